@@ -1,0 +1,35 @@
+export type Handler = (...values: unknown[]) => void
+
+/** Named events with any number of listeners; a listener that throws doesn't stop the others. */
+export class Emitter {
+  private readonly handlers = new Map<string, Set<Handler>>()
+
+  on(name: string, handler: Handler): () => void {
+    const known = this.handlers.get(name) ?? new Set<Handler>()
+    this.handlers.set(name, known.add(handler))
+    return () => this.off(name, handler)
+  }
+
+  once(name: string, handler: Handler): () => void {
+    const stop = this.on(name, (...values) => {
+      stop()
+      handler(...values)
+    })
+    return stop
+  }
+
+  off(name: string, handler?: Handler): void {
+    if (handler) this.handlers.get(name)?.delete(handler)
+    else this.handlers.delete(name)
+  }
+
+  emit(name: string, ...values: unknown[]): void {
+    for (const handler of [...(this.handlers.get(name) ?? [])]) {
+      try {
+        handler(...values)
+      } catch (reason) {
+        reportError(reason)
+      }
+    }
+  }
+}

@@ -1,0 +1,90 @@
+import type { Component } from 'vue'
+
+export type Query = Record<string, string>
+
+export interface BarButton {
+  /** A glyph name that the bar knows ("share", "more", "home", "search"), or nothing for a text button. */
+  icon?: string
+  text?: string
+  badge?: string
+  color?: string
+  background?: string
+}
+
+export interface PullDownStyle {
+  color?: string
+  /** Where the indicator rests, in px below the page's top. */
+  offset?: number
+}
+
+/** How a page's surroundings look. A page may change its title, colours and buttons while it lives. */
+export interface PageStyle {
+  /** A text key or a text; what the app's `translate` makes of it is shown. */
+  title: string
+  /** opaque: 44 px, the page starts below it; transparent: floats over the page; none: the page draws its own. */
+  bar: 'opaque' | 'transparent' | 'none'
+  barBackground: string
+  barText: 'black' | 'white' | 'theme'
+  background: string
+  backgroundTop: string
+  backgroundBottom: string
+  pullDown: boolean | PullDownStyle
+  /** Distance from the end, in px, at which reach-bottom fires. */
+  reachBottomDistance: number
+  scroll: boolean
+  buttons: BarButton[]
+  /** Transparent: the page below stays visible. */
+  overlay: boolean
+}
+
+export interface PageRoute extends Partial<PageStyle> {
+  /** The page's code, fetched on first use. */
+  page: () => Promise<{ default: Component }>
+}
+
+/** Routes without a leading slash. */
+export type PageRoutes = Record<string, PageRoute>
+
+export interface TabItem {
+  route: string
+  /** A text key. */
+  text: string
+  icon: Component
+  activeIcon: Component
+}
+
+/** One end of the two-way road between a page and the one that opened it. Records travel as copies. */
+export interface Channel {
+  emit(name: string, ...values: unknown[]): void
+  on(name: string, handler: (...values: unknown[]) => void): () => void
+  once(name: string, handler: (...values: unknown[]) => void): () => void
+  off(name: string, handler?: (...values: unknown[]) => void): void
+}
+
+export interface OpenOptions {
+  animation?: 'slide' | 'fade' | 'up' | 'none'
+  /** Milliseconds. */
+  duration?: number
+  /** First messages for the new page, there before its load. */
+  messages?: Record<string, unknown>
+}
+
+/** Who wants to go back: a person (key, gesture, title bar, browser) or the program. */
+export type BackSource = 'person' | 'program'
+
+/** A page on the stack as others see it: its address and what it exposes, readable and writable. */
+export type PageView = { readonly route: string; readonly options: Query } & Record<string, unknown>
+
+export interface PagesOptions {
+  routes: PageRoutes
+  /** The first one is the entry page. */
+  entry: string
+  /** Pages that only `switchTab` and `relaunch` take. */
+  topLevel: string[]
+  /** Without a tab bar, a switch to a top-level page empties the stack. */
+  tabs?: TabItem[]
+  defaults?: Partial<PageStyle>
+  translate?: (text: string) => string
+  /** Shown for a route that has a row but no page yet. */
+  missing?: Component
+}

@@ -1,0 +1,10 @@
+import { expect, it } from 'vitest'
+import { addTexts, setLanguage, t } from '.'
+
+it('shows a text in the chosen language, with its values', () => {
+  addTexts({ 'app.appTip95/avatar': ['联系 a@b.c | {num} 次', 'Mail a@b.c | {num} times'] })
+  expect(t('app.appTip95/avatar', { num: 3 })).toBe('联系 a@b.c | 3 次')
+  setLanguage('en-US')
+  expect(t('app.appTip95/avatar')).toBe('Mail a@b.c | {num} times')
+  expect(t('app.unknown')).toBe('app.unknown')
+})
