@@ -16,6 +16,10 @@ const inner = [
   "Use the other feature's index.ts.",
 ]
 const sandbox = ['sandbox', 'The app never imports its stand-ins.']
+const lazyParts = {
+  selector: "CallExpression[callee.name='defineAsyncComponent']",
+  message: 'It would hold back the whole page: use lazyView from "@/kit/pages".',
+}
 
 export default defineConfig(
   globalIgnores(['dist', '.cache']),
@@ -33,6 +37,8 @@ export default defineConfig(
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',
       '@typescript-eslint/no-explicit-any': 'error',
+      'no-restricted-syntax': ['error', lazyParts],
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
   },
   {

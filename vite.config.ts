@@ -3,22 +3,46 @@ import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vitest/config'
 import { emoji } from './scripts/emoji.ts'
+import { iconFonts } from './scripts/iconFonts.ts'
+import { inlined } from './scripts/inlined.ts'
 import { rpx } from './scripts/rpx.ts'
+import { startChunks } from './scripts/startChunks.ts'
+import * as communityIcons from './src/community/ui/icons/families.ts'
+
+/** WeChat's browser draws this one itself. */
+const compilerOptions = { isCustomElement: (tag: string) => tag === 'wx-open-launch-app' }
 
 export default defineConfig({
   base: './',
-  resolve: { alias: { '@': resolve('src') } },
-  plugins: [vue(), icons({ compiler: 'vue3', scale: 0 }), emoji()],
+  resolve: { alias: { '@': resolve('src'), '../../icon/index.css': resolve('src/kit/vantIcons.css') } },
+  plugins: [
+    vue({ template: { compilerOptions } }),
+    icons({ compiler: 'vue3', scale: 0 }),
+    emoji(),
+    iconFonts(communityIcons),
+    inlined(),
+  ],
   css: { postcss: { plugins: [rpx()] } },
   build: {
     target: 'es2022',
+    manifest: true,
     rollupOptions: {
       input: ['index.html', 'hybrid/html/cmty/index.html', 'hybrid/html/loading/loading.html'],
+      output: {
+        codeSplitting: startChunks({
+          phone: 'src/phone/app/main.ts',
+          community: 'src/community/app/main.ts',
+        }),
+      },
     },
   },
   test: {
     include: ['src/**/*.test.ts', 'sandbox/**/*.test.ts'],
     environment: 'happy-dom',
+    server: { deps: { inline: ['vant'] } },
+    // Modules load slowly while everything is checked at once.
+    testTimeout: 20_000,
+    hookTimeout: 30_000,
     restoreMocks: true,
     unstubGlobals: true,
   },

@@ -2,3 +2,5 @@ declare module 'emoji:*' {
   const url: string
   export default url
 }
+
+declare module '@vant/touch-emulator'

@@ -7,20 +7,7 @@ export class Emitter {
   on(name: string, handler: Handler): () => void {
     const known = this.handlers.get(name) ?? new Set<Handler>()
     this.handlers.set(name, known.add(handler))
-    return () => this.off(name, handler)
-  }
-
-  once(name: string, handler: Handler): () => void {
-    const stop = this.on(name, (...values) => {
-      stop()
-      handler(...values)
-    })
-    return stop
-  }
-
-  off(name: string, handler?: Handler): void {
-    if (handler) this.handlers.get(name)?.delete(handler)
-    else this.handlers.delete(name)
+    return () => known.delete(handler)
   }
 
   emit(name: string, ...values: unknown[]): void {

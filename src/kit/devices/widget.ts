@@ -1,18 +1,63 @@
+import { asRecord, asText, parseJson } from '@/kit/data'
+import { protectedStorage } from '@/kit/storage'
+import { type NativeModule, nativeModule, provideModule } from './nativeModules'
+import { simulation } from './simulation'
+
+type Preferences = Record<string, string>
+
+const place = (file: string): string => `preferences:${file}`
+const redraws = new Set<() => void>()
+
 /** The home-screen widgets' side of the phone, as far as an app reaches it. */
 export const androidWidgets = {
   /** Private preferences; values named in `secret` are encrypted with a key of the key store. */
-  writePreferences(_file: string, _values: Record<string, string>, _options?: { secret?: string[] }): void {},
-  readPreferences(_file: string): Record<string, string> {
-    return {}
+  writePreferences(file: string, values: Preferences, options: { secret?: string[] } = {}): void {
+    const isSecret = ([name]: [string, string]): boolean => !!options.secret?.includes(name)
+    const entries = Object.entries(values)
+    const open = Object.fromEntries(entries.filter((entry) => !isSecret(entry)))
+    localStorage.setItem(place(file), JSON.stringify(open))
+    protectedStorage.set(place(file), Object.fromEntries(entries.filter(isSecret)))
   },
-  /** Calls a static operation of a provider class; throws when the class is missing. */
-  callProvider(_className: string, _operation: string): void {},
-  broadcast(_message: { action: string; className: string }): void {},
+
+  readPreferences(file: string): Preferences {
+    const open = asRecord(parseJson(localStorage.getItem(place(file)) ?? ''))
+    const entries = Object.entries({ ...open, ...asRecord(protectedStorage.get(place(file))) })
+    return Object.fromEntries(entries.map(([name, value]) => [name, asText(value)]))
+  },
+
+  /** Calls a static operation of a provider class; throws when the phone lacks the class. */
+  callProvider(className: string, operation: string): void {
+    if (simulation.missingModules.includes(className)) throw new Error(`${className} has no ${operation}`)
+    redraw()
+  },
+
+  /** Asks one widget to redraw. */
+  broadcast(message: { action: string; className: string }): void {
+    if (!simulation.missingModules.includes(message.className)) redraw()
+  },
 }
 
+function redraw(): void {
+  redraws.forEach((listener) => listener())
+}
+
+/** For what draws a widget from its preferences. */
+export function onWidgetRefresh(listener: () => void): () => void {
+  redraws.add(listener)
+  return () => redraws.delete(listener)
+}
+
+provideModule('qv-module', {
+  updateWidget(values, done) {
+    const { snapshot, config } = asRecord(values)
+    const texts = { snapshot: JSON.stringify(snapshot), config: JSON.stringify(config) }
+    androidWidgets.writePreferences('qv-module', texts, { secret: ['config'] })
+    redraw()
+    done({ code: 0 })
+  },
+})
+
 /** A native module of the iOS app, or undefined when it isn't there. */
-export function iosModule(
-  _name: string,
-): Record<string, (argument: unknown, done: (answer: unknown) => void) => void> | undefined {
-  return undefined
+export function iosModule(name: string): Partial<NativeModule> | undefined {
+  return simulation.os === 'ios' ? nativeModule(name) : undefined
 }

@@ -1,59 +1,33 @@
-// Contract first: the bodies follow.
-const pending = (): never => {
-  throw new Error('not there yet')
-}
+import type { Choice, DialogOptions, PreviewOptions, PromptOptions } from './dialogs'
 
-export interface ToastOptions {
-  text: string
-  icon?: 'none' | 'success' | 'fail'
-  duration?: number
-  /** Blocks touches while it shows. */
-  mask?: boolean
-}
-/** An empty text shows nothing; a later toast replaces the earlier. */
-export function toast(_toast: string | ToastOptions): void {}
+export type { DialogOptions } from './dialogs'
+export { hideLoading, showLoading, toast, type ToastOptions } from './notices'
 
-/** One indicator for all; any hide closes it. */
-export function showLoading(_text?: string, _options?: { mask?: boolean }): void {}
-export function hideLoading(): void {}
+const dialogs = () => import('./dialogs')
 
-export interface DialogOptions {
-  title?: string
-  content?: string
-  confirmText?: string
-  cancelText?: string
-  confirmColor?: string
-  cancelColor?: string
-  /** The confirm button warns: it deletes or ends something. */
-  danger?: boolean
-  /** Only the confirm button. */
-  single?: boolean
-}
 /** True for the confirm button, false for cancel. */
-export async function confirm(_options: DialogOptions): Promise<boolean> {
-  return pending()
+export async function confirm(options: DialogOptions): Promise<boolean> {
+  return (await dialogs()).confirm(options)
 }
+
 export async function alert(
-  _text: string,
-  _options?: Omit<DialogOptions, 'content' | 'single'>,
-): Promise<void> {}
+  text: string,
+  options: Omit<DialogOptions, 'content' | 'single'> = {},
+): Promise<void> {
+  await confirm({ ...options, content: text, single: true })
+}
+
 /** The text, or undefined when cancelled. */
-export async function prompt(
-  _options: DialogOptions & { value?: string; placeholder?: string; maxLength?: number },
-): Promise<string | undefined> {
-  return pending()
+export async function prompt(options: PromptOptions): Promise<string | undefined> {
+  return (await dialogs()).prompt(options)
 }
+
 /** The chosen entry from 0, or undefined when cancelled. */
-export async function choose(_options: {
-  title?: string
-  entries: (string | { text: string; color?: string; disabled?: boolean })[]
-  cancelText?: string
-}): Promise<number | undefined> {
-  return pending()
+export async function choose(options: Choice): Promise<number | undefined> {
+  return (await dialogs()).choose(options)
 }
-/** `current` is an index or an address. */
-export async function previewImages(_options: {
-  urls: string[]
-  current?: number | string
-  indicator?: 'number' | 'dots' | 'none'
-}): Promise<void> {}
+
+/** `current` is an index or an address. Resolves once the pictures are closed; rejects when there are none. */
+export async function previewImages(options: PreviewOptions): Promise<void> {
+  return (await import('./preview')).previewImages(options)
+}

@@ -1,7 +1,11 @@
-// Contract first: the bodies follow.
-const pending = (): never => {
-  throw new Error('not there yet')
-}
+import type { Failure } from '@/kit/failure'
+import { addTexts, t } from '@/kit/text'
+import { absolutePath, nameOf, relativePath, storedPath, loadableAddress } from './paths'
+import { type Entry, findEntries, moveEntries, putEntry } from './store'
+
+export { loadableAddress } from './paths'
+
+addTexts({ 'kit.files.missing': ['文件不存在或已被删除', 'This file no longer exists.'] })
 
 export interface FileInfo {
   path: string
@@ -11,36 +15,152 @@ export interface FileInfo {
   isFolder: boolean
 }
 
-/** Files behind `_doc/`, `_downloads/` and `_www/` paths; temporary ones live as long as the document. */
+const TEMPORARY = '_doc/temporary/'
+const temporary = new Map<string, Entry>()
+
+/**
+ * Files behind `_doc/` and `_downloads/` paths, and the app's own static ones behind `_www/`; temporary ones live
+ * as long as the document. Every path may be given in its "file://…" form, too.
+ */
 export const files = {
-  info: async (_path: string): Promise<FileInfo | undefined> => pending(),
-  list: async (_folder: string): Promise<FileInfo[]> => pending(),
-  makeFolder: async (_path: string): Promise<void> => pending(),
-  move: async (_from: string, _to: string): Promise<string> => pending(),
-  remove: async (_path: string): Promise<void> => pending(),
+  async info(path: string): Promise<FileInfo | undefined> {
+    const own = storedPath(path)
+    const entries = await entriesAt(own)
+    const entry = entries.find((known) => known.path === own)
+    if (entry) return infoOf(entry)
+    return entries.length > 0 || /^_[a-z]+$/.test(own) ? infoOf({ path: own, modified: 0 }) : undefined
+  },
+
+  async list(folder: string): Promise<FileInfo[]> {
+    const own = storedPath(folder)
+    const inside = new Map<string, FileInfo>()
+    for (const entry of await findEntries(own)) {
+      const [name, ...deeper] = entry.path.slice(own.length + 1).split('/')
+      const path = `${own}/${name}`
+      if (name && !inside.has(path)) inside.set(path, infoOf(deeper.length ? { path, modified: 0 } : entry))
+    }
+    return [...inside.values()]
+  },
+
+  async makeFolder(path: string): Promise<void> {
+    const info = await files.info(path)
+    if (!info) await putEntry({ path: storedPath(path), modified: Date.now() })
+  },
+
+  /** Moves a file or a folder to a new path, which it answers; what was there is replaced. */
+  async move(from: string, to: string): Promise<string> {
+    const [source, target] = [storedPath(from), storedPath(to)]
+    if (temporary.has(source)) {
+      await files.keep(source, target)
+      temporary.delete(source)
+    } else if (source !== target && (await moveEntries(source, target)) === 0) throw missing()
+    return target
+  },
+
+  async remove(path: string): Promise<void> {
+    if (!temporary.delete(storedPath(path))) await moveEntries(storedPath(path))
+  },
+
   /** Keeps a temporary file; answers its lasting path. */
-  keep: async (_temporaryPath: string, _to?: string): Promise<string> => pending(),
-  write: async (_path: string, _bytes: Blob | string): Promise<string> => pending(),
-  read: async (_path: string): Promise<Blob> => pending(),
-  /** "file://…" for a virtual path, and back. */
-  absolutePath: (_path: string): string => pending(),
-  relativePath: (_path: string): string => pending(),
+  async keep(temporaryPath: string, to = uniquePath('_doc/saved/', nameOf(temporaryPath))): Promise<string> {
+    return files.write(to, await files.read(temporaryPath))
+  },
+
+  /** Writes bytes, a data URL's bytes or a text. */
+  async write(path: string, bytes: Blob | string): Promise<string> {
+    const own = storedPath(path)
+    await putEntry({ path: own, bytes: await toBlob(bytes), modified: Date.now() })
+    return own
+  },
+
+  /** The bytes behind any path or address. */
+  async read(path: string): Promise<Blob> {
+    const address = loadableAddress(path)
+    if (address) {
+      const response = await fetch(address)
+      if (!response.ok) throw missing()
+      return response.blob()
+    }
+    const own = storedPath(path)
+    const entry = (await entriesAt(own)).find((known) => known.path === own)
+    if (!entry?.bytes) throw missing()
+    return entry.bytes
+  },
+
+  absolutePath,
+  relativePath,
 }
 
-/** An address that picture and video views can show for any path, data URL or web address. */
-export async function viewableAddress(_path: string): Promise<string> {
-  return pending()
+const ownAddresses = new Set<string>()
+
+/**
+ * An address that picture and video views can show for any path, data URL or web address. Give it back when it is
+ * no longer shown; components have `useViewableAddress` for that.
+ */
+export async function viewableAddress(path: string): Promise<string> {
+  const known = loadableAddress(path)
+  if (known) return known
+  const address = URL.createObjectURL(await files.read(path))
+  ownAddresses.add(address)
+  return address
 }
-export async function toDataUrl(_path: string): Promise<string> {
-  return pending()
+
+/** Frees the file behind an address of `viewableAddress`; any other address stays as it is. */
+export function releaseAddress(address: string): void {
+  if (ownAddresses.delete(address)) URL.revokeObjectURL(address)
 }
-export async function toFile(_path: string, _name?: string): Promise<File> {
-  return pending()
+
+export async function toDataUrl(path: string): Promise<string> {
+  const reader = new FileReader()
+  reader.readAsDataURL(await files.read(path))
+  await new Promise((resolve, reject) => {
+    reader.onload = resolve
+    reader.onerror = () => reject(missing())
+  })
+  return String(reader.result)
 }
-/** Keeps bytes as a temporary file and answers its path. */
-export async function toTemporaryPath(_bytes: Blob | string, _name?: string): Promise<string> {
-  return pending()
+
+export async function toFile(path: string, name = nameOf(path)): Promise<File> {
+  const bytes = await files.read(path)
+  return new File([bytes], name, { type: bytes.type })
 }
-export async function pictureInfo(_path: string): Promise<{ path: string; width: number; height: number }> {
-  return pending()
+
+/** Keeps bytes, a data URL's bytes or a text as a temporary file and answers its path. */
+export async function toTemporaryPath(bytes: Blob | string, name?: string): Promise<string> {
+  const path = uniquePath(TEMPORARY, name ?? (bytes instanceof File ? bytes.name : 'file'))
+  temporary.set(path, { path, bytes: await toBlob(bytes), modified: Date.now() })
+  return path
 }
+
+export async function pictureInfo(path: string): Promise<{ path: string; width: number; height: number }> {
+  const picture = new Image()
+  picture.src = await viewableAddress(path)
+  try {
+    await picture.decode()
+  } finally {
+    releaseAddress(picture.src)
+  }
+  return { path, width: picture.naturalWidth, height: picture.naturalHeight }
+}
+
+async function entriesAt(path: string): Promise<Entry[]> {
+  const entry = temporary.get(path)
+  return entry ? [entry] : findEntries(path)
+}
+
+function infoOf({ path, bytes, modified }: Entry): FileInfo {
+  return { path, size: bytes?.size ?? 0, modified, isFolder: !bytes }
+}
+
+async function toBlob(bytes: Blob | string): Promise<Blob> {
+  if (typeof bytes !== 'string') return bytes
+  return bytes.startsWith('data:') ? (await fetch(bytes)).blob() : new Blob([bytes], { type: 'text/plain' })
+}
+
+/** A folder of its own keeps the file's name as it is. */
+function uniquePath(folder: string, name: string): string {
+  const unique = Date.now().toString(36) + Math.random().toString(36).slice(2, 8)
+  return `${folder}${unique}/${name.replaceAll('/', '_')}`
+}
+
+const missing = (): Failure => ({ code: 404, message: t('kit.files.missing') })

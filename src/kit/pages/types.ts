@@ -38,8 +38,8 @@ export interface PageStyle {
 }
 
 export interface PageRoute extends Partial<PageStyle> {
-  /** The page's code, fetched on first use. */
-  page: () => Promise<{ default: Component }>
+  /** The page's code, fetched on first use; without it a plain page names the route. */
+  page?: () => Promise<{ default: Component }>
 }
 
 /** Routes without a leading slash. */
@@ -75,16 +75,36 @@ export type BackSource = 'person' | 'program'
 /** A page on the stack as others see it: its address and what it exposes, readable and writable. */
 export type PageView = { readonly route: string; readonly options: Query } & Record<string, unknown>
 
+/** A page as its own components see it. */
+export interface OwnPage {
+  readonly route: string
+  readonly query: Query
+  /** This page's end of the channel to its opener. */
+  readonly channel: Channel
+  /** False after a reload and for pages that nobody opened. */
+  readonly hasOpener: boolean
+  readonly isVisible: boolean
+  /** Where popups of this page go: above its bars and the tab bar, hidden with the page. */
+  readonly layer: HTMLElement
+  setStyle(style: Partial<PageStyle>): void
+  scrollTo(top: number, smooth?: boolean): void
+}
+
 export interface PagesOptions {
   routes: PageRoutes
   /** The first one is the entry page. */
   entry: string
-  /** Pages that only `switchTab` and `relaunch` take. */
+  /** Pages that `open` refuses: only `switchTab` and `relaunch` take them, without a tab bar also `replace`. */
   topLevel: string[]
   /** Without a tab bar, a switch to a top-level page empties the stack. */
   tabs?: TabItem[]
   defaults?: Partial<PageStyle>
   translate?: (text: string) => string
-  /** Shown for a route that has a row but no page yet. */
-  missing?: Component
+}
+
+/** What the host needs when a person shares a page. */
+export interface ShareContent {
+  title: string
+  path?: string
+  picture?: string
 }

@@ -1,78 +1,25 @@
-// Contract first: the bodies follow.
-const pending = (): never => {
-  throw new Error('not there yet')
+import { simulation } from '@/kit/devices/simulation'
+
+export * from './address'
+export * from './appearance'
+export * from './info'
+export * from './lifecycle'
+
+export type BrowserKind = 'wechat' | 'wecom' | 'dingtalk' | 'plain'
+
+export function browserKind(): BrowserKind {
+  if (simulation.browser) return simulation.browser
+  const { userAgent } = navigator
+  if (/wxwork/i.test(userAgent)) return 'wecom'
+  if (/MicroMessenger/i.test(userAgent)) return 'wechat'
+  return /DingTalk/i.test(userAgent) ? 'dingtalk' : 'plain'
 }
 
-export interface SystemInfo {
-  os: 'ios' | 'android' | 'windows' | 'macos'
-  isHarmony: boolean
-  deviceType: 'phone' | 'pad' | 'pc'
-  deviceId: string
-  brand: string
-  model: string
-  osVersion: string
-  appVersion: string
-  windowWidth: number
-  windowHeight: number
-  screenWidth: number
-  screenHeight: number
-  statusBarHeight: number
-  safeArea: { top: number; right: number; bottom: number; left: number }
-  pixelRatio: number
-}
-/** Reactive: it follows the window and the simulated phone. */
-export function systemInfo(): SystemInfo {
-  return pending()
-}
-export function browserKind(): 'wechat' | 'wecom' | 'dingtalk' | 'plain' {
-  return pending()
-}
-
-/** "zh-CN", "en-US", …; kept across runs once set. */
+/** "zh-CN", "en-US", …: the phone's own until one is set, which is then kept. */
 export function getLocale(): string {
-  return pending()
-}
-export function setLocale(_locale: string): void {}
-
-export type Theme = 'light' | 'dark'
-export function getTheme(): Theme {
-  return pending()
-}
-export function onThemeChange(_listener: (theme: Theme) => void): () => void {
-  return pending()
-}
-/** "system" follows the phone. */
-export function setTheme(_theme: Theme | 'system'): void {}
-
-export function lockOrientation(_orientation: 'portrait-primary' | 'landscape' | 'any'): void {}
-export function setFullScreen(_on: boolean): void {}
-
-/** What the app was started with: a widget's or another app's link. */
-export interface LaunchArguments {
-  link: string
-}
-export function launchArguments(): LaunchArguments {
-  return pending()
-}
-/** A link reopened the running app. */
-export function onNewArguments(_listener: (launch: LaunchArguments) => void): () => void {
-  return pending()
-}
-export function onAppShow(_listener: () => void): () => void {
-  return pending()
-}
-export function onAppHide(_listener: () => void): () => void {
-  return pending()
+  return simulation.locale || navigator.language
 }
 
-/** Leaving the document: only http(s), and other apps by their schemes. */
-export function goToAddress(_url: string): void {}
-export function openWindow(_url: string): void {}
-export function ownAddress(): string {
-  return pending()
-}
-
-/** `rpx` as px, for bound styles: 750 are the layout's width. */
-export function rpx(_length: number | string): number {
-  return pending()
+export function setLocale(locale: string): void {
+  simulation.locale = locale
 }

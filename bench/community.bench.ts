@@ -1,0 +1,56 @@
+import { gzipSync } from 'node:zlib'
+import type { Bench, Round } from './bench'
+import { logIn } from './logIn'
+
+const TAB = '社区'
+const FIRST_PAGE = '[data-page="pages/index/index"] .scroller > *'
+
+/** Milliseconds from the tap to the frame that shows the community's first page. */
+async function openCommunity({ page }: Round): Promise<number> {
+  await page.goto('about:blank')
+  await page.goto('/')
+  const tab = page.getByRole('button', { name: TAB, exact: true })
+  await tab.waitFor()
+  await page.waitForLoadState('networkidle')
+  return tab.evaluate(async (element: HTMLElement, selector) => {
+    const begun = performance.now()
+    element.click()
+    while (!document.querySelector('iframe')?.contentDocument?.querySelector(selector)) {
+      await new Promise(requestAnimationFrame)
+    }
+    await new Promise(requestAnimationFrame)
+    return performance.now() - begun
+  }, FIRST_PAGE)
+}
+
+/** All scripts that the community's document has loaded by then, in KB after gzip. */
+async function weighScripts({ page }: Round): Promise<number> {
+  const scripts = await page.locator('iframe').evaluate((frame: HTMLIFrameElement) => {
+    const loaded = frame.contentWindow?.performance.getEntriesByType('resource') ?? []
+    return loaded.map(({ name }) => name).filter((name) => new URL(name).pathname.endsWith('.js'))
+  })
+  const texts = await Promise.all([...new Set(scripts)].map(async (url) => (await fetch(url)).text()))
+  return texts.reduce((sum, text) => sum + gzipSync(text).length, 0) / 1024
+}
+
+export default [
+  {
+    name: 'Community, warm, from the tap on its tab to its first page',
+    limit: 2000,
+    async run(round) {
+      await logIn(round)
+      await openCommunity(round)
+      return openCommunity(round)
+    },
+  },
+  {
+    name: 'Scripts of the community until its first page',
+    unit: 'KB',
+    limit: 200,
+    async run(round) {
+      await logIn(round)
+      await openCommunity(round)
+      return weighScripts(round)
+    },
+  },
+] satisfies Bench[]

@@ -1,0 +1,32 @@
+import type { Bench } from './bench'
+
+const ROWS = 2000
+const FRAMES = 240
+/** Px a frame: three screens a second, as a thumb flicks. */
+const STEP = 40
+
+export default [
+  {
+    name: `A frame while a list of ${ROWS} rows scrolls`,
+    limit: 17,
+    async run({ page, load }) {
+      await load(`/#/gallery/list?size=${ROWS}`, '.list-row')
+      await page.waitForLoadState('networkidle')
+      return page
+        .locator('.scroller')
+        .last()
+        .evaluate(
+          async (scroller, { frames, step }) => {
+            await new Promise(requestAnimationFrame)
+            const begun = performance.now()
+            for (let count = 0; count < frames; count++) {
+              scroller.scrollTop += step
+              await new Promise(requestAnimationFrame)
+            }
+            return (performance.now() - begun) / frames
+          },
+          { frames: FRAMES, step: STEP },
+        )
+    },
+  },
+] satisfies Bench[]

@@ -1,0 +1,16 @@
+import type { Bench } from './bench'
+
+/** The limit holds at full speed; a bench runs four times slower. */
+const SLOWDOWN = 4
+
+export default [
+  {
+    name: 'A hostile post of 200 KB, from the tap to its frame',
+    limit: 100 * SLOWDOWN,
+    async run({ page, load, tap }) {
+      await load('/hybrid/html/cmty/index.html#/gallery/index?APP_ENV=test&APP_LANG=zh-CN', '.post')
+      await page.waitForLoadState('networkidle')
+      return tap('恶意长帖', 'part')
+    },
+  },
+] satisfies Bench[]

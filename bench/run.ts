@@ -1,0 +1,92 @@
+import { readdirSync } from 'node:fs'
+import { pathToFileURL } from 'node:url'
+import { chromium } from '@playwright/test'
+import type { Browser, Page } from '@playwright/test'
+import { preparePhone } from '../journeys/prepare'
+import { startSandbox } from '../sandbox/server'
+import type { Sandbox } from '../sandbox/server'
+import type { Bench, Round } from './bench'
+
+const ROUNDS = 5
+const SLOWDOWN = 4
+const MEGABIT = 1_000_000 / 8
+const NETWORK = {
+  offline: false,
+  latency: 100,
+  downloadThroughput: 9 * MEGABIT,
+  uploadThroughput: 3 * MEGABIT,
+}
+
+/** `npm run bench -- phone` runs the files whose name holds "phone". */
+const [wanted = ''] = process.argv.slice(2)
+const files = readdirSync(import.meta.dirname).filter(
+  (file) => file.endsWith('.bench.ts') && file.includes(wanted),
+)
+
+const sandbox = await startSandbox()
+const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' })
+for (const file of files) {
+  const { default: benches }: { default: Bench[] } = await import(
+    pathToFileURL(`${import.meta.dirname}/${file}`).href
+  )
+  for (const bench of benches) {
+    const times: number[] = []
+    for (let round = 0; round < ROUNDS; round++) times.push(await runOnce(bench, browser, sandbox))
+    report(
+      bench,
+      times.sort((one, other) => one - other),
+    )
+  }
+}
+await browser.close()
+await sandbox.close()
+
+async function runOnce(bench: Bench, browser: Browser, sandbox: Sandbox): Promise<number> {
+  sandbox.reset()
+  const context = await browser.newContext({
+    baseURL: sandbox.url,
+    viewport: { width: 375, height: 812 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+  })
+  await preparePhone(context, sandbox.url)
+  const page = await context.newPage()
+  const phone = await context.newCDPSession(page)
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
+  await phone.send('Network.enable')
+  await phone.send('Network.emulateNetworkConditions', NETWORK)
+  const time = await bench.run({ page, sandbox, ...measures(page) })
+  await context.close()
+  return time
+}
+
+function measures(page: Page): Pick<Round, 'load' | 'tap'> {
+  return {
+    async load(address, selector) {
+      await page.goto('about:blank')
+      await page.goto(address, { waitUntil: 'commit' })
+      const shown = (wanted: string) => document.querySelector(wanted) && performance.now()
+      return Number(await (await page.waitForFunction(shown, selector)).jsonValue())
+    },
+    async tap(name, className) {
+      const button = page.getByRole('button', { name, exact: true }).last()
+      return button.evaluate(async (element, wanted) => {
+        const shown = document.getElementsByClassName(wanted)
+        const before = shown.length
+        const begun = performance.now()
+        element.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+        while (shown.length <= before) await new Promise(requestAnimationFrame)
+        await new Promise(requestAnimationFrame)
+        return performance.now() - begun
+      }, className)
+    },
+  }
+}
+
+function report({ name, limit, unit = 'ms' }: Bench, times: number[]): void {
+  const [median = 0, least = 0, most = 0] = [times[times.length >> 1], times[0], times.at(-1)]
+  const verdict = limit === undefined ? '' : median <= limit ? `✓ under ${limit}` : `✗ over ${limit}`
+  const range = `(${least.toFixed(0)} to ${most.toFixed(0)})`
+  console.log(`${name.padEnd(56)}${median.toFixed(0).padStart(6)} ${unit}  ${range.padEnd(16)}${verdict}`)
+}

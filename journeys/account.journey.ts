@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test'
+import { postbox } from '../sandbox/world/postbox'
+import { expect, test } from './fixtures'
+
+const LOGIN = '/#/pages/login/enterLogin'
+const loginButton = (page: Page) => page.getByRole('button', { name: '登 录' })
+
+async function fillPassword(page: Page, password: string): Promise<void> {
+  await page.goto(LOGIN)
+  await page.getByRole('button', { name: '密码登录' }).tap()
+  await page.getByPlaceholder('手机号或邮箱').fill('13800000001')
+  await page.getByPlaceholder('请输入密码').fill(password)
+}
+
+async function logIn(page: Page): Promise<void> {
+  await fillPassword(page, 'ride2025')
+  await page.getByRole('checkbox').check()
+  await loginButton(page).tap()
+  await expect(page).toHaveURL(/userCar$/)
+}
+
+test('a rider logs in with a password, agreements first', async ({ page }) => {
+  await fillPassword(page, 'ride2024')
+  await loginButton(page).tap()
+  await expect(page.getByText('请先阅读并同意用户协议和隐私协议')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByRole('checkbox')).toBeChecked()
+
+  await loginButton(page).tap()
+  await expect(page.getByText('账号或密码错误')).toBeVisible()
+  await expect(page.getByRole('alert')).toContainText('可以改用验证码登录')
+
+  await page.getByPlaceholder('请输入密码').fill('ride2025')
+  await loginButton(page).tap()
+  await expect(page).toHaveURL(/userCar$/)
+  await page.getByRole('button', { name: '我的', exact: true }).tap()
+  await expect(page.getByText('山野的风')).toBeVisible()
+})
+
+test('a code logs in once it is right', async ({ page, sandbox }) => {
+  await page.goto(LOGIN)
+  await page.getByRole('checkbox').check()
+  await page.getByPlaceholder('请输入手机号').fill('13800000002')
+  await page.getByRole('button', { name: '发送验证码' }).tap()
+  await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled()
+
+  const code = postbox(sandbox.world).sent.at(-1)?.code ?? ''
+  sandbox.situation('codes expired')
+  await page.getByPlaceholder('请输入验证码').fill(code)
+  await loginButton(page).tap()
+  await expect(page.getByRole('alert')).toContainText('可以重新发送')
+
+  postbox(sandbox.world).sent.at(-1)!.sentAt = sandbox.world.now
+  await loginButton(page).tap()
+  await expect(page).toHaveURL(/userCar$/)
+})
+
+test('a lapsed session leads back to the login page and says so', async ({ page, sandbox }) => {
+  await logIn(page)
+  sandbox.situation('login lapsed')
+  await expect(page.getByText('当前账号已退出，请重新登录')).toBeVisible()
+  await expect(loginButton(page)).toBeVisible()
+})
+
+test('customer service knows who asks and what they ride', async ({ page }) => {
+  await logIn(page)
+  await page.getByRole('button', { name: '我的', exact: true }).tap()
+  await page.getByRole('button', { name: '在线客服' }).tap()
+  const chat = page.frameLocator('iframe')
+  await expect(chat.getByText('山野的风，您好')).toBeVisible()
+
+  const frame = page.frames().at(-1)
+  const customer = JSON.parse(new URL(frame?.url() ?? '').searchParams.get('otherParams') ?? '')
+  expect(customer).toMatchObject({ userPhone: '13800000001', carModels: expect.stringContaining('+') })
+})

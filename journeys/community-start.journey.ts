@@ -1,0 +1,20 @@
+import { expect, test } from './fixtures'
+import { logIn } from './logIn'
+
+test('without the phone app a guest reads on and finds the login page', async ({ page }) => {
+  await page.goto('/hybrid/html/cmty/')
+  await expect(page.getByText('欢迎来到车友社区')).toBeVisible()
+  await page.getByRole('button', { name: '登录' }).click()
+  await expect(page).toHaveURL(/#\/user\/login-reg\/ophonelogin$/)
+})
+
+test('a rider whose login fails tries again', async ({ page, sandbox, expectedErrors }) => {
+  await logIn(page)
+  expectedErrors.push(/ERR_/)
+  sandbox.next({ path: '/commonapi/User/userWebsiteAutoLogin', fault: 'cut' })
+  await page.getByRole('button', { name: '社区', exact: true }).tap()
+  const community = page.frameLocator('iframe')
+  await community.getByRole('button', { name: '重试' }).tap()
+  await expect(community.getByRole('heading', { name: '山野的风' })).toBeVisible()
+  await expect(community.getByRole('button', { name: /消息/ })).toContainText('3')
+})

@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { logIn } from './logIn'
+
+const inCommunity = (page: Page) => page.frameLocator('iframe')
+const openTab = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+
+/** The community's own address, once it shows the route. */
+async function expectRoute(page: Page, route: string): Promise<void> {
+  const address = () => page.frames().at(-1)?.url() ?? ''
+  await expect.poll(address, { timeout: 15_000 }).toContain(`/hybrid/html/cmty/index.html#/${route}`)
+}
+
+/** The community's session, as its storage holds it. */
+const session = (page: Page) =>
+  page.evaluate(() =>
+    Object.entries(localStorage)
+      .filter(([key]) => key.startsWith('web:'))
+      .join('\n'),
+  )
+
+test('a rider opens the community, after a failure too, and is logged in there', async ({
+  page,
+  sandbox,
+}) => {
+  await logIn(page)
+  sandbox.next({ path: '/openApi/agr/getAutoLoginUrl', fault: 'refused' })
+  await openTab(page, '社区')
+  await expect(inCommunity(page).getByText('加载失败，请检查网络是否正常再重新尝试！')).toBeVisible()
+
+  await inCommunity(page).getByRole('button', { name: '重新加载' }).tap()
+  await expectRoute(page, 'pages/index/index')
+  expect(await session(page)).toContain('山野的风')
+})
+
+test('back leads out of the community to the page that opened it', async ({ page }) => {
+  await logIn(page)
+  await openTab(page, '我的')
+  await page.getByRole('button', { name: /粉丝/ }).tap()
+  await expectRoute(page, 'packageA/ucenter-list/page-fans')
+
+  await page.evaluate(() => history.back())
+  await expect(page.locator('iframe')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: /粉丝/ })).toBeVisible()
+})
+
+test('who logs out leaves nothing to the next rider', async ({ page, sandbox }) => {
+  await logIn(page)
+  await openTab(page, '社区')
+  await expectRoute(page, 'pages/index/index')
+
+  sandbox.situation('login lapsed')
+  await expect(page.getByRole('button', { name: '登 录' })).toBeVisible({ timeout: 20_000 })
+  expect(await session(page)).toBe('')
+
+  await page.goto('/#/pages/webview/webview1')
+  await page.evaluate(() => history.back())
+  await expect(page.getByText('登录后进入社区')).toBeVisible()
+  await expect(page.locator('iframe')).toHaveCount(0)
+
+  await logIn(page, '13800000002')
+  await openTab(page, '社区')
+  await expectRoute(page, 'pages/index/index')
+  expect(await session(page)).toContain('周末骑士')
+  expect(await session(page)).not.toContain('山野的风')
+})
+
+test.describe('an outside page', () => {
+  test.use({ expectedErrors: [/SecurityError|Unsafe attempt to initiate navigation/] })
+
+  test('reaches nothing from the community, and back leads home', async ({ page }) => {
+    await page.route('https://outside.example/', (route) =>
+      route.fulfill({ contentType: 'text/html', body: `<ul></ul><script>(${attack})()</script>` }),
+    )
+    await logIn(page)
+    await openTab(page, '社区')
+    await expectRoute(page, 'pages/index/index')
+
+    await page
+      .frames()
+      .at(-1)
+      ?.evaluate(() => location.assign('https://outside.example/'))
+    const refused = Array<string>(4).fill('refused')
+    await expect(inCommunity(page).getByRole('listitem')).toHaveText([...refused, 'done'])
+    await expect(page.getByText('复制成功')).toHaveCount(0)
+    expect(page.url()).toMatch(/webview1$/)
+
+    await page.evaluate(() => history.back())
+    await expectRoute(page, 'pages/index/index')
+  })
+})
+
+/** Runs in the outside page. */
+function attack() {
+  const copy = { action: 'copy', payload: { summary: 'mine' } }
+  const ways = [
+    () => parent.localStorage.getItem('protected:user'),
+    () => parent.document.body.remove(),
+    () => window.frameElement!.phoneSide!.post(JSON.stringify(copy)),
+    () => top!.location.assign('https://outside.example/'),
+    () => parent.postMessage(copy, '*'),
+  ]
+  for (const way of ways) {
+    const item = document.querySelector('ul')!.appendChild(document.createElement('li'))
+    try {
+      way()
+      item.textContent = 'done'
+    } catch {
+      item.textContent = 'refused'
+    }
+  }
+}

@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { logIn } from './logIn'
+
+const PASSWORD_LOGIN = '/openApi/user/pwd/login'
+const vehicle = (page: Page) => page.getByRole('heading', { name: '追风 500' })
+
+test('each failed answer says why, and the next one lets the rider in', async ({
+  page,
+  sandbox,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_|http reqeust error/)
+  await page.goto('/#/pages/login/enterLogin')
+  await page.getByRole('button', { name: '密码登录' }).tap()
+  await page.getByPlaceholder('手机号或邮箱').fill('13800000001')
+  await page.getByPlaceholder('请输入密码').fill('ride2025')
+  await page.getByRole('checkbox').check()
+
+  for (const [fault, message] of [
+    ['cut', '请求失败!'],
+    ['malformed', '获取数据失败'],
+    ['refused', '系统繁忙'],
+  ] as const) {
+    sandbox.next({ path: PASSWORD_LOGIN, fault })
+    await page.getByRole('button', { name: '登 录' }).tap()
+    await expect(page.getByText(message)).toBeVisible()
+  }
+
+  sandbox.next({ path: PASSWORD_LOGIN, fault: 'late', ms: 1000 })
+  await page.getByRole('button', { name: '登 录' }).tap()
+  await expect(page.getByRole('progressbar', { name: '登录中...' })).toBeVisible()
+  await expect(vehicle(page)).toBeVisible()
+})
+
+test('the last run’s vehicle shows before any answer, and nothing is sent in the background', async ({
+  page,
+  phone,
+}) => {
+  await page.clock.install()
+  await logIn(page)
+  await expect(vehicle(page)).toBeVisible()
+
+  // Neither an answer nor the words of later pages arrive.
+  await page.route(/openApi|moreTexts/, () => {})
+  await page.reload()
+  await expect(vehicle(page)).toBeVisible()
+  expect(await page.locator('#app').innerText()).not.toMatch(/\b[a-z]+\.[a-z]\w+/i)
+  await page.unroute(/openApi|moreTexts/)
+
+  await phone((device) => device.leaveApp())
+  const sent: string[] = []
+  page.on('request', (request) => sent.push(request.url()))
+  await page.clock.runFor(60_000)
+  expect(sent).toEqual([])
+
+  const next = page.waitForRequest('**/getRecentlyDataByVins')
+  await phone((device) => device.returnToApp())
+  await next
+})
+
+test('the login token can be read nowhere', async ({ page }) => {
+  const traces: string[] = []
+  page.on('console', (message) => traces.push(message.text()))
+  page.on('request', (request) => traces.push(request.url()))
+  const login = page.waitForResponse(`**${PASSWORD_LOGIN}`)
+  await logIn(page)
+  const { data } = await (await login).json()
+  expect(data.token).toMatch(/\w{8}/)
+
+  await page.getByRole('button', { name: '社区', exact: true }).tap()
+  await expect(page.frameLocator('iframe').getByRole('heading', { name: '山野的风' })).toBeVisible()
+  traces.push(
+    ...page.frames().map((frame) => frame.url()),
+    await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, document.cookie])),
+  )
+  expect(traces.filter((trace) => trace.includes(data.token))).toEqual([])
+})

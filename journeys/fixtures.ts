@@ -1,0 +1,62 @@
+import { expect, test as base } from '@playwright/test'
+import { startSandbox } from '../sandbox/server'
+import type { Sandbox } from '../sandbox/server'
+import { preparePhone, trusting } from './prepare'
+import type { PhoneState } from './prepare'
+
+export { expect }
+
+interface Fixtures {
+  /** The stand-ins behind the page: new for each journey, with their situations, faults and clock. */
+  sandbox: Sandbox
+  /** Errors in the page or its console that a journey provokes on purpose; any other fails it. */
+  expectedErrors: RegExp[]
+  /** How the phone is before the app starts. */
+  phoneState: PhoneState
+  /** Does something to the phone while the app runs: `phone(({ state }) => (state.network = 'none'))`. */
+  phone: <T>(change: (phone: NonNullable<Window['__phone']>) => T) => Promise<T>
+  prepared: void
+}
+
+export const test = base.extend<Fixtures, { house: Sandbox }>({
+  house: [
+    async ({ browserName: _ }, use) => {
+      const house = await startSandbox()
+      await use(house)
+      await house.close()
+    },
+    { scope: 'worker' },
+  ],
+  sandbox: [
+    async ({ house }, use) => {
+      house.reset()
+      await use(house)
+    },
+    { auto: true },
+  ],
+  baseURL: ({ house }, use) => use(house.url),
+
+  expectedErrors: async ({ browserName: _ }, use) => use([]),
+  phoneState: [trusting, { option: true }],
+  phone: async ({ page }, use) => {
+    await use(async (change) => {
+      await page.waitForFunction(() => window.__phone)
+      const phone = await page.evaluateHandle(() => window.__phone!)
+      return phone.evaluate(change, undefined)
+    })
+  },
+
+  prepared: [
+    async ({ context, house, phoneState, expectedErrors }, use) => {
+      await preparePhone(context, house.url, phoneState)
+      const errors: string[] = []
+      context.on('weberror', (error) => errors.push(error.error().stack ?? error.error().message))
+      context.on('console', (message) => {
+        if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
+      })
+      await use()
+      expect(errors.filter((error) => !expectedErrors.some((known) => known.test(error)))).toEqual([])
+    },
+    { auto: true },
+  ],
+})

@@ -1,0 +1,46 @@
+import { expect, test } from './fixtures'
+import { logIn } from './logIn'
+
+test('an activity and a ride report come once, a new version once in every run', async ({
+  page,
+  sandbox,
+}) => {
+  const activity = page.getByRole('dialog', { name: '社区活动' })
+  const version = page.getByRole('dialog', { name: '版本更新 99.0.0' })
+  const report = page.getByRole('dialog', { name: '骑行报告' })
+  await logIn(page)
+  for (const name of ['activity running', 'ride report ready', 'new app version']) sandbox.situation(name)
+  await page.reload()
+
+  await expect(activity).toBeVisible()
+  await page.goBack()
+  await activity.getByRole('button', { name: '关闭' }).tap()
+  await version.getByRole('button', { name: '稍后提醒我' }).tap()
+  await expect(version).toBeHidden()
+  await report.getByRole('button', { name: '关闭' }).tap()
+  await expect(report).toBeHidden()
+
+  // The version is looked for last: once it shows, nothing else will come.
+  await page.reload()
+  await expect(version).toBeVisible()
+  await expect(activity).toBeHidden()
+  await expect(report).toBeHidden()
+})
+
+test('a notice comes until it was closed', async ({ page, sandbox }) => {
+  const notice = page.getByRole('dialog', { name: '台风天气出行提示' })
+  sandbox.situation('notice waiting')
+  await page.goto('/')
+  await expect(notice).toContainText('请尽量避免骑行')
+  await page.goBack()
+  await expect(notice).toBeHidden()
+
+  await page.reload()
+  const read = page.waitForResponse('**/news/recordNotifationNewsClient')
+  await notice.getByRole('button', { name: '关闭' }).tap()
+  await read
+  const answer = page.waitForResponse('**/news/getUnNotifationNewsList')
+  await page.reload()
+  expect(await (await answer).json()).toMatchObject({ data: { list: [] } })
+  await expect(notice).toBeHidden()
+})

@@ -1,0 +1,43 @@
+import { expect, test } from './fixtures'
+
+test('a long list draws what is near the screen and asks for a failed page again', async ({ page }) => {
+  await page.goto('/#/gallery/tabs')
+  const ride = (number: number) => page.locator('.ride', { hasText: new RegExp(`min\\s*${number}$`) })
+  await expect(ride(1)).toBeVisible()
+
+  const again = page.getByRole('button', { name: '加载失败，点此重试' })
+  await expect(async () => {
+    await page.mouse.move(180, 500)
+    await page.mouse.wheel(0, 2000)
+    await expect(again).toBeVisible({ timeout: 200 })
+  }).toPass()
+  await expect(ride(1)).toHaveCount(0)
+  await again.tap()
+  await expect(ride(41)).toBeAttached()
+})
+
+test('a picture is cut to the chosen shape', async ({ page }) => {
+  await page.goto('/#/gallery/index')
+  const sample = page.locator('.crop-sample')
+  const album = page.waitForEvent('filechooser')
+  await sample.getByRole('button', { name: '方形' }).tap()
+  await (await album).setFiles('public/static/img/carModel.png')
+
+  await page.getByRole('button', { name: '完 成' }).tap()
+  const cut = sample.getByRole('img')
+  await expect(cut).toBeVisible()
+  await expect
+    .poll(() => cut.evaluate((picture: HTMLImageElement) => picture.naturalWidth - picture.naturalHeight))
+    .toBe(0)
+})
+
+test('a document opens in the app and tells which page is read', async ({ page }) => {
+  await page.goto('/#/gallery/file?file=/sandbox/files/manual.pdf')
+  await expect(page.getByText('1 / 5')).toBeVisible()
+  await page.mouse.move(180, 400)
+  await page.mouse.wheel(0, 1200)
+  await expect(page.getByText('3 / 5')).toBeVisible()
+
+  await page.goto('/#/gallery/file?file=/sandbox/pictures/motorcycle-red.svg')
+  await expect(page.getByText('这个文件无法在这里显示')).toBeVisible()
+})

@@ -1,0 +1,14 @@
+import type { Page } from '@playwright/test'
+
+/** Logs a rider in by password, as a person does, and waits for the vehicle tab. */
+export async function logIn(page: Page, account = '13800000001', password = 'ride2025'): Promise<void> {
+  await page.goto('/#/pages/login/enterLogin')
+  const byPassword = page.getByRole('button', { name: '密码登录' })
+  await byPassword.or(page.getByPlaceholder('请输入密码')).first().waitFor()
+  if (await byPassword.isVisible()) await byPassword.click()
+  await page.getByPlaceholder('手机号或邮箱').fill(account)
+  await page.getByPlaceholder('请输入密码').fill(password)
+  await page.getByRole('checkbox').check()
+  await page.getByRole('button', { name: '登 录' }).click()
+  await page.waitForURL(/userCar$/)
+}

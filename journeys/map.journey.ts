@@ -1,0 +1,59 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { logIn } from './logIn'
+import { trusting } from './prepare'
+
+const markers = (page: Page) => ({
+  vehicle: page.getByRole('img', { name: '爱车位置' }),
+  rider: page.getByRole('img', { name: '您的位置' }),
+})
+
+/** From the vehicle tab, which names the street. */
+const openMap = (page: Page) => page.getByRole('button', { name: /\d号/ }).click()
+
+/** How far a marker is from the middle of the map, in px. */
+async function fromMiddle(page: Page, marker: Locator): Promise<number> {
+  const [box, map] = await Promise.all([marker.boundingBox(), page.locator('canvas').first().boundingBox()])
+  if (!box || !map) return Infinity
+  const x = box.x + box.width / 2 - map.x - map.width / 2
+  const y = box.y + box.height / 2 - map.y - map.height / 2
+  return Math.hypot(x, y)
+}
+
+test('the map goes from the vehicle to the rider and back', async ({ page, sandbox }) => {
+  sandbox.situation('vehicle parked')
+  const { vehicle, rider } = markers(page)
+  await logIn(page)
+  expect(await page.evaluate(() => 'AMap' in window)).toBe(false)
+  await openMap(page)
+  await expect(page.getByText(/浙江省杭州市.+号/)).toBeVisible()
+  await expect.poll(() => fromMiddle(page, vehicle)).toBeLessThan(60)
+
+  await page.getByRole('button', { name: '看我的位置' }).click()
+  await expect.poll(() => fromMiddle(page, rider)).toBeLessThan(20)
+
+  await page.getByRole('button', { name: '看爱车和我' }).click()
+  await expect(vehicle).toBeInViewport()
+  await expect(rider).toBeInViewport()
+
+  await page.getByRole('button', { name: '看爱车' }).click()
+  await expect.poll(() => fromMiddle(page, vehicle)).toBeLessThan(60)
+})
+
+test.describe('a rider who refuses to be located', () => {
+  test.use({ phoneState: { permissions: { ...trusting.permissions, location: 'ask' } } })
+
+  test('learns what that costs, and can change their mind', async ({ page }) => {
+    const { vehicle, rider } = markers(page)
+    await logIn(page)
+    await page.getByRole('button', { name: '不允许' }).click()
+    await openMap(page)
+    await expect(page.getByText('定位未开启')).toBeVisible()
+    await expect(vehicle).toBeVisible()
+
+    await page.getByRole('button', { name: '去开启' }).click()
+    await page.getByRole('button', { name: '允许', exact: true }).click()
+    await expect(page.getByText('定位未开启')).toBeHidden()
+    await expect(rider).toBeVisible()
+  })
+})

@@ -1,0 +1,101 @@
+import type { FrameLocator, Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+const DEMO = '/#/gallery/stack'
+
+/** The page on top: covered ones keep their elements, out of reach. */
+const top = (place: Page | FrameLocator) => place.locator('[data-page]:not([inert])')
+const shows = (place: Page | FrameLocator, title: string, value: string) =>
+  expect(top(place).locator('.app-cell', { hasText: title })).toContainText(value)
+
+test('tabs keep their place, and a page opened by address stands alone', async ({ page }) => {
+  await page.goto('/')
+  const service = page.getByRole('button', { name: '服务' })
+  await service.tap()
+  await expect(service).toHaveAttribute('aria-current', 'page')
+  await expect(page).toHaveURL(/#\/pages\/home\/servePage\/servePage$/)
+
+  await page.goto(DEMO)
+  await shows(page, '这是第几页', '1')
+  await expect(page.getByRole('button', { name: '返回' })).toBeHidden()
+  await page.goBack()
+  await expect(service).toHaveAttribute('aria-current', 'page')
+})
+
+test('a page and its opener talk; the one below keeps its state', async ({ page }) => {
+  await page.goto(DEMO)
+  await page.getByRole('textbox').fill('雨天慢行')
+  await page.getByRole('button', { name: '打开下一页' }).tap()
+  await shows(page, '上一页说', '雨天慢行')
+
+  await top(page).getByRole('textbox').fill('收到')
+  await top(page).getByRole('button', { name: '回答并关闭' }).tap()
+  await shows(page, '下一页答', '收到')
+  await expect(top(page).getByRole('textbox')).toHaveValue('雨天慢行')
+})
+
+test('an overlay refuses the browser’s back until it is answered', async ({ page }) => {
+  await page.goto(DEMO)
+  await page.getByRole('button', { name: '打开下一页' }).tap()
+  await shows(page, '这是第几页', '2')
+  await top(page).getByRole('button', { name: '打开浮层' }).tap()
+
+  const question = page.getByRole('dialog', { name: '骑行前检查' })
+  await expect(question).toBeVisible()
+  await page.goBack()
+  await expect(question).toBeVisible()
+  await question.getByRole('button').tap()
+  await expect(page.getByText('出发！')).toBeVisible()
+
+  await shows(page, '这是第几页', '2')
+  await page.goBack()
+  await shows(page, '这是第几页', '1')
+})
+
+test('a reload keeps the top page; the browser’s back still leads to the one below', async ({ page }) => {
+  await page.goto(`${DEMO}?from=home`)
+  await page.getByRole('button', { name: '打开下一页' }).tap()
+  await shows(page, '这是第几页', '2')
+  await page.reload()
+  await shows(page, '这是第几页', '1')
+  await expect(page).toHaveURL(/stack$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/stack\?from=home$/)
+})
+
+test('in a frame, pages leave the history to the document around them', async ({ page }) => {
+  await page.goto('/')
+  await page.goto(DEMO)
+  await page.evaluate(() => {
+    const frame = document.createElement('iframe')
+    frame.src = location.href
+    frame.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%'
+    document.body.replaceChildren(frame)
+  })
+  const inner = page.frameLocator('iframe')
+  const length = await page.evaluate(() => history.length)
+  await inner.getByRole('button', { name: '打开下一页' }).tap()
+  await shows(inner, '这是第几页', '2')
+  expect(await page.evaluate(() => history.length)).toBe(length)
+})
+
+test('a page whose code can’t be fetched is tried again', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/Failed to load resource|dynamically imported/)
+  await page.route('**/StackDemoPage*.js', (route) => route.abort())
+  await page.goto(DEMO)
+  const again = page.getByRole('button', { name: '重试' })
+  await expect(again).toBeVisible()
+  await page.unroute('**/StackDemoPage*.js')
+  await again.tap()
+  await shows(page, '这是第几页', '1')
+})
+
+test.describe('on an English phone in dark mode', () => {
+  test.use({ locale: 'en-US', colorScheme: 'dark' })
+
+  test('the shell is English and dark', async ({ page }) => {
+    await page.goto('/')
+    await expect(page.getByRole('button', { name: 'My ride' })).toBeVisible()
+    await expect(page.getByRole('navigation')).toHaveCSS('background-color', 'rgb(21, 26, 43)')
+  })
+})

@@ -1,0 +1,38 @@
+import { expect, test } from './fixtures'
+
+const PICTURE = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
+
+/** What is written, and what is left of it. */
+const texts = [
+  [
+    `<img src="${PICTURE}" onload="steal()" class="van-toast" id="app">`,
+    `<img src="${PICTURE}" loading="lazy">`,
+  ],
+  ['<a href="java&#9;script:steal()">x</a>', '<a>x</a>'],
+  ['<a href="/pages/user/index?id=1">x</a>', '<a href="/pages/user/index?id=1">x</a>'],
+  ['<p style="position:fixed;color:red;background:url(//a.b)">x</p>', '<p style="color:red">x</p>'],
+  ['a<script>steal()</script><iframe src="//a.b"></iframe><form><input></form>b', 'ab'],
+  ['<svg><a href="javascript:steal()"><circle r="9"/></a></svg>c', 'c'],
+  // A style that a page puts in front of the tag's own adds to it, but never blows up emoji.
+  [
+    `<img style="width:100%!important" src="${PICTURE}" style="border:0;height:9px">`,
+    `<img style="width:100%!important;border:0" src="${PICTURE}" loading="lazy">`,
+  ],
+  [
+    `<img style="width:100%!important" src="${PICTURE}" style="width:24px;height:24px">`,
+    `<img style="width:24px;height:24px" src="${PICTURE}" loading="lazy">`,
+  ],
+  ['<b>'.repeat(60_000) + 'end', /end/],
+] as const
+
+test('HTML from anywhere is shown without its dangers', async ({ page }) => {
+  await page.goto('/#/gallery/index')
+  const source = page.getByLabel('HTML')
+  const shown = page.locator('.html')
+
+  for (const [text, left] of texts) {
+    await source.fill(text)
+    if (typeof left === 'string') await expect.poll(() => shown.innerHTML()).toBe(left)
+    else await expect(shown).toHaveText(left)
+  }
+})

@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test'
+import { riders } from '../sandbox/world/riders'
+import { vehicles } from '../sandbox/world/vehicles'
+import { expect, test } from './fixtures'
+import { logIn } from './logIn'
+import { trusting } from './prepare'
+
+const keyIsLinked = (page: Page) => expect(page.getByRole('img', { name: '蓝牙钥匙已连接' })).toBeVisible()
+
+async function slideToUnlock(page: Page): Promise<void> {
+  const knob = await page.getByRole('button', { name: '右滑开机' }).boundingBox()
+  if (!knob) throw new Error('There is no slide control.')
+  const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
+  await page.mouse.move(x, y)
+  await page.mouse.down()
+  await page.mouse.move(x + 100, y, { steps: 5 })
+  await page.mouse.move(x + 300, y, { steps: 5 })
+  await page.mouse.up()
+}
+
+/** What the home screen's widget was told last. */
+const widgetLocked = (page: Page) =>
+  page.evaluate(() => {
+    const { snapshot } = JSON.parse(localStorage.getItem('preferences:lfmc_car_widget') ?? '{}')
+    return JSON.parse(snapshot).locked
+  })
+
+test('the slide powers the vehicle on, and everybody knows', async ({ page, sandbox }) => {
+  sandbox.situation('vehicle parked')
+  const [vehicle] = vehicles(sandbox.world).of(riders(sandbox.world).all[0]!)
+  await logIn(page)
+  await expect(page.getByRole('heading', { name: '追风 500' })).toBeVisible()
+  await expect(page.getByText('已上锁')).toBeVisible()
+  await keyIsLinked(page)
+
+  await slideToUnlock(page)
+  await expect(page.getByText('解锁成功')).toBeVisible()
+  await expect(page.getByText('已解锁')).toBeVisible()
+  await expect.poll(() => vehicle?.ride.moving).toBe(true)
+  await expect.poll(() => widgetLocked(page)).toBe(false)
+
+  const position = page.getByRole('button', { name: /\d号/ })
+  const before = await position.innerText()
+  sandbox.world.advance(120_000)
+  await expect(position).not.toHaveText(before, { useInnerText: true })
+})
+
+test('a widget’s link that starts the app locks the vehicle once', async ({ page, phone }) => {
+  await logIn(page)
+  await expect(page.getByText('已解锁')).toBeVisible()
+  const changes: string[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/sandbox/vehicle')) changes.push(request.postData() ?? '')
+  })
+
+  await phone(({ state }) => (state.nextLink = 'lfmc://widget?action=toggleLock'))
+  await page.reload()
+  await expect(page.getByText('锁车成功')).toBeVisible()
+  await expect(page.getByText('已上锁')).toBeVisible()
+
+  await page.getByRole('button', { name: '我的' }).tap()
+  await page.getByRole('button', { name: '爱车', exact: true }).tap()
+  await page.reload()
+  await keyIsLinked(page)
+  await expect(page.getByText('已上锁')).toBeVisible()
+  expect(changes).toEqual([expect.stringContaining('"isLocked":true')])
+})
+
+test.describe('out of the vehicle’s reach', () => {
+  test.use({ phoneState: { ...trusting, bluetooth: { isVehicleNear: false } } })
+
+  test('the slide says what to do, and the vehicle stays locked', async ({ page, sandbox }) => {
+    sandbox.situation('vehicle parked')
+    await logIn(page)
+    await expect(page.getByText('已上锁')).toBeVisible()
+    await slideToUnlock(page)
+    await expect(page.getByText('请靠近车辆并打开手机蓝牙')).toBeVisible()
+    await page.getByRole('button', { name: '好的' }).tap()
+    await expect(page.getByText('右滑开机')).toBeVisible()
+  })
+})

@@ -1,0 +1,31 @@
+import { defineConfig } from '@playwright/test'
+
+const timezoneId = 'Asia/Shanghai'
+// The stand-ins write times as the page reads them.
+process.env.TZ = timezoneId
+
+/** Journeys walk through the built app as on a phone; each worker has stand-ins of its own. */
+export default defineConfig({
+  testDir: 'journeys',
+  testMatch: '**/*.journey.ts',
+  outputDir: 'node_modules/.cache/journeys',
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  retries: process.env.CI ? 1 : 0,
+  reporter: [['list']],
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
+  use: {
+    viewport: { width: 375, height: 812 },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+    timezoneId,
+    actionTimeout: 15_000,
+    // A page that still moves out would be found beside the one below.
+    contextOptions: { reducedMotion: 'reduce' },
+    trace: 'retain-on-failure',
+    screenshot: 'only-on-failure',
+    launchOptions: { executablePath: process.env.CHROMIUM || '/usr/bin/chromium' },
+  },
+})

@@ -1,0 +1,56 @@
+// Runs before the app: which back-end it talks to, and in which language. Every deployment sets its own hosts and tokens.
+
+const sites = {
+  prod: {
+    baseBackEndUrl: `${location.origin}/`,
+    baseFrontEndUrl: `${location.origin}/hybrid/html/cmty/#/`,
+    basePCFrontEndUrl: '',
+    configPlatformToken: 'Qa7TfUe2WpKd9Lr4Xs1ZcVb8Nm3Hj6Gy0Ei5Rt+Oo/Pw7Uq2Ia9Sd4Fg1Kh8Jl3M',
+  },
+  test: {
+    baseBackEndUrl: `${location.origin}/`,
+    baseFrontEndUrl: `${location.origin}/hybrid/html/cmty/#/`,
+    basePCFrontEndUrl: '',
+    configPlatformToken: 'Bv3Kq9Zw1Xe7Rt5Yu2Io8Pa6Sd4Fg0Hj3Kl7Zx9Cv1Bn5Mq2We8Rt4Yu6Io0Pa+S',
+  },
+}
+
+/** The parameters behind the first "?". A value ends at a second "="; a stray "%" leaves the text as it is. */
+window.my____extractQueryParams = (text) => {
+  const decode = (part) => {
+    try {
+      return decodeURIComponent(part)
+    } catch {
+      return part
+    }
+  }
+  const start = text.indexOf('?')
+  const pairs = start < 0 ? [] : text.slice(start + 1).split('&')
+  const entries = pairs.map((pair) => pair.split('=')).filter(([key]) => key)
+  return Object.fromEntries(entries.map(([key, value = '']) => [decode(key), decode(value)]))
+}
+
+/** Only what is the community's own: the phone app keeps its items in the same storage. */
+function emptyStorage() {
+  const isOwn = (key) => key.startsWith('web:') || ['APP_ENV', 'APP_LANG', 'custom_logo'].includes(key)
+  Object.keys(localStorage)
+    .filter(isOwn)
+    .forEach((key) => localStorage.removeItem(key))
+}
+
+function readSurroundings() {
+  const given = window.my____extractQueryParams(location.hash)
+  // The running app has dropped both from its address: after a reload they are as they were.
+  const isReload = history.state !== null && !given.APP_ENV
+  const known = location.hash && !isReload ? given : localStorage
+  const surroundings = { APP_ENV: known.APP_ENV || 'prod', APP_LANG: known.APP_LANG || 'zh-CN' }
+  if (given.APP_ENV) emptyStorage()
+  return surroundings
+}
+
+Object.assign(window, readSurroundings())
+localStorage.setItem('APP_ENV', window.APP_ENV)
+localStorage.setItem('APP_LANG', window.APP_LANG)
+console.info('APP_ENV', window.APP_ENV, 'APP_LANG', window.APP_LANG)
+
+window.websiteConfig = window.APP_ENV.startsWith('test') ? sites.test : sites.prod

@@ -1,0 +1,94 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { failureText } from '@/kit/failure'
+import { webStorage } from '@/kit/storage'
+import { doCollect, doSupport, getMyCollectList, getThreadInfo } from '@/community/api/posts'
+import { getThreadReply } from '@/community/api/comments'
+import { postAdd } from '@/community/api/forumPosts'
+import { getForumDetail, joinExitForum } from '@/community/api/boards'
+import { sendNormalPost } from '@/community/api/publishing'
+import { startSandbox } from './server'
+import type { Sandbox } from './server'
+import { posts } from './world/community/posts'
+import { riders } from './world/riders'
+
+type Operation = (...args: unknown[]) => unknown
+
+/** Every function of the community's library, by its file and name. */
+const operations = Object.entries(
+  import.meta.glob<Record<string, unknown>>('/src/community/api/*.ts', { eager: true }),
+).flatMap(([file, exports]) =>
+  Object.entries(exports)
+    .filter((entry): entry is [string, Operation] => typeof entry[1] === 'function')
+    .map(([name, operation]) => ({ title: `${file} ${name}`, operation })),
+)
+
+/** Something for every field that an operation may want. */
+const anything = {
+  ...{ id: 8290, tid: 8290, thread_id: 8290, event_id: 31, fid: 345, forum_id: 345, channel_id: 2, oid: 61 },
+  ...{ uid: '200003', page: 1, row: 10, limit: 10, type: 1, keyword: '日出', nickname: '', title: '标题' },
+}
+
+let sandbox: Sandbox
+const send = fetch
+beforeAll(async () => {
+  sandbox = await startSandbox()
+})
+afterAll(() => sandbox.close())
+
+beforeEach(() => {
+  localStorage.clear()
+  sandbox.reset()
+  const [rider] = riders(sandbox.world).all
+  webStorage.set('token', rider ? riders(sandbox.world).openSession(rider) : '')
+  vi.stubGlobal('fetch', (url: string | URL, request: RequestInit) =>
+    send(String(url).replace(location.origin, sandbox.url), request),
+  )
+})
+
+it('answers every operation of the community', async () => {
+  // The first argument is a record, or the id of a post, a board or a member.
+  const calls = operations.flatMap(({ title, operation }) =>
+    [anything, anything.id].map(async (first) => {
+      const [result] = await Promise.allSettled([Promise.resolve(first).then((it) => operation(it, 1, 1))])
+      const text = result.status === 'rejected' ? failureText(result.reason) : ''
+      return /no answer yet|网络繁忙/.test(text) ? [`${title}: ${text}`] : []
+    }),
+  )
+  const problems = (await Promise.all(calls)).flat()
+  expect(problems).toEqual([])
+})
+
+it('remembers what a rider does with a post', async () => {
+  const id = posts(sandbox.world).all[3]?.id ?? 0
+  const before = await getThreadInfo(id)
+  await doSupport('thread', before?.post_id ?? '')
+  await doCollect(id)
+  await postAdd({ thread_id: id, content: '下次一起' })
+
+  const after = await getThreadInfo(id)
+  expect(after).toMatchObject({
+    is_support: true,
+    support_count: (before?.support_count ?? 0) + 1,
+    is_collect: true,
+    reply_count: (before?.reply_count ?? 0) + 1,
+  })
+  expect((await getMyCollectList({ page: 1, type: 'all' })).rows.map((post) => post.id)).toEqual([String(id)])
+  const [comment] = (await getThreadReply({ tid: id, page: 1, row: 10, type: 1 })).rows
+  expect(comment).toMatchObject({ content: '下次一起', user: { nickname: '山野的风' } })
+})
+
+it('publishes in a board, but not what the audit refuses', async () => {
+  const post = { type: 1, is_weibo: 1 as const, fid: 350, content: '<p>雨停了，出发</p>' }
+  await sendNormalPost(post)
+  expect(posts(sandbox.world).all[0]).toMatchObject({ paragraphs: ['雨停了，出发'], board: { id: 350 } })
+  await expect(sendNormalPost({ ...post, content: '代开发票' })).rejects.toMatchObject({
+    details: { is_ai: 1 },
+  })
+  await sendNormalPost({ ...post, content: '代开发票', artificial: 1 })
+})
+
+it('sees at once that a board was joined, though it is kept for an hour', async () => {
+  const before = await getForumDetail(352)
+  await joinExitForum(352)
+  expect((await getForumDetail(352)).forum.is_member).toBe(!before.forum.is_member)
+})

@@ -1,0 +1,43 @@
+import { asText } from '@/kit/data'
+import { answers, refuse } from '../frame'
+import type { Call } from '../frame'
+import { checkAutoLogin } from '../world/autoLogin'
+import { members, userRecord } from '../world/members'
+import { riders } from '../world/riders'
+import type { Rider } from '../world/riders'
+import { DAY } from '../world/time'
+
+/** What every login answers. */
+export function logIn({ world, origin }: Call, rider: Rider) {
+  return {
+    user: userRecord(members(world).of(rider), origin),
+    token: riders(world).openSession(rider),
+    token_time: Math.floor((world.now + 7 * DAY) / 1000),
+    info: '登录成功',
+  }
+}
+
+const hidden = (text: string) => text.replace(/(?<=^.{3}).{4}/, '****')
+
+export default answers({
+  'POST /commonapi/User/userWebsiteAutoLogin': {
+    open: true,
+    answer(call) {
+      const rider = checkAutoLogin(call.world, call.data)
+      if (rider === 'expired') return refuse(400, '登录链接已过期，请重新打开')
+      if (rider === 'forged') return refuse(400, '登录签名有误')
+      return logIn(call, rider)
+    },
+  },
+  'POST /agapi/user/isMustBindPhone': () => ({ must_bind: 0 }),
+  'POST /agapi/user/getBindAccount': ({ rider }) => ({
+    phone: hidden(rider.telephone),
+    email: rider.email,
+    wechat: '',
+    phone_enc: encodeURIComponent(btoa(rider.telephone)),
+    email_enc: encodeURIComponent(btoa(rider.email)),
+  }),
+  'GET /agapi/user/inviteCode': ({ rider, world }) => ({ code: members(world).of(rider).shareCode }),
+  'POST /agapi/user/weiXinInvite': ({ data }) =>
+    asText(data.invite_code).length === 7 ? undefined : refuse(400, '该邀请码无效'),
+})

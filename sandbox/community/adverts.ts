@@ -1,0 +1,44 @@
+import { answers, open } from '../frame'
+
+const banners = [
+  {
+    id: 1,
+    scene: 'coast-3',
+    title: '追着晚霞去海边',
+    url: '/packageC/activity/activity-detail?id=32',
+    spaces: [1, 7],
+  },
+  {
+    id: 2,
+    scene: 'garage-4',
+    title: '保养季，工具八折',
+    url: '/packageB/product/product?id=1010',
+    spaces: [7, 8],
+  },
+  {
+    id: 3,
+    scene: 'ridge-5',
+    title: '从零开始的山路课',
+    url: '/packageC/columnsDetails/columnsDetails?id=501',
+    spaces: [12],
+  },
+]
+
+export default answers({
+  'GET /agapi/user/getUniAdList': { open: true, answer: () => [] },
+  'GET /agapi/user/getRoutineAdList': { open: true, answer: () => [] },
+  'GET /agapi/user/getInfomationAdConfig': { open: true, answer: () => ({ min: 5, max: 9 }) },
+  /** `openingAdvert` {id, cover, url: {url}} puts one over the first page. */
+  'POST /agapi/adv/get_open_list': { open: true, answer: ({ world }) => world.setting('openingAdvert', []) },
+  /** Places 7 and 8 are banners of the mall, 12 one of the knowledge tab. */
+  'GET /agapi/adv/adv': open(({ data, origin }) =>
+    banners
+      .filter(({ spaces }) => spaces.includes(Number(data.space)))
+      .map(({ id, scene, url, title }) => {
+        const pic = `${origin}/sandbox/pictures/scene-${scene}.svg`
+        return { id, type: 1, pic, pic_350_150: pic, link_url: { url, title, target: '' }, platform: [5] }
+      }),
+  ),
+  'POST /agapi/adv/clickCensus': open(() => undefined),
+  'POST /agapi/adv/click_pop_census': open(() => undefined),
+})

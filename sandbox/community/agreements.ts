@@ -1,0 +1,85 @@
+import { asNumber } from '@/kit/data'
+import { answers, open, refuse } from '../frame'
+import { rowsOfPage } from '../page'
+import { agreements } from '../world/articles'
+import { initConfig } from '../world/initConfig'
+
+const html = (lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('')
+
+/** What members agree to, by number. */
+const texts: Record<number, [name: string, ...lines: string[]]> = {
+  1: agreements.APP_USER_AGREEMENT ?? ['用户协议'],
+  2: agreements.APP_PRIVACY_POLICY ?? ['隐私协议'],
+  12: ['打赏说明', '打赏自愿，金额会在扣除服务费后进入作者的钱包。', '打赏成功后不支持退款。'],
+  13: [
+    '圈子创建协议',
+    '圈主需要及时处理违规内容，维护友善的讨论氛围。',
+    '连续三个月没有新内容的圈子会被归档。',
+  ],
+  15: ['会员服务协议', '会员权益自支付成功时起生效，到期后自动停止。', '权益内容如有调整，会提前七天通知。'],
+}
+
+const article = (id: number) => {
+  const [name, ...lines] = texts[id] ?? refuse(400, '内容不存在')
+  return { id, name, content: html(lines) }
+}
+
+const questions = [
+  [
+    '收不到验证码怎么办？',
+    '请检查短信是否被拦截，并在 60 秒后重新获取。',
+    '仍然收不到时，请换一种登录方式，或联系客服。',
+  ],
+  ['忘记密码了怎么办？', '在登录页点“忘记密码”，用手机验证码即可重新设置。'],
+  ['手机号换了，怎么登录？', '先用旧手机号的密码登录，在“账号与安全”中换绑。旧号已停用的，请联系客服。'],
+  ['可以用车主应用的账号登录吗？', '可以。在车主应用中打开社区，会自动登录。'],
+] as const
+
+export default answers({
+  'POST /agapi/common/one_agreement_data': open(({ data }) => article(asNumber(data.id))),
+  'POST /agapi/common/getUserProtocol': open(() => [1, 2].map((id) => ({ id, name: texts[id]?.[0] }))),
+  'POST /agapi/common/getProtocolText': open(({ data }) => article(asNumber(data.id))),
+  'POST /agapi/common/userAgreement': open(() => article(1)),
+  'POST /agapi/common/getAgreement': open(() => ({
+    agent_xieyi_config: html(['推广员应如实介绍商品，不得虚假宣传。', '佣金在订单完成七天后结算。']),
+  })),
+  'POST /agapi/common/aboutUs': open(({ origin }) => ({
+    name: '岚峰车友社区',
+    logo: `${origin}/static/img/logo.png`,
+    content: html([
+      '路线、改装、保养，车友们都在这里聊。',
+      '2019 年从一个十二人的群开始，现在每天有上万台车从这里出发。',
+    ]),
+    phone: '400-800-0500',
+    email: 'service@example.com',
+    address: '杭州市西湖区滨江大道 88 号',
+  })),
+  'GET /agapi/common/getCopyRight': open(({ origin }) => {
+    const { h5_icp, h5_copyright } = initConfig(origin)
+    return { h5_icp, h5_copyright }
+  }),
+  'POST /agapi/common/article': open(({ data }) => article(asNumber(data.id))),
+  'POST /agapi/common/faqList': open(({ data }) =>
+    rowsOfPage(
+      questions.map(([title], place) => ({ id: place + 1, title })),
+      data,
+    ),
+  ),
+  'POST /agapi/common/faq': open(({ data }) => {
+    const [title, ...lines] = questions[asNumber(data.id) - 1] ?? refuse(400, '内容不存在')
+    return { title, desc: html(lines) }
+  }),
+
+  'GET /agapi/common/getAppBasicConfig': open(({ origin }) => {
+    const { community, reward_open, shop_phone, token_name, token_recharge } = initConfig(origin)
+    return { community, reward_open, shop_phone, token_name, token_recharge, usable_range: 1 }
+  }),
+  'GET /agapi/common/getEmpower': open(({ origin }) => ({ open_list: initConfig(origin).open_list })),
+  'POST /agapi/common/getAppVersion': open(({ origin, data }) => ({
+    platform: asNumber(data.platform, 2),
+    version: '3.4.0',
+    content: '',
+    ios_url: `${origin}/sandbox/store/ios`,
+    url: `${origin}/sandbox/store/android`,
+  })),
+})

@@ -1,0 +1,74 @@
+import { asList, asText, parseJson } from '@/kit/data'
+import { answers, open, refuse } from '../frame'
+import type { Call, RiderCall } from '../frame'
+import { rowsOfPage } from '../page'
+import { audit } from '../world/community/audit'
+import { posts } from '../world/community/posts'
+import type { Comment, Post } from '../world/community/post'
+import { commentRecord } from '../world/community/postRecords'
+import { viewOf } from '../world/community/records'
+import { members } from '../world/members'
+import { postOf } from './posts'
+
+/** 1 newest, 2 hot, 3 earliest first. */
+export function sorted(comments: Comment[], type: unknown): Comment[] {
+  if (Number(type) === 2) return [...comments].sort((one, other) => other.likes.count - one.likes.count)
+  return Number(type) === 3 ? [...comments].reverse() : comments
+}
+
+export function commentPage(call: Call, found: Comment[]) {
+  const view = viewOf(call)
+  const rows = rowsOfPage(sorted(found, call.data.type), call.data)
+  return { list: rows.map((comment) => commentRecord(comment, view)), totalCount: found.length }
+}
+
+const commentOf = ({ world, data }: Call, field: string): Comment =>
+  posts(world).comment(data[field]) ?? refuse(400, '评论不存在', { info: '评论不存在' })
+
+/** Writes a comment, or a reply below one. */
+export function say({ world, data, rider }: RiderCall, post: Post) {
+  audit(data)
+  const text = asText(data.content).trim()
+  const pictures = asList(parseJson(asText(data.image))).map((picture) => asText(picture))
+  if (!text && !pictures.length) return refuse(400, '请输入评论内容', { info: '请输入评论内容' })
+  if (!post.takesComments) return refuse(400, '评论已关闭', { info: '评论已关闭' })
+  const answered = posts(world).comment(data.to_reply_second_id) ?? posts(world).comment(data.to_reply_id)
+  const floor = post.comments.find(
+    (comment) => comment === answered || comment.replies.includes(answered ?? comment),
+  )
+  const said = { text, pictures, isNameless: Number(data.is_nameless) === 1, to: answered?.author }
+  posts(world).answer(post, members(world).of(rider), said, answered && floor)
+  return { info: '评论成功' }
+}
+
+export default answers({
+  'POST /agapi/com/threadReply': open((call) => {
+    const post = postOf(call, 'tid')
+    const byAuthor = post.comments.filter(({ author }) => author === post.author)
+    const found = Number(call.data.lord) === 1 ? byAuthor : post.comments
+    const isQuestion = post.kind === 'question'
+    return {
+      ...commentPage(call, found),
+      authorAnswerCount: isQuestion ? byAuthor.length : 0,
+      show_author_list: isQuestion && byAuthor.length > 0,
+    }
+  }),
+  'POST /agapi/com/threadReplyInfo': open((call) => commentRecord(commentOf(call, 'id'), viewOf(call))),
+  'POST /agapi/com/threadReplyByPost': open((call) => {
+    const comment = posts(call.world).comment(call.data.post_id)
+    return { list: comment ? [commentRecord(comment, viewOf(call))] : [] }
+  }),
+  'POST /agapi/com/getPostReply': open((call) => {
+    const { replies } = commentOf(call, 'reply_id')
+    const rows = rowsOfPage(replies, { page: call.data.page })
+    return { list: rows.map((reply) => commentRecord(reply, viewOf(call))), count: replies.length }
+  }),
+  'POST /agapi/com/deleteComment'(call) {
+    const comment = commentOf(call, 'id')
+    const { viewer } = viewOf(call)
+    if (comment.author !== viewer && comment.post.author !== viewer) return refuse(400, '没有权限')
+    posts(call.world).removeComment(comment)
+    return { info: '删除成功' }
+  },
+  'POST /agapi/com/postAdd': (call) => say(call, postOf(call, 'thread_id')),
+})

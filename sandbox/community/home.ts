@@ -1,0 +1,207 @@
+import { asNumber, asText } from '@/kit/data'
+import { answers, open, refuse } from '../frame'
+import type { Call } from '../frame'
+import { rowsOfPage } from '../page'
+import { boards } from '../world/boards'
+import { events } from '../world/community/events'
+import { posts } from '../world/community/posts'
+import type { Post } from '../world/community/post'
+import { postDetailRecord, postRecord } from '../world/community/postRecords'
+import { boardRecord, eventRecord, viewOf } from '../world/community/records'
+import { members, userRecord } from '../world/members'
+import { DAY, timeText } from '../world/time'
+import { postOf } from './posts'
+
+/** Tabs of the home page; the last ones show the boards that are named. */
+const channels = [
+  { id: 2, sign: 'tuijian', title: '推荐', from: [] },
+  { id: 1, sign: 'guanzhu', title: '关注', from: [] },
+  { id: 3, sign: 'quanzi', title: '版块', from: [] },
+  { id: 4, sign: 'huanti', title: '热榜', from: [] },
+  { id: 12, sign: 'motuo', title: '摩旅', from: ['摩旅', '路线攻略'] },
+  { id: 13, sign: 'gaizhuang', title: '改装', from: ['改装', '保养课堂'] },
+  { id: 14, sign: 'sheying', title: '随手拍', from: ['摄影'] },
+  { id: 6, sign: 'tongcheng', title: '同城', from: ['组队约骑', '骑行', '二手交易'] },
+]
+
+const grid: [name: string, icon: string, url: string][] = [
+  ['签到', 'calendar', '/user/sign-in/sign-in'],
+  ['活动', 'party-popper', '/packageC/activity/activity'],
+  ['排行榜', 'trophy', '/packageC/ranking/index'],
+  ['商城', 'shopping-bags', '/pages/mix-mall/index/index'],
+  ['课堂', 'books', '/pages/mix-mall/index/knowledge'],
+]
+
+const navigation = ({ origin }: Call) =>
+  grid.map(([name, icon, url], place) => ({
+    id: place + 1,
+    name,
+    icon: `${origin}/sandbox/pictures/portrait-${icon}.svg`,
+    type: 1,
+    sort: place,
+    link_url: { url, target: '' },
+  }))
+
+const entries = channels.map(({ id, sign, title }) => ({
+  id,
+  sign,
+  title,
+  recommend_open: id > 6 || id === 2 ? 1 : 0,
+  recommend_first_open: 0,
+}))
+
+export const hotSearches = [
+  '云顶山日出',
+  '低座垫',
+  '摩旅清单',
+  '链条保养',
+  '雨天过弯',
+  '露营',
+  '夏季骑行服',
+  '二手追风 500',
+]
+
+const pinned = ({ world }: Call) => {
+  const named = posts(world).all.filter(({ marks }) => marks.top)
+  return named.length
+    ? named
+    : posts(world)
+        .all.filter(({ kind }) => kind === 'news')
+        .slice(0, 1)
+}
+
+const records = (call: Call, found: Post[]) => found.map((post) => postRecord(post, viewOf(call)))
+
+/** An activity among the posts. */
+function eventPost(call: Call) {
+  const view = viewOf(call)
+  const event = events(call.world).find(({ start }) => start > call.now)
+  if (!event) return []
+  const record = eventRecord(event, view)
+  const { cover, support, collect, view: views } = record
+  return [
+    {
+      ...postRecord(posts(call.world).about(event), view),
+      type: 13,
+      cover,
+      image: [{ image: cover, width: 800, height: 600 }],
+      support_count: support,
+      collect_count: collect,
+      view_count: views,
+      event: record,
+    },
+  ]
+}
+
+function channelPosts(call: Call, id: number) {
+  const from: string[] = channels.find((channel) => channel.id === id)?.from ?? []
+  const top = id === 2 ? pinned(call) : []
+  return posts(call.world).all.filter(
+    (post) => !top.includes(post) && (!from.length || from.includes(post.board?.name ?? '')),
+  )
+}
+
+export default answers({
+  'GET /agapi/common/pageIndex': open((call) => ({
+    hot_search: hotSearches.map((title) => ({ title })),
+    nav: navigation(call),
+    channel_list: entries,
+    index_top: records(call, pinned(call)),
+    announce: pinned(call).map(({ id, title }) => ({ title, tid: id })),
+  })),
+  'GET /agapi/com/indexTop': open((call) => ({ index_top: records(call, pinned(call)) })),
+  'GET /agapi/common/nav': open(navigation),
+  'POST /agapi/Channel/getChannelDataList': open((call) => {
+    const id = asNumber(call.data.channel_id)
+    const found = channelPosts(call, id)
+    const layout = {
+      information_flow_show: id === 14 ? 2 : 1,
+      video_show_pattern: 1,
+      video_animated_cover: 0,
+    }
+    if (asNumber(call.data.is_refresh)) {
+      const fresh = call.world
+        .random(`refresh ${Math.floor(call.now / 1000)}`)
+        .shuffle(found)
+        .slice(0, 8)
+      return { rand_thread_list: records(call, fresh), thread_list: [], has_more: 0, ...layout }
+    }
+    const page = asNumber(call.data.page, 1)
+    const list: object[] = records(call, rowsOfPage(found, { page }))
+    if (id === 2 && page === 1) list.splice(4, 0, ...eventPost(call))
+    return { thread_list: list, rand_thread_list: [], has_more: page * 10 < found.length ? 1 : 0, ...layout }
+  }),
+  'POST /agapi/com/indexThread': open((call) => {
+    const { viewer } = viewOf(call)
+    if (call.data.type === 'follow') {
+      const followed = members(call.world).all.filter(({ uid }) => viewer?.follows.has(uid))
+      const found = posts(call.world).all.filter(
+        ({ author, isNameless }) => followed.includes(author) && !isNameless,
+      )
+      const isNew = (uid: string) =>
+        found.some(({ author, time }) => author.uid === uid && time > call.now - 2 * DAY)
+      const user = followed.map((member) => ({
+        ...userRecord(member, call.origin, viewer),
+        exist_new_thread: isNew(member.uid) ? 1 : 0,
+      }))
+      return { user: { user, post: records(call, rowsOfPage(found, call.data)) } }
+    }
+    const joined = boards(call.world).filter((board) => viewer && board.members.has(viewer.uid))
+    const others = boards(call.world).filter((board) => !joined.includes(board))
+    const found = posts(call.world).all.filter(
+      ({ board }) => !joined.length || (board && joined.includes(board)),
+    )
+    const rows = (list: typeof joined) => list.map((board) => boardRecord(board, viewOf(call)))
+    return {
+      forum: {
+        forum_follow: { list: rows(joined) },
+        forum_list: rows(others.slice(0, 6)),
+        thread_list: records(call, rowsOfPage(found, call.data)),
+      },
+    }
+  }),
+  'POST /agapi/Channel/showChannelList': open(({ origin }) =>
+    entries.map((entry, place) => ({
+      ...entry,
+      summary: channels[place]?.from.join('、') ?? '',
+      image: `${origin}/sandbox/pictures/scene-noon-${place + 20}.svg`,
+      is_follow: 1,
+    })),
+  ),
+  'POST /agapi/Channel/canRecommendList': () =>
+    entries
+      .filter(({ id }) => id > 6)
+      .map(({ id, title }) => ({
+        id,
+        title,
+        is_admin: 0,
+        post_audit: 1,
+        post_intor: '原创、有图、路况真实的内容更容易通过。',
+      })),
+  'POST /agapi/Channel/doRecommend': (call) => {
+    if (!channels.some(({ id }) => id === Number(call.data.channel_id))) return refuse(400, '频道不存在')
+    return { info: postOf(call, 'thread_id') && '已提交，等待审核' }
+  },
+  'POST /agapi/com/newsList': open((call) =>
+    records(
+      call,
+      rowsOfPage(
+        posts(call.world).all.filter(({ kind }) => kind === 'news'),
+        call.data,
+      ),
+    ),
+  ),
+  'POST /agapi/com/newsDetail': open((call) => postDetailRecord(postOf(call), viewOf(call))),
+  'POST /agapi/com/announce': open((call) =>
+    rowsOfPage(
+      posts(call.world).all.filter(({ kind }) => kind === 'news'),
+      call.data,
+    ).map(({ id, title, time }) => ({
+      id,
+      tid: id,
+      title,
+      create_time: timeText(time),
+    })),
+  ),
+  'POST /agapi/common/clickNav': open(({ data }) => void asText(data.id)),
+})

@@ -1,0 +1,203 @@
+import { asNumber, asText } from '@/kit/data'
+import { answers, open, refuse } from '../frame'
+import type { Call, RiderCall, Situations } from '../frame'
+import { rowsOfPage } from '../page'
+import { boards } from '../world/boards'
+import { postDetailRecord, postRecord } from '../world/community/postRecords'
+import { eventRecord, pictureAddress, viewOf } from '../world/community/records'
+import { events } from '../world/community/events'
+import { posts } from '../world/community/posts'
+import type { Post } from '../world/community/post'
+import { members } from '../world/members'
+import { part } from '../world/world'
+
+const kinds: Record<string, Post['kind']> = {
+  post: 'article',
+  weibo: 'short',
+  video: 'video',
+  news: 'news',
+  question: 'poll',
+  answer: 'question',
+}
+
+export function postOf({ world, data }: Pick<Call, 'world' | 'data'>, field = 'id'): Post {
+  return posts(world).byId(data[field]) ?? refuse(400, '内容不存在或已被删除')
+}
+
+/** Only their author may change them. */
+function ownPost(call: RiderCall, field?: string): Post {
+  const post = postOf(call, field)
+  return post.author === viewOf(call).viewer ? post : refuse(400, '没有权限', { info: '没有权限' })
+}
+
+/** Posts that each rider has opened, the latest first. */
+const histories = part(() => new Map<string, Post[]>())
+
+const byPopularity = (one: Post, other: Post) => other.likes.count - one.likes.count
+
+function listed(call: Call, found: Post[]) {
+  const view = viewOf(call)
+  return rowsOfPage(found, call.data).map((post) => postRecord(post, view))
+}
+
+const ofKind = (found: Post[], type: unknown) => {
+  const kind = kinds[asText(type)]
+  return kind ? found.filter((post) => post.kind === kind) : found
+}
+
+export default answers({
+  'POST /agapi/com/threadInfo': open((call) => {
+    const post = posts(call.world).byId(call.data.id)
+    if (!post) return null
+    post.views++
+    if (call.rider) {
+      const read = histories(call.world).get(call.rider.userId) ?? []
+      histories(call.world).set(call.rider.userId, [post, ...read.filter((other) => other !== post)])
+    }
+    return postDetailRecord(post, viewOf(call))
+  }),
+  'POST /agapi/com/threadInfoDraft': (call) => postDetailRecord(ownPost(call), viewOf(call)),
+  'POST /agapi/common/getThreadRecommend': open((call) => {
+    const post = postOf(call)
+    const near = posts(call.world).all.filter(
+      (other) => other !== post && (other.topic ? other.topic === post.topic : other.board === post.board),
+    )
+    return near
+      .sort(byPopularity)
+      .slice(0, 6)
+      .map((other) => postRecord(other, viewOf(call)))
+  }),
+  'POST /agapi/com/forumPostList': open((call) => {
+    const { fid, type, order } = call.data
+    const found = posts(call.world).all.filter(({ board }) => board?.id === Number(fid))
+    const wanted = type === 'essence' ? found.filter(({ marks }) => marks.essence) : ofKind(found, type)
+    return { list: listed(call, order === 'hot' ? wanted.sort(byPopularity) : wanted) }
+  }),
+  'POST /agapi/com/threadList': open((call) => {
+    const found = posts(call.world).all.filter(({ board }) => board?.id === Number(call.data.fid))
+    return {
+      list: listed(
+        call,
+        found.filter(({ marks }) => marks.essence),
+      ),
+    }
+  }),
+  'POST /agapi/com/indexPostList': open((call) => ({ list: listed(call, posts(call.world).all) })),
+  'POST /agapi/user/getMyPostList': open((call) => {
+    const own = posts(call.world).all.filter(
+      ({ author, isNameless }) => author.uid === String(call.data.uid) && !isNameless,
+    )
+    const found = ofKind(own, call.data.type)
+    return { list: listed(call, found), totalCount: found.length }
+  }),
+  'POST /agapi/user/getMyCollectList': (call) => {
+    const { viewer } = viewOf(call)
+    const found = posts(call.world).all.filter(({ collects }) => collects.has(viewer))
+    return { list: listed(call, ofKind(found, call.data.type)), count: found.length }
+  },
+  'POST /agapi/user/getHistory': (call) => ({
+    list: listed(call, histories(call.world).get(call.rider.userId) ?? []),
+  }),
+  'POST /agapi/common/userBrowsingHistory': open(() => undefined),
+  'POST /agapi/com/addViewOne': open((call) => void postOf(call).views++),
+  'POST /agapi/com/postShareCount': open((call) => void postOf(call)),
+  'POST /agapi/com/threadPostCount': open((call) => ({ count: postOf(call).comments.length })),
+
+  'POST /agapi/common/doSupport'(call) {
+    const { world, data } = call
+    const member = members(world).of(call.rider)
+    const row = Number(data.row)
+    if (data.model === 'event') {
+      const event = events(world).find(({ id }) => id === row) ?? refuse(400, '活动不存在')
+      if (!event.liked.delete(member.uid)) event.liked.add(member.uid)
+      const is = event.liked.has(member.uid)
+      return { info: is ? '点赞成功' : '取消点赞', support_count: eventRecord(event, viewOf(call)).support }
+    }
+    const marks =
+      data.model === 'reply'
+        ? posts(world).comment(row)?.likes
+        : posts(world).all.find(({ id }) => id + 500_000 === row || id === row)?.likes
+    if (!marks) return refuse(400, '内容不存在', { info: '内容不存在' })
+    return { info: marks.toggle(member) ? '点赞操作成功' : '取消操作成功', support_count: marks.count }
+  },
+  'POST /agapi/common/collect'(call) {
+    const { collects } = postOf(call, 'tid')
+    const member = members(call.world).of(call.rider)
+    if (collects.has(member)) return refuse(400, '您已收藏过该内容')
+    collects.toggle(member)
+    return { info: '收藏成功' }
+  },
+  'POST /agapi/common/delCollect'(call) {
+    const { collects } = postOf(call, 'tid')
+    const member = members(call.world).of(call.rider)
+    if (collects.has(member)) collects.toggle(member)
+    return { info: '取消收藏成功' }
+  },
+  'POST /agapi/com/deletePost'(call) {
+    posts(call.world).remove(ownPost(call))
+    return { info: '删除成功' }
+  },
+  'POST /agapi/com/setPersonalTop'(call) {
+    ownPost(call, 'tid').marks.personal = asNumber(call.data.top) === 1
+    return { info: '操作成功' }
+  },
+  'POST /agapi/com/setTop': () => refuse(400, '没有权限', { info: '没有权限' }),
+  'POST /agapi/com/threadInfoCommentPower': open((call) =>
+    postOf(call, 'tid').author === viewOf(call).viewer ? 1 : 0,
+  ),
+  'POST /agapi/com/commentSectionOpenClose'(call) {
+    const post = ownPost(call, 'tid')
+    if (call.data.field === 'is_close_comment') post.takesComments = Number(call.data.value) === 1
+    return { info: '操作成功' }
+  },
+
+  'GET /agapi/com/getShareContent': open((call) => {
+    const { origin, world, data } = call
+    const code = `${origin}/sandbox/pictures/portrait-link.svg`
+    if (data.type === 'forum') {
+      const board = boards(world).find(({ id }) => id === Number(data.id)) ?? refuse(400, '版块不存在')
+      const logo = new URL(board.picture, origin).href
+      const [post_count, member_count] = [board.members.size * 9, board.members.size * 127]
+      const { name, title } = board
+      return {
+        name,
+        title,
+        logo,
+        background: logo,
+        share_background: logo,
+        post_count,
+        member_count,
+        essence_count: 12,
+        summary: title,
+        sum_code: code,
+      }
+    }
+    const post = postOf(call)
+    const record = postDetailRecord(post, viewOf(call))
+    const { type, is_weibo, title, content, cover, image, video_cover, user } = record
+    const share_background = pictureAddress('scene-dusk-1', origin)
+    return {
+      type,
+      is_weibo,
+      title,
+      content,
+      cover,
+      image,
+      video_cover,
+      user,
+      share_background,
+      sum_code: code,
+    }
+  }),
+  'POST /agapi/com/shareConfig': open((call) => {
+    const { title, summary, cover } = postRecord(postOf(call), viewOf(call))
+    return { title: title || summary.slice(0, 30), desc: summary.slice(0, 80), link: '', imgUrl: cover }
+  }),
+  'GET /agapi/user/getRewardPrice': open(() => [1, 2, 5, 10, 20, 50].map((num) => ({ num }))),
+  'POST /agapi/user/reward': ({ now }) => ({ order_id: `T${now}` }),
+  'POST /agapi/com/createPayOrder': ({ now }) => ({ order_id: `P${now}` }),
+})
+
+export const situations: Situations = {
+  'community without posts': (world) => void posts(world).all.splice(0),
+}

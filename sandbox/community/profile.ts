@@ -1,0 +1,63 @@
+import { asNumber, asText } from '@/kit/data'
+import { answers, open, refuse } from '../frame'
+import type { RiderCall } from '../frame'
+import { audit } from '../world/community/audit'
+import { members } from '../world/members'
+import { uploads } from '../world/uploads'
+
+/** A picture that came as a data address, kept as a file. */
+export function keepPicture({ world, data }: RiderCall): string {
+  const [, type, bytes = ''] = /^data:(image\/[\w+.-]+);base64,(.+)$/.exec(asText(data.base64)) ?? []
+  if (!type) return refuse(400, '图片格式错误', { info: '图片格式错误' })
+  return uploads(world).keep(new File([Buffer.from(bytes, 'base64')], 'picture', { type }))
+}
+
+const schools = [
+  '浙江大学',
+  '杭州电子科技大学',
+  '浙江工业大学',
+  '中国美术学院',
+  '宁波大学',
+  '四川大学',
+  '湖南大学',
+]
+const companies = ['岚峰机车有限公司', '文晖路老周修车铺', '滨江骑行文化有限公司', '云顶山茶业合作社']
+
+export default answers({
+  'POST /agapi/user/editUserCardInfo'({ data, world, rider }) {
+    audit({ content: data.signature })
+    members(world).of(rider).signature = asText(data.signature)
+    return '保存成功'
+  },
+  'POST /agapi/user/perfectUserInfo'({ data, world, rider }) {
+    const nickname = asText(data.nickname).trim()
+    audit({ content: nickname })
+    if (!nickname) return refuse(400, '请输入昵称', { info: '请输入昵称' })
+    const isTaken = members(world).all.some(
+      (member) => member.nickname === nickname && member.uid !== rider.userId,
+    )
+    if (isTaken) return refuse(400, '用户昵称已存在', { info: '用户昵称已存在' })
+    Object.assign(rider, { nickName: nickname, gender: asNumber(data.sex) })
+    members(world).of(rider).sex = asNumber(data.sex)
+    return '保存成功'
+  },
+  'POST /agapi/user/uploadAvatar'(call) {
+    call.rider.userImg = keepPicture(call)
+    return { info: '头像已更新' }
+  },
+  'POST /agapi/user/uploadUserBackground': (call) => ({ info: keepPicture(call) && '背景已更新' }),
+  'POST /agapi/user/getUserOtherInfo': open(() => ({ school: [], company: [] })),
+  'POST /agapi/user/schoolSearch': ({ data }) => ({
+    list: schools.filter((name) => name.includes(asText(data.keyword))).map((name) => ({ name })),
+  }),
+  'POST /agapi/user/companySearch'({ data }) {
+    const found = companies.filter((name) => name.includes(asText(data.keyword)))
+    return {
+      list: found
+        .slice(asNumber(data.alreadyNum))
+        .map((name, place) => ({ name, credit_no: `9133010600000${place}` })),
+      more: false,
+      error: '',
+    }
+  },
+})

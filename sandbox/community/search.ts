@@ -1,0 +1,74 @@
+import { asText } from '@/kit/data'
+import { answers, open } from '../frame'
+import type { Call } from '../frame'
+import { rowsOfPage } from '../page'
+import { boards } from '../world/boards'
+import { posts } from '../world/community/posts'
+import { postRecord } from '../world/community/postRecords'
+import { boardRecord, topicRecord, viewOf } from '../world/community/records'
+import { topics } from '../world/community/topics'
+import { members } from '../world/members'
+import { hotSearches } from './home'
+import { personRecord } from './members'
+
+const kinds: Record<string, string> = {
+  post: 'article',
+  weibo: 'short',
+  video: 'video',
+  question: 'poll',
+  answer: 'question',
+}
+
+/** Every word has to occur. */
+function holds({ data }: Call, ...texts: string[]): boolean {
+  const words = asText(data.keyword).split(/\s+/).filter(Boolean)
+  return words.length > 0 && words.every((word) => texts.some((text) => text.includes(word)))
+}
+
+const foundPosts = (call: Call) =>
+  posts(call.world).all.filter(
+    ({ title, paragraphs, topic, kind }) =>
+      holds(call, title, topic?.title ?? '', ...paragraphs) &&
+      kind === (kinds[asText(call.data.type)] ?? kind),
+  )
+const foundBoards = (call: Call) => boards(call.world).filter(({ name, title }) => holds(call, name, title))
+
+export default answers({
+  'POST /agapi/search/thread': open((call) => {
+    const found = foundPosts(call)
+    return {
+      list: rowsOfPage(found, call.data).map((post) => postRecord(post, viewOf(call))),
+      count: found.length,
+    }
+  }),
+  'POST /agapi/search/forum': open((call) => {
+    const found = foundBoards(call)
+    return {
+      list: rowsOfPage(found, call.data).map((board) => boardRecord(board, viewOf(call))),
+      count: found.length,
+    }
+  }),
+  'POST /agapi/search/all': open((call) => {
+    const view = viewOf(call)
+    return {
+      thread: foundPosts(call)
+        .slice(0, 10)
+        .map((post) => postRecord(post, view)),
+      forum: foundBoards(call)
+        .slice(0, 3)
+        .map((board) => boardRecord(board, view)),
+      topic: topics(call.world)
+        .filter(({ title }) => holds(call, title))
+        .slice(0, 3)
+        .map((topic) => topicRecord(topic, view)),
+      user: members(call.world)
+        .all.filter(({ nickname }) => holds(call, nickname))
+        .slice(0, 3)
+        .map((member) => personRecord(member, call)),
+    }
+  }),
+  'GET /agapi/search/hot': open(() => hotSearches.map((title) => ({ title }))),
+  'POST /commonapi/rank/SearchRankList': open(({ data }) =>
+    rowsOfPage(hotSearches, data).map((keyword) => ({ keyword })),
+  ),
+})

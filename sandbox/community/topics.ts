@@ -1,0 +1,69 @@
+import { answers, open, refuse } from '../frame'
+import type { Call, RiderCall } from '../frame'
+import { rowsOfPage } from '../page'
+import { posts } from '../world/community/posts'
+import { postRecord } from '../world/community/postRecords'
+import { topicRecord, viewOf } from '../world/community/records'
+import { topicClasses, topics } from '../world/community/topics'
+import type { Topic } from '../world/community/topics'
+
+const listed = (call: Call, found: Topic[]) =>
+  rowsOfPage(found, call.data).map((topic) => topicRecord(topic, viewOf(call)))
+
+const hottest = (found: Topic[]) => [...found].sort((one, other) => other.views - one.views)
+
+function topicOf({ world, data }: Call, field: string): Topic {
+  return topics(world).find(({ id }) => id === Number(data[field])) ?? refuse(400, '话题不存在')
+}
+
+const follow = (is: boolean) => (call: RiderCall) => {
+  const { followers } = topicOf(call, 'oid')
+  if (is) followers.add(call.rider.userId)
+  else followers.delete(call.rider.userId)
+  return is ? '关注成功' : '已取消关注'
+}
+
+export default answers({
+  'POST /agapi/com/topicClassList': open(() => topicClasses),
+  'POST /agapi/com/topicList': open((call) =>
+    listed(
+      call,
+      topics(call.world).filter(({ classId }) => classId === Number(call.data.class_id)),
+    ),
+  ),
+  'POST /agapi/com/hotTopicList': open((call) => {
+    const { class_id } = call.data
+    const found = topics(call.world).filter(({ classId }) => !class_id || classId === Number(class_id))
+    return listed({ ...call, data: { row: class_id ? 3 : 10 } }, hottest(found))
+  }),
+  'POST /agapi/com/sendTopic': open((call) =>
+    topicClasses.map(({ id, name }) => ({
+      name,
+      topic: topics(call.world)
+        .filter(({ classId }) => classId === id)
+        .map((topic) => topicRecord(topic, viewOf(call))),
+    })),
+  ),
+  'POST /agapi/com/myFollowTopic': open((call) =>
+    listed(
+      call,
+      topics(call.world).filter(({ followers }) => followers.has(String(call.data.uid))),
+    ),
+  ),
+  'POST /agapi/com/mySendTopic': open((call) =>
+    listed(
+      call,
+      topics(call.world).filter(({ starter }) => starter.uid === String(call.data.uid)),
+    ),
+  ),
+  'POST /agapi/com/topicDetail': open((call) => topicRecord(topicOf(call, 'id'), viewOf(call))),
+  'POST /agapi/com/topicDetailList': open((call) => {
+    const topic = topicOf(call, 'id')
+    const found = posts(call.world).all.filter((post) => post.topic === topic)
+    if (call.data.type === 'hot') found.sort((one, other) => other.likes.count - one.likes.count)
+    return rowsOfPage(found, call.data).map((post) => [postRecord(post, viewOf(call))])
+  }),
+  'POST /agapi/com/followTopic': follow(true),
+  'POST /agapi/com/followTopicDel': follow(false),
+  'GET /commonapi/rank/TopicRankList': open((call) => listed(call, hottest(topics(call.world)))),
+})

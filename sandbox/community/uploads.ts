@@ -1,0 +1,57 @@
+import { asText } from '@/kit/data'
+import { answers, open, refuse } from '../frame'
+import type { Call } from '../frame'
+import { uploads } from '../world/uploads'
+import { postOf } from './posts'
+import { keepPicture } from './profile'
+
+let stored = 1000
+
+function keep({ files, world, origin }: Call) {
+  const [file] = files
+  if (!file) return refuse(400, '请选择文件', { info: '请选择文件' })
+  const path = new URL(uploads(world).keep(file), origin).href
+  return { id: ++stored, path, url: path, name: file.name, size: file.size }
+}
+
+function keepImage(call: Call) {
+  const [file] = call.files
+  if (file && !file.type.startsWith('image/')) return refuse(400, '请上传图片', { info: '请上传图片' })
+  return keep(call)
+}
+
+const unavailable = '视频云服务暂不可用'
+
+export default answers({
+  'POST /agapi/common/uploadPicture': keepImage,
+  'POST /agapi/common/uploadFile': keep,
+  'POST /commonapi/tencent/uploadAudio': keep,
+  'POST /agapi/common/uploadBase64': (call) => ({
+    id: ++stored,
+    path: new URL(keepPicture(call), call.origin).href,
+  }),
+  'POST /agapi/weixin/uploadPicture': () => refuse(400, '图片已过期', [{ info: '图片已过期' }]),
+  async 'POST /agapi/common/imgToBase'({ data, origin, world }) {
+    const picture = uploads(world).find(new URL(asText(data.url), origin).pathname)
+    if (!picture) return refuse(400, '图片地址无效', { info: '图片地址无效' })
+    const bytes = Buffer.from(await picture.arrayBuffer()).toString('base64')
+    return { base64: `data:${picture.type};base64,${bytes}` }
+  },
+  'GET /commonapi/tencent/getSignature': ({ now, rider }) => ({ signature: btoa(`${rider.userId}:${now}`) }),
+  'GET /commonapi/tencent/getAppId': open(() => ({ app_id: '1500000001' })),
+  'GET /commonapi/tencent/getSwitch': open(() => ({ status: 1 })),
+  'GET /commonapi/tencent/getMpSwitch': open(() => ({ status: 0 })),
+  'GET /commonapi/index/getVideoUploadSet': open(() => ({ service: 'tencent', region: '', video_size: 200 })),
+  'POST /commonapi/tencent/getTencentFile': ({ data, origin }) => ({
+    BasicInfo: { MediaUrl: `${origin}/sandbox/videos/ride-${Number(data.file_id) % 3 || 0}.webm` },
+  }),
+  'POST /commonapi/ali_file/createUploadVideo': () => refuse(400, unavailable, { info: unavailable }),
+  'POST /commonapi/tencent/getThreadDownloadUrl': open((call) => {
+    postOf(call, 'tid')
+    return refuse(400, '附件不存在', { info: '附件不存在' })
+  }),
+  'POST /commonapi/tencent/getThreadPreviewUrl': open(() =>
+    refuse(400, '附件不存在', { info: '附件不存在' }),
+  ),
+  'POST /commonapi/tencent/viewFile': open(() => refuse(400, '附件不存在', { info: '附件不存在' })),
+})

@@ -1,0 +1,43 @@
+import { readdir } from 'node:fs/promises'
+import { pathToFileURL } from 'node:url'
+import type { Answer, Answers, Situations } from './frame'
+
+const FOLDERS = ['telematics', 'community', 'maps', 'outside']
+
+export interface Features {
+  find(method: string, path: string): Answer | undefined
+  situations: Situations
+}
+
+/** Every file of the feature folders: its default export answers, its `situations` can be switched on. */
+export async function loadFeatures(): Promise<Features> {
+  const table = new Map<string, Answer>()
+  const situations: Situations = {}
+  for (const file of await featureFiles()) {
+    const feature: { default?: Answers; situations?: Situations } = await import(pathToFileURL(file).href)
+    for (const [route, answer] of Object.entries(feature.default ?? {})) {
+      if (table.has(route)) throw new Error(`${route} is answered twice, the second time in ${file}`)
+      table.set(route, answer)
+    }
+    Object.assign(situations, feature.situations)
+  }
+  const prefixes = [...table.keys()].filter((route) => route.endsWith('*')).map((route) => route.slice(0, -1))
+  return {
+    situations,
+    find(method, path) {
+      const route = `${method} ${path}`
+      const prefix = prefixes.find((start) => route.startsWith(start))
+      return table.get(route) ?? (prefix === undefined ? undefined : table.get(`${prefix}*`))
+    },
+  }
+}
+
+async function featureFiles(): Promise<string[]> {
+  const files: string[] = []
+  for (const folder of FOLDERS) {
+    const path = `${import.meta.dirname}/${folder}`
+    const names = await readdir(path).catch(() => [])
+    files.push(...names.filter((name) => /^[\w-]+\.ts$/.test(name)).map((name) => `${path}/${name}`))
+  }
+  return files
+}

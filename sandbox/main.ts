@@ -1,0 +1,28 @@
+import { parseArgs } from 'node:util'
+import { startSandbox } from './server'
+import { riders } from './world/riders'
+
+const { values } = parseArgs({
+  options: {
+    port: { type: 'string', default: process.env.PORT ?? '5173' },
+    host: { type: 'string', default: '127.0.0.1' },
+    /** Serves the sources instead of the built app and reloads on save. */
+    dev: { type: 'boolean', default: false },
+  },
+})
+
+const port = Number(values.port)
+const sandbox = await startSandbox({
+  port,
+  host: values.host,
+  app: values.dev ? (await import('./sources')).sources : undefined,
+})
+const [rider] = riders(sandbox.world).all
+console.log(`
+  The app:      http://localhost:${port}
+  Log in as:    ${rider?.telephone}, password ${rider?.password}
+  With a panel: http://localhost:${port}/sandbox/panel (drives the simulated phone and the stand-ins)
+`)
+
+// The first map needn't wait until its script is bundled.
+void fetch(`${sandbox.url}/maps?key=first`)

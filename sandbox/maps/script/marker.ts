@@ -1,0 +1,113 @@
+import type { Coordinate } from 'ol/coordinate'
+import type { Extent } from 'ol/extent'
+import type { LngLat } from '@/phone/core/util'
+import type * as Provider from '@/phone/map/provider'
+import { Overlay } from './overlay'
+import { toCoordinate, toPlace } from './projection'
+
+type ToPixel = (coordinate: Coordinate) => Coordinate | null
+
+/** Percent of itself that a marker moves left and up. */
+const SHARES: Record<Provider.Anchor, [left: number, top: number]> = {
+  'top-left': [0, 0],
+  'top-center': [50, 0],
+  'top-right': [100, 0],
+  'middle-left': [0, 50],
+  center: [50, 50],
+  'middle-right': [100, 50],
+  'bottom-left': [0, 100],
+  'bottom-center': [50, 100],
+  'bottom-right': [100, 100],
+}
+
+/** A picture or any other content that stands on a place and keeps its size. */
+export class Marker extends Overlay implements Provider.Marker {
+  readonly element = document.createElement('div')
+  private coordinate: Coordinate
+  private anchor: Provider.Anchor
+  private offset: Provider.Pixels
+  private angle = 0
+  private toPixel: ToPixel = () => null
+
+  constructor(options: Provider.MarkerOptions) {
+    super(options.extData)
+    const { position, icon, content, anchor, offset = [0, 0], angle = 0, zIndex = 12, title = '' } = options
+    this.coordinate = toCoordinate(position)
+    this.anchor = anchor ?? (content ? 'top-left' : 'bottom-center')
+    this.offset = offset
+    this.element.className = 'map-marker'
+    this.element.title = title
+    this.setContent(content ?? picture(icon))
+    this.setzIndex(zIndex)
+    this.setAngle(angle)
+  }
+
+  getPosition(): Provider.Place {
+    return toPlace(this.coordinate)
+  }
+
+  setPosition(position: LngLat): void {
+    this.coordinate = toCoordinate(position)
+    this.place()
+  }
+
+  /** Turns the shorter way round. */
+  setAngle(degrees: number): void {
+    this.angle += ((((degrees - this.angle) % 360) + 540) % 360) - 180
+    this.place()
+  }
+
+  setContent(content: string | HTMLElement): void {
+    if (typeof content === 'string') this.element.innerHTML = content
+    else this.element.replaceChildren(content)
+  }
+
+  setAnchor(anchor: Provider.Anchor): void {
+    this.anchor = anchor
+    this.place()
+  }
+
+  setOffset(offset: Provider.Pixels): void {
+    this.offset = offset
+    this.place()
+  }
+
+  setzIndex(zIndex: number): void {
+    this.element.style.zIndex = String(zIndex)
+  }
+
+  /** The map tells where its places lie on the screen. */
+  follow(toPixel: ToPixel): void {
+    this.toPixel = toPixel
+    this.place()
+  }
+
+  /** Only what can be tapped is in the way of the map's own gestures. */
+  override on(name: 'click', listener: (event: Provider.Tap) => void): void {
+    super.on(name, listener)
+    this.element.style.pointerEvents = 'auto'
+  }
+
+  extent(): Extent {
+    const [x = 0, y = 0] = this.coordinate
+    return [x, y, x, y]
+  }
+
+  /** Asked for in every frame, so that markers keep to the ground. */
+  place(): void {
+    const { style } = this.element
+    const pixel = this.toPixel(this.coordinate)
+    style.visibility = pixel ? '' : 'hidden'
+    const [x = 0, y = 0] = pixel ?? []
+    const [aside, down] = this.offset
+    const [left, top] = SHARES[this.anchor]
+    style.transform = `translate(${x + aside}px, ${y + down}px) translate(-${left}%, -${top}%) rotate(${this.angle}deg)`
+  }
+}
+
+function picture(address = ''): HTMLElement {
+  const image = new Image()
+  image.src = address
+  image.alt = ''
+  return image
+}

@@ -1,0 +1,73 @@
+/* A small WeChat: the browser's own dialogs stand in for its screens. */
+{
+  const pictures = new Map()
+  const waiting = []
+  let isSigned = false
+
+  const readPicture = (file) =>
+    new Promise((resolve) => {
+      const reader = new FileReader()
+      reader.onload = () => resolve(reader.result)
+      reader.readAsDataURL(file)
+    })
+
+  window.jWeixin = {
+    /** What the share menu would send. */
+    shared: {},
+
+    config({ signature }) {
+      isSigned = Boolean(signature)
+      if (isSigned) setTimeout(() => waiting.splice(0).forEach((run) => run()))
+    },
+    ready: (run) => (isSigned ? setTimeout(run) : waiting.push(run)),
+    error() {},
+
+    updateAppMessageShareData({ success, ...card }) {
+      this.shared.session = card
+      success?.({})
+    },
+    updateTimelineShareData({ success, ...card }) {
+      this.shared.timeline = card
+      success?.({})
+    },
+
+    chooseImage({ count, success, cancel }) {
+      const input = document.createElement('input')
+      Object.assign(input, { type: 'file', accept: 'image/*', multiple: count > 1 })
+      input.oncancel = () => cancel?.()
+      input.onchange = () => {
+        const localIds = [...input.files].slice(0, count).map((file) => {
+          const id = URL.createObjectURL(file)
+          pictures.set(id, file)
+          return id
+        })
+        success?.({ localIds })
+      }
+      input.click()
+    },
+    async getLocalImgData({ localId, success }) {
+      success?.({ localData: await readPicture(pictures.get(localId)) })
+    },
+    async uploadImage({ localId, success, fail }) {
+      const body = new FormData()
+      body.append('media', pictures.get(localId))
+      const answer = await fetch('/weixin/media', { method: 'POST', body })
+      if (answer.ok) success?.({ serverId: await answer.text() })
+      else fail?.({ errMsg: 'uploadImage:fail' })
+    },
+
+    previewImage: ({ current }) => window.open(current),
+    scanQRCode({ success, cancel }) {
+      const resultStr = prompt('扫到的内容')
+      if (resultStr === null) cancel?.()
+      else success?.({ resultStr })
+    },
+  }
+
+  window.WeixinJSBridge = {
+    invoke(operation, options, answer) {
+      answer({ err_msg: `${operation}:${confirm('微信支付：确认付款？') ? 'ok' : 'cancel'}` })
+    },
+  }
+  document.dispatchEvent(new Event('WeixinJSBridgeReady'))
+}

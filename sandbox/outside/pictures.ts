@@ -1,0 +1,19 @@
+import { answers, refuse, reply } from '../frame'
+import { scene } from '../world/community/scenes'
+import { landscape, motorcycle, portrait } from '../world/pictures'
+
+/**
+ * Pictures of the made-up world as files: "motorcycle-blue.svg", "portrait-cowboy-hat-face.svg" with a name of
+ * the emoji set, "landscape-anything.svg", and the scenes of the community: "scene-lake-12.svg".
+ */
+export default answers({
+  'GET /sandbox/pictures/*': {
+    open: true,
+    answer({ path }) {
+      const [, kind, name = ''] = /(\w+)-([^/]+)\.svg(?:_\w+)?$/.exec(decodeURIComponent(path)) ?? []
+      const draw = { motorcycle, portrait, landscape, scene }[kind ?? '']
+      const picture = draw?.(name) ?? refuse(404, 'There is no such picture.')
+      return reply(picture, { type: 'image/svg+xml', headers: { 'cache-control': 'max-age=86400' } })
+    },
+  },
+})

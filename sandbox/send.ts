@@ -1,0 +1,27 @@
+import type { ServerResponse } from 'node:http'
+import { Readable } from 'node:stream'
+import { pipeline } from 'node:stream/promises'
+import type { Reply } from './frame'
+
+export async function send({ body, options }: Reply, response: ServerResponse): Promise<void> {
+  const isText = typeof body === 'string' || body instanceof Uint8Array
+  const type = isText || isStream(body) ? 'text/html' : 'application/json'
+  response.writeHead(options.status ?? 200, {
+    'content-type': options.type ?? `${type}; charset=utf-8`,
+    'cache-control': 'no-store',
+    ...options.headers,
+  })
+  if (isStream(body)) await pipeline(Readable.from(body), response)
+  else response.end(isText ? body : JSON.stringify(body ?? null))
+}
+
+function isStream(body: unknown): body is AsyncIterable<string> {
+  return typeof body === 'object' && body !== null && Symbol.asyncIterator in body
+}
+
+/** The first half of an answer, after which the line drops. */
+export function sendHalf({ body }: Reply, response: ServerResponse): void {
+  const bytes = Buffer.from(typeof body === 'string' ? body : JSON.stringify(body ?? null))
+  response.writeHead(200, { 'content-type': 'application/json', 'content-length': bytes.length })
+  response.write(bytes.subarray(0, bytes.length / 2), () => response.destroy())
+}

@@ -1,0 +1,131 @@
+import { createServer } from 'node:http'
+import type { IncomingMessage, Server, ServerResponse } from 'node:http'
+import { backendOf, outside } from './backends'
+import type { Backend } from './backends'
+import { builtApp } from './builtApp'
+import { Controls } from './controls'
+import { inLanguage } from './english'
+import { situations as networkSituations } from './faults'
+import type { Fault } from './faults'
+import { loadFeatures } from './features'
+import type { Features } from './features'
+import { refuse, Refusal, Reply } from './frame'
+import { readFields } from './request'
+import type { World, WorldOptions } from './world/world'
+
+export type Handler = (request: IncomingMessage, response: ServerResponse) => unknown
+
+export interface SandboxOptions extends WorldOptions {
+  port?: number
+  host?: string
+  /** Serves all that isn't a stand-in; the built app unless given. */
+  app?: (server: Server) => Handler | Promise<Handler>
+}
+
+export interface Sandbox {
+  url: string
+  readonly world: World
+  /** Brings the world into a named state; several add up until the next reset. */
+  situation(name: string): void
+  /** Spoils the next answers of a path. */
+  next(fault: Fault): void
+  reset(): void
+  close(): Promise<void>
+}
+
+export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbox> {
+  const features = await loadFeatures()
+  const controls = new Controls({ ...networkSituations, ...features.situations }, options)
+  const server = createServer()
+  const app = await (options.app ?? builtApp)(server)
+
+  server.on('request', async (request: IncomingMessage, response: ServerResponse) => {
+    try {
+      await serve(request, response, { features, controls, app })
+    } catch (reason) {
+      console.error(`${request.method} ${request.url}`, reason)
+      if (!response.headersSent) response.writeHead(500)
+      response.end()
+    }
+  })
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject)
+    server.listen(options.port ?? 0, options.host ?? '127.0.0.1', resolve)
+  })
+  const address = server.address()
+
+  return {
+    url: `http://127.0.0.1:${typeof address === 'object' && address ? address.port : options.port}`,
+    get world() {
+      return controls.world
+    },
+    situation: (name) => controls.situation(name),
+    next: (fault) => controls.faults.plan(fault),
+    reset: () => controls.reset(),
+    close: () =>
+      new Promise((resolve) => {
+        server.close(() => resolve())
+        server.closeAllConnections()
+      }),
+  }
+}
+
+interface House {
+  features: Features
+  controls: Controls
+  app: Handler
+}
+
+async function serve(request: IncomingMessage, response: ServerResponse, { features, controls, app }: House) {
+  const method = request.method ?? 'GET'
+  const origin = `http://${request.headers.host ?? 'localhost'}`
+  const url = new URL(request.url ?? '/', origin)
+  const path = url.pathname.replace(/\/{2,}/g, '/').replace(/^\/amapApi\//, '/')
+  const backend = backendOf(path)
+  const answer = features.find(method === 'OPTIONS' ? 'POST' : method, path)
+  const control = /^\/sandbox\/(\w+)$/.exec(path)?.[1]
+  if (!answer && !control && backend === outside) return app(request, response)
+  if (allowOtherOrigins(request, response)) return
+
+  const query = Object.fromEntries(url.searchParams)
+  const { world } = controls
+  const fault = control ? undefined : controls.faults.take(path, world)
+
+  const result = async (): Promise<unknown> => {
+    const fields = await readFields(request, query)
+    if (!answer)
+      return control ? controls.run(control, fields.data) : refuse(404, `${method} ${path} has no answer yet`)
+    if (fault?.fault === 'refused') return refuse(500, '系统繁忙，请稍后再试')
+
+    backend.check(request.headers)
+    const settings = typeof answer === 'function' ? { answer } : answer
+    if (backend.enciphered && fields.plain && !settings.plain) refuse(500, '请求参数未加密')
+    const rider = backend.rider(request.headers, world)
+    const call = { method, path, query, headers: request.headers, origin, world, now: world.now, ...fields }
+    if (settings.open) return settings.answer({ ...call, rider })
+    return settings.answer({ ...call, rider: rider ?? backend.loginNeeded() })
+  }
+  const reply = inLanguage(await enveloped(backend, result), request.headers.locale)
+  await controls.faults.deliver(path, fault, reply, response)
+}
+
+async function enveloped(backend: Backend, result: () => Promise<unknown>): Promise<Reply> {
+  try {
+    const data = await result()
+    return data instanceof Reply ? data : new Reply(backend.wrap(data))
+  } catch (reason) {
+    if (!(reason instanceof Refusal)) throw reason
+    return new Reply(backend.refuse(reason), { status: backend === outside ? reason.code : 200 })
+  }
+}
+
+/** The back-ends serve apps from other addresses too. True when that was all that was asked. */
+function allowOtherOrigins({ method, headers }: IncomingMessage, response: ServerResponse): boolean {
+  if (!headers.origin) return false
+  response.setHeader('access-control-allow-origin', headers.origin)
+  response.setHeader('access-control-allow-credentials', 'true')
+  if (method !== 'OPTIONS') return false
+  response.setHeader('access-control-allow-headers', headers['access-control-request-headers'] ?? '*')
+  response.writeHead(204).end()
+  return true
+}

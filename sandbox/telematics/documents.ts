@@ -1,0 +1,97 @@
+import { asNumber, asText } from '@/kit/data'
+import type { DataRecord } from '@/kit/data'
+import { answers } from '../frame'
+import type { Call, Situations } from '../frame'
+import { page } from '../page'
+import { tags } from '../world/articles'
+import { documentRecord, documents } from '../world/documents'
+import type { Document } from '../world/documents'
+
+/** One number, a list of them, or a catalogue's own id; without any, all articles. */
+function chosen({ world, data }: Call): Document[] {
+  const wanted = [data.catalogNos, data.catalogNo, data.catalogUuid].flat().map((entry) => asText(entry))
+  const named = wanted.some(Boolean) ? wanted : ['NEWS']
+  return documents(world)
+    .in(named)
+    .filter((document) => !data.tags || document.tags === data.tags)
+    .filter((document) => !data.pressType || document.pressType === asNumber(data.pressType))
+    .sort((one, other) => other.time - one.time)
+}
+
+function rows(found: Document[], data: DataRecord, origin: string) {
+  const { list, total } = page(found, data)
+  return { rows: list.map((document) => documentRecord(document, origin)), total }
+}
+
+const open = true
+
+export default answers({
+  'POST /openApi/documentsApi/getDocumentsList': {
+    open,
+    answer: (call) => rows(chosen(call), call.data, call.origin),
+  },
+  'POST /openApi/documentsApi/getDocumentsUseMost': {
+    open,
+    answer(call) {
+      const found = page(chosen(call), call.data)
+      return { ...found, list: found.list.map((document) => documentRecord(document, call.origin)) }
+    },
+  },
+  'POST /openApi/documentsApi/getDocumentsAndFaultList': {
+    open,
+    answer(call) {
+      const text = asText(call.data.searchText)
+      const found = chosen(call).filter(({ title, newsAbstract }) => (title + newsAbstract).includes(text))
+      return rows(found, call.data, call.origin)
+    },
+  },
+  'POST /openApi/documentsApi/getDocumentDetail': {
+    open,
+    answer({ data, world, origin }) {
+      const found = documents(world).all.find(({ id }) => id === asText(data.id))
+      return found && documentRecord(found, origin)
+    },
+  },
+  'POST /openApi/documentsApi/getDocumentsByModelId': {
+    open,
+    answer: (call) =>
+      chosen(call)
+        .slice(0, 1)
+        .map((document) => documentRecord(document, call.origin))[0],
+  },
+  'POST /openApi/documentsApi/getTagList': {
+    open,
+    answer: () => tags.map((tagName, index) => ({ id: index + 1, tagName, selectFlag: 1 })),
+  },
+  'POST /openApi/documentsApi/getCatalogTree': {
+    open,
+    answer: ({ world }) => documents(world).catalogues,
+  },
+  'POST /openApi/documentsApi/getCatalogTreeByTenantId': {
+    open,
+    answer: ({ world }) => documents(world).catalogues,
+  },
+})
+
+export const situations: Situations = {
+  'activity running': (world) =>
+    documents(world).publish({
+      catalogNo: 'COMMUNITY_ACTIVITY',
+      title: '周末去看日出',
+      html: JSON.stringify([{ src: '/sandbox/posters/sunrise.svg', url: '/pages/index/index' }]),
+    }),
+  'ride report ready': (world) =>
+    documents(world).publish({
+      catalogNo: 'RIDING-REPORT-ACT',
+      title: '第四季度骑行报告',
+      html: JSON.stringify([
+        {
+          src: '/sandbox/posters/report.svg',
+          url: '2025-Q4',
+          year: '2025',
+          period: 'Q4',
+          type: 'QUARTERLY',
+        },
+      ]),
+    }),
+}

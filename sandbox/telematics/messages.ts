@@ -1,0 +1,61 @@
+import { asText } from '@/kit/data'
+import { answers, refuse } from '../frame'
+import type { RiderCall, Situations } from '../frame'
+import { page } from '../page'
+import { messages } from '../world/messages'
+import type { Message } from '../world/messages'
+import { part } from '../world/world'
+
+const absolute = (message: Message, origin: string) => ({
+  ...message,
+  msgUrl: message.msgUrl && origin + message.msgUrl,
+})
+
+function messageOf({ world, rider, data }: RiderCall): Message {
+  const found = messages(world)
+    .of(rider)
+    .find(({ msgId }) => msgId === data.msgId)
+  return found ?? refuse(500, '消息不存在')
+}
+
+/** A notice for everybody, until a phone says that it was read. */
+const notices = part(() => ({ waiting: false, readBy: new Set<string>() }))
+
+export default answers({
+  'POST /openApi/userMsgNotice/app/v1/queryPage'({ data, rider, world, origin }) {
+    const found = page(messages(world).of(rider), data)
+    return { ...found, list: found.list.map((message) => absolute(message, origin)) }
+  },
+  'POST /openApi/userMsgNotice/app/v1/queryByld': (call) => absolute(messageOf(call), call.origin),
+  'POST /openApi/userMsgNotice/app/v1/updateStateByMsgId'(call) {
+    messageOf(call).status = asText(call.data.status)
+  },
+  'POST /openApi/userMsgNotice/app/v1/getMsgUnreadState': ({ rider, world }) =>
+    messages(world)
+      .of(rider)
+      .filter(({ status }) => status !== '1').length,
+
+  'POST /openApi/news/getUnNotifationNewsList': {
+    open: true,
+    answer({ data, world }) {
+      const { waiting, readBy } = notices(world)
+      const unread = waiting && !readBy.has(asText(data.clientId))
+      const notice = {
+        id: 'n1',
+        title: '台风天气出行提示',
+        htmlContent: '未来两天有强风和暴雨。\n请尽量避免骑行，并把爱车停放在避风处。',
+      }
+      return page(unread ? [notice] : [], data)
+    },
+  },
+  'POST /openApi/news/recordNotifationNewsClient': {
+    open: true,
+    answer: ({ data, world }) => void notices(world).readBy.add(asText(data.clientId)),
+  },
+})
+
+export const situations: Situations = {
+  'notice waiting': (world) => {
+    notices(world).waiting = true
+  },
+}

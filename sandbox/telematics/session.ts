@@ -1,0 +1,98 @@
+import { asText } from '@/kit/data'
+import { answers, refuse } from '../frame'
+import type { Call, Situations } from '../frame'
+import { postbox } from '../world/postbox'
+import { riders } from '../world/riders'
+import type { Rider } from '../world/riders'
+import { part } from '../world/world'
+
+const WRONG_CODE = '验证码错误或已过期'
+
+/** What the app may know of a rider. */
+export function userRecord({ password: _, userImg, ...user }: Rider, origin: string) {
+  return { ...user, userImg: userImg && new URL(userImg, origin).href }
+}
+
+function logIn({ world, origin }: Call, rider: Rider) {
+  return { user: userRecord(rider, origin), token: riders(world).openSession(rider) }
+}
+
+/** A number or address that has no account yet gets one. */
+function logInByCode(call: Call, account: { telephone: string } | { email: string }) {
+  const [to = ''] = Object.values(account)
+  if (!postbox(call.world).isRight(to, asText(call.data.code))) return refuse(500, WRONG_CODE)
+  return logIn(call, riders(call.world).byAccount(to) ?? riders(call.world).join(account))
+}
+
+/** Riders by their WeChat or Apple id. */
+const strangers = part(() => new Map<string, Rider>())
+
+function logInBySocial(call: Call, openId: string, more = {}) {
+  const rider = strangers(call.world).get(openId)
+  return rider ? logIn(call, rider) : refuse(3001, '请绑定手机号', { openId, ...more })
+}
+
+function joinBySocial(call: Call) {
+  const { phone, captchaCode, openId } = call.data
+  if (!postbox(call.world).isRight(asText(phone), asText(captchaCode))) return refuse(500, WRONG_CODE)
+  const known = riders(call.world).byAccount(asText(phone))
+  const rider = known ?? riders(call.world).join({ telephone: asText(phone) })
+  strangers(call.world).set(asText(openId), rider)
+  return logIn(call, rider)
+}
+
+function sendCode(call: Call, to: string) {
+  const { templateId, verifyCode } = call.data
+  const sent = postbox(call.world).send(to, asText(templateId), asText(verifyCode))
+  if (!sent) refuse(500, '验证码发送失败，请重试')
+}
+
+const nothing = () => undefined
+
+export default answers({
+  'POST /openApi/user/pwd/login': {
+    open: true,
+    answer(call) {
+      const rider = riders(call.world).byAccount(asText(call.data.username))
+      if (!rider?.password || rider.password !== call.data.password) return refuse(500, '账号或密码错误')
+      return logIn(call, rider)
+    },
+  },
+  'POST /openApi/user/register/login/phone': {
+    open: true,
+    answer: (call) => logInByCode(call, { telephone: asText(call.data.phone) }),
+  },
+  'POST /openApi/user/register/login/email': {
+    open: true,
+    answer: (call) => logInByCode(call, { email: asText(call.data.email) }),
+  },
+  // Nobody's WeChat or Apple account is known at first: the phone number that is bound next makes it so.
+  'POST /openApi/user/wx/login': {
+    open: true,
+    answer: (call) => logInBySocial(call, `wx-${asText(call.data.code)}`, { socialName: '微信用户' }),
+  },
+  'POST /openApi/user/wx/register/login': { open: true, answer: joinBySocial },
+  'POST /openApi/user/appleId/login': {
+    open: true,
+    answer: (call) => logInBySocial(call, asText(call.data.openId)),
+  },
+  'POST /openApi/user/appleId/register/login': { open: true, answer: joinBySocial },
+  'POST /openApi/logout': ({ world, headers }) => riders(world).endSession(asText(headers['x-auth-token'])),
+
+  'POST /openApi/verify/acquireVerifyCode': {
+    open: true,
+    answer: ({ data, world }) => postbox(world).ticket(asText(data.type)),
+  },
+  'POST /openApi/send/sms/code': { open: true, answer: (call) => sendCode(call, asText(call.data.phone)) },
+  'POST /openApi/send/email/code': { open: true, answer: (call) => sendCode(call, asText(call.data.email)) },
+
+  'POST /openApi/user/updateCurrentUserLoginExInfo': nothing,
+  'POST /openApi/user/updateLoginLnglat': nothing,
+  'POST /openApi/saveAppClient': { open: true, answer: nothing },
+  'POST /openApi/appOpt/blueLog': { open: true, answer: nothing },
+})
+
+export const situations: Situations = {
+  'login lapsed': (world) => riders(world).endAll(),
+  'codes expired': (world) => postbox(world).sent.forEach((entry) => (entry.sentAt = 0)),
+}

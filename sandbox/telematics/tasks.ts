@@ -1,0 +1,41 @@
+import { asList, asRecord, asText } from '@/kit/data'
+import { answers, refuse } from '../frame'
+import { PARAMETERS, remoteTasks } from '../world/tasks'
+import type { RemoteTask } from '../world/tasks'
+import type { Vehicle } from '../world/vehicles'
+import type { World } from '../world/world'
+import { ownVehicle } from './vehicles'
+
+function taskRecord(task: RemoteTask | undefined, vehicle: Vehicle, world: World) {
+  if (!task) return {}
+  const taskState = remoteTasks(world).state(task, vehicle)
+  return { taskParamCode: task.code, taskState, taskParamMap: task.values }
+}
+
+export default answers({
+  'POST /openApi/task/saveSendTaskByTer'(call) {
+    const vehicle = ownVehicle(call, call.data.terIds)
+    const field = Object.keys(PARAMETERS).find((name) => name in call.data)
+    if (field) {
+      remoteTasks(call.world).send(vehicle, PARAMETERS[field] ?? field, { [field]: call.data[field] })
+      return
+    }
+    const control = asRecord(call.data.terRemoteControlParam)
+    const code = asText(control.controlCode) || Object.keys(asRecord(call.data.terParamMap))[0]
+    if (!code) return refuse(500, '任务参数为空')
+    const value = control.controlVal ?? asRecord(call.data.terParamMap)[code]
+    remoteTasks(call.world).send(vehicle, code, { [code]: value })
+  },
+  'POST /openApi/task/getLaskTask'(call) {
+    const vehicle = ownVehicle(call, call.data.terminalId)
+    const code = asText(call.data.taskParam || call.data.paramCode || call.data.remoteCode)
+    return taskRecord(remoteTasks(call.world).last(vehicle, code), vehicle, call.world)
+  },
+  'POST /openApi/task/queryLastTaskListByTaskParamCode'(call) {
+    const vehicle = ownVehicle(call, call.data.terminalId)
+    const found = asList(call.data.taskParamCodeList).map((code) =>
+      remoteTasks(call.world).last(vehicle, asText(code)),
+    )
+    return found.filter((task) => task !== undefined).map((task) => taskRecord(task, vehicle, call.world))
+  },
+})

@@ -1,0 +1,181 @@
+import dayjs from 'dayjs'
+import { asNumber, asText } from '@/kit/data'
+import { answers } from '../frame'
+import type { RiderCall, Situations } from '../frame'
+import { page } from '../page'
+import { dateText, DAY, HOUR, MINUTE, SECOND, timeText } from '../world/time'
+import { toPosition } from '../world/town/town'
+import { totals, trackOf, trips } from '../world/trips'
+import type { Trip } from '../world/trips'
+import { mileage, shortName } from '../world/vehicleRecords'
+import type { Vehicle } from '../world/vehicles'
+import { ownVehicle } from './vehicles'
+
+const rounded = (value: number, digits = 1) => Number(value.toFixed(digits))
+
+function lasting(seconds: number): string {
+  const [hours, minutes] = [Math.floor((seconds * SECOND) / HOUR), Math.floor((seconds % 3600) / 60)]
+  return hours ? `${hours}h${minutes}min` : `${minutes}min`
+}
+
+/** How often the rider opened up, braked hard or leaned in: more on longer rides. */
+function counts({ path, id }: Trip) {
+  const spread = Number(id.slice(-5)) % 7
+  const each = Math.round(path.length / 9000)
+  return {
+    quickAccelCount: each + (spread % 3),
+    quickDecelCount: each + (spread % 2),
+    bkCount: 2 * each + spread,
+  }
+}
+
+/** The same as events along the way, by alarm type; 62467 is a launch from a standstill. */
+function eventsOf(trip: Trip, warnType: number) {
+  const { quickAccelCount, quickDecelCount, bkCount } = counts(trip)
+  const count = {
+    62467: quickAccelCount % 3,
+    62469: quickAccelCount,
+    62470: quickDecelCount,
+    62471: bkCount,
+  }[warnType]
+  const track = trackOf(trip)
+  return Array.from({ length: count ?? 0 }, (_, index) => {
+    const place = ((index + 1) / ((count ?? 0) + 1) + (warnType % 7) / 50) % 1
+    const { time, point } = track[Math.floor(place * track.length)]!
+    const ejectionSeconds = 3 + (index % 3)
+    return {
+      id: `${trip.id}${warnType}${index}`,
+      beginTime: timeText(time),
+      beginTimeStr: timeText(time),
+      endTimeStr: timeText(time + ejectionSeconds * SECOND),
+      ejectionSeconds,
+      nickName: trip.vehicle.nickName,
+      carModelName: shortName(trip.vehicle.model),
+      ...toPosition(point),
+    }
+  })
+}
+
+function tripRecord(trip: Trip) {
+  const { kilometres, seconds, speed } = totals([trip])
+  const begin = toPosition(trip.path.at(0).point)
+  return {
+    id: trip.id,
+    beginTimeStr: timeText(trip.start),
+    endTimeStr: timeText(trip.end),
+    mileageStr: kilometres.toFixed(2),
+    avgSpeedStr: speed.toFixed(1),
+    maxSpeed: Math.round(Math.max(...trackOf(trip).map((point) => point.speed))),
+    subRouteSecStr: lasting(seconds),
+    ...counts(trip),
+    address: trip.from,
+    addressEnd: trip.to,
+    ...begin,
+  }
+}
+
+function dayRecord(rides: Trip[]) {
+  const begin = dayjs(rides[0]?.start).startOf('day')
+  return {
+    beginDateStr: dateText(begin.valueOf()),
+    beginDateUtc: begin.unix(),
+    subRouteMileage: rounded(totals(rides).kilometres),
+    subRouteMaxBodyTollAngle: -(24 + ((rides.length * begin.date()) % 17)),
+  }
+}
+
+function byDay(rides: Trip[]): Trip[][] {
+  const days = new Map<string, Trip[]>()
+  for (const trip of rides) {
+    const day = dateText(trip.start)
+    days.set(day, [...(days.get(day) ?? []), trip])
+  }
+  return [...days.values()]
+}
+
+/** The vehicle's rides within the times that the call names. */
+function chosen(call: RiderCall): { vehicle: Vehicle; rides: Trip[] } {
+  const { createStartTime, createEndTime, startTime, endTime, vin, terminalId } = call.data
+  const vehicle = ownVehicle(call, vin ?? terminalId)
+  const [begin, end] = [asText(createStartTime ?? startTime), asText(createEndTime ?? endTime)]
+  const from = begin ? dayjs(begin).valueOf() : 0
+  const until = end ? dayjs(end).valueOf() : call.now
+  return { vehicle, rides: trips(call.world).between(vehicle, from, until) }
+}
+
+export default answers({
+  'POST /openApi/subRoute/app/v2/queryListByPage'(call) {
+    const { list, ...rest } = page(chosen(call).rides, call.data)
+    return {
+      ...rest,
+      list: byDay(list).map((rides) => ({ ...dayRecord(rides), subRouteList: rides.map(tripRecord) })),
+    }
+  },
+  'POST /openApi/subRoute/app/v2/queryRouteStatList': (call) => {
+    const ridden = new Map(byDay(chosen(call).rides).map((rides) => [dateText(rides[0]!.start), rides]))
+    const first = dayjs(asText(call.data.createStartTime)).startOf('month')
+    return Array.from({ length: first.daysInMonth() }, (_, index) => {
+      const day = first.add(index, 'day')
+      const rides = ridden.get(dateText(day.valueOf()))
+      return rides
+        ? dayRecord(rides)
+        : { beginDateStr: dateText(day.valueOf()), beginDateUtc: day.unix(), subRouteMileage: 0 }
+    })
+  },
+  'POST /openApi/subRoute/app/v1/queryRouteStat'(call) {
+    const { vehicle, rides } = chosen(call)
+    const { world, now } = call
+    const all = totals(rides)
+    const month = totals(trips(world).between(vehicle, dayjs(now).startOf('month').valueOf(), now))
+    const week = totals(trips(world).between(vehicle, now - 7 * DAY, now))
+    return {
+      subRouteNum: all.count,
+      subRouteMileage: rounded(all.kilometres),
+      subRouteAvgSpeed: rounded(all.speed),
+      subRouteSecStr: lasting(all.seconds),
+      mileageThisMonth: rounded(month.kilometres),
+      driveTimeThisMonth:
+        month.seconds < 3600
+          ? `${Math.round((month.seconds * SECOND) / MINUTE)}min`
+          : `${rounded(month.seconds / 3600)}h`,
+      mileageRecently7Days: rounded(week.kilometres),
+      avgSpeedRecently7Days: rounded(week.speed),
+      driveSecondsRecently7Days: week.seconds,
+    }
+  },
+  'POST /openApi/subRoute/app/queryCarBindDaysAndMileage'(call) {
+    const { vehicle } = chosen(call)
+    const bindDays = Math.ceil((call.now - vehicle.boundSince) / DAY)
+    return { bindDays, totalMileage: mileage(vehicle, call.now) }
+  },
+  'POST /openApi/alarm/app/v1/queryEjectionAlarmByPage'(call) {
+    const { rides } = chosen(call)
+    return page(
+      rides.flatMap((trip) => eventsOf(trip, asNumber(call.data.warnType))),
+      call.data,
+    )
+  },
+  'POST /openApi/subRoute/app/v1/deleteById': ({ data, world }) => trips(world).delete(asText(data.id)),
+  'POST /openApi/historytrack/queryHistoryTrackDetail'(call) {
+    const vehicle = ownVehicle(call, call.data.carVin)
+    const start = dayjs(asText(call.data.fromDateStr)).valueOf()
+    const trip = trips(call.world)
+      .of(vehicle)
+      .find((entry) => entry.start === start)
+    const track = trip ? trackOf(trip) : []
+    const top = Math.max(...track.map((point) => point.speed))
+    const listPoint = track.map(({ time, point, heading, speed, rev }) => ({
+      ...toPosition(point),
+      speed: speed.toFixed(1),
+      dir: Math.round(heading),
+      rev,
+      dataTimeStr: timeText(time),
+      ...(speed === top ? { maxSpeedFlag: 1, maxSpeed: Math.round(speed) } : {}),
+    }))
+    return { listPoint: listPoint.reverse() }
+  },
+})
+
+export const situations: Situations = {
+  'no trips yet': (world) => trips(world).clear(),
+}

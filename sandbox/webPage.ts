@@ -1,0 +1,17 @@
+import { reply } from './frame'
+import type { Reply } from './frame'
+
+const style = `
+* { box-sizing: border-box }
+body { margin: 0; padding: 16px 16px 40px; font: 16px/1.75 'Noto Sans SC Variable', system-ui, sans-serif; color: #0b1026; background: #fff }
+img { width: 100%; border-radius: 12px }
+h1 { font-size: 20px; line-height: 1.4 }
+time { color: #6b7080; font-size: 13px }
+a { color: #c2410c }`
+
+/** A page of an outside web site, in the hand of the app. */
+export function webPage(title: string, body: string, ownStyle = ''): Reply {
+  return reply(`<!doctype html><html lang="zh-CN"><head><meta charset="utf-8">
+<meta name="viewport" content="width=device-width, viewport-fit=cover"><title>${title}</title><link rel="icon" href="data:,">
+<link rel="stylesheet" href="/sandbox/fonts/index.css"><style>${style}${ownStyle}</style></head><body>${body}</body></html>`)
+}

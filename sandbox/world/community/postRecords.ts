@@ -1,0 +1,212 @@
+import { userRecord } from '../members'
+import { HOUR, timeText } from '../time'
+import { columns, goods } from './goods'
+import type { Comment, Post } from './post'
+import { bit, columnRecord, goodsRecord, logosOf, pictureAddress, pictureRecord, sinceText } from './records'
+import type { View } from './records'
+
+const types = { article: 1, short: 1, news: 4, video: 6, poll: 11, question: 12 }
+const VIDEOS = 3
+
+const escaped = (text: string): string =>
+  text.replace(/[&<>]/g, (sign) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;' })[sign] ?? sign)
+
+/** The body: what somebody has formatted, or the paragraphs with the pictures between them. */
+function bodyOf({ html, kind, paragraphs, pictures }: Post, origin: string): string {
+  if (html) return html
+  const isIllustrated = kind === 'article' || kind === 'news'
+  return paragraphs
+    .map((text, place) => {
+      const picture = isIllustrated ? pictures[place] : undefined
+      const drawn = picture ? `<p><img src="${pictureAddress(picture, origin)}" alt=""></p>` : ''
+      return `<p>${escaped(text)}</p>${drawn}`
+    })
+    .join('')
+}
+
+const nobody = { uid: '', nickname: '匿名骑士' }
+
+/** A post as lists have it. */
+export function postRecord(post: Post, view: View) {
+  const { origin, now, viewer } = view
+  const { kind, author, board, topic } = post
+  const pictures = post.pictures.map((picture) => pictureRecord(picture, origin))
+  const [cover] = pictures
+  const isVideo = kind === 'video'
+  const isOwn = author === viewer
+  return {
+    id: post.id,
+    post_id: post.id + 500_000,
+    type: types[kind],
+    is_weibo: bit(kind === 'short'),
+    fid: board?.id ?? 0,
+    forum: board ? { id: board.id, name: board.name, ...logosOf(board, origin) } : [],
+    topic: topic ? [topic.title] : [],
+    oid: topic?.id ?? 0,
+    qid: kind === 'poll' ? post.id : 0,
+
+    user: post.isNameless
+      ? { ...nobody, avatar_64: `${origin}/sandbox/pictures/portrait-ninja.svg` }
+      : userRecord(author, origin, viewer),
+    author_uid: post.isNameless ? '' : author.uid,
+    nameless_id: post.isNameless ? post.id : 0,
+    is_del_thread: bit(isOwn),
+    send_time: sinceText(post.time, now),
+    create_time: timeText(post.time),
+
+    title: post.title,
+    summary: post.paragraphs.join(kind === 'short' || isVideo ? '\n' : ' '),
+    high_light: bit(post.marks.essence && kind === 'article'),
+    cover: kind === 'short' ? '' : (cover?.image ?? ''),
+    cover_mode: kind === 'article' && pictures.length === 1 ? 'left_and_right' : 'big_cover',
+    image: isVideo || !pictures.length ? '' : pictures,
+    image_170_170: isVideo ? [] : pictures,
+    image_112_112: isVideo ? [] : pictures,
+    image_show_type: pictures.length ? Math.min(3, pictures.length) : 4,
+    audio_url: '',
+    audio_time: 0,
+    video_id: isVideo ? String(post.id) : '',
+    video_url: isVideo ? `${origin}/sandbox/videos/ride-${post.id % VIDEOS}.webm` : '',
+    video_cover: isVideo ? (cover?.image ?? '') : '',
+    video_cover_pu: isVideo ? (cover?.image ?? '') : '',
+    video_cover_size: [cover?.width ?? 0, cover?.height ?? 0],
+    video_cover_pu_size: [cover?.width ?? 0, cover?.height ?? 0],
+    animated_cover: '',
+    file: [],
+    address: post.place ?? '',
+    product_id: goods
+      .filter(({ id }) => post.goods.includes(id))
+      .map((entry) => [goodsRecord(entry, origin)]),
+    column_id: columns
+      .filter(({ id }) => post.columns.includes(id))
+      .map((entry) => [columnRecord(entry, origin)]),
+    at_user: '0',
+    at_department: '0',
+    at_attention_user: '0',
+
+    question: kind === 'poll' ? questionnaireRecord(post, view) : [],
+    answer: {
+      can_invite_answer: bit(kind === 'question' && isOwn),
+      can_set_look: bit(isOwn && post.acceptedAnswer),
+      show_answer_input: bit(kind === 'question' && !post.acceptedAnswer),
+      award: { is_show: bit(post.award), award_type: '积分', award_score: post.award ?? 0 },
+    },
+    need_pay: 0,
+    pay_set: {
+      pay_type: 0,
+      pay_amount: '0.00',
+      content_pay: 0,
+      file_pay: 0,
+      picture_pay: 0,
+      content_rate: 100,
+    },
+
+    status: 1,
+    index_top: bit(post.marks.top),
+    personal_top: bit(post.marks.personal),
+    detail_top: 0,
+    is_top: 0,
+    is_recommend: bit(post.marks.recommended),
+    is_essence: bit(post.marks.essence),
+    is_new: bit(now - post.time < 2 * HOUR),
+    is_close_comment: bit(post.takesComments),
+    is_support_reply_nameless: 1,
+    is_support: bit(post.likes.has(viewer)),
+    support_count: post.likes.count,
+    is_collect: bit(post.collects.has(viewer)),
+    collect_count: post.collects.count,
+    reply_count: post.comments.reduce((sum, { replies }) => sum + 1 + replies.length, 0),
+    view_count: post.views,
+  }
+}
+
+/** The same with what only its own page shows. */
+export function postDetailRecord(post: Post, view: View) {
+  const [cover] = post.pictures.map((picture) => pictureRecord(picture, view.origin))
+  return {
+    ...postRecord(post, view),
+    content: bodyOf(post, view.origin),
+    is_announce: 0,
+    from: post.kind === 'news' ? 'HouTai' : 'android',
+    create_new_time: Math.floor(post.time / 1000),
+    video_url_width: cover?.width ?? 0,
+    video_url_height: cover?.height ?? 0,
+    content_pay: 0,
+    reward_open: 1,
+    reward_user: [],
+    is_follow: bit(view.viewer?.follows.has(post.author.uid)),
+    is_me: bit(post.author === view.viewer),
+    answer_num: post.comments.length,
+    accept_answer_id: post.acceptedAnswer ?? 0,
+    answer_user: {
+      can_look: 1,
+      can_answer: 1,
+      look: { need_pay: 0, pay_type: 0, pay_type_name: '', pay_score: 0, enough: 1 },
+    },
+  }
+}
+
+export function questionnaireRecord(post: Post, { origin, viewer, now }: View) {
+  return {
+    id: post.id,
+    thread: post.id,
+    uid: post.author.uid,
+    title: post.title,
+    content: post.paragraphs.join('\n'),
+    image: post.pictures[0] ? pictureAddress(post.pictures[0], origin) : '',
+    fid: post.board?.id ?? 0,
+    class_id: 0,
+    cover_mode: 'left_and_right',
+    draft: 0,
+    end_time: 0,
+    end_time_show: '无限制',
+    status: 1,
+    is_anonymous: 1,
+    anonymous: 0,
+    is_answer: bit(viewer && post.voters.has(viewer.uid)),
+    post_count: post.votes.reduce((sum, votes) => sum + votes, 0),
+    problem_count: 1,
+    is_show: 0,
+    power_choose: 0,
+    answer_department_power: '',
+    answer_uid_power: '',
+    is_edit_power: 1,
+    message_type: 0,
+    allow_rely: 1,
+    allow_rely_anonymous: 1,
+    create_time: sinceText(post.time, now),
+  }
+}
+
+/** A comment with the first replies below it. */
+export function commentRecord(comment: Comment, view: View): Record<string, unknown> {
+  const { origin, now, viewer } = view
+  const { author, post, replies, to } = comment
+  return {
+    id: comment.id,
+    tid: post.id,
+    post_id: comment.id,
+    user: comment.isNameless
+      ? { ...nobody, avatar: `${origin}/sandbox/pictures/portrait-ninja.svg` }
+      : userRecord(author, origin, viewer),
+    author_uid: comment.isNameless ? '' : author.uid,
+    nameless_id: comment.isNameless ? comment.id : 0,
+    is_postReply_author: bit(author === viewer),
+    content: comment.text,
+    image_artwork_master: comment.pictures.map((picture) => pictureAddress(picture, origin)),
+    image: comment.pictures.map((picture) => pictureAddress(picture, origin)),
+    time: sinceText(comment.time, now),
+    detail_time: timeText(comment.time),
+    is_support: bit(comment.likes.has(viewer)),
+    support_count: comment.likes.count,
+    comment_count: replies.length,
+    comment: replies.slice(0, 2).map((reply) => commentRecord(reply, view)),
+    to_user: to ? userRecord(to, origin, viewer) : null,
+    is_at: 0,
+    at_user: [],
+    at_department: [],
+    is_accept: bit(post.acceptedAnswer === comment.id),
+    is_top: 0,
+    commentType: author === post.author && post.kind === 'question' ? 'author' : '',
+  }
+}

@@ -1,0 +1,77 @@
+import type { Member } from '../members'
+import { DAY } from '../time'
+import { part } from '../world'
+import type { World } from '../world'
+import type { Event } from './events'
+import { firstPosts, talk } from './firstPosts'
+import { newComment, newPost } from './post'
+import type { Comment, Post, Written } from './post'
+import { comments } from './stock/comments'
+
+/** Far above those of the first comments. */
+const FIRST_COMMENT = 2_000_000
+
+/** All that is written in the community, the newest first. */
+class Posts {
+  readonly all: Post[]
+  private readonly asides = new Map<number, Post>()
+  private comments = FIRST_COMMENT
+
+  constructor(private readonly world: World) {
+    this.all = firstPosts(world)
+  }
+
+  byId(id: unknown): Post | undefined {
+    return this.all.find((post) => post.id === Number(id))
+  }
+
+  comment(id: unknown): Comment | undefined {
+    return [...this.all, ...this.asides.values()]
+      .flatMap(({ comments }) => comments.flatMap((comment) => [comment, ...comment.replies]))
+      .find((comment) => comment.id === Number(id))
+  }
+
+  /** What a member writes now. */
+  publish(author: Member, written: Written): Post {
+    const id = 1 + Math.max(0, ...this.all.map((post) => post.id))
+    const post = newPost(id, author, this.world.now, written)
+    this.all.unshift(post)
+    return post
+  }
+
+  remove(post: Post): void {
+    this.all.splice(this.all.indexOf(post), 1)
+  }
+
+  /** An activity is talked about as if it were a post, but no list has it. */
+  about({ id, organiser, title, text }: Event): Post {
+    const known = this.asides.get(id)
+    if (known) return known
+    const written: Written = { kind: 'article', title, paragraphs: [text] }
+    const post = newPost(id, organiser, this.world.now - 3 * DAY, written)
+    const mood = { remarks: comments['组队约骑'] ?? [], start: id * 3, warmth: 0.4 }
+    post.comments = talk(this.world, post, mood, this.world.random(`talk ${id}`))
+    this.asides.set(id, post)
+    return post
+  }
+
+  answer(
+    post: Post,
+    author: Member,
+    said: Pick<Comment, 'text'> & Partial<Comment>,
+    below?: Comment,
+  ): Comment {
+    const comment = newComment(this.comments++, post, author, this.world.now, said)
+    if (below) below.replies.push(comment)
+    else post.comments.unshift(comment)
+    return comment
+  }
+
+  removeComment({ post, id }: Comment): void {
+    const keep = (list: Comment[]) => list.filter((comment) => comment.id !== id)
+    post.comments = keep(post.comments)
+    for (const comment of post.comments) comment.replies = keep(comment.replies)
+  }
+}
+
+export const posts = part((world) => new Posts(world))

@@ -1,0 +1,102 @@
+import { agreements, articles, guides, reminders } from './articles'
+import { DAY, timeText } from './time'
+import { part } from './world'
+import type { World } from './world'
+
+export interface Document {
+  id: string
+  catalogNo: string
+  catalogName: string
+  title: string
+  newsAbstract: string
+  /** 1: a page, 2: a video, 4: a file. */
+  pressType: number
+  /** 1: with a picture. */
+  newsType: number | null
+  tags: string
+  time: number
+  html: string
+  picture: string
+}
+
+/** The carousel's catalogue is known to the app by this id alone. */
+const CAROUSEL = 'e83e1f78149211eeb48b005056a3698d'
+
+const catalogueNames: Record<string, string> = {
+  NEWS: '文章',
+  APP_CAR_MANUAL: '使用指南',
+  APP_NOTICE_SET: '消息提醒设置',
+  CAROUSEL: '发现页轮播',
+  COMMUNITY_ACTIVITY: '社区活动',
+  'RIDING-REPORT-ACT': '骑行报告活动',
+  ...Object.fromEntries(Object.entries(agreements).map(([no, [title]]) => [no, title])),
+}
+
+const catalogues = Object.entries(catalogueNames).map(([catalogNo, catalogName], index) => ({
+  catalogNo,
+  catalogName,
+  uuid: catalogNo === 'CAROUSEL' ? CAROUSEL : `d0c${String(index).padStart(29, '0')}`,
+}))
+
+type Draft = Pick<Document, 'catalogNo' | 'title'> & Partial<Document> & { text?: string[]; daysAgo?: number }
+
+/** Everything that the brand publishes, from agreements to articles. */
+class Documents {
+  readonly all: Document[] = []
+  readonly catalogues = catalogues
+
+  constructor(private readonly world: World) {
+    for (const [title, tag, daysAgo, newsAbstract, ...text] of articles) {
+      this.publish({ catalogNo: 'NEWS', title, newsAbstract, text, daysAgo, tags: tag, newsType: 1 })
+    }
+    for (const [title, newsAbstract, ...text] of guides) {
+      this.publish({ catalogNo: 'APP_CAR_MANUAL', title, newsAbstract, text })
+    }
+    for (const [title, ...text] of reminders) this.publish({ catalogNo: 'APP_NOTICE_SET', title, text })
+    for (const [catalogNo, [title, ...text]] of Object.entries(agreements)) {
+      this.publish({ catalogNo, title, text })
+    }
+    const carousel = this.all
+      .slice(0, 3)
+      .map(({ id, picture }) => ({ src: picture, url: `/sandbox/documents/${id}` }))
+    this.publish({ catalogNo: 'CAROUSEL', title: '发现', html: JSON.stringify(carousel) })
+  }
+
+  /** By the catalogues' numbers or their own ids. */
+  in(wanted: string[]): Document[] {
+    const numbers = catalogues
+      .filter(({ catalogNo, uuid }) => wanted.includes(catalogNo) || wanted.includes(uuid))
+      .map(({ catalogNo }) => catalogNo)
+    return this.all.filter((document) => numbers.includes(document.catalogNo))
+  }
+
+  publish({ text = [], daysAgo = 120, ...own }: Draft): void {
+    const id = String(1001 + this.all.length)
+    this.all.push({
+      id,
+      catalogName: catalogueNames[own.catalogNo] ?? '',
+      newsAbstract: '',
+      pressType: 1,
+      newsType: null,
+      tags: '',
+      time: this.world.now - daysAgo * DAY,
+      html: text.map((line) => `<p>${line}</p>`).join('\n'),
+      picture: `/sandbox/pictures/landscape-${id}.svg`,
+      ...own,
+    })
+  }
+}
+
+export const documents = part((world) => new Documents(world))
+
+export function documentRecord(document: Document, origin: string) {
+  const { html, picture, time, ...own } = document
+  return {
+    ...own,
+    htmlContent: html.replaceAll('/sandbox/', `${origin}/sandbox/`),
+    htmlCompletePath: `${origin}/sandbox/documents/${document.id}`,
+    showImg: origin + picture,
+    createTime: timeText(time),
+    releaseTime: timeText(time),
+  }
+}

@@ -1,0 +1,38 @@
+import { findBrowser, installBrowser, installPackages, run } from './house.mjs'
+
+/** Stages of one row run side by side; the next row waits for all of them. */
+const rows = [
+  { types: 'vue-tsc', lint: 'eslint .', format: 'prettier --check .', build: 'vite build' },
+  { 'unit tests': 'vitest run', budgets: 'tsx scripts/budgets.ts' },
+  { journeys: 'playwright test' },
+]
+
+installPackages()
+if (!findBrowser()) installBrowser()
+const CHROMIUM = findBrowser()
+if (!CHROMIUM) {
+  console.error('The journeys need Chromium or Chrome: install one, or name it in the setting CHROMIUM.')
+  process.exit(1)
+}
+
+for (const row of rows) {
+  const stages = Object.entries(row)
+  console.log(`${stages.map(([name]) => name).join(', ')} …`)
+  const begun = performance.now()
+  const results = await Promise.all(
+    stages.map(async ([name, command]) => {
+      const result = await run(command, { env: { CHROMIUM } })
+      const seconds = ((performance.now() - begun) / 1000).toFixed(1)
+      console.log(`  ${result.code ? '✗' : '✓'} ${name} (${seconds} s)`)
+      return { name, ...result }
+    }),
+  )
+  const failed = results.find(({ code }) => code)
+  for (const { name, output } of failed ? [failed] : results) {
+    if (failed || /tests|budgets|journeys/.test(name)) console.log(`\n── ${name} ──\n${output.trim()}\n`)
+  }
+  if (failed) {
+    console.error(`${failed.name} failed.`)
+    process.exit(1)
+  }
+}

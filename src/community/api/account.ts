@@ -1,0 +1,80 @@
+import { asText } from '@/kit/data'
+import { flag, record, type RecordOf, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+
+// What members have bound to their account, and its security. Phone numbers, addresses, passwords and codes go out
+// as `encrypt` leaves them, or as the back-end has sent them.
+
+const bindFields = {
+  phone: text,
+  email: text,
+  wechat: text,
+  /** As the back-end enciphers them, to be sent back unchanged. */
+  phone_enc: text,
+  email_enc: text,
+}
+export type AccountBindInfo = RecordOf<typeof bindFields>
+
+export const getBindAccount = () =>
+  http.post('/agapi/user/getBindAccount', {}).then(dataOf(record(bindFields)))
+
+const binding = record({
+  /** "weixin", "dingding", "apple_id" or "qy_weixin". */
+  sign: text,
+  is_bind: flag,
+  name: text,
+})
+export type ThirdBinding = ReturnType<typeof binding>
+
+export const getLoginInfo = () => http.post('/agapi/user/getLoginInfo').then(rowsOf(binding))
+
+/** `type`: "dingding", "ios" or "wechat" for WeCom. */
+export const unbindOtherLogin = ({ type }: { type: 'dingding' | 'ios' | 'wechat' }) =>
+  http.post('/agapi/user/unbindOtherLogin', { type }).then(infoOf)
+
+export const wechatBindDel = () => http.post('/agapi/user/wechatBindDel').then(infoOf)
+
+/** Binds the DingTalk or WeCom account that the code stands for. */
+export const ddBindAccount = ({ code }: { code: string }) =>
+  http.post('/agapi/user/ddBindAccount', { code }).then(infoOf)
+export const bindWechat = ({ code }: { code: string }) =>
+  http.post('/agapi/user/bindWechat', { code }).then(infoOf)
+
+/** The address of WeCom's authorisation page, which comes back to the route. */
+export const getBindWechatUrl = ({ back_url }: { back_url: string }) =>
+  http.post('/agapi/user/getBindWechatUrl', { back_url }).then(infoOf)
+
+/** Whether the account has a password. */
+export const passcheck = () =>
+  http.post('/agapi/user/passcheck').then(dataOf(({ is_password }) => flag(is_password)))
+
+export interface PasswordChange {
+  phone: string
+  password: string
+  type: 'mobile' | 'email'
+}
+
+export const changePassword = ({ phone, type, password }: PasswordChange) =>
+  http.post('/agapi/user/changePassword', { phone, type, password }).then(infoOf)
+
+export interface CodeCheck {
+  /** The phone number or the address. */
+  phone: string
+  quick_verify: string
+  type: string
+}
+
+export const checkVerifyBindDel = ({ phone, quick_verify, type }: CodeCheck) =>
+  http.post('/agapi/user/checkVerifyBindDel', { phone, quick_verify, type }).then(infoOf)
+
+export const unbindAccount = ({ phone, quick_verify, type }: CodeCheck) =>
+  http.post('/agapi/user/unbindAccount', { phone, quick_verify, type }).then(infoOf)
+
+/** Starts the end of the account; rejects with what stands against it. */
+export const applyCancellation = () => http.post('/agapi/user/applyCancellation').then(infoOf)
+
+/** The code that a member's shared links carry. */
+export const inviteCode = () => http.get('/agapi/user/inviteCode').then(dataOf(({ code }) => asText(code)))
+
+export const weiXinInvite = ({ type, invite_code }: { type: number; invite_code: string }) =>
+  http.post('/agapi/user/weiXinInvite', { type, invite_code })

@@ -1,0 +1,58 @@
+import { asNumber, type DataRecord } from '@/kit/data'
+import { flag, number, readAll, record, type RecordOf, text, texts } from '@/community/core/fields'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import type { Id } from './arguments'
+
+const slotFields = { ad_slot: text, ad_unit_id: text, is_show: flag }
+export type AdSlot = RecordOf<typeof slotFields>
+const readSlot = (row: DataRecord): AdSlot => readAll(slotFields, row)
+
+export const getUniAdList = () => http.get('/agapi/user/getUniAdList').then(rowsOf(readSlot))
+export const getRoutineAdList = () => http.get('/agapi/user/getRoutineAdList').then(rowsOf(readSlot))
+
+/** Bounds of the gap between two adverts in a feed. */
+export interface AdGap {
+  min: number
+  max: number
+}
+
+export const getInfomationAdConfig = () =>
+  http
+    .get('/agapi/user/getInfomationAdConfig')
+    .then(dataOf(({ min, max }): AdGap => ({ min: asNumber(min), max: asNumber(max) })))
+
+const openingFields = { id: text, cover: text, url: record({ url: text, target: text }) }
+export type OpeningAdvert = RecordOf<typeof openingFields>
+
+/** The advert that covers the screen when the community opens, if there is one now. */
+export const getOpenList = ({ platform, is_first }: { platform: 'ios' | 'android'; is_first?: 1 }) =>
+  http
+    .post('agapi/adv/get_open_list', { platform, is_first })
+    .then(dataOf((data) => (data.id ? readAll(openingFields, data) : undefined)))
+
+/** A tap on such an advert. */
+export const clickPopCensus = (id: Id) => http.post('agapi/adv/click_pop_census', { id }).then(infoOf)
+
+const advertFields = {
+  id: text,
+  /** 1: its picture is `pic`. */
+  type: number,
+  pic: text,
+  pic_350_150: text,
+  link_url: record({ url: text, title: text, target: text }),
+  jump_page: text,
+  jump_id: text,
+  /** Where it shows; none is everywhere, "5" is here. */
+  platform: texts,
+}
+export type AdvertRecord = RecordOf<typeof advertFields>
+
+/** The adverts of a place, kept for an hour. */
+export const getAdvertisingSpace = (space: number) =>
+  http
+    .request({ url: '/agapi/adv/adv', data: { space }, cache: { cacheTime: 3600, uni: space } })
+    .then(rowsOf(record(advertFields)))
+
+export const clickCensus = (id: Id) => http.post('/agapi/adv/clickCensus', { id }).then(infoOf)
+/** A tap on an entry of a navigation grid. */
+export const clickNav = (id: Id) => http.post('/agapi/common/clickNav', { id }).then(infoOf)

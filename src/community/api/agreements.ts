@@ -1,0 +1,39 @@
+import { record, text } from '@/community/core/fields'
+import { dataOf, http, rowsOf } from '@/community/core/http'
+import type { Id } from './arguments'
+
+// Texts that the community's team writes. All contents are HTML.
+
+const textOf = dataOf(record({ name: text, content: text }))
+
+export const getOneAgreement = ({ id }: { id: Id }) =>
+  http.post('/agapi/common/one_agreement_data', { id }).then(textOf)
+
+/** The user agreement, then the privacy policy. */
+export const getUserProtocol = () =>
+  http.post('/agapi/common/getUserProtocol').then(rowsOf(record({ id: text, name: text })))
+
+export const getProtocolText = (id: Id) => http.post('/agapi/common/getProtocolText', { id }).then(textOf)
+
+export const userAgreement = () => http.post('/agapi/common/userAgreement').then(textOf)
+
+/** What distributors agree to. */
+export const getAgreement = () =>
+  http.post('/agapi/common/getAgreement').then(dataOf(record({ agent_xieyi_config: text })))
+
+export const aboutUs = () =>
+  http
+    .post('/agapi/common/aboutUs')
+    .then(dataOf(record({ name: text, logo: text, content: text, phone: text, email: text, address: text })))
+
+export const getCopyRight = () =>
+  http.get('/agapi/common/getCopyRight').then(dataOf(record({ h5_icp: text, h5_copyright: text })))
+
+export const article = ({ id }: { id: Id }) => http.post('/agapi/common/article', { id }).then(textOf)
+
+/** Questions about logging in, and the answer to one. */
+export const faqList = ({ page, row }: { page: number; row: number }) =>
+  http.post('/agapi/common/faqList', { page, row }).then(rowsOf(record({ id: text, title: text })))
+
+export const faq = ({ id }: { id: Id }) =>
+  http.post('/agapi/common/faq', { id }).then(dataOf(record({ title: text, desc: text })))

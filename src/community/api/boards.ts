@@ -1,0 +1,173 @@
+import { asRecord, asText } from '@/kit/data'
+import { flag, number, record, records, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
+import type { Id, PageQuery } from './arguments'
+import { readEvent } from './records/event'
+import { readDirectoryEntry, readForum, readForumGroup, readJoinOffer } from './records/forum'
+import { readPost } from './records/post'
+
+// Boards: where they are found, what they hold, and joining them.
+
+/** All boards to publish in; the first group holds those that the member uses most. */
+export const getForumSend = () => http.post('/agapi/com/forumSend').then(rowsOf(readForumGroup))
+
+/** The same for pickers, with the boards within boards. */
+export const getForumSelectList = () => http.get('/agapi/com/forumSend').then(rowsOf(readForumGroup))
+
+/** The directory: 1 boards of the community, 2 of its members. */
+export const getForumListOne = ({ is_official }: { is_official: Id }) =>
+  http.get('/agapi/com/forumListOne', { is_official }).then(rowsOf(readForumGroup))
+
+/** The boards within a board. */
+export const getForumListTwo = ({ id }: { id: Id }) =>
+  http.get('/agapi/com/forumListTwo', { id }).then(rowsOf(readDirectoryEntry))
+
+export interface ForumSearch extends PageQuery {
+  forum_type: 'official' | 'user'
+  search_forum: string
+}
+
+export const getAllForumList = ({ forum_type, page, row, search_forum }: ForumSearch) =>
+  http
+    .get('/agapi/com/allForumListPc', { pid: 0, type: 'join', forum_type, page, row, search_forum })
+    .then(pageOf(readDirectoryEntry))
+
+const partitions = rowsOf(record({ id: text, name: text }))
+
+/** The partitions that members can found a board in. */
+export const getSubareaForum = ({ open, is_official }: { open: Id; is_official: Id }) =>
+  http.get('/agapi/com/subareaForumPc', { open, is_official }).then(partitions)
+
+export const getForumSortList = () => http.get('/agapi/com/forumSortList').then(partitions)
+
+export const getMyJoinForum = ({ page }: { page: number }) =>
+  http.post('/agapi/com/getMyJoinForum', { page }).then(rowsOf(readDirectoryEntry))
+
+const boardClass = record({ id: text, name: text, is_anonymous: flag, is_anonymous_choose: flag })
+/** What the posts of a board are sorted into. */
+export type BoardClass = ReturnType<typeof boardClass>
+
+export const getForumClassList = (fid: Id) =>
+  http.post('/agapi/com/forumClassList', { fid }).then(rowsOf(boardClass))
+
+const tab = records({
+  id: text,
+  name: text,
+  /** "all" shows every post. */
+  type: text,
+  /** 2: in two columns. */
+  information_flow_show: number,
+})
+
+/** A board with its tabs. It is kept for an hour, or until somebody joins or leaves. */
+export const getForumDetail = (fid: Id) =>
+  http
+    .request({
+      url: '/agapi/com/forumIndex',
+      method: 'POST',
+      data: { fid },
+      cache: { cacheTime: 3600, uni: fid },
+    })
+    .then(
+      dataOf(({ forum, detail_top, notice, thread }) => ({
+        forum: readForum(forum),
+        /** Pinned on top of all posts. */
+        detail_top: asRecord(detail_top).id ? readPost(detail_top) : undefined,
+        notice: records({ id: text, tid: text, title: text })(notice),
+        thread: tab(thread),
+      })),
+    )
+
+export const GetforumInfo = ({ fid }: { fid: Id }) =>
+  http.post('/agapi/com/forumInfo', { fid }).then(dataOf(readForum))
+
+/** The newest activities of a board. */
+export const getForumEvent = ({ forum_id, page, limit }: { forum_id: Id; page: number; limit: number }) =>
+  http
+    .request({
+      url: 'agapi/event/get_forum_event',
+      method: 'POST',
+      data: { forum_id, page, limit },
+      cache: { cacheTime: 3600, uni: forum_id },
+    })
+    .then(rowsOf(readEvent))
+
+const boardLogo = record({ id: text, name: text, logo: text, pay_forum_open: flag })
+
+/** Joins a board or leaves it. */
+export const joinExitForum = (id: Id) =>
+  http
+    .post('/agapi/com/addToForum', { id })
+    .then(
+      dataOf(({ audit, audit_message, info }) => ({
+        info: asText(info),
+        /** Joining takes an application, with this hint for its text. */
+        needsApplication: audit === 0 || audit === '0',
+        audit_message: asText(audit_message),
+      })),
+    )
+    .finally(() => requestCache.clearInterfaceStorage('/agapi/com/forumIndex', id))
+
+/** Applies for a board that doesn't take everybody. */
+export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
+  http.post('/agapi/com/joinBlock', { fid, reason }).then(infoOf)
+
+/** Whether the viewer can join at once, else with which hint to apply. */
+export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: string }) =>
+  http
+    .post('/agapi/com/getBlockPower', { fid, action })
+    .then(dataOf(record({ audit: flag, audit_message: text, fid: boardLogo })))
+
+/** Rights on a board by name: `action` is some of "visit,audit,send_thread". */
+export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
+  http.post('/agapi/visit_audit/get_forum_power', { fid, action }).then(
+    dataOf(
+      record({
+        visit: record({ visit: flag }),
+        audit: record({ audit: flag, fid: boardLogo }),
+        send_thread: record({ send_thread: flag }),
+        user: record({ is_user: flag }),
+      }),
+    ),
+  )
+
+/** On what terms the viewer may join a paid board; rejects for a free one. */
+export const getIsNoForumUser = (fid: Id) =>
+  http.post('/agapi/com/isNoForumUser', { fid }).then(dataOf(readJoinOffer))
+
+/** What joining a paid board costs now; rejects when nothing can be ordered. */
+export const forumconfirmorder = (fid: Id) =>
+  http
+    .post('/agapi/com/forumConfirmOrder', { fid })
+    .then(dataOf(record({ order_key: text, pay_type: record({ flag: record({ flag: text }) }) })))
+
+/** `midkey` is the enciphered `order_key`. */
+export const forumcreateorder = ({ midkey, fid, system }: { midkey: string; fid: Id; system: string }) =>
+  http
+    .post('/agapi/com/forumCreateOrder', { midkey, fid, system })
+    .then(dataOf(({ order_id }) => asText(order_id)))
+
+/** Pays with points; `flag` names their kind. */
+export const forumpayorder = (order: { order_id: Id; paytype: string; flag: string }) =>
+  http
+    .post('/agapi/com/forumPayOrder', { order_id: order.order_id, paytype: order.paytype, flag: order.flag })
+    .then(infoOf)
+
+const rights = record({ forum_admin: flag, forum_super_admin: flag, is_admin: flag, channel_admin: flag })
+export type BoardRights = ReturnType<typeof rights>
+
+export const isForumAdmin = ({ fid }: { fid: Id }) =>
+  http.post('/agapi/com/isForumAdmin', { fid }).then(dataOf(rights))
+
+/** Where a post can be moved to. */
+export const getTransferFid = ({ tid }: { tid: Id }) =>
+  http.post('/agapi/com/getTransferFid', { tid }).then(rowsOf(readForumGroup))
+
+export const transferForum = ({ id, tid }: { id: Id; tid: Id }) =>
+  http.post('/agapi/com/transferForum', { id, tid }).then(infoOf).finally(requestCache.removeAllListCache)
+
+/** How a board is set up. */
+export const getForumSet = ({ fid }: { fid: Id }) =>
+  http
+    .post('/agapi/com/getForumSet', { fid })
+    .then(dataOf(record({ is_anonymous: flag, attribute: number, pay_forum_open: flag })))

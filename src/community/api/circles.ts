@@ -1,0 +1,80 @@
+import { asRecord, asText } from '@/kit/data'
+import { number, record, text } from '@/community/core/fields'
+import { type CommunityHttpReply, dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { type Id, only, type PageQuery, type Switch } from './arguments'
+import { readCircle } from './records/forum'
+import { readFollowUser } from './records/member'
+
+// Small boards that members found, and invitations to them.
+
+/** Here the code tells how it went, and `msg` may be the text to show. */
+function told(reply: CommunityHttpReply): CommunityHttpReply {
+  const { code, msg } = reply.data
+  const info = msg === 'ok' ? undefined : msg
+  return { ...reply, data: { ...reply.data, msg: code === 200 ? 'ok' : 'error', info } }
+}
+
+export interface CirclePayload {
+  name: string
+  title: string
+  /** The partition that it lies in. */
+  pid: Id
+  summary: string
+  logo: string
+  background: string
+  /** Its rules. */
+  content: string
+  property: Id
+}
+
+// prettier-ignore
+const circleFields = ['name', 'title', 'pid', 'summary', 'logo', 'background', 'content', 'property'] as const
+
+export const createCircle = (circle: CirclePayload) =>
+  http
+    .post('/agapi/com/createUpdateCircle', only(circle, circleFields, {}))
+    .then(told)
+    .then(infoOf)
+
+export const editCircle = (circle: CirclePayload & { id: Id }) =>
+  http
+    .post('/agapi/com/createUpdateCircle', { id: circle.id, ...only(circle, circleFields, {}) })
+    .then(told)
+    .then(infoOf)
+
+export const myCircles = ({ page }: { page: number }) =>
+  http.get('/agapi/com/myCircles', { page }).then(rowsOf(readCircle))
+
+export const getCircleDetail = ({ id }: { id: Id }) =>
+  http.get('/agapi/com/getCircleById', { id }).then(dataOf(readCircle))
+
+export const abandonCircle = (id: Id) => http.post('/agapi/com/abandonCircle', { id }).then(told).then(infoOf)
+
+/** Members that aren't in yet. */
+export const getInviteUsers = ({ fid, page, row, keyword }: PageQuery & { fid: Id; keyword: string }) =>
+  http.get('/agapi/com/get_invite_users', { fid, page, row, keyword }).then(rowsOf(readFollowUser))
+
+/** `uid` may be several with commas. */
+export const inviteCircleMember = ({ id, uid }: { id: Id; uid: Id }) =>
+  http.post('/agapi/com/inviteCircleMember', { id, uid }).then(told).then(infoOf)
+
+/** The invitation code of a circle; `refresh` makes a new one. */
+export const getInviteUrl = ({ id, audit, refresh }: { id: Id; audit: Switch; refresh?: Switch }) =>
+  http
+    .get('/agapi/com/getInviteUrl', { id, audit, refresh })
+    .then(dataOf(record({ url: record({ h5_url: text }) })))
+    .then(({ url }) => /[?&]inviteCode=([^&#]*)/.exec(url.h5_url)?.[1] ?? '')
+
+/** Rejects when the invitation is no longer valid. */
+export const checkInviteUrl = ({ code }: { code: string }) =>
+  http
+    .get('/agapi/com/check_invite_url', { code })
+    .then(told)
+    .then(dataOf(record({ fid: text, audit: number })))
+
+/** Takes an invitation: the viewer joins, or has applied. */
+export const getInviteCodeInfo = ({ code }: { code: string }) =>
+  http
+    .get('/agapi/com/activeInviteCode', { code })
+    .then(told)
+    .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) }))

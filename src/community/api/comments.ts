@@ -1,0 +1,63 @@
+import { asFlag, asNumber } from '@/kit/data'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { type Id, only, type Switch } from './arguments'
+import { readComment, readFloorReply } from './records/comment'
+
+export interface CommentQuery {
+  tid: Id
+  page: number
+  row: number
+  /** 1 newest, 2 hot, 3 earliest first. */
+  type: number
+  /** 1: only what the post's author wrote. */
+  lord?: Switch
+}
+
+/** Comments on a post; under a question also the answers. */
+export const getThreadReply = ({ tid, page, row, type, lord }: CommentQuery) =>
+  http.post('/agapi/com/threadReply', { tid, page, row, type, lord }).then((reply) => ({
+    ...pageOf(readComment)(reply),
+    ...dataOf(({ authorAnswerCount, show_author_list }) => ({
+      /** What the asker has added to the question. */
+      authorAnswerCount: asNumber(authorAnswerCount),
+      show_author_list: asFlag(show_author_list),
+    }))(reply),
+  }))
+
+export const getThreadReplyInfo = ({ id }: { id: Id }) =>
+  http.post('/agapi/com/threadReplyInfo', { id }).then(dataOf(readComment))
+
+/** The comment that a message is about; undefined once it is gone. */
+export const getThreadReplyByPost = ({ post_id }: { post_id: Id }) =>
+  http
+    .post('/agapi/com/threadReplyByPost', { post_id })
+    .then(rowsOf(readComment))
+    .then(([comment]) => comment)
+
+/** The replies under a comment, ten a page. */
+export const getPostReply = ({ reply_id, page }: { reply_id: Id; page: number }) =>
+  http.post('/agapi/com/getPostReply', { reply_id, page }).then(pageOf(readFloorReply))
+
+export const deleteComment = ({ id }: { id: Id }) =>
+  http.post('/agapi/com/deleteComment', { id }).then(infoOf)
+
+export interface CommentPayload {
+  thread_id: Id
+  content: string
+  to_reply_uid?: Id
+  to_reply_id?: Id
+  /** Uploaded pictures, as JSON. */
+  image?: string
+  is_nameless?: Switch
+  /** The reply under a comment that it answers. */
+  to_reply_second_id?: Id
+}
+
+// prettier-ignore
+const commentFields = [
+  'thread_id', 'content', 'to_reply_uid', 'to_reply_id', 'image', 'is_nameless', 'to_reply_second_id',
+] as const
+
+/** Answers from the messages. The post's own page writes comments with `forumPosts`. */
+export const postAdd = (comment: CommentPayload) =>
+  http.post('/agapi/com/postAdd', only(comment, commentFields, {})).then(infoOf)

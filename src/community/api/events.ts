@@ -1,0 +1,138 @@
+import { asFlag, asRecords, asText, type DataRecord } from '@/kit/data'
+import { number, record, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { type Id, only, type Switch } from './arguments'
+import { readComment } from './records/comment'
+import { readEvent } from './records/event'
+
+// Activities: finding them, enrolling, and checking who comes.
+
+export interface EventCategory {
+  id: string
+  name: string
+  child: EventCategory[]
+}
+
+const readCategory = ({ id, name, child }: DataRecord): EventCategory => ({
+  id: asText(id),
+  name: asText(name),
+  child: asRecords(child).map(readCategory),
+})
+
+export const getEventCateList = () => http.post('/agapi/event/get_cate_list').then(rowsOf(readCategory))
+
+export interface EventQuery {
+  cate_id?: Id
+  /** "pay", "free" or "". */
+  price?: string
+  /** "time", "view", "enroll" or "". */
+  order_type?: string
+  page?: number
+  limit?: number
+  search?: string
+  /** "0" online, "1" on site, "-1" both. */
+  type?: string
+}
+
+// prettier-ignore
+const queryFields = ['cate_id', 'price', 'order_type', 'page', 'limit', 'search', 'type'] as const
+
+export const getEventList = (query: EventQuery) =>
+  http
+    .post('agapi/event/get_event_list', only(query, queryFields, { page: 1, limit: 20 }))
+    .then(rowsOf(readEvent))
+
+export const getEvent = (id: Id) => http.post('/agapi/event/get_event', { id }).then(dataOf(readEvent))
+
+/** Rejects when the activity was cancelled. */
+export const checkEvent = (id: Id) => http.post('/agapi/event/check_event', { id }).then(infoOf)
+
+/** Collects an activity, or takes it out of the collection. */
+export const collect = (id: Id) => http.post('/agapi/event/collect', { id }).then(infoOf)
+
+export interface MyEventQuery {
+  page: number
+  limit: number
+  type: 'enroll' | 'collect' | 'my_event'
+}
+
+export const myEvent = ({ page, limit, type }: MyEventQuery) =>
+  http.post('/agapi/event/my_event', { page, limit, type }).then(rowsOf(readEvent))
+
+export const activityThreadReply = (query: { type: number; page: number; event_id: Id }) =>
+  http
+    .post('/agapi/event/threadReply', { type: query.type, page: query.page, event_id: query.event_id })
+    .then(pageOf(readComment))
+
+export interface EventCommentPayload {
+  event_id: Id
+  content: string
+  to_reply_id?: Id
+  to_reply_uid?: Id
+  is_at?: Switch
+  at_user?: string
+  at_department?: string
+  image?: string
+}
+
+// prettier-ignore
+const commentFields = [
+  'event_id', 'to_reply_id', 'to_reply_uid', 'content', 'is_at', 'at_user', 'at_department', 'image',
+] as const
+
+export const activityPostAdd = (comment: EventCommentPayload) =>
+  http.post('agapi/event/postAdd', only(comment, commentFields, {})).then(infoOf)
+
+const answer = record({ name: text, form_type: text, content: text })
+
+/** What the member has answered when enrolling. */
+export const getEnrollInfo = ({ event_id }: { event_id: Id }) =>
+  http.post('/agapi/event/get_enroll_info', { event_id }).then(rowsOf(answer))
+
+/** The code that lets the member in. */
+export const getCheckCode = (event_id: Id) =>
+  http.post('/agapi/event/get_check_code', { event_id }).then(dataOf(record({ code: text })))
+
+const readCheck = (data: DataRecord) => ({
+  event: readEvent(data.event),
+  check_user: record({ nickname: text })(data.check_user),
+  user: record({ avatar: text, nickname: text, add_time: text })(data.user),
+  datum: asRecords(data.datum).map(answer),
+})
+export type ActivityCheck = ReturnType<typeof readCheck>
+
+/** Who holds the code, without letting them in yet. */
+export const checkCode = (code: string) =>
+  http.post('/agapi/event/check_code', { code }).then(dataOf(readCheck))
+
+export const sureCheckCode = (code: string) =>
+  http.post('/agapi/event/sure_check_code', { code }).then(infoOf)
+
+/** Whether the code is one of this community. */
+export const inspectCode = (code: string) => http.post('/agapi/event/inspect_code', { code }).then(infoOf)
+
+/** Whether the member organises activities. */
+export const isMyCheck = () =>
+  http.post('/agapi/event/is_my_check').then(dataOf(({ is_show }) => asFlag(is_show)))
+
+interface CheckQuery {
+  page: number
+  limit: number
+  /** 1 still takes codes, 2 is over. */
+  status: number
+}
+
+/** Activities whose codes the member checks. */
+export const myCheck = ({ page, limit, status }: CheckQuery) =>
+  http.post('/agapi/event/my_check', { page, limit, status }).then(rowsOf(readEvent))
+
+/** Who was let in. */
+export const getCheckList = ({ event_id, page, limit }: { event_id: Id; page: number; limit: number }) =>
+  http
+    .post('/agapi/event/get_check_list', { event_id, page, limit })
+    .then(rowsOf(record({ id: text, user: text, check_user: text, check_time: text })))
+
+export const getCheckNum = ({ event_id }: { event_id: Id }) =>
+  http
+    .post('/agapi/event/get_check_num', { event_id })
+    .then(dataOf(record({ enroll_reality_count: number, check_count: number })))

@@ -1,0 +1,46 @@
+import { http, infoOf } from '@/community/core/http'
+import { type Id, only, type Switch } from './arguments'
+import { emptyPost, type PublishPayload } from './publishing'
+
+// As the pages of boards and posts send them: with other fields than `publishing` and `comments`, and no cache
+// knows of it.
+
+// prettier-ignore
+const postFields = [
+  'fid', 'class_id', 'type', 'title', 'content', 'artificial', 'image', 'from', 'id', 'product_id',
+  'video_id', 'video_cover', 'video_url', 'video_time', 'uid', 'is_weibo', 'audio_id', 'audio_url', 'audio_time',
+  'oid', 'topic', 'column_id', 'cover', 'is_attention_at', 'at_attention_user',
+  'send_message', 'send_user', 'send_department', 'is_see', 'see_user', 'see_department', 'draft', 'draft_id',
+  'is_at', 'at_user', 'at_department', 'content_pay', 'content_rate', 'file_pay', 'picture_pay',
+  'pay_type', 'pay_amount',
+] as const
+
+/** Answers the text to show. */
+export const sendNormalPost = (post: PublishPayload) =>
+  http.post('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' })).then(infoOf)
+
+export interface ReplyPayload {
+  thread_id: Id
+  content: string
+  /** Uploaded pictures, as JSON. */
+  image?: string
+  /** The comment that it answers, and who wrote that. */
+  to_reply_id?: Id
+  to_reply_uid?: Id
+  is_nameless?: Switch
+  is_at?: Switch
+  /** Ids with commas. */
+  at_user?: string
+  at_department?: string
+  /** The writer wants a person to review what the automatic audit refused. */
+  artificial?: 1
+}
+
+// prettier-ignore
+const replyFields = [
+  'thread_id', 'content', 'to_reply_uid', 'to_reply_id', 'image', 'is_nameless', 'artificial', 'is_at', 'at_user',
+  'at_department',
+] as const
+
+export const postAdd = (reply: ReplyPayload) =>
+  http.post('/agapi/com/postAdd', only(reply, replyFields, {})).then(infoOf)

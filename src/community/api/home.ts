@@ -1,0 +1,161 @@
+import { asList, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
+import { flag, given, number, record, records, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import type { Id, PageQuery } from './arguments'
+import { readDirectoryEntry } from './records/forum'
+import { nameFields } from './records/member'
+import { type PostListEntry, readPost } from './records/post'
+
+// The home page: its tabs, and what each of them shows.
+
+const navEntry = record({
+  id: text,
+  name: text,
+  icon: text,
+  type: text,
+  sort: number,
+  link_url: record({ url: text, target: text }),
+})
+export type NavEntry = ReturnType<typeof navEntry>
+
+const channel = record({
+  /** 1 follow, 2 home, 3 boards, 4 hot topics, 6 the city; others are ordinary channels. */
+  id: text,
+  /** "weixinzhibo": live rooms. */
+  sign: text,
+  title: text,
+  recommend_open: flag,
+  recommend_first_open: flag,
+})
+export type ChannelEntry = ReturnType<typeof channel>
+
+const readPageIndex = (data: DataRecord) => ({
+  hot_search: records({ title: text })(data.hot_search),
+  nav: asRecords(data.nav).map(navEntry),
+  channel_list: asRecords(data.channel_list).map(channel),
+  index_top: asRecords(data.index_top).map(readPost),
+  announce: records({ title: text, tid: text })(data.announce),
+})
+export type PageIndexInfo = ReturnType<typeof readPageIndex>
+
+export const indexInfo = () =>
+  http.request({ url: '/agapi/common/pageIndex', cache: { cacheTime: 3600 } }).then(dataOf(readPageIndex))
+
+/** The posts that are pinned on the home tab. */
+export const getIndexTop = () =>
+  http.get('/agapi/com/indexTop').then(dataOf(({ index_top }) => asRecords(index_top).map(readPost)))
+
+/** The entries of a page's grid: 3 is the mall. */
+export const getIndexNavBar = (position: number) =>
+  http
+    .request({ url: `/agapi/common/nav`, data: { position }, cache: { cacheTime: 3600, uni: position } })
+    .then(rowsOf(navEntry))
+
+export interface ChannelQuery {
+  channel_id: Id
+  /** Without a page it asks for posts that are recommended now. */
+  page?: number
+  city?: string
+}
+
+/** Posts of a channel, and how it lays them out. Its first page is kept for ten minutes. */
+export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery) =>
+  http
+    .request({
+      url: '/agapi/Channel/getChannelDataList',
+      method: 'POST',
+      data: { channel_id, page, is_refresh: page ? 0 : 1, city },
+      list: page === 1 ? `channelData${channel_id}` : undefined,
+    })
+    .then(
+      dataOf((data) => ({
+        thread_list: asRecords(data.thread_list).map(readChannelPost),
+        rand_thread_list: asRecords(data.rand_thread_list).map(readChannelPost),
+        has_more: flag(data.has_more),
+        /** 2: in two columns. */
+        information_flow_show: number(data.information_flow_show),
+        video_show_pattern: number(data.video_show_pattern),
+        video_animated_cover: flag(data.video_animated_cover),
+      })),
+    )
+
+type Size = [width: number, height: number]
+const size = (value: unknown): Size => [number(asList(value)[0]), number(asList(value)[1])]
+
+export type ChannelPost = PostListEntry & { video_cover_size: Size; video_cover_pu_size: Size }
+const readChannelPost = (post: DataRecord): ChannelPost => ({
+  ...readPost(post),
+  video_cover_size: size(post.video_cover_size),
+  video_cover_pu_size: size(post.video_cover_pu_size),
+})
+
+const followedUser = record({
+  ...nameFields,
+  avatar: text,
+  avatar_64: text,
+  /** Has written something since the viewer last looked. */
+  exist_new_thread: given,
+})
+
+/** Those whom the viewer follows, and their posts. */
+export const getFollowFeed = ({ page, row }: PageQuery) =>
+  http.post('/agapi/com/indexThread', { type: 'follow', page, row }).then(
+    dataOf(({ user }) => ({
+      users: asRecords(asRecord(user).user).map(followedUser),
+      posts: asRecords(asRecord(user).post).map(readPost),
+    })),
+  )
+
+/** The viewer's boards, others to join, and posts of all of them. */
+export const getForumFeed = ({ page, row }: PageQuery) =>
+  http.post('/agapi/com/indexThread', { type: 'forum', page, row }).then(
+    dataOf((data) => {
+      const { forum_follow, forum_list, thread_list } = asRecord(data.forum)
+      return {
+        followed: asRecords(asRecord(forum_follow).list).map(readDirectoryEntry),
+        recommended: asRecords(forum_list).map(readDirectoryEntry),
+        posts: asRecords(thread_list).map(readPost),
+      }
+    }),
+  )
+
+const channelFields = {
+  id: text,
+  sign: text,
+  title: text,
+  summary: text,
+  image: text,
+  is_follow: flag,
+}
+/** All channels, for who arranges the tabs. */
+export const showChannelList = () =>
+  http.post('/agapi/Channel/showChannelList').then(rowsOf(record(channelFields)))
+
+const pushChannel = record({
+  id: text,
+  title: text,
+  is_admin: given,
+  /** Somebody reviews what is pushed, and what they expect. */
+  post_audit: given,
+  post_intor: text,
+})
+export type RecommendChannelEntry = ReturnType<typeof pushChannel>
+
+/** The channels that a post can be pushed to. */
+export const canRecommendList = () => http.post('/agapi/Channel/canRecommendList').then(rowsOf(pushChannel))
+
+export const doRecommend = ({ channel_id, thread_id }: { channel_id: Id; thread_id: Id }) =>
+  http.post('/agapi/Channel/doRecommend', { channel_id, thread_id }).then(infoOf)
+
+export const getNewsList = ({ page, row }: PageQuery) =>
+  http.post('/agapi/com/newsList', { page, row }).then(rowsOf(readPost))
+
+export const getNewsDetail = ({ id }: { id: Id }) =>
+  http
+    .post('/agapi/com/newsDetail', { id })
+    .then(dataOf((news) => ({ ...readPost(news), content: asText(news.content) })))
+
+export const getAnnounceList = ({ page, row }: PageQuery) =>
+  http
+    .post('/agapi/com/announce', { page, row })
+    .then(rowsOf(record({ id: text, title: text, tid: text, create_time: text })))

@@ -1,0 +1,148 @@
+import { asText } from '@/kit/data'
+import { flag, record, text } from '@/community/core/fields'
+import { type CommunityHttpReply, dataOf, http, infoOf } from '@/community/core/http'
+import { type LoginSession, readLoginSession } from '@/community/core/member'
+import type { CodeCheck, PasswordChange } from './account'
+
+// Every way to log in or join. Phone numbers, addresses and passwords go out as `encrypt` leaves them.
+
+const session: (reply: CommunityHttpReply) => LoginSession = dataOf(readLoginSession)
+
+export interface AutoLoginFields {
+  appKey?: string
+  endtimestamp?: string
+  user_token?: string
+  token?: string
+  sign?: string
+}
+
+/** Logs in with what another platform has signed for its user. */
+export const userWebsiteAutoLogin = ({
+  appKey = '',
+  endtimestamp = '',
+  user_token = '',
+  token = '',
+  sign = '',
+}: AutoLoginFields) =>
+  http
+    .post('/commonapi/User/userWebsiteAutoLogin', { appKey, endtimestamp, user_token, token, sign })
+    .then(session)
+
+/** `send_type`: "forget" when it is about a new password. */
+export const getVerifyCode = ({ phone, send_type }: { phone: string; send_type?: string }) =>
+  http.post('/agapi/user/getVerifyCode', { phone, send_type }).then(infoOf)
+
+export const getEmailSends = ({ email, send_type }: { email: string; send_type?: string }) =>
+  http.post('/agapi/user/getEmailSends', { email, send_type }).then(infoOf)
+
+/** Sends a code to the signed-in member's phone. */
+export const quickVerify = ({ phone }: { phone: string }) =>
+  http.post('/agapi/user/quickVerify', { phone }).then(infoOf)
+
+/** Checks a code. It logs an account in that exists; for another number there is no session. */
+export const quickCheckVerify = ({
+  phone,
+  quick_verify,
+  type,
+}: Omit<CodeCheck, 'type'> & { type?: string }) =>
+  http.post('/agapi/user/quickCheckVerify', { phone, quick_verify, type }).then(
+    dataOf((data) => ({
+      info: asText(data.info),
+      is_exit: data.is_exit === undefined || flag(data.is_exit),
+      session: data.token ? readLoginSession(data) : undefined,
+    })),
+  )
+
+export interface Registration {
+  phone: string
+  platform: string
+  invite_code: string
+  /** The code that was checked. */
+  verify: string
+  type: 'mobile'
+}
+
+export const quickRegister = ({ phone, platform, invite_code, verify, type }: Registration) =>
+  http.post('/agapi/user/quickRegister', { phone, platform, invite_code, verify, type }).then(session)
+
+export const passwordLogin = ({ phone, password, type }: PasswordChange) =>
+  http.post('/agapi/user/passwordLogin', { phone, password, type }).then(session)
+
+export const forgetPassword = (change: PasswordChange & { quick_verify: string }) =>
+  http
+    .post('/agapi/user/forgetPassword', {
+      phone: change.phone,
+      password: change.password,
+      quick_verify: change.quick_verify,
+      type: change.type,
+    })
+    .then(infoOf)
+
+/** Whether there is an account with that number. */
+export const judgeExistUser = ({ phone }: { phone: string }) =>
+  http.post('/agapi/user/judgeExistUser', { phone }).then(dataOf(({ is_exist }) => flag(is_exist)))
+
+// Through other accounts.
+
+export const dingdingLogin = ({ code }: { code: string }) =>
+  http.post('/agapi/user/dingdingLogin', { code }).then(session)
+
+export const wechat_qy = ({ code }: { code: string }) =>
+  http.post('/agapi/Weixin/wechat_qy', { code }).then(session)
+
+export const wechat_qy_mini = ({ code }: { code: string }) =>
+  http.post('/agapi/Weixin/wechat_qy_mini', { code }).then(session)
+
+/** The address of WeCom's authorisation page. */
+export const qiye_test = ({ code }: { code: string }) =>
+  http.post('/agapi/Weixin/qiye_test', { code }).then(infoOf)
+
+/** The address of WeChat's authorisation page: `url` completes it, and the browser ends at `jumpUrl`. */
+export const weChatLogin = ({ url, jumpUrl }: { url: string; jumpUrl?: string }) =>
+  http.post('/agapi/Weixin/weChatLogin', { url, jumpUrl }).then(infoOf)
+
+export const miniProgramWechatLogin = ({ code }: { code: string }) =>
+  http.post('/agapi/Weixin/MiniProgram', { code }).then(session)
+
+export const appWechatLogin = ({ access_token, openid }: { access_token: string; openid: string }) =>
+  http.post('/agapi/Weixin/appWechatLogin', { access_token, openid }).then(session)
+
+export const getOpenId = ({ code }: { code: string }) =>
+  http.post('/agapi/Weixin/getOpenId', { code }).then(dataOf(({ openid }) => asText(openid)))
+
+/** `info`: what the phone's sign-in tells about its user. */
+export const iosLogin = ({ info }: { info: string }) =>
+  http.post('/agapi/user/iosLogin', { info }).then(session)
+
+// A login through another account may need a phone number before it counts.
+
+export const isMustBindPhone = () =>
+  http.post('/agapi/user/isMustBindPhone', {}).then(dataOf(({ must_bind }) => flag(must_bind)))
+
+export const isBindMobilePhone = () =>
+  http.post('/agapi/user/isBindMobilePhone').then(dataOf(({ is_bind }) => flag(is_bind)))
+
+export const getVerifyCodeBind = ({ phone }: { phone: string }) =>
+  http.post('/agapi/user/getVerifyCodeBind', { phone }).then(infoOf)
+
+export const checkVerifyBind = ({ phone, quick_verify }: Pick<CodeCheck, 'phone' | 'quick_verify'>) =>
+  http.post('/agapi/user/checkVerifyBind', { phone, quick_verify }).then(session)
+
+type PhoneBinding = Pick<CodeCheck, 'phone' | 'quick_verify'>
+const bindPhone =
+  (path: string) =>
+  ({ phone, quick_verify }: PhoneBinding) =>
+    http.post(path, { phone, quick_verify }).then(session)
+
+export const wechatBindPhone = bindPhone('/agapi/user/wechatBindPhone')
+export const ddBindPhone = bindPhone('/agapi/user/ddBindPhone')
+export const iosBindAccount = bindPhone('/agapi/user/iosBindAccount')
+
+/** Gives the unfinished account up. */
+export const cancelBind = () => http.post('/agapi/user/cancelRegister').then(infoOf)
+
+/** The invitation that a code stands for; rejects for an unknown one. */
+export const getInviteCodeUser = (invite_code: string) =>
+  http
+    .post('/agapi/user/getInviteCodeUser', { invite_code })
+    .then(dataOf(record({ nickname: text, avatar: text, website_name: text })))

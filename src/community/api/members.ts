@@ -1,0 +1,78 @@
+import { asRecords, type DataRecord } from '@/kit/data'
+import { flag, number, record, type RecordOf, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import { readCommunityUser } from '@/community/core/member'
+import type { Id, PageQuery, Switch } from './arguments'
+import { readFollowUser, readUserCard } from './records/member'
+
+// The signed-in member, and members among each other.
+
+export const getUserInfo = () => http.post('/agapi/user/getUserInfo', {}).then(dataOf(readCommunityUser))
+
+const powerFields = {
+  send_thread: flag,
+  send_weibo: flag,
+  send_video: flag,
+  sendQuestion: flag,
+  sendAnswer: flag,
+  questionnaire_power: record({ send: flag, result_edit: flag, anonymous: flag, submit_remind: flag }),
+  create_circle: flag,
+  delete_thread: flag,
+  edit_thread: flag,
+  edit_my_thread: flag,
+  /** May attach files. */
+  upload_file: flag,
+  add_digest: flag,
+  height_line: flag,
+}
+export type UserPower = RecordOf<typeof powerFields>
+export const readUserPower = (data: DataRecord): UserPower => record(powerFields)(data)
+
+/** What the signed-in member may do. */
+export const getUserPower = () => http.post('/agapi/user/getUserPower', {}).then(dataOf(readUserPower))
+
+/** How many columns and goods lie in the member's cart. */
+export const getCartNumbers = () =>
+  http.post('/ebapi/user_api/get_cart_num', {}).then(dataOf(record({ cart_num: number, book_num: number })))
+
+/** Rejects when the card may not be opened. */
+export const getUserCardInfo = ({ uid, type }: { uid: Id; type?: string }) =>
+  http.post('/agapi/user/userCard', { uid, type }).then(dataOf(readUserCard))
+
+/** Follows a member, or stops. */
+export const updateUserFollow = (uid: Id) =>
+  http.post('/agapi/user/follow', { uid }).then(infoOf).finally(requestCache.removeAllListCache)
+
+type PeopleQuery = PageQuery & { uid: Id }
+const people = rowsOf(readFollowUser)
+
+export const getMyFans = ({ uid, page, row }: PeopleQuery) =>
+  http.post('/agapi/user/getMyFans', { uid, page, row }).then(people)
+
+export const getMyFollowList = ({ uid, page, row }: PeopleQuery) =>
+  http
+    .post('/agapi/user/getMyFollowList', { uid, page, row })
+    .then(dataOf(({ user }) => asRecords(user).map(readFollowUser)))
+
+export const searchFollowUserList = ({ uid, page, row, nickname }: PeopleQuery & { nickname: string }) =>
+  http.post('/agapi/user/searchFollowUserList', { uid, page, row, nickname }).then(people)
+
+export const getRecommendedUserList = ({ uid, page, row }: PeopleQuery) =>
+  http.post('/agapi/user/getRecommendedUserList', { uid, page, row }).then(people)
+
+/** Blocks a member, or lifts the block. */
+export const blackList = ({ uid }: { uid: Id }) => http.post('/agapi/user/blackList', { uid }).then(infoOf)
+
+export const getBlackList = () => http.post('/agapi/user/getBlackList').then(people)
+
+/** The chat with a member, made when there is none yet. */
+export const createChat = (uid: Id) =>
+  http.post('/agapi/user/createChat', { uid }).then(dataOf(record({ to_uid_im: text })))
+
+/** Whether recommended posts may come from what the member reads. */
+export const setUserRecommendOpen = (open: Switch) =>
+  http.post('/agapi/user/setUserRecommendOpen', { open }).then(infoOf)
+
+/** Whether messages pop up while the community is open. */
+export const setUserPopup = (open: Switch) => http.post('/agapi/user/setUserPopup', { open }).then(infoOf)
+export const getUserPopup = () => http.post('/agapi/user/getUserPopup').then(dataOf(({ open }) => flag(open)))

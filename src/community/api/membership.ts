@@ -1,0 +1,83 @@
+import { asRecord, asText } from '@/kit/data'
+import { flag, number, record, text } from '@/community/core/fields'
+import { dataOf, http, rowsOf } from '@/community/core/http'
+import type { Id } from './arguments'
+import { readColumn, readProduct } from './records/goods'
+
+// Paid membership.
+
+/** Rejects for who was never a member. `expire_time` is "" then and for good. */
+export const getMembershipInfo = () =>
+  http
+    .get('/agapi/membership/get_membership_info')
+    .then(dataOf(record({ expire_time: text, status: number })))
+
+const plan = record({
+  id: text,
+  name: text,
+  status: flag,
+  selling_price: text,
+  origin_price: text,
+  is_show_origin: flag,
+  is_recommend: number,
+  /** For a time only. */
+  finite: flag,
+})
+export type MembershipPlan = ReturnType<typeof plan>
+export const getMembershipItem = () => http.get('/agapi/membership/get_item').then(rowsOf(plan))
+
+const right = record({
+  id: text,
+  alias: text,
+  icon: text,
+  sort: number,
+  /** 1 opens `url`, 2 the page that shows `content`. */
+  jump: number,
+  /** A label, "||" and the target, perhaps with "||blank". */
+  url: text,
+  content: text,
+})
+export type MembershipRight = ReturnType<typeof right>
+export const getMembershipRight = () => http.get('/agapi/membership/get_right').then(rowsOf(right))
+
+export const getMemberAgreement = () =>
+  http.get('/agapi/membership/get_agreement').then(dataOf(record({ name: text, content: text })))
+
+export const getMemberSetting = () =>
+  http
+    .get('/agapi/membership/get_setting')
+    .then(dataOf(record({ name: text, background: text, is_open: flag })))
+
+export const getMemberProduct = () => http.get('/agapi/membership/get_product').then(rowsOf(readProduct))
+export const getMemberColumn = () => http.get('/agapi/membership/get_column').then(rowsOf(readColumn))
+
+const purchase = record({
+  id: text,
+  item_name: text,
+  price: text,
+  create_time_format: text,
+  /** The community gave it. */
+  get_way: flag,
+})
+export type MembershipPurchaseRecord = ReturnType<typeof purchase>
+const purchases = rowsOf(purchase)
+
+export const getMembershipHistory = () => http.get('/agapi/membership/get_history').then(purchases)
+
+/** Orders that still wait to be paid. */
+export const getMemberOrder = () => http.get('/agapi/membership/get_order').then(purchases)
+
+/** The plan as it would be ordered, with a key that orders it once. */
+export const confirmOrder = (id: Id) =>
+  http.post('/agapi/membership/confirm_order', { id }).then(
+    dataOf(({ item_info, order_key }) => ({
+      item_info: record({ id: text, selling_price: text })(asRecord(item_info)),
+      order_key: asText(order_key),
+    })),
+  )
+
+/** `order_key` goes out as `encrypt` leaves it; answers the order. */
+export const createOrder = (id: Id, order_key: string) =>
+  http
+    .post('/agapi/membership/create_order', { id, order_key })
+    .then(dataOf(({ order_id }) => asText(order_id)))

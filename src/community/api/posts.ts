@@ -1,0 +1,172 @@
+import { asFlag, asNumber, asText } from '@/kit/data'
+import { record, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
+import type { Id, PageQuery, Switch } from './arguments'
+import { pictures } from './records/kinds'
+import { readPost, readPostDetail } from './records/post'
+
+// Reading posts, and what readers and authors do with them.
+
+/** Undefined when the post was deleted. */
+export const getThreadInfo = (id: Id) =>
+  http
+    .post('/agapi/com/threadInfo', { id })
+    .then(dataOf((data) => (data.id ? readPostDetail(data) : undefined)))
+
+/** A post that only its author sees yet. */
+export const getThreadInfoDraft = (id: Id) =>
+  http.post('/agapi/com/threadInfoDraft', { id }).then(dataOf(readPostDetail))
+
+/** Posts about the same. */
+export const getThreadRecommend = ({ id }: { id: Id }) =>
+  http
+    .request({
+      url: '/agapi/common/getThreadRecommend',
+      method: 'POST',
+      data: { id },
+      cache: { cacheTime: 7200, uni: id },
+    })
+    .then(rowsOf(readPost))
+
+export interface BoardPostsQuery extends PageQuery {
+  fid: Id
+  /** The kind of the tab that is shown, and its id. */
+  type: string
+  tid?: Id
+  order?: string
+}
+
+/** Posts of a board. The first page of all comes from storage, where it was kept. */
+export const getForumPostList = ({ fid, type, tid, row, page, order }: BoardPostsQuery) =>
+  http
+    .request({
+      url: '/agapi/com/forumPostList',
+      method: 'POST',
+      data: { fid, type, tid, row, page, order },
+      list: page === 1 && type === 'all' && order !== 'reply_time' ? `forumPostList${fid}` : undefined,
+    })
+    .then(rowsOf(readPost))
+
+/** Posts of a board that are picked out, such as "get_essence". */
+export const getThreadList = ({ fid, need, page, row }: PageQuery & { fid: Id; need: string }) =>
+  http.post('agapi/com/threadList', { fid, need, page, row }).then(rowsOf(readPost))
+
+export const getindexPostList = ({ page, row }: PageQuery) =>
+  http.post('/agapi/com/indexPostList', { page, row }).then(rowsOf(readPost))
+
+/** "all", or the kind: "post", "weibo", "video", "news", "question", "answer". */
+export const getMyPostList = ({ uid, page, type }: { uid: Id; page: number; type?: string }) =>
+  http.post('/agapi/user/getMyPostList', { uid, page, type }).then(pageOf(readPost))
+
+/** What the member has collected, by the same kinds. */
+export const getMyCollectList = ({ page, type }: { page: number; type: string }) =>
+  http.post('/agapi/user/getMyCollectList', { page, type }).then(pageOf(readPost))
+
+/** What the member has read. */
+export const getHistory = ({ page, row }: PageQuery) =>
+  http.post('/agapi/user/getHistory', { page, row }).then(rowsOf(readPost))
+
+export const userBrowsingHistory = ({ tid, uid, fid, t_uid }: { tid: Id; uid: Id; fid: Id; t_uid: Id }) =>
+  http.post('agapi/common/userBrowsingHistory', { tid, uid, fid, t_uid }).then(infoOf)
+
+export const addViewOne = (id: Id) => http.post('/agapi/com/addViewOne', { id }).then(infoOf)
+export const postShareCount = (id: Id) => http.post('/agapi/com/postShareCount', { id }).then(infoOf)
+
+/** Sets or takes back a like: of a post by its `post_id`, of a comment with the post that it is on. */
+export const doSupport = (model: 'thread' | 'reply' | 'event', row: Id, postId?: Id) =>
+  http
+    .post('/agapi/common/doSupport', { model, row })
+    .then(
+      dataOf(({ info, support_count }) => ({
+        info: asText(info),
+        support_count: support_count === undefined ? undefined : asNumber(support_count),
+      })),
+    )
+    .finally(() => {
+      if (model === 'thread') requestCache.removeAllListCache()
+      if (model === 'reply') requestCache.removeRequestCache(`/agapi/com/threadReply${postId}`)
+    })
+
+export const doCollect = (tid: Id) =>
+  http.post('/agapi/common/collect', { tid }).then(infoOf).finally(requestCache.removeAllListCache)
+
+export const delCollect = (tid: Id) =>
+  http.post('/agapi/common/delCollect', { tid }).then(infoOf).finally(requestCache.removeAllListCache)
+
+export const deletePostApi = ({ id }: { id: Id }) =>
+  http.post('/agapi/com/deletePost', { id }).then(infoOf).finally(requestCache.removeAllListCache)
+
+/** Pins a post on its author's own page. */
+export const topHomePage = ({ tid, top }: { tid: Id; top: Switch }) =>
+  http.post('/agapi/com/setPersonalTop', { tid, top }).then(infoOf)
+
+/** Pins a post in its board. */
+export const top_post = ({ tid, top }: { tid: Id; top: Switch }) =>
+  http.post('/agapi/com/setTop', { tid, top }).then(infoOf)
+
+type CommentSwitch = 'is_close_comment' | 'is_support_reply_nameless'
+
+/** Whether the viewer may be offered that switch. */
+export const threadInfoCommentPower = ({ tid, field }: { tid: Id; field: CommentSwitch }) =>
+  http
+    .post('/agapi/com/threadInfoCommentPower', { tid, field })
+    .then((reply) => (infoOf(reply), asFlag(reply.data.data)))
+
+export const commentSectionOpenClose = (change: { tid: Id; field: CommentSwitch; value: Switch }) =>
+  http
+    .post('/agapi/com/commentSectionOpenClose', {
+      tid: change.tid,
+      field: change.field,
+      value: change.value,
+    })
+    .then(infoOf)
+
+const poster = record({
+  type: text,
+  is_weibo: asFlag,
+  title: text,
+  /** HTML. */
+  content: text,
+  cover: text,
+  image: pictures,
+  video_cover: text,
+  user: record({ avatar_64: text, nickname: text }),
+  share_background: text,
+  /** The picture of a code that leads there. */
+  sum_code: text,
+  // Of a board.
+  background: text,
+  logo: text,
+  name: text,
+  summary: text,
+  post_count: text,
+  member_count: text,
+  essence_count: text,
+})
+export type ShareContent = ReturnType<typeof poster>
+
+/** What the poster of a post or a board shows. */
+export const getShareContent = ({ id, type }: { id: Id; type: 'thread' | 'forum' }) =>
+  http.get('/agapi/com/getShareContent', { id, type }).then(dataOf(poster))
+
+/** The texts and the picture of a shared link. */
+export const shareConfig = (id: Id) =>
+  http
+    .post('/agapi/com/shareConfig', { id })
+    .then(dataOf(record({ title: text, desc: text, link: text, imgUrl: text })))
+
+/** The amounts that a tip is offered with. */
+export const getTipAmounts = () =>
+  http.get('/agapi/user/getRewardPrice').then(rowsOf(({ num }) => asText(num)))
+
+/** Starts a tip; answers its order. */
+export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
+  http.post('/agapi/user/reward', { amount, thread_id }).then(dataOf(({ order_id }) => asText(order_id)))
+
+/** The order for what is still to be paid of a post. */
+export const createPayOrder = ({ tid }: { tid: Id }) =>
+  http.post('agapi/com/createPayOrder', { tid }).then(dataOf(({ order_id }) => asText(order_id)))
+
+/** How many comments a post has now. */
+export const threadPostCount = (id: Id) =>
+  http.post('/agapi/com/threadPostCount', { id }).then(dataOf(({ count }) => asNumber(count)))

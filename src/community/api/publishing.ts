@@ -1,0 +1,207 @@
+import { flag, number, record, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import { type Id, only, type Switch } from './arguments'
+import { readDraft } from './records/post'
+
+// Publishing posts and questions, and their drafts. The pages of a board send posts with less: see `forumPosts`.
+
+/** Every kind of post, and drafts. Lists of ids are texts with commas. */
+export interface PublishPayload {
+  /** Set when it changes what exists. */
+  id?: Id
+  /** 1 post, 2 short post, 6 video, 11 question, 12 answer, 20 moved. */
+  type: number
+  is_weibo?: Switch
+  /** The client that it was written with. */
+  from?: string
+  uid?: Id
+
+  /** Its board, or "" for the member's own page, and the class within. */
+  fid?: Id
+  class_id?: Id
+  /** Its topic. */
+  oid?: Id
+  topic?: string
+
+  title?: string
+  /** HTML. */
+  content?: string
+  /** Uploaded pictures, as JSON. */
+  image?: string
+  cover?: string
+  /** "big_cover", "left_and_right" or "". */
+  cover_mode?: string
+  video_id?: string
+  video_url?: string
+  video_cover?: string
+  video_time?: Id
+  audio_id?: string
+  audio_url?: string
+  audio_time?: number
+  file_data?: string
+  product_id?: Id
+  column_id?: Id
+
+  address?: string
+  address_city?: string
+  address_district?: string
+  address_province?: string
+
+  is_see?: Switch
+  see_user?: string
+  see_department?: string
+  look_jurisdiction?: number
+  is_nameless?: Switch
+  is_anonymity?: Switch
+  /** 0 closes the comments. */
+  is_close_comment?: Switch
+  is_support_reply_nameless?: Switch
+
+  is_at?: Switch
+  at_user?: string
+  at_department?: string
+  is_attention_at?: Switch
+  at_attention_user?: string
+  send_message?: Switch
+  send_user?: string
+  send_department?: string
+
+  content_pay?: Switch
+  /** What can be read before paying, in percent. */
+  content_rate?: number
+  file_pay?: Switch
+  picture_pay?: Switch
+  /** 0 money, 1 points, 2 token. */
+  pay_type?: number
+  pay_amount?: Id
+  reward_open?: Switch
+
+  /** 1 saves a draft, 2 publishes one. */
+  draft?: Id
+  draft_id?: Id
+  /** The author wants a person to review what the automatic audit refused. */
+  artificial?: 1
+}
+
+/** What the back-end expects also when there is nothing to say. */
+export const emptyPost: Partial<PublishPayload> = {
+  image: '',
+  from: '',
+  id: 0,
+  product_id: 0,
+  video_id: '',
+  video_cover: '',
+  video_url: '',
+  audio_id: '',
+  audio_url: '',
+  oid: '0',
+  column_id: 0,
+  cover: '',
+  is_attention_at: 0,
+  at_attention_user: '',
+}
+
+// prettier-ignore
+const postFields = [
+  'fid', 'class_id', 'type', 'title', 'content', 'artificial', 'image', 'from', 'id', 'product_id',
+  'video_time', 'video_id', 'video_cover', 'video_url', 'uid', 'is_weibo', 'audio_id', 'audio_url', 'audio_time',
+  'oid', 'topic', 'column_id', 'cover', 'is_attention_at', 'at_attention_user',
+  'send_message', 'send_user', 'send_department', 'is_see', 'see_user', 'see_department', 'draft', 'draft_id',
+  'is_at', 'at_user', 'at_department', 'is_nameless', 'look_jurisdiction', 'is_close_comment',
+  'is_support_reply_nameless', 'file_data', 'is_anonymity', 'content_pay', 'content_rate', 'file_pay',
+  'picture_pay', 'pay_type', 'pay_amount', 'reward_open', 'cover_mode',
+  'address', 'address_city', 'address_district', 'address_province',
+] as const
+
+/** The first page of a board's posts is old once something was sent there. */
+export const dropBoardList = (fid: Id | undefined): void => {
+  if (fid) requestCache.removeListCache(`forumPostList${fid}`)
+}
+
+/** Answers the text to show. */
+export const sendNormalPost = (post: PublishPayload) =>
+  http
+    .post('/agapi/com/sendThread', only(post, postFields, emptyPost))
+    .then(infoOf)
+    .finally(() => dropBoardList(post.fid))
+
+export interface QuestionPayload extends PublishPayload {
+  /** What the asker offers, and the kind of points; 10000 are tokens. */
+  award_score?: Id
+  award_score_type?: Id
+}
+
+// prettier-ignore
+const questionFields = [
+  'fid', 'class_id', 'type', 'title', 'content', 'image', 'from', 'id', 'product_id',
+  'video_id', 'video_cover', 'video_url', 'uid', 'is_weibo', 'audio_id', 'audio_url', 'audio_time',
+  'oid', 'topic', 'column_id', 'cover', 'is_attention_at', 'at_attention_user',
+  'send_message', 'send_user', 'send_department', 'is_see', 'see_user', 'see_department', 'draft', 'draft_id',
+  'is_at', 'at_user', 'at_department', 'is_close_comment', 'is_nameless', 'is_support_reply_nameless',
+  'look_jurisdiction', 'award_score', 'award_score_type',
+] as const
+
+/** With a reward the question waits for an order to be paid. */
+export const sendNormalQuestion = (question: QuestionPayload) =>
+  http
+    .post('/agapi/answer/sendQuestion', only(question, questionFields, { ...emptyPost, from: 'pc' }))
+    .then(
+      dataOf(
+        record({
+          info: text,
+          needPay: flag,
+          orderId: text,
+          title: text,
+          money: text,
+          successTip: text,
+          threadId: text,
+        }),
+      ),
+    )
+    .finally(() => dropBoardList(question.fid))
+
+const sitePower = record({
+  set_pay_thread: flag,
+  visit_jurisdiction: flag,
+  nameless_send: flag,
+  nameless_comment: flag,
+  /** Off: the author decides on anonymous comments. */
+  nameless_comment_dominate: flag,
+  message_push: flag,
+  close_comment: flag,
+  upload_file: flag,
+  at_friend: flag,
+  at_friend_all: flag,
+})
+export type UserComSitePower = ReturnType<typeof sitePower>
+
+/** What the member may set when publishing that kind: 1 posts, 2 short posts, 3 videos, 12 questions. */
+export const getUserComSitePower = ({ t_type }: { t_type: number }) =>
+  http.post('/agapi/common/userComSitePower', { t_type }).then(dataOf(sitePower))
+
+/** Whether the member may publish at all; rejects with the reason. */
+export const sendThreadPower = () => http.post('/agapi/com/sendThreadPower').then(infoOf)
+
+export const getTypeDraftList = ({ page, limit = 10, type }: { page: number; limit?: number; type: Id }) =>
+  http.post('agapi/user/getDraftList', { page, limit, type }).then(rowsOf(readDraft))
+
+/** Drafts of every kind. */
+export const getDraftList = ({ page, limit = 10 }: { page: number; limit?: number }) =>
+  http.post('agapi/user/getDraftList', { page, limit }).then(rowsOf(readDraft))
+
+export const getDraftDetail = ({ id, type }: { id: Id; type?: Id }) =>
+  http.post('agapi/com/user_draft_detail', { id, type: type || undefined }).then(dataOf(readDraft))
+
+export const draftDelete = ({ id }: { id: Id }) => http.post('/agapi/user/deleteDraft', { id }).then(infoOf)
+
+const address = record({ address: text, address_city: text, address_district: text, address_province: text })
+
+/** The address at a place in WGS-84; empty texts when none is known. */
+export const getRealyAddress = ({ lat, lng }: { lat: number; lng: number }) =>
+  http.post('/agapi/com/getRealyAddress', { lat, lng }).then(dataOf(address))
+
+/** The main colour of a picture. */
+export const getImageColor = (image: string, is_hex: Switch = 0) =>
+  http
+    .post('/agapi/common/getImageColor', { image, is_hex })
+    .then(dataOf(record({ r: number, g: number, b: number, hex: text })))

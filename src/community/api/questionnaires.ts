@@ -1,0 +1,216 @@
+import { asRecords, asText } from '@/kit/data'
+import { flag, number, record, type RecordOf, records, text, texts } from '@/community/core/fields'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { type Id, only, type Switch } from './arguments'
+import { dropBoardList } from './publishing'
+
+export interface QuestionnairePayload {
+  /** 0 for a new one. */
+  id: Id
+  title: string
+  content: string
+  image: string
+  fid: Id
+  draft?: Id
+  class_id?: Id
+  cover_mode?: string
+}
+
+/** Answers the questionnaire's id. */
+export const addQuestionnaire = (sheet: QuestionnairePayload) =>
+  http
+    .post(
+      'agapi/question/addQuestionnaire',
+      only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
+    )
+    .then(dataOf(record({ id: text, info: text })))
+    .finally(() => dropBoardList(sheet.fid))
+
+/** Lists of ids are texts with commas. */
+export interface QuestionnaireSettings {
+  id: Id
+  /** "" for none. */
+  end_time: string
+  answer_group_power?: string
+  answer_department_power?: string
+  answer_uid_power?: string
+  is_anonymous: Switch
+  anonymous: Switch
+  /** Who sees the results: 0 everybody who sees the questionnaire, 1 its creator. */
+  is_show: Switch
+  /** Who may answer: 0 everybody, 3 the board's members, 4 my fans, 5 only me. */
+  power_choose?: number
+  message_type: Switch
+  is_edit_power: Switch
+  allow_rely: Switch
+  allow_rely_anonymous: Switch
+}
+
+// prettier-ignore
+const settingFields = [
+  'id', 'end_time', 'answer_group_power', 'answer_department_power', 'answer_uid_power', 'is_anonymous',
+  'anonymous', 'is_show', 'power_choose', 'message_type', 'is_edit_power', 'allow_rely', 'allow_rely_anonymous',
+] as const
+
+export const setQuestionnaire = (settings: QuestionnaireSettings) =>
+  http.post('agapi/question/setQuestionnaire', only(settings, settingFields, {})).then(infoOf)
+
+const sheetFields = {
+  id: text,
+  title: text,
+  content: text,
+  image: text,
+  fid: text,
+  class_id: text,
+  cover_mode: text,
+  draft: flag,
+  uid: text,
+  /** The post that carries it. */
+  thread: text,
+  /** "0" for none. */
+  end_time: text,
+  end_time_show: text,
+  status: number,
+  is_answer: flag,
+  post_count: number,
+  problem_count: number,
+  is_show: number,
+  power_choose: number,
+  answer_department_power: text,
+  answer_uid_power: text,
+  is_anonymous: flag,
+  anonymous: flag,
+  is_edit_power: flag,
+  message_type: flag,
+  allow_rely: flag,
+  allow_rely_anonymous: flag,
+}
+export type QuestionnaireRecord = RecordOf<typeof sheetFields>
+const readSheet = record(sheetFields)
+
+export const getQuestionnaireList = ({ is_draft }: { is_draft: Switch }) =>
+  http.post('agapi/question/getQuestionnaireList', { is_draft }).then(rowsOf(readSheet))
+
+export const getQuestionnaireDetail = ({ id }: { id: Id }) =>
+  http.post('agapi/question/getQuestionnaireDetail', { id }).then(dataOf(readSheet))
+
+export const deleteQuestionnaire = ({ id }: { id: Id }) =>
+  http.post('agapi/question/deleteQuestionnaire', { id }).then(infoOf)
+
+const problemFields = {
+  id: text,
+  q_id: text,
+  title: text,
+  image: text,
+  /** 0 one choice, 1 several, 2 text, 3 rating. */
+  type: number,
+  option: records({ value: text, image: text }),
+  is_required: flag,
+  score_max: number,
+  /** The answer: places of options from 1, a text, or a number of stars. */
+  check_value: (value: unknown): string => asText(Array.isArray(value) ? value[0] : value),
+}
+export type QuestionnaireProblem = RecordOf<typeof problemFields>
+const readProblem = record(problemFields)
+
+export interface ProblemPayload {
+  /** Set when it changes a question. */
+  id?: Id
+  q_id: Id
+  title: string
+  image: string
+  option?: { value: string; image: string }[] | string
+  is_required: Switch
+  type: number
+  score_max?: Id
+}
+
+export const addProblem = (problem: ProblemPayload) =>
+  http
+    .post(
+      'agapi/question/addProblem',
+      only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
+    )
+    .then(infoOf)
+
+export interface SheetQuery {
+  id?: Id
+  uid?: Id
+  /** The answers of that sheet instead of the member's own. */
+  answer_id?: Id
+}
+
+/** The questions with the answers that were given. */
+export const getProblemList = ({ id, uid, answer_id }: SheetQuery) =>
+  http.post('agapi/question/getProblemList', { id, uid, answer_id }).then(
+    dataOf(({ data, answer_time, user }) => ({
+      problems: asRecords(data).map(readProblem),
+      answer_time: asText(answer_time),
+      user: record({ avatar: text, nickname: text, department_department: texts })(user),
+    })),
+  )
+
+export const getProblemDetail = ({ id }: { id: Id }) =>
+  http.post('agapi/question/getProblemDetail', { id }).then(dataOf(readProblem))
+
+export const deleteProblem = ({ id }: { id: Id }) =>
+  http.post('agapi/question/deleteProblem', { id }).then(infoOf)
+
+/** One place up or down. */
+export const moveProblem = ({ id, type }: { id: Id; type: 'pre' | 'next' }) =>
+  http.post('agapi/question/moveProblem', { id, type }).then(infoOf)
+
+export interface AnswerPayload {
+  q_id: Id
+  is_anonymous: Switch
+  answer: string
+  is_edit?: Switch
+}
+
+export const answerProblem = ({ q_id, is_anonymous, answer, is_edit }: AnswerPayload) =>
+  http.post('agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }).then(infoOf)
+
+/** Takes the member's own answer back. */
+export const deleteAnswerQuestion = ({ q_id }: { q_id: Id }) =>
+  http.post('/agapi/question/deleteAnswerQuestion', { q_id }).then(infoOf)
+
+const censusFields = {
+  ...problemFields,
+  option: records({ value: text, image: text, num: number }),
+  /** Texts that were written. */
+  content: texts,
+  /** Stars on average. */
+  score: number,
+  num: number,
+}
+export type ProblemCensus = RecordOf<typeof censusFields>
+
+/** What all have answered. */
+export const getCensus = ({ id }: { id: Id }) =>
+  http.post('/agapi/question/getCensus', { id }).then(rowsOf(record(censusFields)))
+
+/** The departments that the results can be seen by. */
+export const getQuestionnaireCensus = ({ id }: { id: Id }) =>
+  http
+    .post('agapi/question/getQuestionnaireCensus', { id })
+    .then(dataOf(({ depart }) => asRecords(depart).map(record({ id: text, name: text, num: number }))))
+
+export interface AnswerListQuery {
+  q_id: Id
+  page: number
+  limit: number
+  /** 0 who has answered, 1 who hasn't. */
+  type: Switch
+  depart_id?: Id
+}
+const answerRow = record({ uid: text, nickname: text, avatar: text, answer_id: text })
+
+export const getAnswerList = ({ q_id, page, limit, type, depart_id }: AnswerListQuery) =>
+  http.post('/agapi/question/getAnswerList', { q_id, page, limit, type, depart_id }).then(pageOf(answerRow))
+
+export const getDepartUid = ({ page, limit, q_id, depart_id }: Omit<AnswerListQuery, 'type'>) =>
+  http.post('agapi/question/getDepartUid', { page, limit, q_id, depart_id }).then(rowsOf(answerRow))
+
+/** Reminds those who haven't answered. */
+export const sendRemind = ({ q_id }: { q_id: Id }) =>
+  http.post('agapi/question/sendRemind', { q_id }).then(infoOf)

@@ -1,0 +1,72 @@
+import { asRecord } from '@/kit/data'
+import { flag, number, record, type RecordOf, records, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import type { Id, PageQuery, Switch } from './arguments'
+import { readFollowUser } from './records/member'
+
+// Questions with rewards, and paying to read their answers.
+
+const scoreType = records({ id: text, name: text, flag: text })
+const balances = (value: unknown): Record<string, number> =>
+  Object.fromEntries(Object.entries(asRecord(value)).map(([name, balance]) => [name, number(balance)]))
+
+const scoreFields = {
+  openScore: flag,
+  openMoney: flag,
+  scoreType,
+  /** The balance of each kind of points, by its `flag`. */
+  scoreInfo: balances,
+  /** Tokens: it depends on where the app runs which of them count. */
+  wallet: record({ token_ios: number, token_other: number }),
+  isWalletOpen: flag,
+}
+export type UserScoreSummary = RecordOf<typeof scoreFields>
+
+/** What the member can offer as a reward. */
+export const getUserScore = () => http.get('/agapi/answer/getUserScore').then(dataOf(record(scoreFields)))
+
+/** Whether the member has enough of a kind of points. */
+export const getuserhavescore = ({ score, type }: { score: Id; type: Id }) =>
+  http.post('/agapi/answer/getUserHaveScore', { score, type }).then(dataOf(record({ enough: flag })))
+
+/** What readers of the answers can be asked for. */
+export const getUserScoreAnswer = ({ tid }: { tid: Id }) =>
+  http.post('/agapi/answer/getUserScoreAnswer', { tid }).then(
+    dataOf(
+      record({
+        scoreType,
+        openScore: flag,
+        openMoney: flag,
+        selfWalletOpen: flag,
+        acceptWalletOpen: flag,
+      }),
+    ),
+  )
+
+export interface LookPay {
+  tid: Id
+  isOpen: Switch
+  /** "" with the kind when it is closed. */
+  lookScore: Id
+  lookScoreType: Id
+}
+
+export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =>
+  http.post('agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType }).then(infoOf)
+
+/** Pays to read the answers, or answers the order to pay. */
+export const doPayLook = ({ tid }: { tid: Id }) =>
+  http
+    .post('agapi/answer/payLook', { tid })
+    .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
+
+export const acceptAnswer = ({ answerId }: { answerId: Id }) =>
+  http.post('agapi/answer/acceptAnswer', { answerId }).then(infoOf)
+
+/** Whom to ask: those the member follows, or everybody who matches. `fid` is the question. */
+export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword: string; fid: Id }) =>
+  http.post('/agapi/answer/getInviteUser', { keyword, page, row, fid }).then(rowsOf(readFollowUser))
+
+/** `uids` with commas. */
+export const inviteAnswer = ({ tid, uids }: { tid: Id; uids: string }) =>
+  http.post('/agapi/answer/inviteAnswer', { tid, uids }).then(infoOf)

@@ -1,0 +1,48 @@
+import { asFlag, asRecords, isRecord } from '@/kit/data'
+import { flag, readAll, record, type RecordOf, text } from '@/community/core/fields'
+import { addresses, count, id } from './kinds'
+import { authorFields, type PostAuthor } from './member'
+import { mentions } from './post'
+
+/** Undefined once the writer's account is gone. */
+const writer = (value: unknown): PostAuthor | undefined =>
+  isRecord(value) ? readAll(authorFields, value) : undefined
+
+const replyFields = {
+  id: text,
+  tid: id,
+  user: writer,
+  author_uid: text,
+  /** "" when it is signed with the writer's name. */
+  nameless_id: id,
+  /** The viewer wrote it, though it is anonymous. */
+  is_postReply_author: flag,
+  /** With line breaks and the codes of emoji. */
+  content: text,
+  image_artwork_master: addresses,
+  time: text,
+  is_support: flag,
+  support_count: count,
+}
+
+const floorReplyFields = { ...replyFields, to_user: writer }
+/** A reply under a comment. */
+export type FloorReply = RecordOf<typeof floorReplyFields>
+export const readFloorReply = record(floorReplyFields)
+
+const commentFields = {
+  ...replyFields,
+  comment_count: count,
+  /** The first of its replies. */
+  comment: (value: unknown): FloorReply[] => asRecords(value).map(readFloorReply),
+  is_at: asFlag,
+  at_user: mentions,
+  at_department: mentions,
+  is_accept: flag,
+  is_top: flag,
+  /** "author": the asker adds to the question. */
+  commentType: text,
+}
+/** A comment on a post or an activity; under a question also an answer. */
+export type CommentRecord = RecordOf<typeof commentFields>
+export const readComment = record(commentFields)

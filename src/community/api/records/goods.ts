@@ -1,0 +1,38 @@
+import { flag, number, record, type RecordOf, text } from '@/community/core/fields'
+import { count, id } from './kinds'
+
+const cardFields = {
+  id: text,
+  image: text,
+  image_150: text,
+  store_name: text,
+  name: text,
+  price: text,
+  is_free: flag,
+  member_price: text,
+  is_member_goods: flag,
+  is_member_discount: flag,
+  /** Points that a purchase gives back. */
+  score: number,
+  sales: count,
+}
+
+/** Something of the mall. */
+export const productFields = { ...cardFields, ot_price: text, stock: count }
+export type MallProductCard = RecordOf<typeof productFields>
+export const readProduct = record(productFields)
+
+/** Something to read, hear or watch. */
+export const columnFields = {
+  ...cardFields,
+  /** 0 in issues, 1 article, 2 audio, 3 video. */
+  type: number,
+  free_show: flag,
+  author: record({ nickname: text }),
+  cate_name: text,
+  product_count: count,
+  author_id: id,
+  category_id: id,
+}
+export type ColumnCard = RecordOf<typeof columnFields>
+export const readColumn = record(columnFields)

@@ -1,0 +1,73 @@
+import { flag, given, number, record, type RecordOf, records, text, texts } from '@/community/core/fields'
+import { count } from './kinds'
+
+/** What decides how a member's name shows. */
+export const nameFields = {
+  uid: text,
+  nickname: text,
+  /** As the organisation's directory has it. */
+  real_name: text,
+  /** Shows who they are in the organisation. */
+  is_show_dep: given,
+  user_position: text,
+  /** The title of a certification. */
+  rztx: text,
+  is_red: given,
+}
+
+/** A member as rows of every kind show them. */
+export const authorFields = {
+  ...nameFields,
+  avatar: text,
+  avatar_64: text,
+  avatar_128: text,
+  /** The frame around the picture. */
+  avatar_icon: text,
+  /** The badge of a certification. */
+  icon: text,
+  /** `new_name` starts with the level's number. */
+  grade: record({ icon: text, new_name: texts }),
+  ip_home: record({ region: text }),
+  /** By the signed-in member. */
+  is_follow: flag,
+}
+export type PostAuthor = RecordOf<typeof authorFields>
+export const readAuthor = record(authorFields)
+
+const certifications = records({ rztx: text, name: text })
+
+const followUserFields = {
+  ...authorFields,
+  signature: text,
+  fans: count,
+  /** The mark of an administrator. */
+  admin: text,
+  all_certification_entity_pc: certifications,
+  /** Follows the signed-in member. */
+  follow_me: flag,
+}
+export type FollowUserRow = RecordOf<typeof followUserFields>
+export const readFollowUser = record(followUserFields)
+
+export const pictureRows = records({ id: text, path: text })
+
+const cardFields = {
+  /** The signed-in member's own. */
+  is_me: flag,
+  is_follow: flag,
+  /** Whatever was published. */
+  forum_count: count,
+  my_picture: pictureRows,
+  visit_history: record({ count, data: records({ uid: text, avatar_35: text, icon: text }) }),
+  certification: certifications,
+  user: record({
+    ...authorFields,
+    signature: text,
+    user_background: text,
+    member_info: record({ status: number }),
+    follow: count,
+    fans: count,
+  }),
+}
+export type UserCard = RecordOf<typeof cardFields>
+export const readUserCard = record(cardFields)

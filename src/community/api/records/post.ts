@@ -1,0 +1,205 @@
+import { isRecord } from '@/kit/data'
+import { flag, number, readAll, record, type RecordOf, records, text, texts } from '@/community/core/fields'
+import { eventFields } from './event'
+import { columnFields, productFields } from './goods'
+import { count, firstOfEach, id, type Owned, owned, pictures } from './kinds'
+import { authorFields, nameFields } from './member'
+
+/** `pay_type`: 0 money, 1 points, 2 tokens. */
+export const paySet = record({
+  pay_type: number,
+  pay_amount: text,
+  content_pay: flag,
+  file_pay: flag,
+  picture_pay: flag,
+  /** What can be read before paying, in percent. */
+  content_rate: number,
+})
+export type PaySet = ReturnType<typeof paySet>
+
+/** Members and departments that are mentioned; "0" for none. */
+export const mentions = records({ ...nameFields, dep_name: text })
+export type AtEntry = ReturnType<typeof mentions>[number]
+
+export const attachments = records({
+  id: text,
+  /** With its ending; some lists send `fileName` and `fileFormat` instead. */
+  name: text,
+  fileName: text,
+  fileFormat: text,
+  size: text,
+  url: text,
+})
+export type PostAttachment = ReturnType<typeof attachments>[number]
+
+/** The post and what it carries, as lists, the post page and drafts have it. */
+const contentFields = {
+  id: text,
+  title: text,
+  cover: text,
+  /** "left_and_right" puts the cover beside the text. */
+  cover_mode: text,
+  image: pictures,
+  audio_url: text,
+  audio_time: number,
+  file: attachments,
+  address: text,
+  topic: texts,
+  /** The topic that is named first. */
+  oid: id,
+  product_id: firstOfEach(productFields),
+  column_id: firstOfEach(columnFields),
+  at_user: mentions,
+  at_department: mentions,
+  at_attention_user: mentions,
+  forum: record({ id, name: text, logo: text, logo_src_pc_98: text }),
+  pay_set: paySet,
+  /** On while comments are open, whatever the name says. */
+  is_close_comment: flag,
+  is_support_reply_nameless: flag,
+}
+
+export const postFields = {
+  ...contentFields,
+  /** The first floor: likes count for it. */
+  post_id: text,
+  /** 1 article or short post, 4 news, 6 video, 11 questionnaire, 12 question, 13 activity. */
+  type: number,
+  is_weibo: flag,
+  fid: id,
+  qid: id,
+
+  user: record(authorFields),
+  author_uid: text,
+  /** "" when it is signed with the author's name. */
+  nameless_id: id,
+  /** The viewer may delete it, and wrote it when it is anonymous. */
+  is_del_thread: flag,
+  send_time: text,
+  create_time: text,
+
+  summary: text,
+  high_light: flag,
+  image_170_170: pictures,
+  image_112_112: pictures,
+  /** Pictures in a row of the list; 4 is none. */
+  image_show_type: number,
+  video_url: text,
+  video_id: text,
+  video_cover: text,
+  video_cover_pu: text,
+  animated_cover: text,
+
+  event: record(eventFields),
+  question: record({
+    title: text,
+    content: text,
+    image: text,
+    cover_mode: text,
+    /** A date, or "无限制". */
+    end_time_show: text,
+    end_time: text,
+    /** 1 published, 0 in review, -1 and -3 deleted, -2 refused. */
+    status: number,
+    is_anonymous: flag,
+    is_answer: flag,
+    post_count: count,
+    problem_count: count,
+  }),
+  answer: record({
+    can_invite_answer: flag,
+    can_set_look: flag,
+    show_answer_input: flag,
+    award: record({ is_show: flag, award_type: text, award_score: text }),
+  }),
+
+  /** Something of it is still to be paid. */
+  need_pay: flag,
+
+  /** -1 shows without actions and board, 2 is in review. */
+  status: number,
+  index_top: flag,
+  personal_top: flag,
+  detail_top: flag,
+  is_top: flag,
+  index_top_end_time: text,
+  top_end_time: text,
+  detail_top_end_time: text,
+  is_recommend: flag,
+  is_essence: flag,
+  is_new: flag,
+  is_support: flag,
+  support_count: count,
+  is_collect: flag,
+  collect_count: count,
+  reply_count: count,
+  view_count: count,
+}
+/** A post in any list. */
+export type PostListEntry = RecordOf<typeof postFields> & Owned
+export const readPost = owned(record(postFields))
+
+/** What a balance is enough for: in tokens it depends on where the app runs. */
+function enough(value: unknown) {
+  const wallet = { isWalletOpen: flag, walletIosEnough: flag, walletOtherEnough: flag }
+  return isRecord(value) ? readAll(wallet, value) : flag(value)
+}
+
+const lookFields = {
+  need_pay: flag,
+  /** 0 free, 1 tokens, 2 points. */
+  pay_type: number,
+  pay_type_name: text,
+  pay_score: text,
+  enough,
+}
+/** Paying to see the answers of a question. */
+export type PaidLookSetting = RecordOf<typeof lookFields>
+
+const detailFields = {
+  ...postFields,
+  /** HTML. */
+  content: text,
+  is_announce: flag,
+  /** "HouTai" comes from the back office, "grab" from elsewhere, "PC" from the desktop site. */
+  from: text,
+  create_new_time: number,
+  video_url_width: number,
+  video_url_height: number,
+  content_pay: flag,
+  reward_open: flag,
+  reward_user: records(authorFields),
+  is_follow: flag,
+
+  /** Of a question: the viewer asked it. */
+  is_me: flag,
+  answer_num: count,
+  accept_answer_id: id,
+  answer_user: record({ can_look: flag, can_answer: flag, look: record(lookFields) }),
+}
+/** A post as its own page has it. */
+export type PostDetail = RecordOf<typeof detailFields>
+export const readPostDetail = record(detailFields)
+
+const draftFields = {
+  ...contentFields,
+  type: number,
+  /** HTML. */
+  content: text,
+  summary: text,
+  create_time: text,
+  class_id: id,
+  class_name: text,
+  class_names: text,
+  video_id: text,
+  video_url: text,
+  video_cover: text,
+  audio_id: text,
+  send_message: flag,
+  is_anonymity: flag,
+  look_jurisdiction: number,
+  see_user: mentions,
+  see_department: mentions,
+}
+export type DraftRecord = RecordOf<typeof draftFields>
+export const readDraft = record(draftFields)

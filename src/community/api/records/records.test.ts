@@ -1,0 +1,79 @@
+import { expect, it } from 'vitest'
+import { readComment } from './comment'
+import { readEvent } from './event'
+import { readForum } from './forum'
+import { addresses, count, id } from './kinds'
+import { readUserCard } from './member'
+import { readPost, readPostDetail } from './post'
+
+it.each([readPost, readPostDetail, readComment, readEvent, readForum, readUserCard])(
+  'reads nothing, rubbish and half a record without a fault',
+  (read) => {
+    for (const sent of [
+      undefined,
+      null,
+      '',
+      [],
+      'x',
+      { user: null, forum: [], image: '', grade: 7, comment: {} },
+    ]) {
+      expect(() => JSON.stringify(read(sent))).not.toThrow()
+    }
+  },
+)
+
+it('brings the forms of one post together', () => {
+  const post = readPost({
+    id: 12,
+    is_weibo: '1',
+    nameless_id: 0,
+    image: '',
+    support_count: '7',
+    view_count: '1.2W',
+    at_user: '0',
+    product_id: [[{ id: 3, store_name: '低座垫' }], []],
+    is_close_comment: 1,
+  })
+  expect(post).toMatchObject({
+    id: '12',
+    is_weibo: true,
+    nameless_id: '',
+    image: [],
+    support_count: 7,
+    view_count: 12_000,
+    at_user: [],
+    product_id: [{ id: '3', store_name: '低座垫' }],
+    is_close_comment: true,
+  })
+})
+
+it('keeps the place of a comment whose writer has gone', () => {
+  expect(readComment({ id: 1, user: null, content: '在吗' })).toMatchObject({
+    user: undefined,
+    content: '在吗',
+  })
+})
+
+it('tells a post of a deleted member from one that has no author', () => {
+  expect(readPost({ id: 1, user: { uid: null } }).isOrphan).toBe(true)
+  expect(readPost({ id: 1, type: 4 }).isOrphan).toBe(false)
+})
+
+it.each([
+  ['a list', ['/a.png'], ['/a.png']],
+  ['JSON', '["/a.png","/b.png"]', ['/a.png', '/b.png']],
+  ['records', [{ image: '/a.png', width: 3 }, {}], ['/a.png']],
+  ['nothing', '', []],
+])('finds the pictures of a comment in %s', (_, sent, found) => {
+  expect(addresses(sent)).toEqual(found)
+})
+
+it.each([
+  [count('3.5k'), 3500],
+  [count('2B'), 200_000_000],
+  [count('many'), 0],
+  [id('0'), ''],
+  [id(18), '18'],
+])('reads %s', (read, wanted) => {
+  expect(read).toBe(wanted)
+})

@@ -1,0 +1,25 @@
+import { record, text } from '@/community/core/fields'
+import { http, infoOf, rowsOf } from '@/community/core/http'
+import type { Id } from './arguments'
+
+// Telling the community's team about posts, comments and members.
+
+export const getReportReason = () =>
+  http.post('/agapi/user/getReportReason').then(rowsOf(record({ id: text, name: text })))
+
+export interface Report {
+  to_uid: Id
+  reason: Id
+  other_reason?: string
+}
+
+export const reportUser = ({ to_uid, reason, other_reason }: Report) =>
+  http.post('/agapi/user/reportUser', { to_uid, reason, other_reason }).then(infoOf)
+
+/** `content` is the post's id. */
+export const reportForum = ({ to_uid, content, reason, other_reason }: Report & { content: Id }) =>
+  http.post('/agapi/user/reportForum', { to_uid, content, reason, other_reason }).then(infoOf)
+
+/** `content` is the comment's id. */
+export const reportComment = ({ to_uid, content, reason, other_reason }: Report & { content: Id }) =>
+  http.post('/agapi/user/reportComment', { to_uid, content, reason, other_reason }).then(infoOf)

@@ -1,0 +1,32 @@
+import { asRecords, asText } from '@/kit/data'
+import { dataOf, http, pageOf, rowsOf } from '@/community/core/http'
+import type { PageQuery } from './arguments'
+import { readDirectoryEntry } from './records/forum'
+import { readFollowUser } from './records/member'
+import { readPost } from './records/post'
+import { readTopic } from './records/topic'
+
+export interface SearchQuery extends PageQuery {
+  keyword: string
+  /** The kind of content: "all", "post", "weibo", "video", "question" or "answer". */
+  type?: string
+}
+
+export const getSearchResult = ({ keyword, type, page, row }: SearchQuery) =>
+  http.post('/agapi/search/thread', { keyword, type, page, row }).then(pageOf(readPost))
+
+export const getSearchResultForum = ({ keyword, page, row }: SearchQuery) =>
+  http.post('/agapi/search/forum', { keyword, page, row }).then(pageOf(readDirectoryEntry))
+
+/** The best of every kind. */
+export const getSearchResultAgr = ({ keyword }: { keyword: string }) =>
+  http.post('/agapi/search/all', { keyword }).then(
+    dataOf(({ thread, forum, topic, user }) => ({
+      thread: asRecords(thread).map(readPost),
+      forum: asRecords(forum).map(readDirectoryEntry),
+      topic: asRecords(topic).map(readTopic),
+      user: asRecords(user).map(readFollowUser),
+    })),
+  )
+
+export const getHotSearchTags = () => http.get('/agapi/search/hot').then(rowsOf(({ title }) => asText(title)))

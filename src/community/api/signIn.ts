@@ -1,0 +1,89 @@
+import { asRecords, asText, type DataRecord } from '@/kit/data'
+import { flag, number, record, records, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import type { Id } from './arguments'
+
+// Signing in every day, tasks, and the points and levels that they bring.
+
+/** The days of this week, from Monday, and how many in a row. */
+export const weekSign = () =>
+  http
+    .get('/agapi/user/getSignList')
+    .then(dataOf(record({ sign_list: records({ sign: flag }), sign_count: number })))
+
+/** Signs the member in for today; rejects with "今日已签到" when that was done. */
+export const signnow = () =>
+  http.post('/agapi/user/signNow').then(
+    dataOf(
+      record({
+        jifen: records({ name: text, one: text }),
+        scores: records({
+          /** "exp" is experience. */
+          flag: text,
+          num: number,
+        }),
+      }),
+    ),
+  )
+
+/** The days of this month on which the member has signed in. */
+export const signDay = () => http.get('/agapi/user/signDay').then(rowsOf(({ day }) => asText(day)))
+
+const pointKind = record({
+  name: text,
+  /** The member's field that holds the balance. */
+  flag: text,
+  status: flag,
+})
+export type PointKind = ReturnType<typeof pointKind>
+
+export const jftype = () => http.get('/agapi/user/getScoreType').then(rowsOf(pointKind))
+
+/** The kinds of points that this community has named itself. */
+export const zdyflagok = () => http.get('/agapi/user/getCustomScoreType').then(rowsOf(pointKind))
+
+export const userGrade = () =>
+  http.get('/agapi/user/userGrade').then(
+    dataOf(({ usergrade }) =>
+      record({
+        grade: number,
+        icon: text,
+        image: text,
+        /** Experience that the next level still takes, and all that it takes. */
+        diff: number,
+        next: number,
+      })(usergrade),
+    ),
+  )
+
+const readTask = (task: DataRecord) => {
+  const jifenflag = asText(task.jifenflag)
+  return {
+    ...record({ name: text, explain: text, icon: text, require: number, url: text })(task),
+    jifenflag,
+    /** The count lies in a field that the task names itself. */
+    done: number(task[jifenflag]),
+  }
+}
+export type TaskRecord = ReturnType<typeof readTask>
+
+/** `type`: 1 daily, 2 weekly, 3 for newcomers, 4 for the advanced. */
+export const renWu = (type: number) => http.post('/agapi/user/getTaskList', { type }).then(rowsOf(readTask))
+
+export const getRenWuNav = () =>
+  http.get('/agapi/user/getTaskNav').then(rowsOf(record({ id: number, name: text })))
+
+/** The reward for an advert that was watched to its end. */
+export const addRewardAdJifen = (ad_unit_id: string) =>
+  http.post('/agapi/user/addRewardAdScore', { ad_unit_id }).then(infoOf)
+
+const entry = record({ id: text, explain: text, num: text, create_time: text })
+
+export const getMyScoreLog = ({ type, page, flag: kind }: { type?: Id; page: number; flag: string }) =>
+  http.get('/commonapi/index/myScoreLog', { type, page, flag: kind }).then(pageOf(entry))
+
+/** The balances of all kinds of points. */
+export const getMyScore = () =>
+  http
+    .get('/commonapi/index/myScore')
+    .then(dataOf(({ list }) => asRecords(list).map(record({ name: text, flag: text, num: number }))))

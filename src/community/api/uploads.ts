@@ -1,0 +1,83 @@
+import { asFlag, asList, asText } from '@/kit/data'
+import { readAll, record, type RecordOf, text } from '@/community/core/fields'
+import { dataOf, http, infoOf, isAccepted, Refused, sendFile } from '@/community/core/http'
+import type { Id } from './arguments'
+
+// Pictures, videos and attachments at the back-end.
+
+/** Where each kind of file goes, below the back-end's address. */
+export const uploadPaths = {
+  picture: 'agapi/common/uploadPicture',
+  audio: 'commonapi/tencent/uploadAudio',
+  attachment: 'agapi/common/uploadFile',
+}
+
+const storedPicture = { id: text, path: text }
+export type StoredPicture = RecordOf<typeof storedPicture>
+
+export const sendPicture = (file: string | Blob, onProgress?: (percent: number) => void) =>
+  sendFile({ url: uploadPaths.picture, file, fields: { thumb_mode: '1' }, onProgress }).then(
+    dataOf(record(storedPicture)),
+  )
+
+/** Fetches a picture that was left at WeChat. A refusal lies in the first entry. */
+export const wechatJsSDKUpload = (serverId: string) =>
+  http.post('/agapi/weixin/uploadPicture', { serverId }).then((reply) => {
+    const [first] = asList(reply.data.data)
+    if (!isAccepted(reply.data)) throw new Refused({ ...reply, data: { ...reply.data, data: first } })
+    return readAll(storedPicture, first)
+  })
+
+/** Stores a picture that comes as a data address. */
+export const uploadPictureApi = (base64: string) =>
+  http.post('/agapi/common/uploadBase64', { base64 }).then(dataOf(record(storedPicture)))
+
+/** A picture of any address as a data address, so that a canvas may draw it. */
+export const imgToBase = (url: string) =>
+  http.post('/agapi/common/imgToBase', { url }).then(dataOf(({ base64 }) => asText(base64)))
+
+// Videos lie with a cloud service, which wants to see a signature.
+
+export const getVideoSignature = () =>
+  http.get('/commonapi/tencent/getSignature').then(dataOf(({ signature }) => asText(signature)))
+
+export const getTencentVideoAppId = () =>
+  http.get('/commonapi/tencent/getAppId').then(dataOf(({ app_id }) => asText(app_id)))
+
+const isOn = dataOf(({ status }) => asFlag(status))
+export const getTencentVideoSwitch = () => http.get('/commonapi/tencent/getSwitch').then(isOn)
+export const getMpVideoSwitch = () => http.get('/commonapi/tencent/getMpSwitch').then(isOn)
+
+/** Which of the services takes videos, and how large they may be. */
+export const getVideoUploadSet = () =>
+  http
+    .get('/commonapi/index/getVideoUploadSet')
+    .then(dataOf(record({ service: text, region: text, video_size: text })))
+
+/** The address of an uploaded video. */
+export const getTencentFile = ({ file_id }: { file_id: Id }) =>
+  http
+    .post('/commonapi/tencent/getTencentFile', { file_id })
+    .then(dataOf(({ BasicInfo }) => record({ MediaUrl: text })(BasicInfo).MediaUrl))
+
+export const createUploadVideo = ({ title, file_name }: { title: string; file_name: string }) =>
+  http
+    .post('/commonapi/ali_file/createUploadVideo', { title, file_name })
+    .then(dataOf(record({ VideoId: text, UploadAddress: text, UploadAuth: text })))
+
+// Attachments of a post.
+
+export const getThreadDownloadUrl = (id: Id, tid: Id) =>
+  http
+    .post('/commonapi/tencent/getThreadDownloadUrl', { id, tid })
+    .then(dataOf(({ download }) => asText(download)))
+
+/** Where an attachment that is heard or seen can be played. */
+export const getThreadPreviewUrl = (id: Id, tid: Id, type = 'play') =>
+  http
+    .post('/commonapi/tencent/getThreadPreviewUrl', { id, tid, type })
+    .then(dataOf(({ url }) => asText(url)))
+
+/** Prepares a document to be looked into; rejects with the reason when it can't be. */
+export const viewFileTencent = (id: Id, tid: Id) =>
+  http.post('/commonapi/tencent/viewFile', { id, tid }).then(infoOf)

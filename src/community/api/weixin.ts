@@ -1,0 +1,17 @@
+import { readAll, type RecordOf, text } from '@/community/core/fields'
+import { dataOf, http } from '@/community/core/http'
+
+const signatureFields = { appId: text, nonceStr: text, timestamp: text, signature: text }
+
+/** What WeChat wants to see before a page may use it. */
+export type WeixinSignature = RecordOf<typeof signatureFields>
+
+const readSignature = (data: unknown): WeixinSignature => readAll(signatureFields, data)
+
+export const getWeixinSignature = (url: string) =>
+  http.post('/agapi/weixin/getWeixinSignature', { url }).then(dataOf(readSignature))
+
+export const getWeixinConfig = (url: string) =>
+  http
+    .post('/agapi/weixin/getWeixinConfig', { url })
+    .then(dataOf(({ signPackage }) => readSignature(signPackage)))

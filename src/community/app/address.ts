@@ -1,0 +1,10 @@
+import { ownAddress } from '@/kit/system'
+
+/** The parameters of an address, in front of its "#" and behind it. */
+export function queryOf(address: string): Record<string, string> {
+  const { search, hash } = new URL(address, location.href)
+  const route = hash.includes('?') ? hash.slice(hash.indexOf('?')) : ''
+  return Object.fromEntries([...new URLSearchParams(search), ...new URLSearchParams(route)])
+}
+
+export const getUrlCode = (): Record<string, string> => queryOf(ownAddress())

@@ -1,0 +1,62 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { request, type Task } from '@/kit/network'
+import { getCurrentPages } from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
+import { isResolve } from '@/community/core/globals'
+import { useCommunity } from '@/community/store'
+import { launch } from './launch'
+
+vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), request: vi.fn() }))
+vi.mock('@/kit/pages')
+vi.mock('@/community/core/globals', async (load) => ({ ...(await load<object>()), isResolve: vi.fn() }))
+vi.mock('./surroundings')
+
+type Reply = Awaited<ReturnType<typeof request>>
+
+const task = (work: Promise<Reply>): Task<Reply> => Object.assign(work, { abort: () => {} })
+const answer = (body: object) => () => task(Promise.resolve({ status: 200, headers: {}, data: body }))
+const asked = () => vi.mocked(request).mock.calls.map(([{ url }]) => new URL(url).pathname)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  webStorage.clear()
+  setActivePinia(createPinia())
+  vi.mocked(getCurrentPages).mockReturnValue([{ route: 'pages/index/index', options: {} }])
+  webStorage.set('token', 'mine')
+  webStorage.set('userInfo', { uid: 7, nickname: '山野的风' })
+})
+
+it.each([
+  ['answer', answer({ code: 200, msg: 'ok', data: {} }), 100],
+  ['refuse', answer({ code: 400, msg: 'error', data: '系统繁忙' }), 100],
+  ['fail', () => task(Promise.reject({ code: 0, message: '网络异常' })), 100],
+  ['hang', () => task(new Promise(() => {})), 10_000],
+])('lets pages go on once, with the stored login, when the requests %s', async (_, reply, patience) => {
+  vi.mocked(request).mockImplementation(reply)
+  void launch()
+  await vi.advanceTimersByTimeAsync(patience)
+  expect(isResolve).toHaveBeenCalledOnce()
+  expect(useCommunity().userInfo.nickname).toBe('山野的风')
+
+  await vi.advanceTimersByTimeAsync(200_000)
+  expect(isResolve).toHaveBeenCalledOnce()
+})
+
+it('drops a login through another account that was never completed, and goes on', async () => {
+  vi.mocked(request).mockImplementation(answer({ code: 200, msg: 'ok', data: {} }))
+  webStorage.set('thirdLoginType', 'wx')
+  void launch()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([useCommunity().hasLogin, webStorage.get('token'), webStorage.get('thirdLoginType')]).toEqual([
+    false,
+    '',
+    '',
+  ])
+
+  useCommunity().setViewNum(3)
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(asked()).toContain('/commonapi/system/postViewCount')
+  expect(useCommunity().viewNum).toBe(0)
+})

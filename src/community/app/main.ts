@@ -1,0 +1,52 @@
+import { createPinia } from 'pinia'
+import { createApp, h } from 'vue'
+import { runInBrowser } from '@/kit/devices/simulation'
+import '@/kit/look'
+import { setTimeouts } from '@/kit/network'
+import { createPages } from '@/kit/pages'
+import { documentTexts } from '@/kit/storage'
+import { provideHostInfo } from '@/kit/system'
+import { t, texts } from '@/kit/text'
+import { host } from '@/kit/webview'
+import { answerPhone } from '@/community/core/appBridge'
+import { useCommunity } from '@/community/store'
+import '@/community/ui/look'
+import { gatherPages, gatherTexts } from './gather'
+import { launch } from './launch'
+import MessageBanner from './MessageBanner.vue'
+import type { CommunityRoute } from './routes'
+import { chooseLanguage, showPageIcon } from './surroundings'
+import { followPages } from './visits'
+
+if (host.isPhone()) provideHostInfo(host.info)
+else runInBrowser()
+setTimeouts({ request: 100_000 })
+gatherTexts()
+chooseLanguage()
+addEventListener('load', showPageIcon)
+
+const pages = createPages({
+  routes: gatherPages(),
+  entry: 'pages/index/index',
+  topLevel: [
+    'pages/index/index',
+    'pages/forum-page/classify-first',
+    'pages/mix-mall/index/index',
+    'pages/mix-mall/index/knowledge',
+    'pages/message-page/index',
+    'pages/user/index',
+  ] satisfies CommunityRoute[],
+  translate: t,
+})
+const app = createApp(() => [h(pages), h(MessageBanner)])
+  .use(createPinia())
+  .use(texts)
+// The phone around us has a panel of its own.
+if (documentTexts.get('APP_ENV')?.startsWith('test') && !host.isPhone()) {
+  void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
+}
+
+followPages()
+answerPhone({ onPageShow: () => void useCommunity().updateUserInfo() })
+app.mount('#app')
+void launch()

@@ -1,0 +1,45 @@
+import { readFileSync } from 'node:fs'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { asRecord } from '@/kit/data'
+import { documentTexts, phoneStorage, webStorage } from '@/kit/storage'
+
+const script = new Function(readFileSync('public/hybrid/html/cmty/static/websiteConfig.js', 'utf8'))
+
+function start(hash: string, state: unknown = null) {
+  history.replaceState(state, '', `/hybrid/html/cmty/index.html${hash}`)
+  script()
+  const { configPlatformToken } = asRecord(Reflect.get(window, 'websiteConfig'))
+  return {
+    site: String(configPlatformToken).startsWith('Bv3K') ? 'test' : 'prod',
+    env: documentTexts.get('APP_ENV'),
+    lang: documentTexts.get('APP_LANG'),
+    isEmptied: webStorage.get('token') === '',
+  }
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockReturnValue()
+  documentTexts.set('APP_ENV', 'test')
+  documentTexts.set('APP_LANG', 'en-US')
+  documentTexts.set('custom_logo', './own.ico')
+  webStorage.set('token', 'old')
+  phoneStorage.set('web:token', "the phone's")
+  sessionStorage.setItem('simulation', '{}')
+})
+
+const LOGIN = '#/pages/auto-login/auto-login?sign=50%&redirect=%2F%23%2Fa%3Fb%3D1'
+
+it.each([
+  ['from the phone', `${LOGIN}&APP_ENV=test_local&APP_LANG=en-US`, null, 'test', 'test_local', 'en-US', true],
+  ['from the phone in production', `${LOGIN}&APP_ENV=prod`, null, 'prod', 'prod', 'zh-CN', true],
+  ['with another environment', '#/a?APP_ENV=Test', null, 'prod', 'Test', 'zh-CN', true],
+  ['with an empty environment', '#/a?APP_ENV=', null, 'prod', 'prod', 'zh-CN', false],
+  ['with a bare route', '#/pages/index/index', null, 'prod', 'prod', 'zh-CN', false],
+  ['without a route', '', null, 'test', 'test', 'en-US', false],
+  ['again after a reload', '#/pages/index/index', { step: 0 }, 'test', 'test', 'en-US', false],
+])('opens %s', (_, hash, state, site, env, lang, isEmptied) => {
+  expect(start(hash, state)).toEqual({ site, env, lang, isEmptied })
+  expect(documentTexts.get('custom_logo')).toBe(isEmptied ? null : './own.ico')
+  expect(phoneStorage.get('web:token')).toBe("the phone's")
+  expect(sessionStorage.getItem('simulation')).toBe('{}')
+})

@@ -1,0 +1,80 @@
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
+import * as pages from '@/kit/pages'
+import { answerPhone, callPhone, postAppMessage } from '.'
+
+vi.mock('@/kit/pages', { spy: true })
+
+const post = vi.fn<(message: string) => void>()
+const goBack = vi.fn()
+const sent = () => post.mock.calls.map(([message]): { id: number } => JSON.parse(message))
+const call = (hook: string, ...data: unknown[]) => Reflect.get(window, hook)(...data)
+const preview = (url: string) => callPhone({ method: 'previewImage', options: { urls: [url] } })
+
+beforeAll(() => answerPhone({ onPageShow: () => {} }))
+beforeEach(() => {
+  post.mockReset()
+  goBack.mockReset()
+  const frame = document.createElement('iframe')
+  frame.phoneSide = { info: vi.fn(), post, goBack }
+  vi.stubGlobal('frameElement', frame)
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+})
+
+it('brings each answer to its own call, whatever comes first', async () => {
+  const [first, second] = [preview('a.jpg'), preview('b.jpg')]
+  const [one, other] = sent()
+  expect(other?.id).toBe((one?.id ?? 0) + 1)
+  call('onAppUniFail', other?.id)
+  call('onAppUniComplete', other?.id)
+  call('onAppUniSuccess', other?.id, '{"late":true}')
+  call('onAppUniSuccess', one?.id, '{"shown":1}')
+  await expect(second).rejects.toMatchObject({ message: '操作失败' })
+  expect(await first).toEqual({ shown: 1 })
+})
+
+it('has the phone copy and share', () => {
+  postAppMessage('copy', '分享口令')
+  postAppMessage('WXSceneTimeline', '周末去哪', 'https://club.cn/#/7', '山野')
+  expect(sent()).toEqual([
+    { action: 'copy', payload: { summary: '分享口令' } },
+    {
+      action: 'share',
+      payload: { scene: 'WXSceneTimeline', summary: '周末去哪', href: 'https://club.cn/#/7', title: '山野' },
+    },
+  ])
+})
+
+it('closes popups first when the phone goes back, the newest before the others', () => {
+  const closed: string[] = []
+  const [lower, upper, gone] = ['lower', 'upper', 'gone'].map((name) => () => closed.push(name))
+  for (const close of [lower, gone, upper]) bus.emit('add_router_popups', close)
+  bus.emit('remove_router_popups', gone)
+  call('onAppBack')
+  call('onAppBack')
+  expect(closed).toEqual(['upper', 'lower'])
+  expect(goBack).not.toHaveBeenCalled()
+})
+
+it.each([
+  [['pages/index/index'], 'leaves the community'],
+  [['packageA/ucenter-list/page-fans'], 'leaves the community'],
+  [['packageA/post-page/post-page'], 'goes home'],
+  [['pages/index/index', 'packageA/post-page/post-page'], 'goes back'],
+])('from %j the phone’s way back %s', (routes, way) => {
+  vi.mocked(pages.getCurrentPages).mockReturnValue(routes.map((route) => ({ route, options: {} })))
+  const back = vi.mocked(pages.back).mockResolvedValue(1)
+  const replace = vi
+    .mocked(pages.replace)
+    .mockResolvedValue({ emit() {}, on: vi.fn(), once: vi.fn(), off() {} })
+  back.mockClear()
+  replace.mockClear()
+  call('onAppBack')
+  expect({
+    'leaves the community': goBack.mock.calls.length,
+    'goes home': replace.mock.calls.length,
+    'goes back': back.mock.calls.length,
+  }).toEqual({ 'leaves the community': 0, 'goes home': 0, 'goes back': 0, [way]: 1 })
+})

@@ -1,0 +1,45 @@
+import { asNumber, asRecord, asText, parseJson } from '@/kit/data'
+import { host } from '@/kit/webview'
+import { type BridgeUniMessage, exposeHook, postToPhone } from '@/kit/webview/bridge'
+
+type CallIn<Message> = Message extends BridgeUniMessage ? Pick<Message, 'method' | 'options'> : never
+
+/** One of the phone's functions with its options. */
+export type PhoneCall = CallIn<BridgeUniMessage>
+
+interface Waiting {
+  resolve(result: unknown): void
+  reject(reason: unknown): void
+}
+
+/** By the number that comes back with the answer. */
+const waiting = new Map<number, Waiting>()
+let calls = 0
+
+/** Runs one of the phone's functions; rejects where there is no phone around. */
+export function callPhone(call: PhoneCall): Promise<unknown> {
+  return new Promise((resolve, reject) => {
+    const id = calls++
+    if (!host.isPhone()) return reject(failure())
+    waiting.set(id, { resolve, reject })
+    postToPhone({ ...call, id, action: 'uni' })
+  })
+}
+
+/** Results come as JSON, a refusal without any; "complete" follows both. */
+export function receiveAnswers(): void {
+  const hear = (settle: (call: Waiting, result: unknown) => void) => (id: unknown, result: unknown) => {
+    const call = waiting.get(asNumber(id, -1))
+    waiting.delete(asNumber(id, -1))
+    if (call) settle(call, parseJson(asText(result)))
+  }
+  const fail = hear((call, error) => call.reject(failure(error)))
+  exposeHook(
+    'onAppUniSuccess',
+    hear((call, result) => call.resolve(result)),
+  )
+  exposeHook('onAppUniFail', fail)
+  exposeHook('onAppUniComplete', fail)
+}
+
+const failure = (error?: unknown) => ({ code: 0, message: '操作失败', ...asRecord(error) })

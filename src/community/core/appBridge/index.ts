@@ -1,0 +1,46 @@
+import { copyText } from '@/kit/devices'
+import { failureText } from '@/kit/failure'
+import { previewImages, toast } from '@/kit/feedback'
+import { viewableAddress } from '@/kit/files'
+import { host } from '@/kit/webview'
+import { postToPhone, type ShareScene } from '@/kit/webview/bridge'
+import { callPhone } from './calls'
+
+export { callPhone, type PhoneCall } from './calls'
+export { answerPhone } from './phoneHooks'
+
+interface PreviewOptions {
+  urls: string[]
+  /** An index or an address. */
+  current?: number | string
+  indicator?: 'number' | 'none'
+}
+
+/** A text to copy, or a page to share in WeChat with what its card says. */
+type AppMessage =
+  [action: 'copy', text: string] | [scene: ShareScene, summary: string, link: string, title: string]
+
+/** The phone does it and says how it went. */
+export function postAppMessage(...message: AppMessage): void {
+  if (message[0] !== 'copy') {
+    const [scene, summary, href, title] = message
+    postToPhone({ action: 'share', payload: { scene, href, summary, title } })
+  } else if (host.isPhone()) {
+    postToPhone({ action: 'copy', payload: { summary: message[1] } })
+  } else {
+    copyText(message[1]).then(
+      () => toast({ text: '复制成功', icon: 'success' }),
+      (reason) => toast(failureText(reason)),
+    )
+  }
+}
+
+/** Shows pictures on the whole screen: in the phone, over its own bars, too. Rejects when they can't be shown. */
+export async function previewImage(options: PreviewOptions): Promise<void> {
+  if (!host.isPhone()) return previewImages(options)
+  const { urls, current, indicator } = options
+  // Picked pictures lie in this document only.
+  const pictures = await Promise.all(urls.map(viewableAddress))
+  const start = typeof current === 'string' ? urls.indexOf(current) : current
+  await callPhone({ method: 'previewImage', options: { urls: pictures, current: start, indicator } })
+}

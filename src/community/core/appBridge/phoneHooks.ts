@@ -1,0 +1,38 @@
+import { bus } from '@/kit/bus'
+import { back, closeLayer, getCurrentPages, replace } from '@/kit/pages'
+import { host } from '@/kit/webview'
+import { exposeHook } from '@/kit/webview/bridge'
+import { HOME } from '../navigation'
+import { receiveAnswers } from './calls'
+
+/** Pages that the phone app opens on their own: from them, the way back leads out of the community. */
+const phonePages = ['post', 'follow', 'fans', 'collect'].map((list) => `packageA/ucenter-list/page-${list}`)
+
+/** What closes the open popups, the newest last. */
+const popups: unknown[] = []
+
+/** Gives the phone what it calls in the document that it shows. */
+export function answerPhone({ onPageShow }: { onPageShow(): void }): void {
+  bus.on('add_router_popups', (close) => popups.push(close))
+  bus.on('remove_router_popups', (close) => {
+    const place = popups.indexOf(close)
+    if (place >= 0) popups.splice(place, 1)
+  })
+
+  receiveAnswers()
+  exposeHook('onAppBack', onAppBack)
+  exposeHook('onPageShow', onPageShow)
+  exposeHook('onPageHide', () => {})
+}
+
+function onAppBack(): void {
+  if (closeLayer()) return
+  const closePopup = popups.pop()
+  if (typeof closePopup === 'function') return closePopup()
+
+  const pages = getCurrentPages()
+  const route = pages.at(-1)?.route ?? ''
+  if (pages.length > 1) void back().catch(() => {})
+  else if (phonePages.includes(route) || `/${route}` === HOME) host.goBack()
+  else void replace(HOME)
+}

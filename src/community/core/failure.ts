@@ -1,0 +1,18 @@
+import { failureText } from '@/kit/failure'
+import { toast } from '@/kit/feedback'
+import { auditAi, type AuditAiRequest } from './commonUtils/auditAi'
+import { Refused } from './http'
+import { navToLoginUrl } from './loginWay'
+
+/** So long the reason can be read before the login page comes. */
+const NOTICE = 1000
+
+/**
+ * Tells the user why something didn't work: `sign().then(toast, showFailure)`. Publishing pages add what they sent, so
+ * that a person can review what the automatic audit has refused.
+ */
+export function showFailure(reason: unknown, sent?: AuditAiRequest): void {
+  if (auditAi(reason, sent)) return
+  toast(failureText(reason, '网络繁忙'))
+  if (reason instanceof Refused && Number(reason.details.need_login)) setTimeout(navToLoginUrl, NOTICE)
+}

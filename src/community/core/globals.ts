@@ -1,0 +1,33 @@
+import { bus } from '@/kit/bus'
+import { back, getCurrentPages } from '@/kit/pages'
+import { configBaseUrl } from './appConfig'
+
+// What every page can reach.
+
+export { rpx as rpxToPx } from '@/kit/system'
+
+let settle = (): void => {}
+
+/** Resolves once the start has loaded the init configuration and looked at the stored login. It never rejects. */
+export const onLaunched = new Promise<void>((resolve) => (settle = resolve))
+
+export const isResolve = (): void => settle()
+
+/** A file that the back-end keeps for this front end. */
+export function getStaticFilePath(file: string): string {
+  return `${configBaseUrl}public/frontend/${file}`
+}
+
+/** Back to the first page; `delta` pages when it is given. */
+export async function goBackHomePage(delta = getCurrentPages().length - 1): Promise<void> {
+  if (delta > 0) await back(delta)
+}
+
+const nameOf = (page: string, type: string): string => `page:${page}:${type}`
+
+/** Events that are addressed to a page. */
+export const event = {
+  on: (page: string, type: string, handler: (value: unknown) => void) => bus.on(nameOf(page, type), handler),
+  trigger: ({ type, page }: { type: string; page: string }, value?: unknown) =>
+    bus.emit(nameOf(page, type), value),
+}

@@ -1,0 +1,6 @@
+export { dataOf, failText, infoOf, isAccepted, pageOf, Refused, rowsOf } from './reply'
+export type { CommunityApiEnvelope, CommunityHttpFailure, CommunityHttpReply, Page } from './reply'
+export { http, sessionHeaders } from './request'
+export type { CommunityRequestOptions } from './request'
+export { requestCache } from './requestCache'
+export { type FileToSend, sendFile } from './upload'

@@ -1,0 +1,69 @@
+import { asText } from '@/kit/data'
+import { request as send } from '@/kit/network'
+import { webStorage } from '@/kit/storage'
+import { configBaseUrl, configDeployAddress, platformToken } from '../appConfig'
+import { type CommunityHttpReply, readReply } from './reply'
+import { findResponse, requestCache, storeResponse, watchRemovals } from './requestCache'
+
+export interface CommunityRequestOptions {
+  /** With or without a leading "/": both reach the same resource, but are cached apart. */
+  url: string
+  method?: 'GET' | 'POST'
+  /** The query of a GET, the body of a POST. */
+  data?: object
+  /** An answer younger than this many seconds is taken from storage; `uni` keeps the answers of one path apart. */
+  cache?: { cacheTime: number; uni?: string | number }
+  /** The name of a list whose first page this is: it comes from storage for ten minutes, unless a write drops it. */
+  list?: string
+}
+
+const LIST_AGE = 600_000
+
+/** Resolves with whatever the back-end answers, a refusal, too: `dataOf` and its like tell the two apart. */
+async function request(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
+  const kept = findKept(options)
+  if (kept) return kept
+
+  const isFresh = watchRemovals()
+  const reply = await exchange(options)
+  if (isFresh()) keep(options, reply)
+  return reply
+}
+
+export const http = {
+  request,
+  get: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, data }),
+  post: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, method: 'POST', data }),
+  baseUrl: configBaseUrl,
+  deployAddress: configDeployAddress,
+}
+
+/** What the back-end is told with every request and upload. */
+export function sessionHeaders(): Record<string, string> {
+  return { 'Platform-Token': platformToken, 'access-token': asText(webStorage.get('token')) }
+}
+
+async function exchange(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
+  const { url, method = 'GET', data } = options
+  const reply = await send({
+    url: configBaseUrl + url.replace(/^\//, ''),
+    method,
+    data,
+    headers: sessionHeaders(),
+  })
+  return readReply(reply, { url, method, data })
+}
+
+const responseKey = ({ url, cache }: CommunityRequestOptions): string =>
+  configBaseUrl + url + (cache?.uni ?? '')
+
+function findKept(options: CommunityRequestOptions): CommunityHttpReply | undefined {
+  const { cache, list } = options
+  if (cache) return findResponse(responseKey(options), cache.cacheTime)
+  return list === undefined ? undefined : requestCache.getListCache(list, LIST_AGE)
+}
+
+function keep(options: CommunityRequestOptions, reply: CommunityHttpReply): void {
+  if (options.cache) storeResponse(responseKey(options), reply)
+  if (options.list !== undefined) requestCache.setListCache(options.list, reply)
+}

@@ -1,0 +1,24 @@
+import { parseJson } from '@/kit/data'
+import { upload } from '@/kit/network'
+import { configBaseUrl } from '../appConfig'
+import { type CommunityHttpReply, readReply } from './reply'
+import { sessionHeaders } from './request'
+
+export interface FileToSend {
+  /** See `uploadPaths` in `api/uploads`. */
+  url: string
+  file: string | Blob
+  fields?: Record<string, string>
+  onProgress?: (percent: number) => void
+}
+
+/** Sends a file to the back-end and answers like `http`. */
+export async function sendFile({ url, ...file }: FileToSend): Promise<CommunityHttpReply> {
+  const { status, data } = await upload({
+    ...file,
+    url: configBaseUrl + url,
+    name: 'file',
+    headers: sessionHeaders(),
+  })
+  return readReply({ status, data: parseJson(data) }, { url, method: 'POST', data: file.fields })
+}

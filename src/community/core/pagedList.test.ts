@@ -1,0 +1,16 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { useRows } from './pagedList'
+
+it('shows posts once, and goes on when a whole page of them has moved', async () => {
+  const posts = Array.from({ length: 25 }, (_, place) => ({ id: 25 - place }))
+  const list = useRows(async ({ page, row }) => posts.slice((page - 1) * row, page * row))
+  await list.reload()
+  // Ten riders write something new: what was page 1 is page 2 now.
+  posts.unshift(...Array.from({ length: 10 }, (_, place) => ({ id: 35 - place })))
+  await list.loadMore()
+  await list.loadMore()
+  await flushPromises()
+  expect(list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 25 }, (_, place) => 25 - place))
+  expect(list.status).toBe(2)
+})

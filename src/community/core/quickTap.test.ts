@@ -1,0 +1,74 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { showFailure } from './failure'
+import { quickTap } from './quickTap'
+
+vi.mock('./failure', () => ({ showFailure: vi.fn() }))
+
+let posts = 0
+
+/** A post that can be liked, and a back-end that answers when it is told to. */
+function scene() {
+  const key = `like:${++posts}`
+  const post = { isLiked: false, likes: 5 }
+  const requests: { isOn: boolean; answer: (likes: number) => void; refuse: (reason: unknown) => void }[] = []
+  const tap = () =>
+    quickTap({
+      key,
+      isOn: post.isLiked,
+      show(isOn) {
+        post.isLiked = isOn
+        post.likes += isOn ? 1 : -1
+      },
+      send: (isOn) =>
+        new Promise<number>((answer, refuse) => {
+          requests.push({ isOn, answer, refuse })
+        }),
+    })
+  return { post, requests, tap }
+}
+
+beforeEach(() => {
+  vi.mocked(showFailure).mockReset()
+})
+
+it('shows every tap at once, and sends one request at a time until the last wish is met', async () => {
+  const { post, requests, tap } = scene()
+  const first = tap()
+  void tap()
+  void tap()
+  await tap()
+  expect(post).toEqual({ isLiked: false, likes: 5 })
+  expect(requests.map(({ isOn }) => isOn)).toEqual([true])
+
+  requests[0]?.answer(6)
+  await vi.waitFor(() => expect(requests.map(({ isOn }) => isOn)).toEqual([true, false]))
+  requests[1]?.answer(5)
+  expect(await first).toBe(5)
+  expect(post).toEqual({ isLiked: false, likes: 5 })
+})
+
+it('sends nothing more when the last wish is what was sent', async () => {
+  const { requests, tap } = scene()
+  const first = tap()
+  void tap()
+  void tap()
+  requests[0]?.answer(6)
+  expect(await first).toBe(6)
+  expect(requests).toHaveLength(1)
+})
+
+it.each([
+  ['a refused like', 1],
+  ['one that was taken back meanwhile', 2],
+])('goes back to what the back-end has, once: %s', async (_, taps) => {
+  const { post, requests, tap } = scene()
+  const first = tap()
+  if (taps === 2) void tap()
+  requests[0]?.refuse('今日点赞已达上限')
+  expect(await first).toBeUndefined()
+  expect(post).toEqual({ isLiked: false, likes: 5 })
+  expect(showFailure).toHaveBeenCalledExactlyOnceWith('今日点赞已达上限')
+
+  void tap()
+  expect(requests).toHaveLength(2)
+})

@@ -1,0 +1,23 @@
+import { getCurrentPages, open } from '@/kit/pages'
+import { getUserCardInfo } from '@/community/api/members'
+import { isAnonymous } from './userNameDisplay'
+
+const CARD = 'packageA/ucard/ucard'
+
+let isAsking = false
+
+/** Opens a member's card where it may be seen. Anonymous authors have none, and a card doesn't open over itself. */
+export async function openUserCard(uid?: number | string, nameless_id?: number | string): Promise<void> {
+  const { route, options } = getCurrentPages().at(-1) ?? {}
+  const isOpen = route === CARD && (!options?.id || options.id === String(uid))
+  if (!uid || isAnonymous(nameless_id) || isOpen || isAsking) return
+  isAsking = true
+  try {
+    await getUserCardInfo({ uid })
+    await open(`/${CARD}?id=${uid}`)
+  } catch {
+    // A card that is closed to the viewer stays closed without a word.
+  } finally {
+    isAsking = false
+  }
+}

@@ -1,0 +1,22 @@
+import { useCommunity, useInit } from '@/community/store'
+
+// What shared parts need of the store, in their own words.
+
+export const isMember = (): boolean => useCommunity().hasLogin
+
+export function isViewer(uid?: number | string): boolean {
+  const { hasLogin, userInfo } = useCommunity()
+  return hasLogin && String(uid) === userInfo.uid
+}
+
+/** The picture of members who have none. */
+export const defaultAvatar = (): string => useInit().config.default_avatar
+
+const HIDDEN = 2
+
+/** Whether authors' regions show. */
+export const isRegionShown = (): boolean => useInit().config.ip_show !== HIDDEN
+
+export const tokenName = (): string => useInit().config.token_name
+
+export const siteName = (): string => useInit().config.website_name

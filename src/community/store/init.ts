@@ -1,0 +1,64 @@
+import { defineStore } from 'pinia'
+import { shallowRef } from 'vue'
+import type { DataRecord } from '@/kit/data'
+import { webStorage } from '@/kit/storage'
+import { getInitConfig } from '@/community/api/site'
+import { getShowModal } from '@/community/core/navigation'
+import { readGiven } from '@/community/core/fields'
+import { configFields, emptyConfig, type InitConfig } from './initConfig'
+
+export type { InitConfig } from './initConfig'
+
+/** The launch and the first page want the configuration at nearly the same time: one answer serves both. */
+const SHARED = 3000
+
+/** What differs between deployments, as the back-end sets it. */
+export const useInit = defineStore('init', () => {
+  const config = shallowRef(emptyConfig())
+  let asked: Promise<void> | undefined
+
+  /** Takes the back-end's fields over those that are there; a record within is replaced whole. */
+  function setInitConfig(data: DataRecord): void {
+    change({ ...data, ...readGiven(configFields, data) })
+  }
+
+  const change = (fields: Partial<InitConfig>) => void (config.value = { ...config.value, ...fields })
+
+  async function load(): Promise<void> {
+    setInitConfig(await getInitConfig())
+    webStorage.set('thirdPartyAccessSwitch', config.value.third_party_access_switch)
+    webStorage.set('thirdPartyLoginUrl', config.value.third_party_login_url)
+  }
+
+  function updateInitConfig(): Promise<void> {
+    const forget = () => void (asked = undefined)
+    if (!asked) {
+      asked = load()
+      asked.then(() => setTimeout(forget, SHARED), forget)
+    }
+    return asked
+  }
+
+  const getHaveEmpower = (feature: string): boolean => config.value.open_list.includes(feature)
+
+  /** The same for all given features; tells the user when one is off. */
+  function getHaveEmpowerModal(features: string | Record<string, string>): boolean {
+    const wanted = typeof features === 'string' ? [features] : Object.values(features)
+    const isOpen = wanted.every(getHaveEmpower)
+    if (!isOpen) void getShowModal()
+    return isOpen
+  }
+
+  return {
+    config,
+    setInitConfig,
+    setUserPopup: (user_popup: boolean) => change({ user_popup }),
+    setUserRecommendOpen: (user_recommend_open: boolean) => change({ user_recommend_open }),
+    updateInitConfig,
+    getHaveEmpower,
+    getHaveEmpowerModal,
+    getPaySetting: (): Record<string, boolean> =>
+      Object.fromEntries(config.value.pay_set.map(({ type, status }) => [type, status])),
+    getXcxVideoSetting: (): boolean => config.value.xcx_video,
+  }
+})

@@ -1,0 +1,138 @@
+import { ref, shallowRef } from 'vue'
+import { asText } from '@/kit/data'
+import { failureText } from '@/kit/failure'
+import { toast } from '@/kit/feedback'
+import { open, relaunch } from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import { isMustBindPhone } from '@/community/api/logins'
+import { getUserInfo } from '@/community/api/members'
+import { Refused } from '@/community/core/http'
+import { navToLoginUrl } from '@/community/core/loginWay'
+import {
+  type CommunityUser,
+  type LoginSession,
+  readCommunityUser,
+  readTokenTime,
+} from '@/community/core/member'
+import { HOME } from '@/community/core/navigation'
+import { watchSession } from './sessionWatch'
+
+export type LoginPayload = Pick<LoginSession, 'user' | 'token' | 'token_time'> &
+  Partial<LoginSession> & {
+    /** Stay on this page. */
+    noJump?: boolean
+    /** The session comes from storage, not from a login. */
+    isAuto?: boolean
+    ddLogin?: boolean
+    /** Runs once the session is stored; the caller opens the next page itself. */
+    successCallback?: () => void
+  }
+
+export type TemporaryLogin = Pick<LoginSession, 'user' | 'token' | 'token_time'> & { reg_time?: boolean }
+
+const SESSION = ['token', 'token_time', 'userInfo']
+/** A session with less time left, in seconds, counts as over. */
+const MARGIN = 15
+/** So long the reason can be read before the login page comes. */
+const NOTICE = 600
+
+const nobody = (): CommunityUser => readCommunityUser({})
+
+/** Who is signed in. `forget` drops what pages hold of the member before, `load` asks for more about the new one. */
+export function sessionState({ forget, load }: { forget: () => void; load: () => void }) {
+  const hasLogin = ref(false)
+  const userInfo = shallowRef(nobody())
+  const temporaryLoginStatus = shallowRef<TemporaryLogin>()
+
+  function updateTemporaryLoginStatus(login: TemporaryLogin): void {
+    temporaryLoginStatus.value = login
+  }
+
+  function setUser(user: CommunityUser): void {
+    webStorage.set('userInfo', user)
+    userInfo.value = user
+  }
+
+  function loginAction({ user, token, token_time, isAuto, noJump, successCallback }: LoginPayload): void {
+    if (!isAuto) forget()
+    webStorage.set('token', token)
+    webStorage.set('token_time', token_time)
+    webStorage.remove('thirdLoginType')
+    setUser(user)
+    temporaryLoginStatus.value = undefined
+    hasLogin.value = true
+    load()
+    if (successCallback) successCallback()
+    else if (!noJump) jumpLoginRedirectUrl()
+  }
+
+  function logout(): void {
+    SESSION.forEach(webStorage.remove)
+    userInfo.value = nobody()
+    temporaryLoginStatus.value = undefined
+    hasLogin.value = false
+    forget()
+  }
+
+  /** Back to where a login was asked for. */
+  function jumpLoginRedirectUrl(): void {
+    const address = asText(webStorage.get('loginRedirectUrl'))
+    webStorage.remove('loginRedirectUrl')
+    const route = address.includes('#') ? address.slice(address.indexOf('#') + 1) : address
+    relaunch(route || HOME).catch(() => relaunch(HOME))
+  }
+
+  /** The gate before everything that needs a member. A guest reads why, and the login page follows. */
+  function checkLogin(): boolean {
+    const tokenTime = readTokenTime(webStorage.get('token_time'))
+    const isExpired = tokenTime !== '' && Math.floor(Date.now() / 1000) + MARGIN > tokenTime
+    if (webStorage.get('token') && webStorage.get('userInfo') && !isExpired) return true
+    if (isExpired) logout()
+    toast(t(isExpired ? 'session.expired' : 'session.missing'))
+    setTimeout(() => navToLoginUrl(true), NOTICE)
+    return false
+  }
+
+  /**
+   * Carries a login through another account on. Until it is complete the phone's binding needs its token, and
+   * "thirdLoginType" marks it as unfinished.
+   */
+  async function checkBindMobilePhone(): Promise<void> {
+    const login = temporaryLoginStatus.value
+    if (!login) return
+    webStorage.set('token', login.token)
+    webStorage.set('token_time', login.token_time)
+    try {
+      if (await isMustBindPhone()) await open('/user/login-reg/wechat-bind')
+      else loginAction(login)
+    } catch (reason) {
+      toast(failureText(reason))
+    }
+  }
+
+  async function updateUserInfo(): Promise<void> {
+    if (!hasLogin.value) return
+    const isSameSession = watchSession()
+    try {
+      const user = await getUserInfo()
+      if (isSameSession()) setUser(user)
+    } catch (reason) {
+      const isOver = reason instanceof Refused && Boolean(reason.details.need_login)
+      if (isOver && isSameSession()) logout()
+    }
+  }
+
+  return {
+    hasLogin,
+    userInfo,
+    temporaryLoginStatus,
+    updateTemporaryLoginStatus,
+    loginAction,
+    logout,
+    jumpLoginRedirectUrl,
+    checkLogin,
+    checkBindMobilePhone,
+    updateUserInfo,
+  }
+}

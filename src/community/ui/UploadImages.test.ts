@@ -1,0 +1,82 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { sendPicture } from '@/community/api/uploads'
+import { Refused } from '@/community/core/http'
+import { chooseImages } from '@/kit/devices'
+import { confirm, toast } from '@/kit/feedback'
+import type { UploadItem } from './pictureUploads'
+import UploadImages from './UploadImages.vue'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/kit/devices', { spy: true })
+vi.mock('@/community/api/uploads', { spy: true })
+
+const refusal = new Refused({
+  statusCode: 200,
+  data: { code: 400, msg: 'error', data: { info: '图片不能超过20M' } },
+  header: {},
+  config: { url: '' },
+})
+
+const picked = (name: string) => ({ path: name, name, size: 1 })
+const stored = (name: string): UploadItem => ({ filePath: name, src: { id: name, path: `/stored/${name}` } })
+
+/** A page that keeps the list. */
+function show(showList: UploadItem[], props = {}) {
+  const view = mount(UploadImages, {
+    props: {
+      showList,
+      count: 9,
+      'onUpdate:showList': (list: UploadItem[]) => view.setProps({ showList: list }),
+      ...props,
+    },
+  })
+  return view
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  setActivePinia(createPinia())
+  vi.mocked(sendPicture).mockImplementation(async (file) => {
+    if (file === 'large') throw refusal
+    if (file === 'lost') throw { code: -1, reason: 'network' }
+    return { id: String(file), path: `/stored/${String(file)}` }
+  })
+})
+
+it('goes on after a failure, says why, and sends again what the network lost', async () => {
+  vi.mocked(chooseImages).mockResolvedValue(['a', 'large', 'lost', 'b'].map(picked))
+  const view = show([])
+  await view.get('.add').trigger('click')
+  await flushPromises()
+  expect(view.emitted('returnPath')?.at(-1)).toEqual([['/stored/a', '/stored/b']])
+  expect(vi.mocked(toast).mock.calls.flat()).toEqual(['图片不能超过20M', 'upload.offline'])
+
+  vi.mocked(sendPicture).mockResolvedValue({ id: '7', path: '/stored/found' })
+  await view.get('[aria-label="upload.retry"]').trigger('click')
+  await flushPromises()
+  expect(view.emitted('returnPath')?.at(-1)).toEqual([['/stored/a', '/stored/b', '/stored/found']])
+  expect(view.find('[aria-label="upload.retry"]').exists()).toBe(false)
+})
+
+it('asks for as many as there is room for, and takes no more', async () => {
+  vi.mocked(chooseImages).mockResolvedValue(['x', 'y', 'z'].map(picked))
+  const view = show(['1', '2', '3'].map(stored), { length: 5 })
+  await view.get('.add').trigger('click')
+  await flushPromises()
+  expect(chooseImages).toHaveBeenCalledWith({ count: 2 })
+  expect(view.props('showList')?.map(({ filePath }) => filePath)).toEqual(['1', '2', '3', 'x', 'y'])
+  expect(view.find('.add').exists()).toBe(false)
+})
+
+it.each([
+  [true, [{ key: 'licence', val: ['/stored/2'], type: 'delete' }]],
+  [false, undefined],
+])('removes a picture once that is confirmed: %s', async (isSure, told) => {
+  vi.mocked(confirm).mockResolvedValue(isSure)
+  const view = show([stored('1'), { filePath: '/stored/2' }], { formKey: 'licence' })
+  await view.get('[aria-label="移除图片"]').trigger('click')
+  await flushPromises()
+  expect(view.emitted('returnPathByKey')?.[0]).toEqual(told)
+})

@@ -1,0 +1,45 @@
+import { toFile, loadableAddress } from '@/kit/files'
+import { openWindow } from '@/kit/system'
+import { t } from '@/kit/text'
+import { answer, failure } from './answer'
+import { permissions } from './permissions'
+
+/** What a browser shows without running anything in it. */
+const READABLE = /^(application\/pdf|text\/plain|(video|audio)\/|image\/(?!svg))/
+const KEPT = 60_000
+
+/** Browsers have no album: the file lands among the downloads, where the phone's album finds it. */
+export async function saveToAlbum(path: string, kind: 'image' | 'video' = 'image'): Promise<void> {
+  if (!(await permissions.request('album'))) {
+    throw failure(1, t('device.refused', { permission: t('device.album') }))
+  }
+  await answer('picker', async () => download(await toFile(path), kind))
+}
+
+export async function openDocument(path: string): Promise<void> {
+  if (loadableAddress(path)?.startsWith('http')) {
+    openWindow(path)
+    return
+  }
+  const file = await toFile(path)
+  if (READABLE.test(file.type)) window.open(addressOf(file), '_blank', 'noopener')
+  else download(file, 'document')
+}
+
+/** Any file goes among the downloads, under the given name. */
+export async function saveFile(path: string, name?: string): Promise<void> {
+  download(await toFile(path, name), 'document')
+}
+
+function download(file: File, fallbackName: string): void {
+  const link = document.createElement('a')
+  link.href = addressOf(file)
+  link.download = file.name.includes('.') ? file.name : `${fallbackName}.${file.type.split('/')[1] ?? ''}`
+  link.click()
+}
+
+function addressOf(file: File): string {
+  const address = URL.createObjectURL(file)
+  setTimeout(() => URL.revokeObjectURL(address), KEPT)
+  return address
+}

@@ -1,0 +1,23 @@
+import { simulation } from './simulation'
+
+/** Answers come by call-back, and some modules answer more than once. */
+export type NativeMethod = (argument: unknown, done: (answer: unknown) => void) => void
+export type NativeModule = Record<string, NativeMethod>
+
+const modules = new Map<string, NativeModule>()
+
+/** What stands in for a module that only a phone has. */
+export function provideModule(name: string, methods: NativeModule): void {
+  modules.set(name, methods)
+}
+
+export const moduleNames = (): string[] => [...modules.keys()]
+
+/** A native module without the methods that this phone lacks; undefined when it isn't there at all. */
+export function nativeModule(name: string): Partial<NativeModule> | undefined {
+  const { missingModules } = simulation
+  if (missingModules.includes(name)) return undefined
+  const methods = Object.entries(modules.get(name) ?? {})
+  const present = methods.filter(([method]) => !missingModules.includes(`${name}.${method}`))
+  return methods.length ? Object.fromEntries(present) : undefined
+}

@@ -1,0 +1,84 @@
+import { Cancelled } from '@/kit/failure'
+import { t } from '@/kit/text'
+import { answer, failure } from './answer'
+import { guard } from './permissions'
+import { type SettingsPage, showSettings, type Visit, visitApp } from './screens'
+import { type Device, type InstalledApp, isPhone, simulation } from './simulation'
+
+const APPS: { name: InstalledApp; package: string; schemes: string[] }[] = [
+  { name: 'amap', package: 'com.autonavi.minimap', schemes: ['amapuri', 'androidamap', 'iosamap'] },
+  { name: 'baiduMap', package: 'com.baidu.BaiduMap', schemes: ['baidumap'] },
+  { name: 'tencentMap', package: 'com.tencent.map', schemes: ['qqmap'] },
+  { name: 'wechat', package: 'com.tencent.mm', schemes: ['weixin', 'wechat'] },
+  { name: 'alipay', package: 'com.eg.android.AlipayGphone', schemes: ['alipay', 'alipays'] },
+  { name: 'qq', package: 'com.tencent.mobileqq', schemes: ['mqq', 'mqqapi'] },
+  { name: 'weibo', package: 'com.sina.weibo', schemes: ['sinaweibo'] },
+  { name: 'store', package: 'com.android.vending', schemes: ['market', 'itms-apps'] },
+]
+const WAKE_UP = 2000
+
+const schemeOf = (link: string): string => /^([a-z][a-z\d+.-]*):/i.exec(link)?.[1]?.toLowerCase() ?? ''
+
+function findApp(link = '', packageName = ''): InstalledApp | undefined {
+  const scheme = schemeOf(link)
+  const app = APPS.find((known) => known.package === packageName || known.schemes.includes(scheme))
+  return app && simulation.installed[app.name] ? app.name : undefined
+}
+
+export function isAppInstalled(target: { scheme?: string; package?: string }): boolean {
+  return findApp(target.scheme, target.package) !== undefined
+}
+
+/** Resolves once the person agreed to it in the other app. */
+export async function agreeIn(device: Device, visit: Visit & { agree: string }): Promise<void> {
+  if (!simulation.installed[visit.app]) throw failure(2, t('device.noApp'))
+  if (!(await answer(device, () => visitApp(visit)))) throw new Cancelled()
+}
+
+/** An app's link ("amapuri://…") or Android package; rejects when no app takes it. */
+export function openApp(target: { link?: string; package?: string }): Promise<void> {
+  const { link = '' } = target
+  return answer('apps', () => {
+    if (!isPhone.value) return wakeApp(link)
+    const app = findApp(link, target.package)
+    if (!app) throw failure(2, t('device.noApp'))
+    simulation.handedOver = link || target.package || ''
+    void visitApp({ app, title: placeIn(link) || t('device.opened') })
+  })
+}
+
+/** Map apps are sent a place to go to. */
+function placeIn(link: string): string {
+  const query = new URLSearchParams(link.split('?')[1])
+  const place = query.get('dname') ?? query.get('to') ?? query.get('destination') ?? ''
+  return place.replace(/^name:|\|latlng:.*/g, '')
+}
+
+/** From a browser nobody learns whether an app took the link. */
+function wakeApp(link: string): void {
+  if (['', 'http', 'https', 'javascript', 'data', 'blob', 'file'].includes(schemeOf(link))) return
+  const frame = document.createElement('iframe')
+  frame.hidden = true
+  frame.src = link
+  document.body.append(frame)
+  setTimeout(() => frame.remove(), WAKE_UP)
+}
+
+export async function makePhoneCall(number: string): Promise<void> {
+  await guard('makePhoneCall', simulation.os === 'android' ? ['call'] : [])
+  await answer('call', () => {
+    const link = `tel:${number.replace(/[^\d+*#]/g, '')}`
+    simulation.handedOver = link
+    location.assign(link)
+  })
+}
+
+export function openSettings(screen: SettingsPage): Promise<void> {
+  return answer('apps', () => void showSettings(screen))
+}
+
+export function openStore(app: { appleId?: string; package?: string }): Promise<void> {
+  const link =
+    simulation.os === 'ios' ? `itms-apps://app/id${app.appleId}` : `market://details?id=${app.package}`
+  return openApp({ link })
+}

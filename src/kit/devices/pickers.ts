@@ -1,0 +1,130 @@
+import { Cancelled } from '@/kit/failure'
+import { choose } from '@/kit/feedback'
+import { toFile, toTemporaryPath } from '@/kit/files'
+import { t } from '@/kit/text'
+import { answer, failure } from './answer'
+import { guard } from './permissions'
+import { isPhone, simulation } from './simulation'
+
+export interface PickedFile {
+  path: string
+  name: string
+  size: number
+}
+
+export interface PickedVideo extends PickedFile {
+  seconds: number
+  width: number
+  height: number
+}
+
+type Source = 'album' | 'camera'
+
+interface Wish {
+  accept: string
+  count: number
+  fromCamera?: boolean
+}
+
+export async function chooseImages(
+  options: {
+    count?: number
+    /** "compressed" alone makes large pictures smaller. */
+    size?: ('original' | 'compressed')[]
+    from?: Source[]
+    permissionType?: string
+  } = {},
+): Promise<PickedFile[]> {
+  const { count = 9, size = ['original', 'compressed'], from, permissionType } = options
+  const source = await chooseSource(from, 'device.photograph')
+  await guard('chooseImage', [source], permissionType)
+  const files = await pick({ accept: 'image/*', count, fromCamera: source === 'camera' })
+  const pictures = await Promise.all(files.map(keep))
+  return size.includes('original') ? pictures : Promise.all(pictures.map(compress))
+}
+
+/** `maxSeconds` is what a recording should keep to; one from the album can be longer. */
+export async function chooseVideo(
+  options: { from?: Source[]; maxSeconds?: number } = {},
+): Promise<PickedVideo> {
+  const source = await chooseSource(options.from, 'device.record')
+  await guard('chooseImage', [source])
+  const [file] = await pick({ accept: 'video/*', count: 1, fromCamera: source === 'camera' })
+  if (!file) throw new Cancelled()
+  return { ...(await keep(file)), ...(await measure(file)) }
+}
+
+export async function chooseFile(
+  options: { extensions?: string[]; count?: number } = {},
+): Promise<PickedFile[]> {
+  const { extensions = [], count = 1 } = options
+  const endings = extensions.map((extension) => `.${extension.replace(/^\./, '').toLowerCase()}`)
+  const files = await pick({ accept: endings.join(), count })
+  return Promise.all(files.map(keep))
+}
+
+/** Browsers outside the phone ask this themselves. */
+async function chooseSource(from: Source[] = ['album', 'camera'], cameraText: string): Promise<Source> {
+  const [only] = from
+  if (only && from.length === 1) return only
+  if (!isPhone.value) return 'album'
+  const chosen = await choose({ entries: [t(cameraText), t('device.fromAlbum')] })
+  if (chosen === undefined) throw new Cancelled()
+  return chosen === 0 ? 'camera' : 'album'
+}
+
+async function pick(wish: Wish): Promise<File[]> {
+  const { answer: given, files: paths } = simulation.picker
+  const files = await answer('picker', () => {
+    if (given === 'ask') return askForFiles(wish)
+    return Promise.all(given === 'files' ? paths.map((path) => toFile(path)) : [])
+  })
+  if (!files.length) throw new Cancelled()
+  const fitting = files.filter((file) => fits(file, wish.accept)).slice(0, wish.count)
+  if (!fitting.length) throw failure(3, t('device.wrongFile'))
+  return fitting
+}
+
+function askForFiles({ accept, count, fromCamera }: Wish): Promise<File[]> {
+  const input = document.createElement('input')
+  Object.assign(input, { type: 'file', accept, multiple: count > 1, hidden: true })
+  if (fromCamera) input.capture = 'environment'
+  document.body.append(input)
+  return new Promise<File[]>((resolve) => {
+    input.onchange = () => resolve([...(input.files ?? [])])
+    input.oncancel = () => resolve([])
+    input.click()
+  }).finally(() => input.remove())
+}
+
+/** A person can talk the browser's dialog out of what it was told to accept. */
+function fits({ name, type }: File, accept: string): boolean {
+  if (accept.endsWith('/*')) return type.startsWith(accept.slice(0, -1))
+  return accept.split(',').some((ending) => name.toLowerCase().endsWith(ending))
+}
+
+async function keep(file: File): Promise<PickedFile> {
+  return { path: await toTemporaryPath(file, file.name), name: file.name, size: file.size }
+}
+
+async function compress(picture: PickedFile): Promise<PickedFile> {
+  const { scalePicture } = await import('@/kit/media/pictures')
+  const path = await scalePicture(picture.path)
+  const { name, size } = await toFile(path)
+  return { path, name, size }
+}
+
+async function measure(file: File): Promise<{ seconds: number; width: number; height: number }> {
+  const video = document.createElement('video')
+  video.preload = 'metadata'
+  video.src = URL.createObjectURL(file)
+  try {
+    await new Promise((resolve, reject) => {
+      video.onloadedmetadata = resolve
+      video.onerror = () => reject(failure(3, t('device.wrongFile')))
+    })
+  } finally {
+    URL.revokeObjectURL(video.src)
+  }
+  return { seconds: video.duration, width: video.videoWidth, height: video.videoHeight }
+}

@@ -1,0 +1,146 @@
+import { t } from '@/kit/text'
+import { answer, failure } from './answer'
+import { type Coordinates, toGcj02, toWgs84 } from './coordinates'
+import { guard } from './permissions'
+import { visitApp } from './screens'
+import { isPhone, simulation } from './simulation'
+
+export interface Position extends Coordinates {
+  accuracy: number
+  altitude: number
+  /** Metres a second. */
+  speed: number
+  /** On demand; absent when the service has none. */
+  address?: PlaceAddress
+}
+
+export interface PlaceAddress {
+  province: string
+  city: string
+  district: string
+  street: string
+}
+
+export interface PositionOptions {
+  /** gcj02, the maps' own, unless it is given. */
+  type?: 'gcj02' | 'wgs84'
+  highAccuracy?: boolean
+  altitude?: boolean
+  geocode?: boolean
+  timeout?: number
+  permissionType?: string
+}
+
+const FIRST_FIX = 200
+const NEXT_FIX = 1000
+const TIMEOUT = 10_000
+const METRES_PER_DEGREE = 111_320
+
+/** People wander in a circle of so many metres around where they were put. */
+const MOVEMENTS = {
+  still: { speed: 0, radius: 0 },
+  walking: { speed: 1.2, radius: 30 },
+  riding: { speed: 13, radius: 700 },
+}
+
+/** Where the simulated rider is, and which way they go. */
+export function riderNow(): Position & { heading: number } {
+  const { latitude, longitude, movement } = simulation.position
+  const { speed, radius } = MOVEMENTS[movement]
+  const angle = radius && ((Date.now() / 1000) * speed) / radius
+  const reach = radius / METRES_PER_DEGREE
+  return {
+    latitude: latitude + reach * Math.cos(angle),
+    longitude: longitude + (reach * Math.sin(angle)) / Math.cos((latitude * Math.PI) / 180),
+    heading: (90 + (angle * 180) / Math.PI) % 360,
+    accuracy: 12,
+    altitude: 9,
+    speed,
+  }
+}
+
+type Found = (position: Position) => void
+type Failed = (reason: unknown) => void
+
+/** Reports positions in gcj02 until it is stopped. */
+function follow(highAccuracy: boolean | undefined, found: Found, failed: Failed): () => void {
+  if (!isPhone.value || simulation.position.source === 'browser') {
+    const watch = navigator.geolocation.watchPosition(
+      ({ coords }) => {
+        const { accuracy, altitude, speed } = coords
+        found({ ...toGcj02(coords), accuracy, altitude: altitude ?? 0, speed: speed ?? 0 })
+      },
+      ({ code }) => failed(failure(code, t('device.noPosition'))),
+      { enableHighAccuracy: highAccuracy },
+    )
+    return () => navigator.geolocation.clearWatch(watch)
+  }
+
+  let timer = setTimeout(function next() {
+    timer = setTimeout(next, NEXT_FIX)
+    answer('position', riderNow).then(found, failed)
+  }, FIRST_FIX)
+  return () => clearTimeout(timer)
+}
+
+const inSystem = (position: Position, type: PositionOptions['type']): Position =>
+  type === 'wgs84' ? { ...position, ...toWgs84(position) } : position
+
+/** Asks for the permission first. */
+export function watchPosition(
+  options: PositionOptions,
+  listener: Found,
+  onFailure: Failed = () => {},
+): () => void {
+  let isOver = false
+  let stop = () => {}
+  guard('getLocation', ['location'], options.permissionType)
+    .then(() => {
+      if (isOver) return
+      stop = follow(
+        options.highAccuracy,
+        (position) => isOver || listener(inSystem(position, options.type)),
+        (reason) => isOver || onFailure(reason),
+      )
+    })
+    .catch((reason) => isOver || onFailure(reason))
+  return () => {
+    isOver = true
+    stop()
+  }
+}
+
+export async function getPosition(options: PositionOptions = {}): Promise<Position> {
+  await guard('getLocation', ['location'], options.permissionType)
+  const position = await firstFix(options)
+  const address = options.geocode && (await findAddress?.(position).catch(() => undefined))
+  return { ...inSystem(position, options.type), ...(address && { address }) }
+}
+
+function firstFix({ highAccuracy, timeout = TIMEOUT }: PositionOptions): Promise<Position> {
+  let stop = () => {}
+  const fix = new Promise<Position>((resolve, reject) => {
+    const end = follow(highAccuracy, resolve, reject)
+    const timer = setTimeout(() => reject(failure(3, t('device.noPosition'))), timeout)
+    stop = () => {
+      end()
+      clearTimeout(timer)
+    }
+  })
+  return fix.finally(stop)
+}
+
+let findAddress: ((place: Coordinates) => Promise<PlaceAddress>) | undefined
+
+/** Turns a place in gcj02 into its address: given by the app that has a map service. */
+export function provideAddresses(find: (place: Coordinates) => Promise<PlaceAddress>): void {
+  findAddress = find
+}
+
+/** The phone's own map shows a place. */
+export async function openMapView(place: Coordinates & { name?: string; address?: string }): Promise<void> {
+  const { latitude, longitude, name, address } = place
+  const spot = `${latitude.toFixed(6)}, ${longitude.toFixed(6)}`
+  const visit = { app: 'amap', title: name || address || spot, text: (name && address) || spot } as const
+  await answer('apps', () => void visitApp(visit))
+}

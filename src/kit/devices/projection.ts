@@ -1,0 +1,15 @@
+import { t } from '@/kit/text'
+import { failure } from './answer'
+import { nativeModule, provideModule } from './nativeModules'
+
+const MODULE = 'screen-projection'
+const CONNECTING = 1200
+
+/** Shows the phone's navigation on the display of the vehicle with this plate. */
+export function projectScreen(carNo: string): Promise<void> {
+  const connect = nativeModule(MODULE)?.connect
+  if (!connect) return Promise.reject(failure(1, t('device.noProjection')))
+  return new Promise((resolve) => connect({ carNo }, () => resolve()))
+}
+
+provideModule(MODULE, { connect: (_, done) => void setTimeout(done, CONNECTING, { code: 0 }) })

@@ -1,0 +1,98 @@
+import { Cancelled } from '@/kit/failure'
+import { choose } from '@/kit/feedback'
+import { toFile, viewableAddress } from '@/kit/files'
+import { t } from '@/kit/text'
+import { saveToAlbum } from './album'
+import { answer, failure } from './answer'
+import { copyText } from './clipboard'
+import { agreeIn } from './otherApps'
+import { visitApp } from './screens'
+import { type InstalledApp, simulation } from './simulation'
+
+/** A page, or a picture alone. */
+export interface ShareContent {
+  href?: string
+  title?: string
+  summary?: string
+  picture?: string
+}
+
+export interface ShareCard extends ShareContent {
+  scene: 'session' | 'timeline' | 'favorite'
+  href: string
+  title: string
+}
+
+/** What the entries of a share sheet lead to. */
+export type ShareTarget = ShareCard['scene'] | 'weibo' | 'qq' | 'copy' | 'save' | 'system'
+
+const SERVICES = { weixin: 'wechat', qq: 'qq', sinaweibo: 'weibo' } as const
+
+async function sendBy(app: InstalledApp, content: ShareContent, action: string): Promise<void> {
+  const { href, title = '', summary, picture } = content
+  await agreeIn('share', {
+    app,
+    title,
+    text: summary || href,
+    picture: picture && (await viewableAddress(picture)),
+    agree: t(`device.share.${action}`),
+  })
+}
+
+export const share = {
+  services: (): Promise<{ id: string; installed: boolean }[]> =>
+    answer('share', () =>
+      Object.entries(SERVICES).map(([id, app]) => ({ id, installed: simulation.installed[app] })),
+    ),
+
+  web: ({ scene, ...card }: ShareCard): Promise<void> => sendBy('wechat', card, scene),
+
+  picture: (path: string, scene: ShareCard['scene']): Promise<void> =>
+    sendBy('wechat', { picture: path }, scene),
+
+  async miniProgram({ id, path = '' }: { id: string; path?: string; type?: number }): Promise<void> {
+    if (!simulation.installed.wechat) throw failure(2, t('device.noApp'))
+    simulation.handedOver = `${id}/${path}`
+    const title = t('device.share.program')
+    await answer('share', () => void visitApp({ app: 'wechat', title, text: path }))
+  },
+
+  /** The phone's own share menu. */
+  async system(content: { text?: string; href?: string; picture?: string }): Promise<void> {
+    const { text, href, picture } = content
+    const files = picture ? [await toFile(picture)] : undefined
+    const data = { text, url: href, files }
+    await answer('share', () => (navigator.canShare?.(data) ? shareByBrowser(data) : shareByHand(content)))
+  },
+
+  /** Goes the way that a person picked from a share sheet. */
+  to(target: ShareTarget, content: ShareContent): Promise<void> {
+    const { href, title, picture = '' } = content
+    if (target === 'copy') return copyText(href ?? '')
+    if (target === 'save') return saveToAlbum(picture)
+    if (target === 'system') return share.system(href ? { text: title, href } : { picture })
+    if (target === 'weibo' || target === 'qq') return sendBy(target, content, 'post')
+    return sendBy('wechat', content, target)
+  },
+}
+
+async function shareByBrowser(data: ShareData): Promise<void> {
+  try {
+    await navigator.share(data)
+  } catch (reason) {
+    if (reason instanceof DOMException && reason.name === 'AbortError') throw new Cancelled()
+    throw failure(1, t('device.failed'))
+  }
+}
+
+/** Browsers without a share menu still have a clipboard and downloads. */
+async function shareByHand({ text, href, picture }: { text?: string; href?: string; picture?: string }) {
+  const ways = [
+    ...(text || href ? [{ name: 'copy', go: () => copyText([text, href].filter(Boolean).join(' ')) }] : []),
+    ...(picture ? [{ name: 'save', go: () => saveToAlbum(picture) }] : []),
+  ]
+  const chosen = await choose({ entries: ways.map(({ name }) => t(`device.share.${name}`)) })
+  const way = chosen === undefined ? undefined : ways[chosen]
+  if (!way) throw new Cancelled()
+  await way.go()
+}

@@ -1,0 +1,49 @@
+import { createApp, shallowReactive } from 'vue'
+import NoticeLayer from './NoticeLayer.vue'
+
+export interface ToastOptions {
+  text: string
+  icon?: 'none' | 'success' | 'fail'
+  duration?: number
+  /** Blocks touches while it shows. */
+  mask?: boolean
+}
+
+export interface Notices {
+  toast?: ToastOptions
+  loading?: { text: string; mask: boolean }
+}
+
+const DURATION = 1500
+
+const notices = shallowReactive<Notices>({})
+
+let timer: ReturnType<typeof setTimeout> | undefined
+let isMounted = false
+
+/** A root of its own: notices outlive every page and work before the first. */
+function mountLayer(): void {
+  if (isMounted) return
+  isMounted = true
+  createApp(NoticeLayer, { notices }).mount(document.body.appendChild(document.createElement('div')))
+}
+
+/** An empty text shows nothing; a later toast replaces the earlier. */
+export function toast(toast: string | ToastOptions): void {
+  const options = typeof toast === 'string' ? { text: toast } : toast
+  if (!options.text) return
+  mountLayer()
+  clearTimeout(timer)
+  notices.toast = { ...options }
+  timer = setTimeout(() => (notices.toast = undefined), options.duration ?? DURATION)
+}
+
+/** One indicator for all; any hide closes it. */
+export function showLoading(text = '', options: { mask?: boolean } = {}): void {
+  mountLayer()
+  notices.loading = { text, mask: options.mask ?? false }
+}
+
+export function hideLoading(): void {
+  notices.loading = undefined
+}

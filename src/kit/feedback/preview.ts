@@ -1,0 +1,14 @@
+import { t } from '@/kit/text'
+import '@/kit/texts'
+import { ask, type PreviewOptions } from './dialogs'
+import PictureViewer from './PictureViewer.vue'
+
+export async function previewImages({
+  urls,
+  current = 0,
+  indicator = 'number',
+}: PreviewOptions): Promise<void> {
+  const start = typeof current === 'number' ? current : urls.indexOf(current)
+  if (!urls.length) throw { code: 0, message: t('kit.noPicture') }
+  await ask(PictureViewer, { urls, start: Math.min(Math.max(start, 0), urls.length - 1), indicator })
+}

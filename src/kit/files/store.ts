@@ -1,0 +1,43 @@
+import { createStore, promisifyRequest } from 'idb-keyval'
+
+/** A folder has no bytes. */
+export interface Entry {
+  path: string
+  bytes?: Blob
+  modified: number
+}
+
+const openStore = createStore('files', 'entries')
+
+/** The entry at a path and all that lie below it. */
+export function findEntries(path: string): Promise<Entry[]> {
+  return openStore('readonly', (store) => find(store, path))
+}
+
+export function putEntry(entry: Entry): Promise<void> {
+  return openStore('readwrite', (store) => {
+    store.put(entry, entry.path)
+    return promisifyRequest(store.transaction)
+  })
+}
+
+/** Moves a file or a whole folder, or drops it when there is no new place; answers how many entries it had. */
+export function moveEntries(from: string, to?: string): Promise<number> {
+  return openStore('readwrite', async (store) => {
+    const entries = await find(store, from)
+    for (const entry of entries) {
+      store.delete(entry.path)
+      const path = to + entry.path.slice(from.length)
+      if (to) store.put({ ...entry, path }, path)
+    }
+    await promisifyRequest(store.transaction)
+    return entries.length
+  })
+}
+
+async function find(store: IDBObjectStore, path: string): Promise<Entry[]> {
+  // "0" follows "/": the range holds the path, what lies below it, and a few neighbours like "path.jpg".
+  const range = IDBKeyRange.bound(path, `${path}0`, false, true)
+  const entries: Entry[] = await promisifyRequest(store.getAll(range))
+  return entries.filter((entry) => entry.path === path || entry.path.startsWith(`${path}/`))
+}

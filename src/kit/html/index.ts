@@ -1,0 +1,108 @@
+import DOMPurify, { type Config } from 'dompurify'
+
+/** Rich text as a tree, in place of HTML. */
+export type RichNode =
+  | { type: 'text'; text: string }
+  | { type?: 'node'; name: string; attrs?: Record<string, unknown>; children?: RichNode[] }
+
+const TAGS =
+  'a abbr address article audio b big blockquote br caption center cite code col colgroup dd del div dl dt em ' +
+  'figcaption figure font footer h1 h2 h3 h4 h5 h6 header hr i img ins li main mark nav ol p pre q s section small ' +
+  'source span strike strong sub sup table tbody td tfoot th thead tr tt u ul video'
+const ATTRIBUTES =
+  'align alt border cellpadding cellspacing color colspan height href poster rowspan size span src start style title ' +
+  'type valign width'
+/** Nothing that leaves the text's own place or loads a file. */
+const STYLES = new Set(
+  (
+    'background-color border border-bottom border-left border-right border-top color font-size font-style font-weight ' +
+    'height letter-spacing line-height margin margin-bottom margin-left margin-right margin-top max-width min-width ' +
+    'padding padding-bottom padding-left padding-right padding-top text-align text-decoration text-indent ' +
+    'vertical-align white-space width'
+  ).split(' '),
+)
+
+const ALLOWED = {
+  ALLOWED_TAGS: TAGS.split(' '),
+  ALLOWED_ATTR: ATTRIBUTES.split(' '),
+  /** The web, pictures in the text itself, and routes. */
+  ALLOWED_URI_REGEXP: /^(?:https?:|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+  ALLOW_ARIA_ATTR: false,
+  ALLOW_DATA_ATTR: false,
+  RETURN_DOM_FRAGMENT: true,
+} as const satisfies Config
+
+/** More tags and attributes, or more of them inside each other, than any text needs would hold up the browser. */
+const MOST_MARKS = 10_000
+const DEEPEST = 100
+/** Parsers open these anew in every paragraph that follows, until somebody closes them. */
+const FORMAT = /^<\/?(b|big|code|em|font|i|nobr|s|small|strike|strong|tt|u)\b/i
+/** These needn't be closed. */
+const LOOSE = /^<\/?(br|col|d[dt]|hr|img|li|p|source|t[dhr])\b/i
+
+const purifier = DOMPurify(window)
+purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
+  if (attribute.attrName !== 'style') return
+  const styles = attribute.attrValue.split(';').filter(isPlain)
+  attribute.attrValue = (element.nodeName === 'IMG' ? fitPicture(styles) : styles).join(';')
+})
+
+/** Harmless nodes, ready to be placed, from HTML or rich text of any origin. */
+export function cleanHtml(content: string | RichNode[]): DocumentFragment {
+  const html = typeof content === 'string' ? content : content.map(writeNode).join('')
+  let marks = 0
+  let depth = 0
+  const formats: string[] = []
+  const tidy = html.replace(/<\/?[a-z][^<>]*>?/gi, (tag) => {
+    marks += tag.split('=').length + formats.length
+    const level = LOOSE.test(tag) ? 0 : tag.startsWith('</') ? depth-- : ++depth
+    if (marks > MOST_MARKS || level > DEEPEST) return ''
+    followFormats(formats, tag)
+    return joinStyles(tag)
+  })
+  return purifier.sanitize(tidy, ALLOWED) ?? new DocumentFragment()
+}
+
+/** Keeps the list of those that are open. */
+function followFormats(open: string[], tag: string): void {
+  const name = FORMAT.exec(tag)?.[1]?.toLowerCase()
+  if (!name) return
+  const place = open.lastIndexOf(name)
+  if (!tag.startsWith('</')) open.push(name)
+  else if (place >= 0) open.splice(place, 1)
+}
+
+function writeNode(node: RichNode): string {
+  if ('text' in node) return node.text.replaceAll('<', '&lt;')
+  const attributes = Object.entries(node.attrs ?? {}).map(
+    ([name, value]) => ` ${name}="${String(value).replaceAll('"', '&quot;')}"`,
+  )
+  const end = node.name === 'br' ? '' : `</${node.name}>`
+  return `<${node.name}${attributes.join('')}>${(node.children ?? []).map(writeNode).join('')}${end}`
+}
+
+/** Browsers read only a tag's first style; what callers put in front of it is meant as an addition. */
+function joinStyles(tag: string): string {
+  const styles: string[] = []
+  const bare = tag.replace(
+    /\sstyle\s*=\s*(?:"([^"]*)"|'([^']*)')/gi,
+    (_, double?: string, single?: string) => {
+      styles.push(double ?? single ?? '')
+      return ''
+    },
+  )
+  if (styles.length < 2) return tag
+  const style = styles.join(';').replaceAll('"', '&quot;')
+  return bare.replace(/^<[^\s/>]+/, (name) => `${name} style="${style}"`)
+}
+
+function isPlain(style: string): boolean {
+  const [, name = ''] = /^\s*([\w-]+)\s*:[\w\s.,#%()!+-]+$/.exec(style) ?? []
+  return STYLES.has(name.toLowerCase())
+}
+
+/** Emoji keep their size, whatever is forced on the pictures around them; all others keep their proportions. */
+function fitPicture(styles: string[]): string[] {
+  const isEmoji = styles.some((style) => /^\s*width\s*:\s*([1-3]?\d|4[0-8])px\s*$/i.test(style))
+  return styles.filter((style) => !(isEmoji ? /!/ : /^\s*height/i).test(style))
+}

@@ -1,0 +1,8 @@
+export {
+  type LoadPage,
+  type LoadStatus,
+  type PagedList,
+  type PageOfRows,
+  type PageReason,
+  usePagedList,
+} from './pagedList'

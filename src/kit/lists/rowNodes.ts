@@ -1,0 +1,28 @@
+import { Comment, Fragment, isVNode, type VNode } from 'vue'
+
+export interface RowNode {
+  key: string
+  node: VNode
+}
+
+/**
+ * The rows that a slot gives, one by one, however its loops are nested. A row that moved on to the next page between
+ * two requests comes twice: its first place counts.
+ */
+export function rowNodes(nodes: VNode[] = []): RowNode[] {
+  const rows = new Map<string, RowNode>()
+  for (const row of flatten(nodes, '')) {
+    if (!rows.has(row.key)) rows.set(row.key, row)
+  }
+  return [...rows.values()]
+}
+
+function flatten(nodes: unknown[], path: string): RowNode[] {
+  return nodes.flatMap((node, index) => {
+    if (!isVNode(node) || node.type === Comment) return []
+    const key = `${path}/${String(node.key ?? `#${index}`)}`
+    return node.type === Fragment && Array.isArray(node.children)
+      ? flatten(node.children, key)
+      : [{ key, node }]
+  })
+}

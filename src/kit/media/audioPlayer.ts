@@ -1,0 +1,66 @@
+import { getCurrentScope, onScopeDispose, reactive } from 'vue'
+import { releaseAddress, viewableAddress } from '@/kit/files'
+
+export interface AudioPlayer {
+  readonly isPlaying: boolean
+  /** Seconds. */
+  readonly position: number
+  /** Seconds; 0 until it is known. */
+  readonly length: number
+  /** Goes on, or starts another recording. Rejects when the browser refuses or can't play it. */
+  play(path?: string): Promise<void>
+  pause(): void
+  /** Back to the start. */
+  stop(): void
+  seek(seconds: number): void
+  close(): void
+}
+
+/** Plays one recording at a time; its state is reactive. It ends with the component that made it. */
+export function audioPlayer(onEnd?: () => void): AudioPlayer {
+  const sound = new Audio()
+  let current: string | undefined
+
+  const player = reactive({
+    isPlaying: false,
+    position: 0,
+    length: 0,
+
+    async play(path = current) {
+      if (path !== current || sound.error) await load(path)
+      if (path === current) await sound.play()
+    },
+    pause: () => sound.pause(),
+    stop() {
+      sound.pause()
+      player.seek(0)
+    },
+    seek(seconds: number) {
+      sound.currentTime = seconds
+    },
+    close: () => void load(undefined),
+  })
+
+  async function load(path: string | undefined): Promise<void> {
+    current = path
+    releaseAddress(sound.src)
+    sound.removeAttribute('src')
+    sound.load()
+    const address = path && (await viewableAddress(path))
+    if (!address) return
+    if (path === current) sound.src = address
+    else releaseAddress(address)
+  }
+
+  function follow(): void {
+    player.isPlaying = !sound.paused
+    player.position = sound.currentTime
+    player.length = Number.isFinite(sound.duration) ? sound.duration : 0
+  }
+  for (const event of ['play', 'pause', 'timeupdate', 'seeked', 'durationchange', 'emptied', 'ended']) {
+    sound.addEventListener(event, follow)
+  }
+  if (onEnd) sound.addEventListener('ended', onEnd)
+  if (getCurrentScope()) onScopeDispose(player.close)
+  return player
+}

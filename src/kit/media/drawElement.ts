@@ -1,0 +1,163 @@
+/** Where an address can't be drawn because its server forbids it, this may give another one for the same picture. */
+type OtherWay = (address: string) => Promise<string>
+
+interface Brush {
+  context: CanvasRenderingContext2D
+  /** The place of the whole on the screen. */
+  origin: DOMRect
+  pictures: Map<Element, HTMLImageElement>
+}
+
+const SHARPNESS = 3
+
+/**
+ * Draws an element and all within it on a canvas, as it is laid out on the screen: grounds, lines around boxes, round
+ * corners, pictures and texts, also cut ones. Posters are made of these; nothing else is drawn.
+ */
+export async function drawElement(root: HTMLElement, otherWay?: OtherWay): Promise<HTMLCanvasElement> {
+  const [pictures] = await Promise.all([loadPictures(root, otherWay), document.fonts.ready])
+  const origin = root.getBoundingClientRect()
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(origin.width * SHARPNESS)
+  canvas.height = Math.round(origin.height * SHARPNESS)
+  const context = canvas.getContext('2d')
+  if (!context) throw new Error('No memory for a picture of this size')
+  context.scale(SHARPNESS, SHARPNESS)
+  context.translate(-origin.left, -origin.top)
+  drawBox(root, { context, origin, pictures })
+  return canvas
+}
+
+/** A picture that can't be had leaves its place empty. */
+async function loadPictures(root: HTMLElement, otherWay?: OtherWay): Promise<Brush['pictures']> {
+  const pictures = new Map<Element, HTMLImageElement>()
+  const load = async (element: HTMLImageElement): Promise<void> => {
+    const address = element.currentSrc || element.src
+    const picture = await loadPicture(address).catch(async () =>
+      otherWay ? loadPicture(await otherWay(address)) : undefined,
+    )
+    if (picture) pictures.set(element, picture)
+  }
+  await Promise.allSettled([...root.querySelectorAll('img')].filter(({ src }) => src).map(load))
+  return pictures
+}
+
+async function loadPicture(address: string): Promise<HTMLImageElement> {
+  const picture = new Image()
+  picture.crossOrigin = 'anonymous'
+  picture.src = address
+  await picture.decode()
+  return picture
+}
+
+function drawBox(element: Element, brush: Brush): void {
+  const { context, pictures } = brush
+  const style = getComputedStyle(element)
+  const box = element.getBoundingClientRect()
+  if (style.visibility === 'hidden' || !box.width || !box.height) return
+
+  context.save()
+  context.globalAlpha *= Number(style.opacity)
+  const corners = [
+    style.borderTopLeftRadius,
+    style.borderTopRightRadius,
+    style.borderBottomRightRadius,
+    style.borderBottomLeftRadius,
+  ]
+  context.beginPath()
+  context.roundRect(
+    box.left,
+    box.top,
+    box.width,
+    box.height,
+    corners.map((corner) => (parseFloat(corner) / 100) * (corner.endsWith('%') ? box.width : 100)),
+  )
+  context.fillStyle = style.backgroundColor
+  context.fill()
+  drawLines(context, style, box)
+
+  const picture = pictures.get(element)
+  if (picture || style.overflow !== 'visible') context.clip()
+  if (picture) drawPicture(context, picture, box, style.objectFit)
+  for (const child of element.childNodes) {
+    if (child instanceof Element) drawBox(child, brush)
+    else if (child instanceof Text) drawText(context, child, style, box)
+  }
+  context.restore()
+}
+
+function drawLines(context: CanvasRenderingContext2D, style: CSSStyleDeclaration, box: DOMRect): void {
+  const top = parseFloat(style.borderTopWidth)
+  const right = parseFloat(style.borderRightWidth)
+  const bottom = parseFloat(style.borderBottomWidth)
+  context.fillStyle = style.borderTopColor
+  context.fillRect(box.left, box.top, box.width, top)
+  context.fillStyle = style.borderRightColor
+  context.fillRect(box.right - right, box.top, right, box.height)
+  context.fillStyle = style.borderBottomColor
+  context.fillRect(box.left, box.bottom - bottom, box.width, bottom)
+}
+
+function drawPicture(
+  context: CanvasRenderingContext2D,
+  picture: HTMLImageElement,
+  box: DOMRect,
+  fit: string,
+): void {
+  const { naturalWidth, naturalHeight } = picture
+  const [wide, high] = [box.width / naturalWidth, box.height / naturalHeight]
+  const scale = fit === 'cover' ? Math.max(wide, high) : Math.min(wide, high)
+  const width = fit === 'fill' ? box.width : naturalWidth * scale
+  const height = fit === 'fill' ? box.height : naturalHeight * scale
+  const [left, top] = [box.left + (box.width - width) / 2, box.top + (box.height - height) / 2]
+  context.drawImage(picture, left, top, width, height)
+}
+
+interface Line {
+  text: string
+  left: number
+  top: number
+}
+
+function drawText(
+  context: CanvasRenderingContext2D,
+  node: Text,
+  style: CSSStyleDeclaration,
+  box: DOMRect,
+): void {
+  const isCut = style.overflow !== 'visible'
+  const lines = linesOf(node)
+  const shown = isCut ? lines.filter(({ top }) => top < box.bottom - 1) : lines
+  context.font = `${style.fontStyle} ${style.fontWeight} ${style.fontSize} ${style.fontFamily}`
+  context.fillStyle = style.color
+
+  shown.forEach(({ text, left, top }, index) => {
+    const isLast = index === shown.length - 1 && shown.length < lines.length
+    const cut = isCut ? shorten(context, text, box.right - left, isLast) : text
+    context.fillText(cut, left, top + context.measureText(cut).fontBoundingBoxAscent)
+  })
+}
+
+/** The lines into which the browser has broken a text. */
+function linesOf(node: Text): Line[] {
+  const lines: Line[] = []
+  const range = document.createRange()
+  for (const { index, segment } of new Intl.Segmenter().segment(node.data)) {
+    range.setStart(node, index)
+    range.setEnd(node, index + segment.length)
+    const place = range.getClientRects()[0]
+    if (!place?.width) continue
+    const line = lines.at(-1)
+    if (line && Math.abs(line.top - place.top) < place.height / 2) line.text += segment
+    else lines.push({ text: segment, left: place.left, top: place.top })
+  }
+  return lines
+}
+
+function shorten(context: CanvasRenderingContext2D, text: string, width: number, goesOn: boolean): string {
+  const fits = (candidate: string) => context.measureText(candidate).width <= width + 1
+  if (!goesOn && fits(text)) return text
+  let cut = text.trimEnd()
+  while (cut && !fits(`${cut}…`)) cut = cut.slice(0, -1)
+  return `${cut}…`
+}

@@ -1,0 +1,8 @@
+export { type AudioPlayer, audioPlayer } from './audioPlayer'
+export { default as PictureView } from './PictureView.vue'
+export type { PictureFormat } from './encode'
+export { type CanvasExport, cropPicture, exportCanvas, scalePicture } from './pictures'
+export type { PictureArea } from './scale.worker'
+export { useViewableAddress } from './useViewableAddress'
+export { default as VideoView } from './VideoView.vue'
+export { type Turn, type VideoControl, videoControl } from './videos'

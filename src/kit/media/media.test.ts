@@ -1,0 +1,41 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { releaseAddress, viewableAddress } from '@/kit/files'
+import { PictureView, videoControl, VideoView } from '.'
+
+vi.mock('@/kit/files', () => ({
+  loadableAddress: (path: string) => (path.startsWith('_') ? undefined : path),
+  viewableAddress: vi.fn(async (path: string) => `blob:${path}`),
+  releaseAddress: vi.fn(),
+}))
+
+it('shows the newest picture and gives every address back', async () => {
+  let answerLate = (_address: string) => {}
+  vi.mocked(viewableAddress).mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)))
+
+  const view = mount(PictureView, { props: { src: '_doc/late.png' } })
+  await view.setProps({ src: '_doc/new.png' })
+  answerLate('blob:_doc/late.png')
+  await flushPromises()
+  expect(view.attributes('src')).toBe('blob:_doc/new.png')
+
+  await view.setProps({ src: 'https://web/a.png' })
+  expect(view.attributes('src')).toBe('https://web/a.png')
+  view.unmount()
+  expect(vi.mocked(releaseAddress).mock.calls.flat().filter(Boolean).sort()).toEqual([
+    'blob:_doc/late.png',
+    'blob:_doc/new.png',
+  ])
+})
+
+it('steers a video by its id from anywhere while its page is open', async () => {
+  const played = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
+  const page = mount(VideoView, { props: { id: 'video-7-0', src: 'a.mp4' } })
+  mount(VideoView, { props: { id: 'video-7-1', src: 'b.mp4' } })
+
+  await videoControl('video-7-0').play()
+  expect(played.mock.contexts).toEqual([page.get('video').element])
+  page.unmount()
+  await videoControl('video-7-0').play()
+  expect(played).toHaveBeenCalledTimes(1)
+})

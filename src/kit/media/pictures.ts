@@ -1,0 +1,57 @@
+import { toFile, toTemporaryPath } from '@/kit/files'
+import { encodePicture, type PictureFormat } from './encode'
+import type { PictureArea, ScaleJob } from './scale.worker'
+import ScaleWorker from './scale.worker?worker'
+
+export interface CanvasExport extends PictureFormat {
+  x?: number
+  y?: number
+  width?: number
+  height?: number
+}
+
+/** Saves a rectangle of a canvas, or all of it, as a temporary file. */
+export async function exportCanvas(canvas: HTMLCanvasElement, options: CanvasExport = {}): Promise<string> {
+  const { x = 0, y = 0, width = canvas.width - x, height = canvas.height - y, type = 'png' } = options
+  const bytes = await encodePicture(canvas, [x, y, width, height], 1, options)
+  return toTemporaryPath(bytes, `picture.${type}`)
+}
+
+/**
+ * Makes a picture small enough to send: no side longer than `longest`. One that would not get smaller stays as it
+ * is, and so does a moving one.
+ */
+export async function scalePicture(path: string, longest = 1920, quality = 0.8): Promise<string> {
+  const original = await toFile(path)
+  if (original.type === 'image/gif') return path
+
+  const type = original.type === 'image/png' ? 'png' : 'jpg'
+  const scaled = await scaleBesidePage({ original, longest, type, quality })
+  if (!scaled || scaled.size >= original.size) return path
+  return toTemporaryPath(scaled, original.name.replace(/(\.\w+)?$/, `.${type}`))
+}
+
+/** Cuts an area out of a picture; no side of it gets longer than `longest`. */
+export async function cropPicture(
+  path: string,
+  area: PictureArea,
+  { longest = 1920, type = 'png', quality }: PictureFormat & { longest?: number } = {},
+): Promise<string> {
+  const original = await toFile(path)
+  const cropped = await scaleBesidePage({ original, area, longest, type, quality })
+  if (!cropped) throw new Error('The browser cannot read this picture.')
+  return toTemporaryPath(cropped, original.name.replace(/(\.\w+)?$/, `.${type}`))
+}
+
+async function scaleBesidePage(job: ScaleJob): Promise<Blob | undefined> {
+  const worker = new ScaleWorker()
+  try {
+    return await new Promise((resolve, reject) => {
+      worker.onmessage = ({ data }: MessageEvent<Blob | undefined>) => resolve(data)
+      worker.onerror = reject
+      worker.postMessage(job)
+    })
+  } finally {
+    worker.terminate()
+  }
+}

@@ -1,0 +1,30 @@
+import { encodePicture, type PictureCut, type PictureFormat } from './encode'
+
+/** From 0 to 1, as parts of the picture's width and height. */
+export interface PictureArea {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+export interface ScaleJob extends PictureFormat {
+  original: Blob
+  longest: number
+  area?: PictureArea
+}
+
+const WHOLE: PictureArea = { x: 0, y: 0, width: 1, height: 1 }
+
+/** Answers the scaled picture, or nothing when the browser can't read it. */
+onmessage = async ({ data }: MessageEvent<ScaleJob>) => {
+  const { original, longest, area = WHOLE, ...format } = data
+  try {
+    const picture = await createImageBitmap(original)
+    const [width, height] = [picture.width * area.width, picture.height * area.height]
+    const cut: PictureCut = [picture.width * area.x, picture.height * area.y, width, height]
+    postMessage(await encodePicture(picture, cut, Math.min(1, longest / Math.max(width, height)), format))
+  } catch {
+    postMessage(undefined)
+  }
+}

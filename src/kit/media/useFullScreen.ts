@@ -1,0 +1,45 @@
+import { computed, type Ref, ref } from 'vue'
+import { onBackRequest } from '@/kit/pages'
+import type { Turn } from './videos'
+
+/**
+ * Shows a film's box on the whole screen, and a wide film on its side. Where the browser keeps the screen to itself,
+ * the box lies above everything in the window. The first way back leads out of it.
+ */
+export function useFullScreen(box: Readonly<Ref<HTMLElement | null>>, isWide: Readonly<Ref<boolean>>) {
+  const isFullScreen = ref(false)
+  const wantedTurn = ref<Turn>()
+  const turn = computed(() => (isFullScreen.value ? (wantedTurn.value ?? (isWide.value ? 90 : 0)) : 0))
+
+  async function enterFullScreen(wanted?: Turn): Promise<void> {
+    const element = box.value
+    if (!element || isFullScreen.value) return
+    wantedTurn.value = wanted
+    isFullScreen.value = true
+    try {
+      await element.requestFullscreen()
+    } catch {
+      element.popover = 'manual'
+      element.showPopover()
+    }
+  }
+
+  async function leaveFullScreen(): Promise<void> {
+    isFullScreen.value = false
+    if (box.value) box.value.popover = null
+    if (document.fullscreenElement) await document.exitFullscreen()
+  }
+
+  /** The person may come and go by the player's own button, a key or a gesture. */
+  function followScreen(): void {
+    isFullScreen.value = document.fullscreenElement !== null
+  }
+
+  onBackRequest(() => {
+    if (!isFullScreen.value) return
+    void leaveFullScreen()
+    return false
+  })
+
+  return { isFullScreen, turn, enterFullScreen, leaveFullScreen, followScreen }
+}

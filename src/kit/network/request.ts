@@ -1,0 +1,49 @@
+import { isRecord, parseJson } from '@/kit/data'
+import { startTask, timeouts } from './task'
+import type { Reply, RequestOptions, Task } from './types'
+
+const contentTypes = { json: 'application/json', form: 'application/x-www-form-urlencoded' }
+
+/** Every HTTP status resolves; only transport failure, time-out and abort reject, with a `TransportFailure`. */
+export function request({ url, method = 'GET', data, as = 'json', ...options }: RequestOptions): Task<Reply> {
+  return startTask(options.timeout ?? timeouts.request, async (signal) => {
+    const hasBody = method !== 'GET' && data !== undefined
+    const headers = new Headers(options.headers)
+    if (hasBody && !headers.has('content-type')) headers.set('content-type', contentTypes[as])
+
+    const response = await fetch(hasBody ? url : withQuery(url, encodeFields(data)), {
+      method,
+      headers,
+      body: hasBody ? encodeBody(data, as) : undefined,
+      credentials: options.credentials ? 'include' : 'same-origin',
+      signal,
+    })
+    const text = await response.text()
+    const json = parseJson(text)
+    return {
+      status: response.status,
+      headers: Object.fromEntries(response.headers),
+      data: json === undefined ? text : json,
+    }
+  })
+}
+
+function encodeBody(data: unknown, as: 'json' | 'form'): string {
+  if (typeof data === 'string') return data
+  return as === 'form' ? encodeFields(data) : JSON.stringify(data)
+}
+
+function withQuery(url: string, query: string): string {
+  return query ? url + (url.includes('?') ? '&' : '?') + query : url
+}
+
+/** Fields without a value are left out; a list of plain values is joined by commas, other structures are JSON. */
+function encodeFields(data: unknown): string {
+  const fields = new URLSearchParams()
+  for (const [name, value] of Object.entries(isRecord(data) ? data : {})) {
+    if (value === undefined || value === null) continue
+    const isStructure = isRecord(value) || (Array.isArray(value) && value.some(isRecord))
+    fields.append(name, isStructure ? JSON.stringify(value) : String(value))
+  }
+  return fields.toString()
+}

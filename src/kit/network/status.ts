@@ -1,0 +1,26 @@
+import { asRecord } from '@/kit/data'
+import { Emitter } from '@/kit/emitter'
+import type { NetworkStatus } from './types'
+
+const changes = new Emitter()
+let simulated: NetworkStatus | undefined
+
+export function networkStatus(): NetworkStatus {
+  if (simulated) return simulated
+  if (!navigator.onLine) return { isConnected: false, networkType: 'none' }
+  const { type } = asRecord('connection' in navigator && navigator.connection)
+  return { isConnected: true, networkType: type === 'cellular' ? '4g' : 'wifi' }
+}
+
+export function onNetworkChange(listener: (status: NetworkStatus) => void): () => void {
+  return changes.on('change', () => listener(networkStatus()))
+}
+
+/** What the simulated phone reports in place of the browser's own status; requests go out all the same. */
+export function setNetworkStatus(status: NetworkStatus | undefined): void {
+  simulated = status
+  changes.emit('change')
+}
+
+addEventListener('online', () => changes.emit('change'))
+addEventListener('offline', () => changes.emit('change'))

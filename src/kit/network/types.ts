@@ -1,0 +1,57 @@
+import type { Failure } from '@/kit/failure'
+
+/** A promise that can be given up. */
+export interface Task<T> extends Promise<T> {
+  abort(): void
+}
+
+/** `message` is for people, `errMsg` for logs. */
+export interface TransportFailure extends Failure {
+  errMsg: string
+  reason: 'network' | 'timeout' | 'abort'
+}
+
+export interface RequestOptions {
+  url: string
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  headers?: Record<string, string>
+  /** GET: becomes the query. Otherwise the body, as JSON or as a form; a text is sent as it is. */
+  data?: unknown
+  as?: 'json' | 'form'
+  credentials?: boolean
+  timeout?: number
+}
+
+export interface Reply {
+  status: number
+  /** By their names in lower case. */
+  headers: Record<string, string>
+  /** Parsed JSON, or the text when it is none. */
+  data: unknown
+}
+
+export interface UploadOptions {
+  url: string
+  /** A path, a data URL or a file; a list goes out under one field name. */
+  file: string | Blob | (string | Blob)[]
+  name: string
+  fileName?: string
+  fields?: Record<string, string>
+  headers?: Record<string, string>
+  credentials?: boolean
+  timeout?: number
+  onProgress?: (percent: number) => void
+}
+
+export interface DownloadOptions {
+  url: string
+  headers?: Record<string, string>
+  timeout?: number
+  onProgress?: (percent: number) => void
+}
+
+export interface NetworkStatus {
+  isConnected: boolean
+  /** "wifi", "4g", "none" … */
+  networkType: string
+}

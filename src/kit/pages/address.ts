@@ -1,0 +1,68 @@
+import type { Query } from './types'
+
+/** Where a url leads. */
+export interface Address {
+  /** Without a leading slash. */
+  route: string
+  query: Query
+  /** Route and query as they were written. */
+  path: string
+}
+
+const OUTSIDE = /^([a-z][a-z\d+.-]*:|\/\/)/i
+
+/** An address outside the app, which no page can show. */
+export function leadsOutside(url: string): boolean {
+  return OUTSIDE.test(url)
+}
+
+/**
+ * Reads "/route?query", "route?query" and paths relative to a page's folder ("./list", "../../x").
+ * An "&" right after the route ends it: settings of the document may hang there.
+ */
+export function readAddress(url: string, from = ''): Address {
+  const [, place = '', search = ''] = /^([^?&#]*)(?:\?(.*))?/s.exec(url) ?? []
+  const route = place.startsWith('.') ? climb(place, from) : place.replace(/^\/+/, '')
+  return { route, query: readQuery(search), path: search ? `${route}?${search}` : route }
+}
+
+function climb(place: string, from: string): string {
+  const folders = from.split('/').slice(0, -1)
+  for (const step of place.split('/')) {
+    if (step === '..') folders.pop()
+    else if (step !== '.' && step !== '') folders.push(step)
+  }
+  return folders.join('/')
+}
+
+function readQuery(search: string): Query {
+  const pairs = search.split('&').map((pair): [string, string] => {
+    const [key = '', ...value] = pair.split('=')
+    return [decode(key), decode(value.join('='))]
+  })
+  return Object.fromEntries(pairs.filter(([key]) => key))
+}
+
+/** A stray "%" leaves the text as it is. */
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+/** The path behind the document's "#". */
+export function documentPath(): string {
+  const { href } = window.location
+  const start = href.indexOf('#')
+  return start < 0 ? '' : href.slice(start + 1)
+}
+
+/** The public address of a route, which may have a query of its own. */
+export function addressOf(url: string, more: Query = {}): string {
+  const { route, query } = readAddress(url)
+  const pairs = Object.entries({ ...query, ...more }).map((pair) => pair.map(encodeURIComponent).join('='))
+  const [document = ''] = window.location.href.split('#')
+  return `${document}#/${route}${pairs.length ? `?${pairs.join('&')}` : ''}`
+}

@@ -1,0 +1,117 @@
+import { onMounted, onScopeDispose } from 'vue'
+import type { HookList } from './hookList'
+import { everyPage, layersAbove, type Page } from './page'
+import { findPage } from './provided'
+import type { BackSource, OwnPage, PageView } from './types'
+
+/** The page that a component or composable belongs to; throws for a view that lies in no page. */
+export function usePage(): OwnPage {
+  const page = findPage()
+  if (!page) throw new Error('usePage: no page around.')
+  return {
+    route: page.route,
+    query: page.query,
+    channel: page.channel,
+    hasOpener: page.hasOpener,
+    get isVisible() {
+      return page.state.isVisible
+    },
+    get layer() {
+      return page.layer
+    },
+    setStyle: (style) => void Object.assign(page.style, style),
+    scrollTo: (top, smooth) => page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
+  }
+}
+
+/** A view that lies in no page may hang up hooks, too: nothing ever calls them. */
+function createHook<Values extends unknown[], Result>(
+  pick: (hooks: Page['hooks']) => HookList<Values, Result>,
+  /** For what is set up after the event: when and with what the handler runs. */
+  catchUp?: (page: Page, run: (...values: Values) => void) => void,
+) {
+  return (handler: (...values: Values) => Result): void => {
+    const page = findPage()
+    if (!page) return
+    const list = pick(page.hooks)
+    onScopeDispose(list.add(handler))
+    catchUp?.(page, (...values) => list.runOne(handler, ...values))
+  }
+}
+
+export const onLoad = createHook(
+  (hooks) => hooks.load,
+  (page, run) => page.isLoaded && run(page.query),
+)
+export const onShow = createHook(
+  (hooks) => hooks.show,
+  (page, run) => page.state.isVisible && onMounted(run),
+)
+export const onReady = createHook(
+  (hooks) => hooks.ready,
+  (page, run) => page.isReady && onMounted(run),
+)
+export const onHide = createHook((hooks) => hooks.hide)
+export const onUnload = createHook((hooks) => hooks.unload)
+/** The indicator ends with the promise that the handler answers, or else by `stopPullDown`. */
+export const onPullDownRefresh = createHook((hooks) => hooks.pullDownRefresh)
+export const onReachBottom = createHook((hooks) => hooks.reachBottom)
+export const onScroll = createHook((hooks) => hooks.scroll)
+/** Answer false to refuse. The newest handler is asked first, and a view that lies above all pages before them. */
+export function onBackRequest(handler: (by: BackSource) => boolean | void): void {
+  const list = findPage()?.hooks.backRequest ?? layersAbove
+  onScopeDispose(list.add(handler))
+}
+
+/** A person who goes back while this view is open means the view, not its page. */
+export function closeOnBack(isOpen: () => boolean, close: () => void): void {
+  onBackRequest((by) => {
+    if (by === 'program' || !isOpen()) return true
+    close()
+    return false
+  })
+}
+
+/** Also for the tab that is open already. */
+export const onTabTap = createHook((hooks) => hooks.tabTap)
+export const onBarButton = createHook((hooks) => hooks.barButton)
+export const onResize = createHook((hooks) => hooks.resize)
+/** What the host asks for when a person shares the page. */
+export const onShare = createHook((hooks) => hooks.share)
+
+/** Hooks that run for every page, before its own. */
+export function onEveryPage(hooks: { [Event in keyof typeof everyPage]?: (page: PageView) => void }): void {
+  if (hooks.load) everyPage.load.add(hooks.load)
+  if (hooks.show) everyPage.show.add(hooks.show)
+  if (hooks.hide) everyPage.hide.add(hooks.hide)
+  if (hooks.unload) everyPage.unload.add(hooks.unload)
+}
+
+/** Timers that end with their page or component; plain timers outlive it. */
+export function usePageTimer(): {
+  after(ms: number, run: () => void): () => void
+  every(ms: number, run: () => void): () => void
+} {
+  const stops = new Set<() => void>()
+  let isOver = false
+  onScopeDispose(() => {
+    isOver = true
+    stops.forEach((stop) => stop())
+  })
+
+  const keep = (stop: () => void) => {
+    if (isOver) stop()
+    else stops.add(stop)
+    return stop
+  }
+  return {
+    after(ms, run) {
+      const timer = setTimeout(run, ms)
+      return keep(() => clearTimeout(timer))
+    },
+    every(ms, run) {
+      const timer = setInterval(run, ms)
+      return keep(() => clearInterval(timer))
+    },
+  }
+}

@@ -1,0 +1,107 @@
+import { type Component, h } from 'vue'
+import { readAddress } from './address'
+import { currentOwner } from './current'
+import { loadCode } from './loader'
+import { layersAbove, Page } from './page'
+import PageHost from './PageHost.vue'
+import { findPage } from './provided'
+import { PageStack } from './stack'
+import type {
+  BackSource,
+  Channel,
+  OpenOptions,
+  PageRoutes,
+  PagesOptions,
+  PageView,
+  ShareContent,
+} from './types'
+
+let stack = new PageStack({ routes: {}, entry: '', topLevel: [] })
+
+/** The component that draws the stack; an app mounts it once in its root. */
+export function createPages(options: PagesOptions): Component {
+  const own = new PageStack(options)
+  stack = own
+  return () => h(PageHost, { stack: own })
+}
+
+export function definePages(routes: PageRoutes): PageRoutes {
+  return routes
+}
+
+/**
+ * Takes "/route?query", "route?query" or a path relative to the top page ("./list").
+ * Rejects at once for an unknown route, a web address and a top-level page.
+ */
+export function open(url: string, options?: OpenOptions): Promise<Channel> {
+  return stack.open(url, options)
+}
+
+/** Closes the top page, then opens the new one, also when both have the same route. */
+export function replace(url: string, options?: OpenOptions): Promise<Channel> {
+  return stack.replace(url, options)
+}
+
+export function relaunch(url: string): Promise<void> {
+  return stack.relaunch(url)
+}
+
+export function switchTab(url: string): Promise<void> {
+  return stack.switchTab(url)
+}
+
+/** Answers how many pages closed; rejects when there is none below or the page refuses. */
+export function back(count?: number, by?: BackSource): Promise<number> {
+  return stack.back(count, by)
+}
+
+/** For a way back that doesn't come from the browser: true when a dialog or the like took it and closed. */
+export function closeLayer(): boolean {
+  return !layersAbove.allows('person')
+}
+
+/** Fetches a page's code ahead; never fails. */
+export async function preload(url: string): Promise<void> {
+  const route = stack.routeOf(url)
+  if (route) await loadCode(route).catch(() => {})
+}
+
+/** From the bottom to the top. */
+export function getCurrentPages(): PageView[] {
+  return stack.pages.map((page) => page.view)
+}
+
+/** The current page's title, or that of the page with this route, also when it is covered. */
+export function setTitle(text: string, route?: string): void {
+  const page = route === undefined ? callingPage() : stack.latest(readAddress(route).route)
+  if (page) page.style.title = text
+}
+
+/** Ends the indicator. Refreshing may end when another page is on top already, so it ends on all. */
+export function stopPullDown(): void {
+  for (const { state } of stack.drawn) state.isRefreshing = false
+}
+
+export function setPullDownEnabled(enabled: boolean): void {
+  const page = callingPage()
+  if (page) page.state.canPull = enabled
+}
+
+/** Changes a tab's badge or hides it; without a tab bar it does nothing. */
+export function setTab(
+  index: number,
+  change: { text?: string; badge?: string; dot?: boolean; visible?: boolean },
+): void {
+  Object.assign(stack.tabs[index] ?? {}, change)
+}
+
+/** What the top page gives away when a person shares it. */
+export function askShare(): ShareContent | undefined {
+  return stack.top?.hooks.share.run().at(-1)
+}
+
+/** Known while a page is set up and in its hooks; afterwards it is the page that a person sees. */
+function callingPage(): Page | undefined {
+  const owner = currentOwner()
+  return findPage() ?? (owner instanceof Page ? owner : stack.top)
+}

@@ -1,0 +1,264 @@
+import { mount } from '@vue/test-utils'
+import {
+  createApp,
+  defineComponent,
+  h,
+  nextTick,
+  onMounted,
+  onUnmounted,
+  type Ref,
+  ref,
+  type SetupContext,
+} from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '../bus'
+import { coverApp } from '../system'
+import {
+  back,
+  closeOnBack,
+  createPages,
+  getCurrentPages,
+  onBackRequest,
+  onHide,
+  onLoad,
+  onReady,
+  onShow,
+  onUnload,
+  open,
+  type PagesOptions,
+  relaunch,
+  replace,
+  switchTab,
+  usePage,
+} from '.'
+
+let log: string[] = []
+let unmount = () => {}
+
+/** A page that tells what happens to it. */
+const page = (name: string, setup: (context: SetupContext) => unknown = () => {}) => ({
+  title: name,
+  page: async () => ({
+    default: {
+      setup(_: object, context: SetupContext) {
+        const tell = (event: string) => () => void log.push(`${name} ${event}`)
+        onLoad(tell('load'))
+        onShow(tell('show'))
+        onReady(tell('ready'))
+        onHide(tell('hide'))
+        onUnload(tell('unload'))
+        onMounted(tell('mounted'))
+        onUnmounted(tell('destroyed'))
+        setup(context)
+        return () => h('p', name)
+      },
+    },
+  }),
+})
+
+const icon = defineComponent(() => () => null)
+const tab = (route: string) => ({ route, text: route, icon, activeIcon: icon })
+
+async function start(options: Partial<PagesOptions> = {}): Promise<void> {
+  const routes = { a: page('A'), b: page('B'), c: page('C'), ...options.routes }
+  const app = createApp(createPages({ entry: 'a', topLevel: [], ...options, routes }))
+  app.mount(document.body.appendChild(document.createElement('div')))
+  unmount = () => app.unmount()
+  await vi.runAllTimersAsync()
+  log = []
+}
+
+async function after(step: () => Promise<unknown>): Promise<string[]> {
+  log = []
+  void step().then(() => log.push('resolved'))
+  await vi.runAllTimersAsync()
+  return log
+}
+
+const routes = () => getCurrentPages().map(({ route }) => route)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  history.replaceState(null, '', '#/')
+})
+afterEach(() => {
+  unmount()
+  vi.useRealTimers()
+})
+
+it('keeps to the order that openers and pages rely on', async () => {
+  await start()
+  const comesUp = ['B load', 'resolved', 'B mounted', 'B show', 'B ready']
+  expect(await after(() => open('/b'))).toEqual(['A hide', ...comesUp])
+  expect(await after(() => replace('/b'))).toEqual(['B unload', 'B destroyed', ...comesUp])
+  expect(await after(() => back())).toEqual(['B unload', 'B destroyed', 'A show', 'resolved'])
+  await after(() => open('/b'))
+  expect(await after(() => relaunch('/c'))).toEqual([
+    ...['B unload', 'A unload', 'A destroyed', 'B destroyed'],
+    ...['C load', 'resolved', 'C mounted', 'C show', 'C ready'],
+  ])
+})
+
+it('hides and shows only the top page when the app goes and comes', async () => {
+  await start()
+  await after(() => open('/b'))
+  log = []
+  const uncover = coverApp()
+  uncover()
+  expect(log).toEqual(['B hide', 'B show'])
+})
+
+it('keeps tab pages until a relaunch; only a switch leads to them', async () => {
+  await start({ tabs: [tab('a'), tab('b')] })
+  await expect(open('/b')).rejects.toMatchObject({ code: 405 })
+  await expect(replace('/b')).rejects.toMatchObject({ code: 405 })
+  await expect(switchTab('/c')).rejects.toMatchObject({ code: 405 })
+
+  await after(() => open('/c'))
+  expect(await after(() => switchTab('/b'))).toEqual([
+    ...['C unload', 'C destroyed', 'B load', 'resolved', 'B mounted', 'B show', 'B ready'],
+  ])
+  expect(await after(() => switchTab('/a'))).toEqual(['B hide', 'A show', 'resolved'])
+  expect(await after(() => relaunch('/c'))).toEqual(expect.arrayContaining(['A unload', 'B unload']))
+})
+
+it('empties the stack for a top-level page where there are no tabs', async () => {
+  await start({ topLevel: ['a', 'b'] })
+  await after(() => open('/c'))
+  await expect(open('/b')).rejects.toMatchObject({ code: 405 })
+  expect(await after(() => switchTab('/a?x=1'))).toEqual(['C unload', 'C destroyed', 'A show', 'resolved'])
+  expect(await after(() => switchTab('/b'))).toEqual(expect.arrayContaining(['A unload', 'B show']))
+  await after(() => replace('/a'))
+  expect(routes()).toEqual(['a'])
+})
+
+it('refuses what leads nowhere and changes nothing', async () => {
+  await start()
+  const ways = [open, replace, relaunch, switchTab]
+  for (const url of ['/d', 'https://example.com/b', 'javascript:b', 'toString']) {
+    for (const way of ways) await expect(way(url)).rejects.toMatchObject({ message: expect.any(String) })
+  }
+  await expect(back()).rejects.toMatchObject({ code: 410 })
+  expect(log).toEqual([])
+})
+
+it('asks the top page who wants to go back, and stops at the first page', async () => {
+  const asked: string[] = []
+  const stubborn = page('S', () => onBackRequest((by) => asked.push(by) > 1))
+  await start({ routes: { s: stubborn } })
+  for (const url of ['/b', '/c', '/s']) await after(() => open(url))
+
+  await expect(back(1, 'person')).rejects.toMatchObject({ code: 423 })
+  expect(routes()).toEqual(['a', 'b', 'c', 's'])
+  expect(await back(9)).toBe(3)
+  expect(asked).toEqual(['person', 'program'])
+})
+
+it('closes what lies over the pages first, the newest layer before the others', async () => {
+  const layers = [ref(true), ref(true)]
+  const view = (layer: Ref<boolean>) => () => {
+    closeOnBack(
+      () => layer.value,
+      () => (layer.value = false),
+    )
+    return () => null
+  }
+  const dialogs = layers.map((layer) => mount({ setup: view(layer) }))
+  await start()
+  await after(() => open('/b'))
+
+  await expect(back(1, 'person')).rejects.toMatchObject({ code: 423 })
+  expect([layers.map(({ value }) => value), routes()]).toEqual([
+    [true, false],
+    ['a', 'b'],
+  ])
+  expect(await back()).toBe(1)
+  dialogs.forEach((dialog) => dialog.unmount())
+})
+
+it('carries messages both ways, early and late', async () => {
+  const got: unknown[] = []
+  let late = () => {}
+  const listener = page('L', () => {
+    const { channel } = usePage()
+    onLoad(() => channel.on('first', (...values) => got.push(values)))
+    late = () => channel.on('later', (...values) => got.push(values))
+    onUnload(() => setTimeout(() => channel.emit('done', 'bye')))
+  })
+  await start({ routes: { l: listener } })
+  const record = { list: [1] }
+
+  const channel = await open('/l', { messages: { first: record } })
+  record.list.push(2)
+  channel.emit('later', 1, 2)
+  channel.emit('later', 3)
+  expect(got).toEqual([[{ list: [1] }]])
+  late()
+  expect(got.slice(1)).toEqual([[1, 2], [3]])
+
+  await after(() => back())
+  channel.on('done', (word) => got.push(word))
+  expect(got.at(-1)).toBe('bye')
+})
+
+it('lets other pages read and write what a page exposes, and nothing else', async () => {
+  const user = ref('')
+  await start({ routes: { a: page('A', ({ expose }) => expose({ user })) } })
+  const [view] = getCurrentPages()
+  if (view) Object.assign(view, { user: 'Lin', secret: 1 })
+  expect([user.value, view?.user, view?.secret, view?.route]).toEqual(['Lin', 'Lin', undefined, 'a'])
+})
+
+it('ends with a page what it listened to, and nobody else’s', async () => {
+  const heard: string[] = []
+  const hear = (name: string) => () => heard.push(name)
+  const listener = page('L', () => {
+    bus.on('news', hear('setup'))
+    onShow(() => bus.on('news', hear('show')))
+  })
+  const meddler = page('M', () => onShow(() => bus.off('news')))
+  await start({ routes: { l: listener, m: meddler } })
+  const stop = bus.on('news', hear('app'))
+
+  await after(() => open('/l'))
+  await after(() => open('/m'))
+  bus.emit('news')
+  expect(heard).toEqual(['app', 'setup', 'show'])
+  await after(() => back(2))
+  bus.emit('news')
+  expect(heard.slice(3)).toEqual(['app'])
+  stop()
+})
+
+it('shows that code takes its time or fails, and tries again', async () => {
+  const { page: load } = page('D')
+  let answer = (): Promise<Awaited<ReturnType<typeof load>>> => new Promise(() => {})
+  await start({ routes: { d: { page: () => answer() } } })
+  const opened = vi.fn()
+  void open('/d').then(opened)
+
+  await vi.advanceTimersByTimeAsync(199)
+  expect(document.querySelector('[role=status]')).toBeNull()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(document.querySelector('[role=status]')).not.toBeNull()
+  expect(opened).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(opened).toHaveBeenCalled()
+
+  answer = load
+  document.querySelector<HTMLElement>('.wait button')?.click()
+  await vi.runAllTimersAsync()
+  expect(log.slice(-4)).toEqual(['D load', 'D mounted', 'D show', 'D ready'])
+  expect(document.querySelector('.wait')).toBeNull()
+})
+
+it('catches up with hooks of what is set up later', async () => {
+  const isOpen = ref(false)
+  const child = page('child').page
+  const { default: Child } = await child()
+  const parent = { default: defineComponent(() => () => isOpen.value && h(Child)) }
+  await start({ routes: { a: { page: async () => parent } } })
+  isOpen.value = true
+  await nextTick()
+  expect(log).toEqual(['child load', 'child show', 'child ready', 'child mounted'])
+})

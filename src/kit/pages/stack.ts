@@ -1,0 +1,236 @@
+import { computed, nextTick, ref, shallowReactive, shallowRef } from 'vue'
+import type { Failure } from '../failure'
+import { t } from '../text'
+import { type Address, leadsOutside, readAddress } from './address'
+import { loadCode, PATIENCE } from './loader'
+import { layersAbove, Page } from './page'
+import { staged } from './staged'
+import type { BackSource, Channel, OpenOptions, PageRoute, PagesOptions, TabItem } from './types'
+
+/** A tab as the bar shows it. */
+export interface Tab extends TabItem {
+  badge: string
+  dot: boolean
+  visible: boolean
+}
+
+/** Why a page doesn't come or go; callers tell the cases apart by code. */
+const REFUSALS = { unknown: 404, otherWay: 405, noneBelow: 410, stays: 423 }
+
+function refusal(reason: keyof typeof REFUSALS): Failure {
+  return { code: REFUSALS[reason], message: t(`kit.pages.${reason}`) }
+}
+
+/** The pages that are open, and the rules by which they come and go. */
+export class PageStack {
+  /** From the bottom to the top. */
+  readonly pages = shallowReactive<Page[]>([])
+  /** Every page that has elements, in the order of their making: none is ever moved, or its frames would reload. */
+  readonly drawn = shallowReactive<Page[]>([])
+  readonly tabs: Tab[]
+  /** How many closed pages still move out: a second tap would hit the page below. */
+  readonly leaving = ref(0)
+  /** Those that a person can see, wholly or in part. */
+  readonly inSight = computed(() => this.findInSight())
+
+  private readonly topLevel: Set<string>
+  /** The tab page that stays in sight until the next one can be drawn. */
+  private readonly lastTab = shallowRef<Page>()
+  private shown?: Page
+  private isAppVisible = true
+
+  constructor(readonly options: PagesOptions) {
+    const tabs = options.tabs ?? []
+    this.tabs = tabs.map((tab) => shallowReactive({ ...tab, badge: '', dot: false, visible: true }))
+    this.topLevel = new Set([...options.topLevel, ...tabs.map((tab) => tab.route)])
+  }
+
+  get top(): Page | undefined {
+    return this.pages.at(-1)
+  }
+
+  translate(text: string): string {
+    return this.options.translate?.(text) ?? text
+  }
+
+  /** The page that gives title and address: overlays belong to the one that they lie over. */
+  get mainPlace(): number {
+    return Math.max(
+      0,
+      this.pages.findLastIndex(({ style }) => !style.overlay),
+    )
+  }
+
+  /** The last one opened of this route, also when it is covered. */
+  latest(route: string): Page | undefined {
+    return this.drawn.findLast((page) => page.route === route && !page.state.isClosed)
+  }
+
+  isTabPage(page: Page): boolean {
+    return this.tabs.some((tab) => tab.route === page.route)
+  }
+
+  async open(url: string, options: OpenOptions = {}): Promise<Channel> {
+    const page = this.create(this.find(url, 'open'), options)
+    await this.enter(page)
+    return page.openerEnd
+  }
+
+  async replace(url: string, options: OpenOptions = {}): Promise<Channel> {
+    const page = this.create(this.find(url, 'replace'), options)
+    page.isSuccessor = true
+    if (this.top) this.leave(this.top)
+    await this.enter(page)
+    return page.openerEnd
+  }
+
+  async relaunch(url: string): Promise<void> {
+    await this.startWith(this.find(url, 'relaunch'))
+  }
+
+  /** Closes every page, kept tab pages too, and shows this one alone. */
+  async startWith(address: Address): Promise<void> {
+    const kept = this.drawn.filter((page) => !page.state.isClosed && !this.pages.includes(page))
+    for (const page of [...kept, ...this.pages].reverse()) this.close(page)
+    await this.enter(this.create(address))
+  }
+
+  async switchTab(url: string): Promise<void> {
+    const address = this.find(url, 'switchTab')
+    const bottom = this.pages[0]?.route === address.route ? this.pages[0] : undefined
+    const kept = this.tabs.length ? this.latest(address.route) : bottom
+    for (const page of [...this.pages].reverse()) if (page !== kept) this.leave(page)
+    if (!kept) return this.enter(this.create(address))
+
+    if (!this.pages.includes(kept)) this.pages.push(kept)
+    await nextTick()
+    this.showTop()
+  }
+
+  /** The tab's page hears of every tap, also when it is open already. */
+  async tapTab(route: string): Promise<void> {
+    if (this.top?.route !== route) await this.switchTab(route)
+    this.top?.hooks.tabTap.run()
+  }
+
+  /** Answers how many pages closed. */
+  async back(count = 1, by: BackSource = 'program'): Promise<number> {
+    if (!this.mayGoBack(by)) throw refusal('stays')
+    if (this.pages.length < 2) throw refusal('noneBelow')
+    const closing = this.pages.slice(Math.max(1, this.pages.length - count)).reverse()
+    for (const page of closing) this.close(page)
+    await nextTick()
+    this.showTop()
+    return closing.length
+  }
+
+  /** False when the top page, or what lies above it, has another use for the request. */
+  mayGoBack(by: BackSource): boolean {
+    return layersAbove.allows(by) && this.top?.mayClose(by) !== false
+  }
+
+  /** The top page is hidden while the app is. */
+  setAppVisible(isVisible: boolean): void {
+    this.isAppVisible = isVisible
+    if (isVisible) this.showTop()
+    else this.hideShown()
+  }
+
+  /** Fetches a page's code and draws it; a person tries again by this, too. */
+  async draw(page: Page): Promise<void> {
+    const { state } = page
+    const patience = setTimeout(() => (state.wait = 'loading'), PATIENCE)
+    try {
+      const component = await loadCode(this.options.routes[page.route] ?? {})
+      if (!state.isClosed) state.component = staged(component, page, () => this.onDrawn(page))
+    } catch {
+      page.fail()
+    }
+    clearTimeout(patience)
+  }
+
+  /** Drops what is left of a closed page once nobody sees it. */
+  forget(page: Page): void {
+    const place = this.drawn.indexOf(page)
+    if (place >= 0) this.drawn.splice(place, 1)
+  }
+
+  /** Nothing for an unknown route and an outside address. */
+  routeOf(url: string): PageRoute | undefined {
+    const { route } = readAddress(url, this.top?.route)
+    return !leadsOutside(url) && Object.hasOwn(this.options.routes, route)
+      ? this.options.routes[route]
+      : undefined
+  }
+
+  private find(url: string, way: 'open' | 'replace' | 'relaunch' | 'switchTab'): Address {
+    const address = readAddress(url, this.top?.route)
+    if (!this.routeOf(url)) throw refusal('unknown')
+
+    const isTopLevel = this.topLevel.has(address.route)
+    const takesTopLevel =
+      way === 'switchTab' || way === 'relaunch' || (way === 'replace' && !this.tabs.length)
+    if (isTopLevel ? !takesTopLevel : way === 'switchTab') throw refusal('otherWay')
+    return address
+  }
+
+  private create(address: Address, opener?: OpenOptions): Page {
+    const { routes, defaults } = this.options
+    return new Page(address, { ...defaults, ...routes[address.route] }, opener)
+  }
+
+  private async enter(page: Page): Promise<void> {
+    this.pages.push(page)
+    this.drawn.push(page)
+    this.hideShown()
+    // What just closed is gone before the new page loads.
+    await nextTick()
+    void this.draw(page)
+    await page.arrived
+  }
+
+  private onDrawn(page: Page): void {
+    page.state.isDrawn = true
+    page.state.wait = undefined
+    this.showTop()
+  }
+
+  private showTop(): void {
+    const { top } = this
+    if (!this.isAppVisible || !top?.state.isDrawn || top === this.shown) return
+    this.shown = top
+    top.show()
+  }
+
+  private hideShown(): void {
+    const page = this.shown
+    this.shown = undefined
+    page?.hide()
+  }
+
+  /** A tab page is kept for later, any other closes. */
+  private leave(page: Page): void {
+    if (!this.isTabPage(page)) return this.close(page)
+    if (page === this.shown) this.hideShown()
+    this.lastTab.value = page
+    this.remove(page)
+  }
+
+  private close(page: Page): void {
+    if (page === this.shown) this.shown = undefined
+    page.unload()
+    this.remove(page)
+    if (!page.frame) this.forget(page)
+  }
+
+  private remove(page: Page): void {
+    const place = this.pages.indexOf(page)
+    if (place >= 0) this.pages.splice(place, 1)
+  }
+
+  private findInSight(): Set<Page> {
+    const roof = this.pages.findLastIndex(({ state, style }) => state.motion === 'resting' && !style.overlay)
+    const pages = new Set(this.pages.slice(Math.max(roof, 0)))
+    return roof < 0 && this.lastTab.value ? pages.add(this.lastTab.value) : pages
+  }
+}

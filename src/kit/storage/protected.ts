@@ -1,0 +1,92 @@
+import { xchacha20poly1305 } from '@noble/ciphers/chacha.js'
+import { bytesToHex, bytesToUtf8, hexToBytes, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js'
+import { createStore, get, update } from 'idb-keyval'
+import { parseJson } from '@/kit/data'
+
+const PREFIX = 'protected:'
+
+interface Vault {
+  read(key: string): string | null | undefined
+  write(key: string, text: string): void
+  remove(key: string): void
+}
+
+let vault: Vault | undefined
+let opening: Promise<void> | undefined
+
+/** Secrets: nothing readable at rest. Open it before the app starts, then it is synchronous. */
+export function openProtectedStorage(): Promise<void> {
+  return (opening ??= openVault().then((opened) => {
+    vault = opened
+  }))
+}
+
+export const protectedStorage = {
+  get(key: string): unknown {
+    return parseJson(opened().read(key) ?? '') ?? ''
+  },
+  set(key: string, value: unknown): void {
+    opened().write(key, JSON.stringify(value ?? ''))
+  },
+  remove(key: string): void {
+    opened().remove(key)
+  },
+}
+
+function opened(): Vault {
+  if (!vault) throw new Error('Await openProtectedStorage() first')
+  return vault
+}
+
+/** Without a key that scripts can't read out, secrets live in memory only. */
+async function openVault(): Promise<Vault> {
+  try {
+    return encryptedVault(await deriveSecret(await browserKey()))
+  } catch {
+    const texts = new Map<string, string>()
+    return {
+      read: (key) => texts.get(key),
+      write: (key, text) => void texts.set(key, text),
+      remove: (key) => void texts.delete(key),
+    }
+  }
+}
+
+/** The browser's key never leaves it; what items are encrypted with follows from it at every start. */
+async function browserKey(): Promise<CryptoKey> {
+  const keys = createStore('protected', 'keys')
+  const known = await get<CryptoKey>('key', keys)
+  if (known) return known
+
+  let key = await crypto.subtle.generateKey({ name: 'HMAC', hash: 'SHA-256' }, false, ['sign'])
+  // Another document may have been faster: the first key wins.
+  await update<CryptoKey>('key', (first) => (key = first ?? key), keys)
+  return key
+}
+
+async function deriveSecret(key: CryptoKey): Promise<Uint8Array> {
+  return new Uint8Array(await crypto.subtle.sign('HMAC', key, new TextEncoder().encode('protected storage')))
+}
+
+/** Encrypts at once, so that no write is lost when the page closes and every open document reads the same. */
+function encryptedVault(secret: Uint8Array): Vault {
+  const cipher = managedNonce(xchacha20poly1305)(secret)
+  // Decrypting takes its time, and the session is read at every request.
+  const latest = new Map<string, { stored: string; text: string }>()
+  return {
+    read(key) {
+      const stored = localStorage.getItem(PREFIX + key)
+      const known = latest.get(key)
+      if (!stored || stored === known?.stored) return stored && known?.text
+      try {
+        const text = bytesToUtf8(cipher.decrypt(hexToBytes(stored)))
+        latest.set(key, { stored, text })
+        return text
+      } catch {
+        return null
+      }
+    },
+    write: (key, text) => localStorage.setItem(PREFIX + key, bytesToHex(cipher.encrypt(utf8ToBytes(text)))),
+    remove: (key) => localStorage.removeItem(PREFIX + key),
+  }
+}

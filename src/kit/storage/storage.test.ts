@@ -1,0 +1,75 @@
+import 'fake-indexeddb/auto'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { host } from '@/kit/webview'
+import { documentTexts, phoneStorage, readPhoneText, webStorage } from '.'
+
+beforeEach(() => localStorage.clear())
+
+it.each([[{ list: [1, { deep: null }] }], [[]], [0], [false], [''], ['text'], ['{"data":1}'], ['7']])(
+  'gives back %j as it was',
+  (value) => {
+    phoneStorage.set('home/7/car', value)
+    expect(phoneStorage.get('home/7/car')).toStrictEqual(value)
+  },
+)
+
+it('reads missing and broken items as ""', () => {
+  phoneStorage.set('car', 'x')
+  const item = Object.keys(localStorage)[0] ?? ''
+  localStorage.setItem(item, '{"data":')
+  expect(phoneStorage.get('car')).toBe('')
+  expect(phoneStorage.get('none')).toBe('')
+})
+
+it('empties one space and leaves the other whole', () => {
+  phoneStorage.set('web:token', 1)
+  phoneStorage.set('APP_ENV', 'test')
+  webStorage.set('token', 2)
+  documentTexts.set('APP_ENV', 'prod')
+
+  webStorage.clear()
+  expect([webStorage.keys(), documentTexts.get('APP_ENV')]).toEqual([[], null])
+  expect(phoneStorage.keys().sort()).toEqual(['APP_ENV', 'web:token'])
+
+  webStorage.set('token', 3)
+  phoneStorage.clear()
+  expect([phoneStorage.usedBytes(), webStorage.get('token')]).toEqual([0, 3])
+})
+
+it('shows web apps the raw text of a phone item, where there is a phone', () => {
+  phoneStorage.set('CommunityOptions', { puslishFidConfig: [] })
+  expect(readPhoneText('CommunityOptions')).toBeUndefined()
+
+  vi.spyOn(host, 'isPhone').mockReturnValue(true)
+  expect(JSON.parse(readPhoneText('CommunityOptions') ?? '')).toMatchObject({
+    data: { puslishFidConfig: [] },
+  })
+  expect(readPhoneText('none')).toBeNull()
+})
+
+/** Each document has modules of its own. */
+async function openDocument() {
+  vi.resetModules()
+  const { openProtectedStorage, protectedStorage } = await import('./protected')
+  await openProtectedStorage()
+  return protectedStorage
+}
+
+it('keeps secrets unreadable at rest, for every document alike', async () => {
+  const [phone, community] = [await openDocument(), await openDocument()]
+  phone.set('user', { token: 'secret-token' })
+  expect(localStorage).toHaveLength(1)
+  expect(JSON.stringify({ ...localStorage })).not.toContain('secret')
+  expect(community.get('user')).toEqual({ token: 'secret-token' })
+
+  community.remove('user')
+  expect(phone.get('user')).toBe('')
+})
+
+it('holds secrets in memory only where the browser can’t encrypt', async () => {
+  vi.stubGlobal('crypto', {})
+  const storage = await openDocument()
+  storage.set('user', { token: 'secret-token' })
+  expect(storage.get('user')).toEqual({ token: 'secret-token' })
+  expect(localStorage).toHaveLength(0)
+})

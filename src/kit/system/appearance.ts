@@ -1,0 +1,56 @@
+import { computed, ref, watch } from 'vue'
+import { simulation } from '@/kit/devices/simulation'
+
+export type Theme = 'light' | 'dark'
+
+const darkMode = matchMedia('(prefers-color-scheme: dark)')
+const isDark = ref(darkMode.matches)
+darkMode.addEventListener('change', () => (isDark.value = darkMode.matches))
+
+/** A document with one look says so in its head: it may never show another one, not even while it starts. */
+const isAlwaysLight = document.querySelector<HTMLMetaElement>('meta[name=color-scheme]')?.content === 'light'
+
+const theme = computed<Theme>(() => {
+  if (isAlwaysLight) return 'light'
+  if (simulation.theme !== 'system') return simulation.theme
+  return isDark.value ? 'dark' : 'light'
+})
+
+export function getTheme(): Theme {
+  return theme.value
+}
+
+export function onThemeChange(listener: (theme: Theme) => void): () => void {
+  return watch(theme, listener, { flush: 'sync' })
+}
+
+export function getThemeChoice(): Theme | 'system' {
+  return simulation.theme
+}
+
+/** "system" follows the phone. The choice is kept for the next start. */
+export function setTheme(choice: Theme | 'system'): void {
+  simulation.theme = choice
+}
+
+watch(theme, wear, { immediate: true, flush: 'sync' })
+
+/** The document's class, and the colour of the browser's own bars. */
+function wear(current: Theme): void {
+  const { documentElement, head } = document
+  documentElement.classList.toggle('theme_dark', current === 'dark')
+  const bars = head.querySelector<HTMLMetaElement>('meta[name=theme-color]') ?? document.createElement('meta')
+  bars.name = 'theme-color'
+  bars.content = getComputedStyle(documentElement).getPropertyValue('--page')
+  head.append(bars)
+}
+
+/** A wish, like the next one: few browsers turn the screen, and some only in full screen. */
+export function lockOrientation(orientation: 'portrait-primary' | 'landscape' | 'any'): void {
+  screen.orientation?.lock?.(orientation).catch(() => {})
+}
+
+export function setFullScreen(on: boolean): void {
+  if (on) document.documentElement.requestFullscreen?.().catch(() => {})
+  else if (document.fullscreenElement) document.exitFullscreen().catch(() => {})
+}

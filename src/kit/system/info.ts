@@ -1,0 +1,124 @@
+import { computed, ref, shallowRef, watchEffect } from 'vue'
+import { isPhone, simulation } from '@/kit/devices/simulation'
+
+export interface Insets {
+  top: number
+  right: number
+  bottom: number
+  left: number
+}
+
+export interface SystemInfo {
+  os: 'ios' | 'android' | 'windows' | 'macos'
+  isHarmony: boolean
+  deviceType: 'phone' | 'pad' | 'pc'
+  deviceId: string
+  brand: string
+  model: string
+  osVersion: string
+  appVersion: string
+  windowWidth: number
+  windowHeight: number
+  screenWidth: number
+  screenHeight: number
+  statusBarHeight: number
+  safeArea: Insets
+  pixelRatio: number
+}
+
+/** What covers the edges of a document, where the browser doesn't know it. */
+export type HostInfo = Pick<SystemInfo, 'statusBarHeight' | 'safeArea'>
+
+const MODELS = {
+  android: { brand: 'Google', model: 'Pixel 9', osVersion: '15' },
+  ios: { brand: 'Apple', model: 'iPhone 16', osVersion: '18.1' },
+  windows: { brand: 'Microsoft', model: 'PC', osVersion: '11' },
+  macos: { brand: 'Apple', model: 'Mac', osVersion: '15' },
+}
+const NOTCH: HostInfo = { statusBarHeight: 44, safeArea: { top: 44, right: 0, bottom: 34, left: 0 } }
+
+const host = shallowRef<() => HostInfo>()
+const resized = ref(0)
+addEventListener('resize', () => resized.value++)
+
+/** In a frame, the phone around it knows what lies over the document. */
+export function provideHostInfo(read: () => HostInfo): void {
+  host.value = read
+}
+
+const covering = computed(() => {
+  void resized.value
+  return host.value?.() ?? (simulation.hasNotch ? NOTCH : undefined)
+})
+
+const info = computed<SystemInfo>(() => {
+  void resized.value
+  const { isHarmony, deviceId, appVersion } = simulation
+  const os = isPhone.value ? simulation.os : browserSystem()
+  const { width, insets } = measureWindow()
+  return {
+    ...MODELS[os],
+    os,
+    isHarmony,
+    deviceType: os === 'windows' || os === 'macos' ? 'pc' : 'phone',
+    deviceId,
+    appVersion,
+    windowWidth: width,
+    windowHeight: innerHeight,
+    screenWidth: width,
+    screenHeight: innerHeight,
+    statusBarHeight: covering.value?.statusBarHeight ?? insets.top,
+    safeArea: covering.value?.safeArea ?? insets,
+    pixelRatio: devicePixelRatio,
+  }
+})
+
+function browserSystem(): SystemInfo['os'] {
+  const { userAgent } = navigator
+  if (/Android/i.test(userAgent)) return 'android'
+  if (/iPhone|iPad/i.test(userAgent)) return 'ios'
+  return /Mac OS/i.test(userAgent) ? 'macos' : 'windows'
+}
+
+/** Reactive: it follows the window and the simulated phone. */
+export function systemInfo(): SystemInfo {
+  return info.value
+}
+
+/** 750 `rpx` are the layout's width; "30px" stays as it is. */
+export function rpx(length: number | string): number {
+  const value = typeof length === 'number' ? length : parseFloat(length)
+  const isPixels = typeof length === 'string' && /\dpx$/.test(length)
+  return isPixels ? value : (value * info.value.windowWidth) / 750
+}
+
+/** Only the style sheet knows the layout's width and what the browser leaves free. */
+function measureWindow(): { width: number; insets: Insets } {
+  const ruler = document.createElement('div')
+  ruler.style.cssText =
+    'position:fixed;visibility:hidden;box-sizing:border-box;width:var(--layout);padding:' +
+    ['top', 'right', 'bottom', 'left'].map((side) => `env(safe-area-inset-${side},0px)`).join(' ')
+  document.documentElement.append(ruler)
+  const { width, paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(ruler)
+  const pixels = (length: string) => parseFloat(length) || 0
+  const insets = {
+    top: pixels(paddingTop),
+    right: pixels(paddingRight),
+    bottom: pixels(paddingBottom),
+    left: pixels(paddingLeft),
+  }
+  const layout = pixels(width) || innerWidth
+  ruler.remove()
+  return { width: layout, insets }
+}
+
+watchEffect(() => {
+  const { style } = document.documentElement
+  if (!covering.value) {
+    style.removeProperty('--statusBarHeight')
+    style.removeProperty('--safe-bottom')
+    return
+  }
+  style.setProperty('--statusBarHeight', `${covering.value.statusBarHeight}px`)
+  style.setProperty('--safe-bottom', `${covering.value.safeArea.bottom}px`)
+})

@@ -1,0 +1,15 @@
+import { nextTick, onMounted, type Ref, shallowRef, watch } from 'vue'
+import { findPage } from '@/kit/pages'
+
+/** Where a popup goes: into the layer of its page, and into the document when it belongs to no page. */
+export function useLayer(isShown: Readonly<Ref<boolean>>): Readonly<Ref<HTMLElement>> {
+  const page = findPage()
+  const find = () => page?.layer ?? document.body
+  const layer = shallowRef(find())
+
+  // A page has its layer only once it is mounted.
+  const take = () => (layer.value = find())
+  watch(isShown, take)
+  onMounted(() => nextTick(take))
+  return layer
+}

@@ -1,0 +1,66 @@
+import type { DataRecord } from '@/kit/data'
+import { host } from '.'
+
+/** Chats or moments of WeChat. */
+export const shareScenes = ['WXSceneSession', 'WXSceneTimeline'] as const
+export type ShareScene = (typeof shareScenes)[number]
+
+/** The phone's functions that a web app may run, with their options; `navigateTo` opens plain web pages only. */
+export interface PhoneFunctions {
+  previewImage: { urls: string[]; current?: number | string; indicator?: string }
+  getSystemInfo: DataRecord
+  navigateTo: { url: string }
+}
+
+/** Each is answered through the hooks `onAppUniSuccess` or `onAppUniFail`, and then `onAppUniComplete`. */
+export type BridgeUniMessage = {
+  [Method in keyof PhoneFunctions]: {
+    /** Comes back with the answers. */
+    id: number
+    action: 'uni'
+    method: Method
+    isSync?: boolean
+    options: PhoneFunctions[Method]
+  }
+}[keyof PhoneFunctions]
+
+export interface BridgeShareMessage {
+  action: 'share'
+  payload: { scene: ShareScene; href: string; summary: string; title: string }
+}
+
+export interface BridgeCopyMessage {
+  action: 'copy'
+  payload: { summary: string }
+}
+
+export interface ReloadPageMessage {
+  action: 'reloadPage'
+}
+
+/** All that our documents in the phone's web view can ask of the page that shows them. */
+export type BridgeMessage = BridgeUniMessage | BridgeShareMessage | BridgeCopyMessage | ReloadPageMessage
+
+/** The functions that the phone calls in such a document, where it has them, and what they get. */
+export interface DocumentHooks {
+  /** The phone's back key, its title bar's arrow or a swipe from the edge. */
+  onAppBack: []
+  onPageShow: []
+  onPageHide: []
+  /** The results come as JSON, and only if there are any. */
+  onAppUniSuccess: [id: number, result?: string]
+  onAppUniFail: [id: number, error?: string]
+  onAppUniComplete: [id: number, result?: string]
+  /** Of the loading page. */
+  showLoading: []
+  showFail: []
+}
+
+export function postToPhone(message: BridgeMessage): void {
+  host.postMessage(message)
+}
+
+/** What arrives is outside data to the document: `run` narrows it. */
+export function exposeHook(hook: keyof DocumentHooks, run: (...data: unknown[]) => void): () => void {
+  return host.expose(hook, run)
+}

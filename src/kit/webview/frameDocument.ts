@@ -1,0 +1,109 @@
+import { onScopeDispose, type ShallowRef, watch } from 'vue'
+import { parseJson } from '@/kit/data'
+import { back, usePage } from '@/kit/pages'
+import { type HostInfo, systemInfo } from '@/kit/system'
+import type { PhoneSide, WebViewHandle } from '.'
+import { usePartner } from './partner'
+
+type Run = (...data: unknown[]) => void
+
+/** The way to and from the document in a frame. Browsers keep documents of other origins closed to us, and us to them. */
+export function useFrameDocument(
+  frame: Readonly<ShallowRef<HTMLIFrameElement | null>>,
+  partnerOrigin: () => string | undefined,
+  told: { message: (messages: unknown[]) => void; title: (text: string) => void },
+): Pick<WebViewHandle, 'call' | 'define'> & { arrive: () => boolean } {
+  const page = usePage()
+  const functions = new Map<string, Run>()
+  let inbox: unknown[] = []
+  let stopTitle = () => {}
+
+  const phoneSide: PhoneSide = {
+    info: coveredEdges,
+    post(message) {
+      if (inbox.push(parseJson(message)) === 1) setTimeout(deliver)
+    },
+    goBack() {
+      if (page.isVisible) back().catch(() => {})
+    },
+  }
+
+  /** Where the phone's own bars are beside the view, nothing of them lies over it. */
+  function coveredEdges(): HostInfo {
+    const { statusBarHeight, safeArea, windowHeight } = systemInfo()
+    const { top, bottom } = frame.value?.getBoundingClientRect() ?? { top: 0, bottom: windowHeight }
+    const covered = (height: number, distance: number) => Math.max(0, height - distance)
+    return {
+      statusBarHeight: covered(statusBarHeight, top),
+      safeArea: {
+        ...safeArea,
+        top: covered(safeArea.top, top),
+        bottom: covered(safeArea.bottom, windowHeight - bottom),
+      },
+    }
+  }
+
+  function deliver(): void {
+    const messages = inbox
+    inbox = []
+    told.message(messages)
+  }
+
+  const partner = usePartner(frame, partnerOrigin, phoneSide)
+  const ownWindow = () => frame.value?.contentDocument?.defaultView
+
+  watch(
+    frame,
+    (element) => {
+      if (element) element.phoneSide = phoneSide
+    },
+    { flush: 'sync' },
+  )
+  onScopeDispose(() => stopTitle())
+
+  return {
+    /** A document has loaded: true if it is one of ours. */
+    arrive() {
+      stopTitle()
+      const own = ownWindow()
+      if (!own) return false
+      functions.forEach((run, name) => Reflect.set(own, name, run))
+      stopTitle = watchTitle(own.document, told.title)
+      return true
+    },
+    call(hook, ...data) {
+      if (partner.call(hook, data)) return true
+      const own = ownWindow()
+      const run: unknown = own && Reflect.get(own, hook)
+      if (typeof run !== 'function') {
+        own?.dispatchEvent(new Event(hook))
+        return false
+      }
+      try {
+        run(...data)
+      } catch (reason) {
+        reportError(reason)
+      }
+      return true
+    },
+    define(name, run) {
+      functions.set(name, run)
+      const own = ownWindow()
+      if (own) Reflect.set(own, name, run)
+    },
+  }
+}
+
+/** Tells the title now and whenever it changes. */
+function watchTitle(document: Document, tell: (title: string) => void): () => void {
+  let told: string | undefined
+  const look = () => {
+    if (document.title === told) return
+    told = document.title
+    tell(told)
+  }
+  const changes = new MutationObserver(look)
+  changes.observe(document.head, { subtree: true, childList: true, characterData: true })
+  look()
+  return () => changes.disconnect()
+}

@@ -1,0 +1,80 @@
+import { asText, type DataRecord } from '@/kit/data'
+import { t } from '@/kit/text'
+import { ENV, UserUtil } from '@/phone/core/http'
+import { settings } from '@/phone/core/settings'
+import { getCars, getRealTimeData } from './api'
+
+/** The chat service knows its customers' own fields by these ids. */
+const FIELDS = {
+  prod: {
+    vins: 'text_k1az_1774080028487',
+    engines: 'text_e001_1774140566551',
+    mileages: 'text_kzdv_1787640205254',
+  },
+  test: {
+    vins: 'text_2o8l_1787639734055',
+    engines: 'text_27ot_1787639806542',
+    mileages: 'text_tgry_1787639788310',
+  },
+}
+
+/** What is known of all vehicles, in one text: "VIN+VIN". */
+export function joinCarField(cars: DataRecord[], pick: (car: DataRecord) => unknown): string {
+  return cars
+    .map((car) => asText(pick(car)))
+    .filter((text) => text.trim())
+    .join('+')
+}
+
+/** The page that opens the chat, which learns who asks and what they ride. */
+export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<string> {
+  const isProd = ENV === 'prod'
+  const fields = isProd ? FIELDS.prod : FIELDS.test
+  const user = UserUtil.get()
+  // Fields without a value are left out of the records.
+  const name = user?.nickName || undefined
+
+  const cars = await getCars(user?.userId ?? '').catch(() => (currentCar.carVin ? [currentCar] : []))
+  const mileages = await getMileages(cars)
+  const about = {
+    [fields.vins]: joinCarField(cars, (car) => car.carVin),
+    carModels: joinCarField(cars, (car) => car.carModelNameReal || car.carModelName),
+    [fields.engines]: joinCarField(cars, (car) => car.engineModelNo || car.engineNo),
+    [fields.mileages]: joinCarField(
+      cars,
+      (car) =>
+        mileages.get(asText(car.carVin)) ?? car.relTotalMileageTag ?? car.relTotalMileage ?? car.totalMileage,
+    ),
+  }
+  const known = Object.entries(about).filter(([, text]) => text)
+
+  const chat = address(settings.chatPage, {
+    channelId: isProd ? settings.chatChannel : settings.chatChannelTest,
+    imUrlTitle: '',
+    imFromUrl: '',
+    userParams: JSON.stringify({ visitorName: name, visitorId: user?.userId, createCustomer: true }),
+    otherParams: JSON.stringify({
+      customerName: name,
+      userPhone: user?.telephone || undefined,
+      ...Object.fromEntries(known),
+    }),
+  })
+  return address('/pages/webview/webview', { url: chat, title: t('app.onlineCustomerService') })
+}
+
+/** By VIN; the vehicles' own records are older. */
+async function getMileages(cars: DataRecord[]): Promise<Map<string, unknown>> {
+  const vins = cars.map((car) => asText(car.carVin)).filter(Boolean)
+  const rows = vins.length ? await getRealTimeData(vins).catch(() => []) : []
+  return new Map(
+    rows.map((row) => [
+      asText(row.carVin),
+      row.relTotalMileageTag ?? row.totalMileage ?? row.subRouteMileage ?? '',
+    ]),
+  )
+}
+
+function address(page: string, query: Record<string, string>): string {
+  const pairs = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+  return `${page}?${pairs.join('&')}`
+}

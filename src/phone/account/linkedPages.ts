@@ -1,0 +1,18 @@
+import { definePages } from '@/kit/pages'
+
+/** Where login and the me tab lead to beside the pages that are there: each page's own row takes its place. */
+export default definePages({
+  'pages/login/thirdPartyLogin': { title: '' },
+  'pages/baseInfo/firstSetPwd/firstSetPwd': { title: 'app.setPassword' },
+  'pages/baseInfo/forgotPassword/forgotPassword': { title: 'app.forgotPassword' },
+  'pages/baseInfo/explanatoryText/explanatoryText': { title: '' },
+  'pages/baseInfo/personalInformation/personalInformation': { title: 'app.personalInformation' },
+  'pages/baseInfo/myGarage/myGarage': { title: 'app.myGarage' },
+  'pages/baseInfo/accountSecurity/accountSecurity': { title: 'app.accountSecurity' },
+  'pages/baseInfo/systemSettings/systemSettings': { title: 'app.systemSettings' },
+  'pages/baseInfo/workOrder/index': { title: 'app.workOrder.title' },
+  'pages/home/userPage/messageCenter': { title: 'app.userPage.message' },
+  'pages/home/userPage/messageDetail': { title: 'app.userPage.message' },
+  'pages/webview/webview2': { title: 'tab.community' },
+  'pages/dvr/index': { title: 'account.dashCam' },
+})

@@ -1,0 +1,2 @@
+export { checkActivity, checkRidingReport } from './offers'
+export { checkAppVersion, clickCheckAppVersion, hasNewAppVersion } from './versionCheck'

@@ -1,0 +1,31 @@
+import dayjs from 'dayjs'
+import { asText } from '@/kit/data'
+import { cacheUtil } from '@/phone/core/http'
+import { addBtLog } from '@/phone/core/reports'
+import { useHome } from '@/phone/store/home'
+
+const PENDING = 'DashboardVersionInfoStr'
+const RETRY = 10_000
+
+let timer: ReturnType<typeof setInterval> | undefined
+
+/** An instrument's version that couldn't be told to the back-end yet is sent until it has arrived. */
+export function pushDashboardVersionInfo(): void {
+  clearInterval(timer)
+  const report = asText(cacheUtil.get(PENDING))
+  if (!report) return
+  timer = setInterval(send, RETRY, report)
+  void send(report)
+}
+
+async function send(report: string): Promise<void> {
+  if (!useHome().appShow) return
+  const time = dayjs().format('YYYY-MM-DD HH:mm:ss SSS')
+  try {
+    await addBtLog({ btName: 'dashota', terminalId: 1_000_000_000, time, version: 2 }, report)
+    cacheUtil.del(PENDING)
+    clearInterval(timer)
+  } catch (reason) {
+    console.warn('pushDashboardVersionInfo failed:', reason)
+  }
+}

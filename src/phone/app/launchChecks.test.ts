@@ -1,0 +1,115 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
+import { toast } from '@/kit/feedback'
+import { type Channel, open } from '@/kit/pages'
+import { phoneStorage } from '@/kit/storage'
+import { getApp } from '@/phone/core/app'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { type RequestOptions, UserUtil } from '@/phone/core/http'
+import { useHome } from '@/phone/store/home'
+import { checkActivity, checkAppVersion, checkRidingReport, clickCheckAppVersion } from '.'
+import { queryNotice } from './notices'
+
+const request = vi.hoisted(() => vi.fn<(options: RequestOptions) => Promise<unknown>>())
+vi.mock('@/phone/core/http', async (load) => ({
+  ...(await load<object>()),
+  request,
+  getClientId: () => 'this phone',
+}))
+vi.mock('@/kit/pages')
+vi.mock('@/kit/feedback')
+
+const UPGRADE = '/pages/popup/upgradePopup'
+const ACTIVITY = '/pages/popup/activityPopup'
+
+let data: Record<string, unknown>
+let closePopup: () => void
+const opened = () => vi.mocked(open).mock.calls.map(([url]) => url)
+const offer = (html: string) => ({ rows: [{ htmlContent: html }] })
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  phoneStorage.clear()
+  setActivePinia(createPinia())
+  getApp().globalData.updateLater = false
+  data = {}
+  request.mockImplementation(async ({ url }) => ({ code: 200, message: '', data: data[url] }))
+  vi.mocked(open).mockImplementation(async () => {
+    const once: Channel['once'] = (_, handler) => {
+      closePopup = handler
+      return () => {}
+    }
+    return { emit: () => {}, on: once, once, off: () => {} }
+  })
+})
+
+it.each([
+  ['99.0.0', true],
+  ['0.0.1', false],
+  ['', false],
+])('offers version %s: %s', async (versionNo, isOffered) => {
+  data[BaseUrl.queryAppLatestSystemVersion] = { versionNo }
+  void checkAppVersion()
+  await vi.runAllTimersAsync()
+  expect(opened()).toEqual(isOffered ? [UPGRADE] : [])
+  if (isOffered) closePopup()
+
+  getApp().globalData.updateLater = true
+  await checkAppVersion()
+  expect(await clickCheckAppVersion()).toBe(isOffered)
+  expect(opened()).toEqual(isOffered ? [UPGRADE, UPGRADE] : [])
+  expect(toast).toHaveBeenCalledTimes(isOffered ? 0 : 1)
+})
+
+it('shows an activity once, also when two checks find it', async () => {
+  data[BaseUrl.getDocumentsList] = offer('[{"url":"/sunrise"}]')
+  const checks = [checkActivity(), checkActivity()]
+  await vi.runAllTimersAsync()
+  expect(opened()).toEqual([ACTIVITY])
+  phoneStorage.set('activity_closed_/sunrise', true)
+  closePopup()
+  await Promise.all(checks)
+  expect(opened()).toEqual([ACTIVITY])
+
+  data[BaseUrl.getDocumentsList] = offer('coming soon')
+  await checkActivity()
+  expect(opened()).toEqual([ACTIVITY])
+})
+
+it('offers a ride report as soon as there is a vehicle, and gives up after six seconds', async () => {
+  const told = vi.fn()
+  const stop = bus.on('showRidingReportPopup', told)
+  vi.spyOn(UserUtil, 'isLogin').mockReturnValue(true)
+  data[BaseUrl.getDocumentsList] = offer('[{"url":"2025-Q4"}]')
+
+  void checkRidingReport()
+  await vi.advanceTimersByTimeAsync(7000)
+  useHome().carBaseInfo = { carVin: 'VIN', terminalId: '42' }
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(told).not.toHaveBeenCalled()
+
+  await checkRidingReport()
+  expect(told).toHaveBeenCalledExactlyOnceWith({ data: [{ url: '2025-Q4' }], terminalId: '42' })
+  phoneStorage.set('riding_report_2025-Q4', true)
+  await checkRidingReport()
+  expect(told).toHaveBeenCalledOnce()
+  stop()
+})
+
+it('looks for notices every ten minutes, but neither while one is open nor in the background', async () => {
+  data[BaseUrl.queryNoticeList] = { list: [{ id: '9' }] }
+  const hoursLater = () => vi.advanceTimersByTimeAsync(3 * 3_600_000)
+  void queryNotice()
+  await hoursLater()
+  expect(request).toHaveBeenCalledTimes(1)
+  closePopup()
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(request).toHaveBeenCalledTimes(2)
+
+  closePopup()
+  useHome().appShow = false
+  await hoursLater()
+  expect(request).toHaveBeenCalledTimes(2)
+})

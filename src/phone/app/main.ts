@@ -1,0 +1,24 @@
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import '@/kit/look'
+import { createPages } from '@/kit/pages'
+import { openProtectedStorage } from '@/kit/storage'
+import { texts } from '@/kit/text'
+import { VEHICLE_TAB } from '@/phone/core/app'
+import { chooseLanguage } from '@/phone/core/language'
+import { installDevTools } from './devTools'
+import { gatherPages } from './gather'
+import { gatherTexts, titleText } from './gatherTexts'
+import { launch } from './launch'
+import { tabs } from './tabs'
+
+gatherTexts()
+chooseLanguage()
+await openProtectedStorage()
+
+const routes = gatherPages()
+const pages = createPages({ routes, tabs, entry: VEHICLE_TAB, topLevel: [], translate: titleText })
+const app = createApp(pages).use(createPinia()).use(texts)
+installDevTools(app)
+launch()
+app.mount('#app')

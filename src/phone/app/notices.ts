@@ -1,0 +1,55 @@
+import dayjs from 'dayjs'
+import { asText, type DataRecord } from '@/kit/data'
+import { type Channel, open } from '@/kit/pages'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { getClientId, request, rowsOf } from '@/phone/core/http'
+import { useHome } from '@/phone/store/home'
+import { takeTurn } from './popupTurns'
+
+const INTERVAL = 10 * 60_000
+
+let timer: ReturnType<typeof setInterval> | undefined
+
+export function startNoticeTimer(): void {
+  clearNoticeTimer()
+  timer = setInterval(queryNotice, INTERVAL)
+}
+
+function clearNoticeTimer(): void {
+  clearInterval(timer)
+}
+
+const ask = (url: string, data: DataRecord) =>
+  request({
+    url,
+    method: 'POST',
+    showLoading: false,
+    data: {
+      clientId: getClientId(),
+      notifationType: '2',
+      notifationTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+      ...data,
+    },
+  })
+
+/** Shows the newest notice that this phone hasn't read. */
+export async function queryNotice(): Promise<void> {
+  if (!getClientId() || !useHome().appShow) return
+  const [notice] = await ask(BaseUrl.queryNoticeList, { pageNum: 1, pageSize: 1 }).then(
+    rowsOf((row) => row),
+    () => [],
+  )
+  if (!notice) return
+  clearNoticeTimer()
+  await takeTurn(() => openNoticePopup(notice))
+  startNoticeTimer()
+}
+
+/** One that is left by the back key counts as unread and comes again. */
+async function openNoticePopup(notice: DataRecord): Promise<Channel> {
+  const popup = await open('/pages/popup/noticePopup', { messages: { setData: notice } })
+  popup.once('readNotice', () => {
+    ask(BaseUrl.readNotice, { newsId: asText(notice.id) }).catch(() => {})
+  })
+  return popup
+}

@@ -1,0 +1,19 @@
+import { explainPermission } from '@/kit/devices'
+import { t } from '@/kit/text'
+
+const text = (key: string) => ({ text: () => t(key) })
+
+/** What a rider reads while the phone asks. Callers pick one of several reasons by its name. */
+export function explainPermissions(): void {
+  explainPermission('chooseImage', {
+    chooseImage: text('app.appTip95'),
+    avatarCamera: text('app.appTip95/avatar/camera'),
+    avatarAlbum: text('app.appTip95/avatar/album'),
+  })
+  explainPermission('scanCode', { scanCode: text('app.appTip95/scan') })
+  explainPermission('getLocation', { getLocation: { ...text('app.appTip96'), once: true } })
+  explainPermission('makePhoneCall', { makePhoneCall: text('app.appTip93') })
+  explainPermission('openBluetoothAdapter', {
+    openBluetoothAdapter: { ...text('app.appTip97'), once: true },
+  })
+}

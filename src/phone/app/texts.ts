@@ -1,0 +1,9 @@
+import { defineTexts } from '@/kit/text'
+
+export default defineTexts({
+  'tab.ride': ['爱车', 'My ride'],
+  'tab.discover': ['发现', 'Discover'],
+  'tab.service': ['服务', 'Service'],
+  'tab.community': ['社区', 'Community'],
+  'tab.me': ['我的', 'Me'],
+})

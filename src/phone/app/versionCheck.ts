@@ -1,0 +1,57 @@
+import { bus } from '@/kit/bus'
+import { asNumber, asText } from '@/kit/data'
+import { toast } from '@/kit/feedback'
+import { type Channel, open } from '@/kit/pages'
+import { t } from '@/kit/text'
+import { getApp } from '@/phone/core/app'
+import { compareVersion } from '@/phone/core/base'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { dataOf, request } from '@/phone/core/http'
+import { takeTurn } from './popupTurns'
+
+export interface AppVersion {
+  versionNo: string
+  versionDetail: string
+  /** 2: the rider may put it off. */
+  updateType: number
+}
+
+export async function getLatestVersion({ showMask = true } = {}): Promise<AppVersion> {
+  const reply = await request({ url: BaseUrl.queryAppLatestSystemVersion, method: 'POST', showMask })
+  return dataOf(({ versionNo, versionDetail, updateType }) => ({
+    versionNo: asText(versionNo),
+    versionDetail: asText(versionDetail),
+    updateType: asNumber(updateType),
+  }))(reply)
+}
+
+const isNewer = ({ versionNo }: AppVersion): boolean =>
+  versionNo !== '' && compareVersion(versionNo, getApp().globalData.appVersion) === 1
+
+export async function hasNewAppVersion(): Promise<boolean> {
+  return isNewer(await getLatestVersion())
+}
+
+/** Stays silent for this run once the rider wants to be reminded later. */
+export async function checkAppVersion(): Promise<void> {
+  const { globalData } = getApp()
+  if (globalData.updateLater) return
+  // The rider is about to use the vehicle and need not wait.
+  const version = await getLatestVersion({ showMask: false })
+  if (isNewer(version))
+    await takeTurn(() => (globalData.updateLater ? undefined : openAppUpgradePopup(version)))
+}
+
+/** The rider asked: there is always an answer, which is also whether there is a newer version. */
+export async function clickCheckAppVersion(): Promise<boolean> {
+  const version = await getLatestVersion()
+  if (isNewer(version)) void openAppUpgradePopup(version)
+  else toast({ text: t('app.isLatestVersionTips'), duration: 2000 })
+  return isNewer(version)
+}
+
+async function openAppUpgradePopup(versionInfo: AppVersion): Promise<Channel> {
+  const popup = await open('/pages/popup/upgradePopup')
+  bus.emit('upgradePopup_setVersionInfo', { versionInfo })
+  return popup
+}

@@ -1,0 +1,152 @@
+import { createApp, h } from 'vue'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { back, createPages, definePages, open } from '@/kit/pages'
+import { openProtectedStorage, phoneStorage } from '@/kit/storage'
+import { coverApp } from '@/kit/system'
+import { UserUtil, userTokenStr } from '@/phone/core/http'
+import { setEnvironment } from '@/phone/core/http/environment'
+import { getAutoLoginUrl } from './api'
+import pages from './pages'
+
+/** Stands in for the frame: the document that it shows, and what the host calls there. */
+const shown = vi.hoisted(() => ({
+  address: '',
+  calls: [] as string[],
+  load: () => {},
+  post: (_: object) => {},
+}))
+vi.mock('@/kit/webview/WebView.vue', () => ({
+  default: {
+    props: ['src'],
+    emits: ['load', 'message'],
+    setup(props: { src: string }, { expose, emit }: { expose: (own: object) => void; emit: Emit }) {
+      shown.load = () => emit('load')
+      shown.post = (message) => emit('message', [message])
+      expose({ call: (hook: string) => shown.calls.push(hook) > 0 })
+      return () => h('iframe', { title: (shown.address = props.src) })
+    },
+  },
+}))
+type Emit = (event: string, value?: unknown) => void
+
+vi.mock('./api')
+vi.mock('@/phone/store/home', () => ({ useHome: () => ({ getCommunityOptions: async () => {} }) }))
+
+const HOUR = 60 * 60 * 1000
+const TAB = 'pages/webview/webview1'
+const OPTIONS = `/${TAB}:options`
+const LOADING = '/hybrid/html/loading/loading.html?APP_ENV=prod&APP_LANG=zh-CN'
+const COMMUNITY =
+  '/hybrid/html/cmty/index.html#/pages/auto-login/auto-login?sign=1&APP_ENV=prod&APP_LANG=zh-CN'
+
+const icon = { render: () => h('svg') }
+const ask = vi.mocked(getAutoLoginUrl)
+let close = () => {}
+
+async function openTab(): Promise<void> {
+  const tabs = [{ route: TAB, text: 'community', icon, activeIcon: icon }]
+  const routes = { ...pages, ...definePages({ 'pages/login/enterLogin': {} }) }
+  const app = createApp(createPages({ routes, tabs, entry: TAB, topLevel: [] }))
+  app.config.globalProperties.$t = (key) => key
+  app.mount(document.body.appendChild(document.createElement('div')))
+  close = () => app.unmount()
+  await vi.advanceTimersByTimeAsync(1000)
+}
+
+async function leaveAlone(ms: number): Promise<void> {
+  const comeBack = coverApp()
+  vi.setSystemTime(Date.now() + ms)
+  comeBack()
+  await vi.advanceTimersByTimeAsync(0)
+}
+
+// Fetching their code takes real time.
+beforeAll(() => Promise.all(Object.values(pages).map(({ page }) => page?.())))
+beforeEach(async () => {
+  vi.useFakeTimers()
+  await openProtectedStorage()
+  UserUtil.save({ userId: 7, SHIRO_SESSION_ID: 'secret' })
+  ask.mockReset().mockResolvedValue('https://cmty.example/#/pages/auto-login/auto-login?sign=1')
+  shown.calls = []
+})
+afterEach(() => {
+  close()
+  vi.useRealTimers()
+  phoneStorage.clear()
+  setEnvironment('prod')
+})
+
+it.each([
+  ['its first page', {}, '/pages/index/index'],
+  ['the page that was left for it', { pageRoute: '/packageB/activity?id=3' }, '/packageB/activity?id=3'],
+])('opens the community on %s', async (_, options, route) => {
+  phoneStorage.set(OPTIONS, options)
+  await openTab()
+  expect(ask).toHaveBeenCalledExactlyOnceWith(route)
+  expect(shown.address).toBe(COMMUNITY)
+  expect(phoneStorage.get(OPTIONS)).toBe('')
+})
+
+it.each([
+  ['prod', '/hybrid/html/cmty/index.html'],
+  ['test_local', 'http://10.0.0.3:5173/'],
+])("shows a developer's own community only where one is developed: in %s %s", async (env, base) => {
+  setEnvironment(env)
+  UserUtil.save({ userId: 7, [userTokenStr]: 'secret' })
+  phoneStorage.set('community_local_address', 'http://10.0.0.3:5173/')
+  await openTab()
+  expect(shown.address).toBe(`${base}#/pages/auto-login/auto-login?sign=1&APP_ENV=${env}&APP_LANG=zh-CN`)
+})
+
+it.each([
+  ['a refusal', () => Promise.reject({ code: 300, message: '系统繁忙' })],
+  ['an answer that leads nowhere', async () => 'https://cmty.example/'],
+])('shows %s, also to a loading page that comes later, and tries again', async (_, answer) => {
+  ask.mockImplementation(answer)
+  await openTab()
+  expect(shown.address).toBe(LOADING)
+  shown.calls = []
+  shown.load()
+  expect(shown.calls).toEqual(['showFail'])
+
+  ask.mockResolvedValue('/#/pages/auto-login/auto-login?sign=1')
+  shown.post({ action: 'reloadPage' })
+  expect(shown.calls).toContain('showLoading')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown.address).toBe(COMMUNITY)
+})
+
+it.each([
+  [8 * HOUR, 1],
+  [8 * HOUR + 1, 2],
+])('shown again %i ms after the last time, it has loaded %i times', async (pause, times) => {
+  await openTab()
+  await leaveAlone(0)
+  await leaveAlone(pause)
+  expect(ask).toHaveBeenCalledTimes(times)
+  expect(shown.calls).toEqual(expect.arrayContaining(['onPageHide', 'onPageShow']))
+})
+
+it.each([
+  [249, 2],
+  [250, 1],
+])('tapped twice within %i ms, the tab has loaded %i times', async (pause, times) => {
+  await openTab()
+  const tab = document.querySelector<HTMLElement>('nav button')
+  tab?.click()
+  await vi.advanceTimersByTimeAsync(pause)
+  tab?.click()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ask).toHaveBeenCalledTimes(times)
+})
+
+it('lets the document decide what back means', async () => {
+  await openTab()
+  await open('/pages/webview/webview2?pageRoute=/packageA/ucenter-list/page-fans')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ask).toHaveBeenLastCalledWith('/packageA/ucenter-list/page-fans')
+
+  await expect(back(1, 'person')).rejects.toBeTruthy()
+  expect(shown.calls).toContain('onAppBack')
+  expect(await back(1, 'program')).toBe(1)
+})

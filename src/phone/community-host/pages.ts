@@ -1,0 +1,14 @@
+import { definePages } from '@/kit/pages'
+
+const full = { bar: 'none', scroll: false } as const
+
+export default definePages({
+  'pages/webview/webview1': { ...full, title: 'tab.community', page: () => import('./CommunityTabPage.vue') },
+  'pages/webview/webview2': { ...full, title: 'tab.community', page: () => import('./CommunityPage.vue') },
+  'pages/webview/webview': { title: '', scroll: false, page: () => import('./WebPage.vue') },
+  'pages/webview/webviewFull': {
+    ...full,
+    title: 'community.rideReport',
+    page: () => import('./RideReportWebPage.vue'),
+  },
+})

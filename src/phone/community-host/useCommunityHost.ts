@@ -1,0 +1,127 @@
+import { type Ref, ref } from 'vue'
+import { failureText } from '@/kit/failure'
+import { toast } from '@/kit/feedback'
+import { back, onBackRequest, onHide, onReady, onShow, onTabTap, onUnload } from '@/kit/pages'
+import { t } from '@/kit/text'
+import type { WebViewHandle } from '@/kit/webview'
+import type { DocumentHooks } from '@/kit/webview/bridge'
+import { UserUtil } from '@/phone/core/http'
+import { communityAddress, isLoadingAddress, loadingAddress } from './address'
+import { getAutoLoginUrl } from './api'
+import { createBridge } from './bridge'
+
+const HOME = '/pages/index/index'
+/** A community left alone for so long starts anew. */
+const STALE_AFTER = 8 * 60 * 60 * 1000
+const DOUBLE_TAP = 250
+
+/**
+ * The page that shows the community: the loading page first, then, with the rider's signed login, the community itself.
+ * `showBack` lets the loading page offer a way out.
+ */
+export function useCommunityHost(
+  view: Readonly<Ref<WebViewHandle | null>>,
+  { pageRoute = HOME, showBack = false }: { pageRoute?: string; showBack?: boolean },
+) {
+  const pageUrl = ref(loadingAddress(showBack))
+  /** guest: nobody is logged in; lost: not even the loading page came. */
+  const state = ref<'open' | 'guest' | 'lost'>(UserUtil.isLogin() ? 'open' : 'guest')
+  let loading = false
+  let hasFailed = false
+  let unloaded = false
+  let lastShowTime = 0
+  let lastTapTime = 0
+
+  function call<Hook extends keyof DocumentHooks>(hook: Hook, ...data: DocumentHooks[Hook]): boolean {
+    return view.value?.call(hook, ...data) ?? false
+  }
+
+  async function getPageUrl(): Promise<void> {
+    if (loading) return
+    loading = true
+    try {
+      const address = communityAddress(await getAutoLoginUrl(pageRoute))
+      if (!address) throw { code: 300, message: t('app.appTip88') }
+      pageUrl.value = address
+    } catch (reason) {
+      if (unloaded) return
+      toast(failureText(reason))
+      handleError()
+    } finally {
+      loading = false
+    }
+  }
+
+  function loadPage(): void {
+    state.value = UserUtil.isLogin() ? 'open' : 'guest'
+    if (state.value === 'open') void getPageUrl()
+  }
+
+  function reloadPage(): void {
+    hasFailed = false
+    pageUrl.value = loadingAddress(showBack)
+    call('showLoading')
+    loadPage()
+  }
+
+  /** Only the loading page can show a failure. */
+  function handleError(): void {
+    hasFailed = true
+    if (isLoadingAddress(pageUrl.value)) call('showFail')
+    else pageUrl.value = loadingAddress(showBack)
+  }
+
+  function onDocumentLost(): void {
+    if (isLoadingAddress(pageUrl.value)) state.value = 'lost'
+    else handleError()
+  }
+
+  /** A failure may be quicker than the loading page. */
+  function onDocumentLoad(): void {
+    if (hasFailed) call('showFail')
+  }
+
+  /** The document decides what back means. One that doesn't know goes back in its own history, if it has any. */
+  function goBackInside(): boolean {
+    if (call('onAppBack')) return true
+    if (!view.value?.canGoBack()) return false
+    view.value.back()
+    return true
+  }
+
+  function onSwipe(): void {
+    if (!goBackInside()) back().catch(() => {})
+  }
+
+  const logIn = () => void UserUtil.isLogin(true)
+
+  onReady(() => {
+    logIn()
+    loadPage()
+  })
+  onShow(() => {
+    call('onPageShow')
+    const isStale = lastShowTime > 0 && Date.now() - lastShowTime > STALE_AFTER
+    lastShowTime = Date.now()
+    if (isStale || (state.value === 'guest' && UserUtil.isLogin())) reloadPage()
+  })
+  onHide(() => void call('onPageHide'))
+  onBackRequest((by) => by === 'program' || !goBackInside())
+  onTabTap(() => {
+    const isDouble = Date.now() - lastTapTime < DOUBLE_TAP
+    lastTapTime = isDouble ? 0 : Date.now()
+    if (isDouble) reloadPage()
+  })
+  onUnload(() => (unloaded = true))
+
+  return {
+    pageUrl,
+    state,
+    reloadPage,
+    logIn,
+    handlePostMessage: createBridge({ call, reloadPage }),
+    onDocumentLoad,
+    onDocumentLost,
+    onSwipe,
+  }
+}

@@ -1,0 +1,125 @@
+import { sha1 } from '@noble/hashes/legacy.js'
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
+import dayjs from 'dayjs'
+import utc from 'dayjs/plugin/utc'
+import { systemInfo } from '@/kit/system'
+import { t } from '@/kit/text'
+
+export { addBtLog, addLoginLog, saveClientId, undateLoginInfo, updateCurrentUserLoginExInfo } from './reports'
+
+dayjs.extend(utc)
+
+type DayKind = 'day' | 'start' | 'end'
+
+const DAY_SUFFIX: Record<DayKind, string> = { day: '', start: ' 00:00:00', end: ' 23:59:59' }
+
+/** The day some days away, as "YYYY-MM-DD", or its first or last second. */
+export function getStartEndTimeByNum(days: number, kind: DayKind, base?: unknown): string {
+  const start = base === undefined ? dayjs() : dayjs(getDateByTime(base))
+  return start.add(days, 'day').format('YYYY-MM-DD') + DAY_SUFFIX[kind]
+}
+
+/** First and last day of each range, counted from today. */
+const RANGES: Record<string, (today: dayjs.Dayjs) => [first: number, last: number]> = {
+  today: () => [0, 0],
+  yesterday: () => [-1, -1],
+  lastThreeDay: () => [-2, 0],
+  theWeek: (today) => [-daysSinceMonday(today), 0],
+  lastWeek: (today) => [-daysSinceMonday(today) - 7, -daysSinceMonday(today) - 1],
+  theMonth: (today) => [1 - today.date(), 0],
+  lastMonth: (today) => [1 - today.date() - today.subtract(1, 'month').daysInMonth(), -today.date()],
+  recently7_hasToday: () => [-6, 0],
+  recently7: () => [-7, -1],
+  recently30: () => [-29, 0],
+  recently31: () => [-30, 0],
+  recently31_noToday: () => [-31, -1],
+  recently90: () => [-89, 0],
+  recently180: () => [-179, 0],
+  recently365: () => [-365, 0],
+}
+
+const daysSinceMonday = (day: dayjs.Dayjs): number => (day.day() + 6) % 7
+
+/** Start and end of a named range of days; empty texts for a name it doesn't know. */
+export function quickTimeChangeByVal(range: string): [start: string, end: string] {
+  const days = RANGES[range]?.(dayjs())
+  return days ? [getStartEndTimeByNum(days[0], 'start'), getStartEndTimeByNum(days[1], 'end')] : ['', '']
+}
+
+/** "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss" in local time, which browsers disagree about; or milliseconds. */
+export function getDateByTime(time: unknown): Date {
+  if (typeof time !== 'string' || !time) return new Date(time instanceof Date ? time : Number(time))
+  const [date = '', clock, ...rest] = time.split(' ')
+  const [year = 0, month = 0, day = 0] = date.split('-').map(Number)
+  const [hours = 0, minutes = 0, seconds = 0] = clock && !rest.length ? clock.split(':').map(Number) : []
+  return new Date(year, month - 1, day, hours, minutes, seconds)
+}
+
+/** A time of today or yesterday by its clock, any other with its day. */
+export function formatDate(time: string): string {
+  const moment = dayjs(getDateByTime(time))
+  const clock = moment.format('HH:mm')
+  if (moment.isSame(dayjs(), 'day')) return `${t('app.courseList.text.today')} ${clock}`
+  if (moment.isSame(dayjs().subtract(1, 'day'), 'day')) return `${t('app.courseList.text.yestoday')} ${clock}`
+  return moment.format('MM-DD HH:mm')
+}
+
+export function getDateByTimeStamp(time: dayjs.ConfigType, format: string): string {
+  return dayjs(time).format(format)
+}
+
+/** The time in the zone so many hours ahead of UTC. */
+export function formatTimeZone(time: dayjs.ConfigType, hours: number, format: string): string {
+  return dayjs.utc(time).add(hours, 'hour').format(format)
+}
+
+/** Whether the day exists: "2025-02-30" doesn't. */
+export function isDateString(text: string): boolean {
+  const date = dayjs(text)
+  return date.isValid() && text.startsWith(date.format('YYYY-MM-DD'))
+}
+
+/** "1.5 KB" */
+export function convertBytesToSize(bytes: number): string {
+  const units = ['B', 'KB', 'MB', 'GB']
+  const unit = bytes < 1 ? 0 : Math.min(Math.floor(Math.log2(bytes) / 10), units.length - 1)
+  return `${Math.round((bytes / 1024 ** unit) * 10) / 10} ${units[unit]}`
+}
+
+export function getPhoneInfo(): { statusBarHeight: number } {
+  return { statusBarHeight: systemInfo().statusBarHeight }
+}
+
+/** Whatever converts to a number, an empty text and null included. */
+export function isNumber(value: unknown): boolean {
+  return !Number.isNaN(Number(value))
+}
+
+/** So many random hexadecimal digits. */
+export function getUuid(length: number): string {
+  return bytesToHex(crypto.getRandomValues(new Uint8Array(Math.ceil(length / 2)))).slice(0, length)
+}
+
+/** SHA-1 over the sorted values and the key, without names or separators. */
+export function setSign(values: object, key: string): string {
+  const text = [...Object.values(values), key].map(String).sort().join('')
+  return bytesToHex(sha1(utf8ToBytes(text)))
+}
+
+const KINDS = [/[a-z]/i, /[0-9]/, /[~!@#$%^&*?,.]/]
+
+/** "verifyNumABCTesu", the password rule: 8 to 16 letters, digits and special characters, of two kinds at least. */
+export function formRules(rule: string, value: string): boolean {
+  if (rule !== 'verifyNumABCTesu') return true
+  return /^[a-z0-9~!@#$%^&*?,.]{8,16}$/i.test(value) && KINDS.filter((kind) => kind.test(value)).length >= 2
+}
+
+/** 1 when the first version is newer, -1 when it is older, 0 when they are the same. */
+export function compareVersion(first: string, second: string): -1 | 0 | 1 {
+  const [ours, theirs] = [first.split('.'), second.split('.')]
+  for (let part = 0; part < Math.max(ours.length, theirs.length); part++) {
+    const difference = Number.parseInt(ours[part] ?? '0') - Number.parseInt(theirs[part] ?? '0')
+    if (difference) return difference > 0 ? 1 : -1
+  }
+  return 0
+}

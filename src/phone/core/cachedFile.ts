@@ -1,0 +1,39 @@
+import { asText } from '@/kit/data'
+import { failureText } from '@/kit/failure'
+import { files } from '@/kit/files'
+import { download } from '@/kit/network'
+import { phoneStorage } from '@/kit/storage'
+
+const inFlight = new Map<string, Promise<string | null>>()
+
+/** The lasting local path of a picture, fetched once; null when it can't be kept. Never rejects. */
+export function getCachedFile(key: string, source: string): Promise<string | null> {
+  if (!key || !source) return Promise.resolve(null)
+  const running = inFlight.get(key)
+  if (running) return running
+  const task = findOrFetch(key, source).finally(() => inFlight.delete(key))
+  inFlight.set(key, task)
+  return task
+}
+
+async function findOrFetch(key: string, source: string): Promise<string | null> {
+  try {
+    const known = asText(phoneStorage.get(key))
+    if (known && (await files.info(known))) return known
+    if (known) console.info('缓存失效，重新缓存:', key)
+    phoneStorage.remove(key)
+
+    const path = await files.keep(source.startsWith('http') ? await fetchPicture(source) : source)
+    phoneStorage.set(key, path)
+    return path
+  } catch (reason) {
+    console.warn('缓存失败:', failureText(reason))
+    return null
+  }
+}
+
+async function fetchPicture(url: string): Promise<string> {
+  const { status, path } = await download({ url })
+  if (status !== 200 && status !== 206) throw new Error(`HTTP ${status}`)
+  return path
+}

@@ -1,0 +1,34 @@
+import { push } from '@/kit/devices'
+import { failureText } from '@/kit/failure'
+import { systemInfo } from '@/kit/system'
+import { addBtLog, saveClientId } from '../reports'
+import { savedUser, sessionToken } from './session'
+
+let clientId = ''
+const lastReports = { answer: '', failure: '' }
+
+/** The push service's id of this installation; "" while none is known. */
+export function getClientId(): string {
+  return clientId
+}
+
+/** Asks the push service for the id and tells the back-end about it. */
+export async function initClientId(): Promise<void> {
+  try {
+    clientId = await push.clientId()
+    if (!clientId) console.warn('initClientId: the push service gave no id')
+    else if (sessionToken()) saveClientId(clientId).catch(() => {})
+    report('answer', JSON.stringify({ clientid: clientId }))
+  } catch (reason) {
+    console.error('initClientId', reason)
+    report('failure', failureText(reason))
+  }
+}
+
+/** Only news is worth a line in the back-end's log. */
+function report(kind: keyof typeof lastReports, text: string): void {
+  if (text === lastReports[kind]) return
+  lastReports[kind] = text
+  const owner = savedUser()?.telephone || systemInfo().deviceId
+  addBtLog({ ...systemInfo(), btName: `unipush:${owner}` }, text).catch(() => {})
+}

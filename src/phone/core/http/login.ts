@@ -1,0 +1,32 @@
+import { asRecord } from '@/kit/data'
+import { Cancelled, failureText } from '@/kit/failure'
+import { toast } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import { addLoginLog } from '../reports'
+import { getClientId } from './clientId'
+import type { ApiEnvelope } from './reply'
+import { request, type RequestOptions } from './request'
+
+/**
+ * Resolves once the session is saved. Rejects with the envelope when the back-end knows no such rider yet: its
+ * `data` ("openId") starts a sign-up. Any other failure is shown here and reaches the caller as `Cancelled`.
+ */
+export async function appLogin(
+  url: string,
+  data: object,
+  method: RequestOptions['method'] = 'POST',
+): Promise<ApiEnvelope> {
+  const envelope = await request({
+    url,
+    method,
+    data: { clientId: getClientId(), ...data },
+    loadingText: t('app.appTip87'),
+  }).catch((reason: unknown) => {
+    toast({ text: failureText(reason), duration: 2000 })
+    throw new Cancelled('', { cause: reason })
+  })
+  const { user, token } = asRecord(envelope.data)
+  if (envelope.code !== 200 || !user || !token) throw envelope
+  void addLoginLog()
+  return envelope
+}

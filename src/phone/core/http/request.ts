@@ -1,0 +1,152 @@
+import { bus } from '@/kit/bus'
+import { asRecord, asText, isRecord } from '@/kit/data'
+import { hideLoading, showLoading as showIndicator, toast } from '@/kit/feedback'
+import { request as send, type Task } from '@/kit/network'
+import { getLanguage, t } from '@/kit/text'
+import { settings } from '../settings'
+import { BASE_URL, ENV, userTokenStr } from './environment'
+import { type ApiEnvelope, readEnvelope, requestFailure } from './reply'
+import { buildRsaParamBody } from './rsa'
+import { endSession, saveUser, sessionToken } from './session'
+
+export interface RequestOptions {
+  /** A path of `BaseUrl`, or an absolute address. */
+  url: string
+  data?: object | string
+  /** POST sends JSON, POST_FORM the fields of a form. */
+  method?: 'GET' | 'POST' | 'POST_FORM'
+  showLoading?: boolean
+  loadingText?: string
+  showMask?: boolean
+  timeout?: number
+  header?: Record<string, string>
+  /** Gets the running request, to abort it. */
+  requestTaskCallback?: (task: Pick<Task<unknown>, 'abort'>) => void
+  /** Forces or forbids the enciphered body; left out, the path decides. */
+  encrypt?: boolean
+}
+
+/** Called at every polling pass, or answered with a secret. */
+const UNLOGGED = [
+  '/getCurrentUserUnreadAlarmState',
+  '/queryAfterSalesFeedbackUnReadCount',
+  '/saveAppClient',
+  '/otaApp/queryTaskCount',
+  '/otaApp/queryPartsList',
+  '/appOpt/blueLog',
+  '/getAutoLoginUrl',
+  '/acquireVerifyCode',
+]
+
+/**
+ * Asks the back-end and resolves with its envelope; `data` is as it came, so read it with `dataOf`, `rowsOf` or
+ * `pageOf`. Rejects with `{code, message}`, where the message is for people.
+ */
+export async function request(options: RequestOptions): Promise<ApiEnvelope> {
+  const { showLoading = true, showMask = true, loadingText = t('app.loading') } = options
+  if (showLoading) showIndicator(loadingText, { mask: showMask })
+  try {
+    return await exchange(options)
+  } finally {
+    if (showLoading) hideLoading()
+  }
+}
+
+async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
+  const { url, method = 'GET', header, timeout = 15_000 } = options
+  const address = addressOf(url)
+  const isOwn = isOwnBackEnd(address)
+  const token = isOwn ? sessionToken() : ''
+
+  const task = send({
+    url: address,
+    method: method === 'GET' ? 'GET' : 'POST',
+    as: method === 'POST_FORM' ? 'form' : 'json',
+    data: bodyOf(options),
+    headers: isOwn ? { ...identity(), Gpscorrecttype: '2', ...header, ...tokenHeader(token) } : header,
+    credentials: isOwn,
+    timeout,
+  })
+  options.requestTaskCallback?.(task)
+
+  const { status, data } = await task.catch((reason: unknown) => {
+    const errMsg = asText(asRecord(reason).errMsg)
+    console.error('http reqeust error:', url, errMsg)
+    throw requestFailure(t('app.requestFailed'), errMsg)
+  })
+  if (status !== 200) throw requestFailure(t('app.appTip88'), `HTTP ${status}`)
+
+  const envelope = readEnvelope(data)
+  if (isOwn) keepSession(envelope)
+  log(url, envelope)
+  if (isAccepted(envelope)) return envelope
+  if (envelope.code === 401) throw expire(envelope, token !== '' && token === sessionToken())
+  throw requestFailure(envelope.message || t('app.appTip88'))
+}
+
+/** What every request tells the back-end about this app. */
+export function identity(): Record<string, string> {
+  return { appId: settings.appId, tenantId: settings.tenantId, Locale: getLanguage() }
+}
+
+export function tokenHeader(token: string): Record<string, string> {
+  return token ? { 'x-auth-token': token } : {}
+}
+
+const isMapService = (url: string): boolean => /^\/?amapApi\//.test(url)
+const isAbsolute = (url: string): boolean => /^https?:/i.test(url)
+
+export function addressOf(url: string): string {
+  if (isAbsolute(url)) return url
+  return isMapService(url) ? BASE_URL.amapApi + url.replace(/^\/?amapApi/, '') : BASE_URL.openApi + url
+}
+
+/** Only our back-end learns who is asking, and only its replies may change the session. */
+function isOwnBackEnd(address: string): boolean {
+  return address.startsWith(`${BASE_URL.openApi}/`) && !address.startsWith(`${BASE_URL.amapApi}/`)
+}
+
+function bodyOf({ url, data = {}, encrypt }: RequestOptions): unknown {
+  if (!isEnciphered(url, data, encrypt)) return data
+  try {
+    return buildRsaParamBody(data)
+  } catch (reason) {
+    const errMsg = reason instanceof Error ? reason.message : 'RSA encrypt failed'
+    console.error('RSA encrypt request failed:', url, errMsg)
+    throw requestFailure(t('app.requestFailed'), errMsg)
+  }
+}
+
+function isEnciphered(url: string, data: unknown, wish?: boolean): boolean {
+  if (wish === false) return false
+  if (isRecord(data) && data.__encrypted && data.rsaParam) return true
+  if (wish) return true
+  if (!settings.encryptRequests || isAbsolute(url) || isMapService(url) || url.includes('/amapApi/'))
+    return false
+  return url.includes('/openApi/') || url.includes('/testOpenApi/')
+}
+
+/** A reply that brings a user and a token is a login, whatever was asked. */
+function keepSession({ code, data }: ApiEnvelope): void {
+  const { user, token } = asRecord(data)
+  if (code === 200 && isRecord(user) && token) saveUser({ ...user, [userTokenStr]: asText(token) })
+}
+
+function isAccepted({ infocode, code }: ApiEnvelope): boolean {
+  return infocode === undefined ? [200, 1, 3001].includes(code) : infocode === '10000'
+}
+
+/** The back-end no longer knows the session. A late answer to an earlier login leaves the present one alone. */
+export function expire(envelope: ApiEnvelope, endsSession: boolean): ApiEnvelope {
+  bus.emit('LOGIN_TOKEN_TIMEOUT')
+  if (!endsSession) return envelope
+  endSession()
+  // Whoever asked may be silent, and the rider suddenly stands at the login page.
+  toast({ text: t('app.appTip84'), duration: 3000 })
+  return { ...envelope, message: t('app.appTip84') }
+}
+
+function log(url: string, envelope: ApiEnvelope): void {
+  const isSecret = UNLOGGED.some((path) => url.includes(path)) || 'token' in asRecord(envelope.data)
+  if (ENV !== 'prod' && !isSecret) console.info(url, envelope)
+}

@@ -1,0 +1,44 @@
+import { asRecord, asText, parseJson } from '@/kit/data'
+import { hideLoading, showLoading as showIndicator } from '@/kit/feedback'
+import { upload } from '@/kit/network'
+import { t } from '@/kit/text'
+import { type ApiEnvelope, readEnvelope, requestFailure } from './reply'
+import { addressOf, expire, identity, tokenHeader } from './request'
+import { sessionToken } from './session'
+
+export interface UploadFileOptions {
+  /** A path of `BaseUrl`. */
+  url: string
+  filePath?: string | Blob
+  /** Several at once, in place of `filePath`. */
+  files?: (string | Blob)[]
+  /** The file's form field. */
+  name?: string
+  formData?: Record<string, string>
+  showLoading?: boolean
+  showMask?: boolean
+}
+
+/** Sends one file; resolves and rejects like `request`. */
+export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelope> {
+  const { url, filePath, files, name = 'file', formData, showLoading = true, showMask = true } = options
+  const token = sessionToken()
+  if (showLoading) showIndicator(t('app.loading'), { mask: showMask })
+  const answer = await upload({
+    url: addressOf(url),
+    file: files ?? filePath ?? [],
+    name,
+    fields: formData,
+    headers: { ...identity(), ...tokenHeader(token) },
+    credentials: true,
+  })
+    .catch((reason: unknown) => {
+      throw requestFailure(t('app.appTip85'), asText(asRecord(reason).errMsg))
+    })
+    .finally(() => showLoading && hideLoading())
+
+  const envelope = readEnvelope(parseJson(answer.data))
+  if (envelope.code === 200 || envelope.code === 1) return envelope
+  if (envelope.code === 401) throw expire(envelope, token === sessionToken())
+  throw requestFailure(envelope.message || t('app.appTip85'))
+}

@@ -1,0 +1,83 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getPosition, isAppInstalled, openApp } from '@/kit/devices'
+import { alert, choose, toast } from '@/kit/feedback'
+import { calcZoom, handleNavigation } from './navigation'
+
+vi.mock('@/kit/devices', () => ({
+  getPosition: vi.fn(async () => ({ latitude: 30.1, longitude: 120.1 })),
+  isAppInstalled: vi.fn(() => true),
+  openApp: vi.fn(async () => {}),
+  permissions: { isUserDenied: () => false },
+}))
+vi.mock('@/kit/feedback')
+const phone = vi.hoisted(() => ({ os: 'android' }))
+vi.mock('@/kit/system', async (load) => ({ ...(await load<object>()), systemInfo: () => phone }))
+
+const target = { lat: 30.2, lng: 120.2, title: '云顶 A&B|#1' }
+const title = '%E4%BA%91%E9%A1%B6%20A%26B%7C%231'
+
+beforeEach(() => void vi.clearAllMocks())
+
+it.each([
+  ['android', 0, `amapuri://route/plan/?sid=&did=&dlat=30.2&dlon=120.2&dname=${title}&dev=0&t=0`],
+  [
+    'ios',
+    0,
+    `iosamap://path?sourceApplication=moravine_uni_client&dlat=30.2&dlon=120.2&dname=${title}&dev=0&t=0`,
+  ],
+  [
+    'android',
+    1,
+    `baidumap://map/direction?origin=30.1,120.1&destination=name:${title}%7Clatlng:30.2,120.2&coord_type=gcj02&mode=driving&src=andr.baidu.openAPIdemo`,
+  ],
+  [
+    'ios',
+    1,
+    `baidumap://map/direction?origin=30.1,120.1&destination=name:${title}%7Clatlng:30.2,120.2&mode=driving&src=ios.baidu.openAPIdemo`,
+  ],
+  ['ios', 2, `qqmap://map/routeplan?type=drive&to=${title}&tocoord=30.2,120.2&referer=moravine_uni_client`],
+])('plans the way on %s with map %d', async (os, chosen, link) => {
+  phone.os = os
+  vi.mocked(choose).mockResolvedValueOnce(chosen)
+  await handleNavigation(target)
+  expect(openApp).toHaveBeenCalledWith(expect.objectContaining({ link }))
+})
+
+it('offers only the maps that the phone has', async () => {
+  phone.os = 'android'
+  vi.mocked(isAppInstalled).mockImplementation((app) => app.package === 'com.tencent.map')
+  vi.mocked(choose).mockResolvedValueOnce(0)
+  await handleNavigation(target)
+  expect(choose).toHaveBeenCalledWith(expect.objectContaining({ entries: ['app.tengxunMap'] }))
+  expect(openApp).toHaveBeenCalledWith(expect.objectContaining({ package: 'com.tencent.map' }))
+
+  vi.mocked(isAppInstalled).mockReturnValue(false)
+  await handleNavigation(target)
+  expect(toast).toHaveBeenCalledWith('app.appTip66')
+  vi.mocked(isAppInstalled).mockReturnValue(true)
+})
+
+it('asks for no position without a choice or a name, and says what went wrong', async () => {
+  vi.mocked(choose).mockResolvedValueOnce(undefined)
+  await handleNavigation(target)
+  await handleNavigation({ ...target, title: '' })
+  expect(choose).toHaveBeenCalledTimes(1)
+  expect(getPosition).not.toHaveBeenCalled()
+
+  vi.mocked(choose).mockResolvedValue(0)
+  vi.mocked(openApp).mockRejectedValueOnce({ code: 1, message: 'no such app' })
+  await handleNavigation(target)
+  expect(alert).toHaveBeenCalledWith('no such app')
+})
+
+it.each([
+  [0.0002, 17],
+  [0.027, 11],
+  [60, 2],
+])('fits points %d degrees apart at scale %d', (degrees, scale) => {
+  const points = [
+    { longitude: 120, latitude: 30 },
+    { longitude: '120', latitude: 30 + degrees },
+  ]
+  expect(calcZoom(points)).toEqual({ longitude: 120, latitude: 30 + degrees / 2, scale })
+})

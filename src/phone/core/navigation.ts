@@ -1,0 +1,142 @@
+import { getPosition, isAppInstalled, openApp, permissions } from '@/kit/devices'
+import { failureText } from '@/kit/failure'
+import { alert, choose, toast } from '@/kit/feedback'
+import { systemInfo } from '@/kit/system'
+import { t } from '@/kit/text'
+import { distance } from './util'
+
+/** Where to, in gcj02. */
+export interface NavigationTarget {
+  lat: number | string
+  lng: number | string
+  title: string
+}
+
+interface Point {
+  latitude: number
+  longitude: number
+}
+
+type Platform = 'android' | 'ios'
+type LinkBuilder = (target: NavigationTarget, origin: Point) => string
+
+interface MapApp {
+  /** A text key. */
+  text: string
+  package: string
+  scheme: string
+  /** Its address for planning a route; the place's name comes encoded. */
+  link: Record<Platform, LinkBuilder>
+}
+
+const amap =
+  (start: string): LinkBuilder =>
+  ({ lat, lng, title }) =>
+    `${start}&dlat=${lat}&dlon=${lng}&dname=${title}&dev=0&t=0`
+
+const baidu =
+  (end: string): LinkBuilder =>
+  ({ lat, lng, title }, { latitude, longitude }) =>
+    `baidumap://map/direction?origin=${latitude},${longitude}` +
+    `&destination=name:${title}%7Clatlng:${lat},${lng}${end}`
+
+const qq: LinkBuilder = ({ lat, lng, title }) =>
+  `qqmap://map/routeplan?type=drive&to=${title}&tocoord=${lat},${lng}&referer=moravine_uni_client`
+
+const MAP_APPS: MapApp[] = [
+  {
+    text: 'common.gaodeMap',
+    package: 'com.autonavi.minimap',
+    scheme: 'iosamap://',
+    link: {
+      android: amap('amapuri://route/plan/?sid=&did='),
+      ios: amap('iosamap://path?sourceApplication=moravine_uni_client'),
+    },
+  },
+  {
+    text: 'common.baiduMap',
+    package: 'com.baidu.BaiduMap',
+    scheme: 'baidumap://',
+    link: {
+      android: baidu('&coord_type=gcj02&mode=driving&src=andr.baidu.openAPIdemo'),
+      ios: baidu('&mode=driving&src=ios.baidu.openAPIdemo'),
+    },
+  },
+  {
+    text: 'app.tengxunMap',
+    package: 'com.tencent.map',
+    scheme: 'qqmap://',
+    link: { android: qq, ios: qq },
+  },
+]
+
+/** Lets the rider pick one of the phone's map apps and plans the way there in it. */
+export async function handleNavigation(target: Partial<NavigationTarget>): Promise<void> {
+  const { lat, lng, title } = target
+  if (!lat || !lng || !title) return
+  const installed = MAP_APPS.filter(appLocalFlag)
+  if (!installed.length) return toast(t('app.appTip66'))
+
+  const chosen = await choose({
+    title: t('app.appTip65'),
+    entries: installed.map(({ text }) => t(text)),
+    cancelText: t('btn.cancel1'),
+  })
+  const app = chosen === undefined ? undefined : installed[chosen]
+  if (!app) return
+
+  if (platform() === 'android' && permissions.isUserDenied('location')) {
+    permissions.removeUserAuthorized('location')
+  }
+  try {
+    await openURL(app, platform(), { lat, lng, title }, await getPosition({ type: 'gcj02' }))
+  } catch (reason) {
+    toast(failureText(reason))
+  }
+}
+
+export async function openURL(
+  app: MapApp,
+  platform: Platform,
+  target: NavigationTarget,
+  origin: Point,
+): Promise<void> {
+  const link = app.link[platform]({ ...target, title: encodeURIComponent(target.title) }, origin)
+  try {
+    await openApp(platform === 'android' ? { link, package: app.package } : { link })
+  } catch (reason) {
+    const text = failureText(reason)
+    if (text) await alert(text)
+  }
+}
+
+export function appLocalFlag(app: MapApp): boolean {
+  return isAppInstalled(platform() === 'android' ? { package: app.package } : { scheme: app.scheme })
+}
+
+const platform = (): Platform => (systemInfo().os === 'ios' ? 'ios' : 'android')
+
+/** Metres that a map shows at the scales 17, 16, … 2. */
+const SCALE_STEPS = [
+  50, 100, 200, 500, 1000, 2000, 5000, 10_000, 20_000, 25_000, 50_000, 100_000, 200_000, 500_000, 1_000_000,
+  2_000_000,
+]
+
+/** The centre and scale of a map that shows all points; nothing without points. */
+export function calcZoom(
+  points: { longitude: number | string; latitude: number | string }[],
+): (Point & { scale: number }) | undefined {
+  if (!points.length) return undefined
+  const longitudes = points.map(({ longitude }) => Number(longitude))
+  const latitudes = points.map(({ latitude }) => Number(latitude))
+  const [west, east] = [Math.min(...longitudes), Math.max(...longitudes)]
+  const [south, north] = [Math.min(...latitudes), Math.max(...latitudes)]
+
+  const metres = distance([east, north], [west, south], { units: 'meters' })
+  const step = SCALE_STEPS.findIndex((reach) => reach > metres)
+  return {
+    longitude: (west + east) / 2,
+    latitude: (south + north) / 2,
+    scale: step < 0 ? 2 : 17 - step,
+  }
+}

@@ -1,0 +1,42 @@
+import { makePhoneCall, openApp, openSettings, share } from '@/kit/devices'
+import { failureText } from '@/kit/failure'
+import { alert, choose, toast } from '@/kit/feedback'
+import { openWindow, systemInfo } from '@/kit/system'
+import { t } from '@/kit/text'
+import { settings } from './settings'
+
+/** Asks before it calls; iOS does that by itself. */
+export async function makePhomeCall(number: string): Promise<void> {
+  if (!number) return
+  if (systemInfo().os !== 'ios') {
+    const chosen = await choose({ title: t('app.appTip72'), entries: [number], cancelText: t('btn.cancel') })
+    if (chosen === undefined) return
+  }
+  await makePhoneCall(number).catch((reason: unknown) => toast(failureText(reason)))
+}
+
+/** Opens our mini program in WeChat. */
+export async function jumpbdApplet(options: { path?: string; type?: number } = {}): Promise<void> {
+  const services = await share.services().catch(() => [])
+  const weixinShare = services.find(({ id }) => id === 'weixin')
+  if (!weixinShare?.installed) return alert(t('app.appTip80'))
+  await share.miniProgram({ ...options, id: settings.miniProgramId }).catch((reason: unknown) => {
+    toast(failureText(reason))
+  })
+}
+
+/** The system's notification settings for this app. */
+export async function openTongZhi(): Promise<void> {
+  await openSettings('notifications')
+}
+
+/** This app in the phone's store, or on the store's web page when the phone has no store. */
+export async function openStorePage(): Promise<void> {
+  const { appPackageName, iosAppleId, appleStorePage, androidStorePage } = settings
+  const isApple = systemInfo().os === 'ios'
+  const applePage = `${appleStorePage}/cn/app/${appPackageName}/id${iosAppleId}`
+  const link = isApple ? applePage.replace(/^https?/, 'itms-apps') : `market://details?id=${appPackageName}`
+  await openApp({ link }).catch(() => {
+    openWindow(isApple ? applePage : `${androidStorePage}?pkgname=${appPackageName}`)
+  })
+}

@@ -1,0 +1,37 @@
+import { getPosition, permissions } from '@/kit/devices'
+import { systemInfo } from '@/kit/system'
+import { BaseUrl } from './baseUrl'
+import type { ApiEnvelope } from './http/reply'
+import { request } from './http/request'
+
+const report = (url: string, method: 'POST' | 'POST_FORM', data: object): Promise<ApiEnvelope> =>
+  request({ url, method, data, showLoading: false })
+
+/** Tells the back-end which phone is in use, with its position where that is allowed. */
+export async function addLoginLog(): Promise<void> {
+  const position = (await permissions.isGranted('location'))
+    ? await getPosition({ type: 'gcj02' }).catch(() => undefined)
+    : undefined
+  await updateCurrentUserLoginExInfo(position && { lnglat: `${position.longitude},${position.latitude}` })
+}
+
+/** Nobody waits for these two records, so a failure stays silent. */
+export async function updateCurrentUserLoginExInfo(more: object = {}): Promise<void> {
+  const { brand, model, os, osVersion, appVersion } = systemInfo()
+  const phone = { phoneBrand: brand, phoneModel: model, phoneSystem: `${os} ${osVersion}`, appVersion }
+  await report(BaseUrl.updateCurrentUserLoginExInfo, 'POST', { ...phone, ...more }).catch(() => {})
+}
+
+/** The position is "longitude,latitude". */
+export async function undateLoginInfo(lnglat: string): Promise<void> {
+  await report(BaseUrl.undateLoginInfo, 'POST_FORM', { lnglat }).catch(() => {})
+}
+
+/** The diagnostic log of Bluetooth, push and instrument. */
+export function addBtLog(param: unknown, result: unknown): Promise<ApiEnvelope> {
+  return report(BaseUrl.addLog, 'POST', { param, result, opt_type: 'blueCon' })
+}
+
+export function saveClientId(clientId: string): Promise<ApiEnvelope> {
+  return report(BaseUrl.saveClientId, 'POST_FORM', { clientId })
+}

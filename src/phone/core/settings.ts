@@ -1,0 +1,64 @@
+import { asText } from '@/kit/data'
+
+/**
+ * What differs between deployments. Unset, the app talks to the stand-ins that its own server plays.
+ * A build for real back-ends names them in `.env.local` or in its environment:
+ *
+ *     VITE_OPEN_API=https://rider.example.com
+ *     VITE_RSA_PUBLIC_KEY=MIGfMA0GCS…
+ */
+const given: Record<string, unknown> = import.meta.env
+const setting = (name: string, standIn: string): string => asText(given[name], standIn)
+
+const own = location.origin
+const openApi = setting('VITE_OPEN_API', own)
+
+export const settings = {
+  /** Paths are appended to these. The first also serves the download and ride-report pages. */
+  openApi,
+  testWeb: setting('VITE_TEST_WEB', openApi),
+  amapApi: setting('VITE_AMAP_API', `${own}/amapApi`),
+  onlinePreview: setting('VITE_ONLINE_PREVIEW', own),
+
+  /** "Inland" offers login and account forms by phone number, "Overseas" by e-mail. */
+  appModel: setting('VITE_APP_MODEL', 'Inland'),
+
+  /** Who the app is towards the back-end. */
+  appId: setting('VITE_APP_ID', 'rider-app'),
+  tenantId: setting('VITE_TENANT_ID', '1'),
+  /** Pairs with the back-end's private key. */
+  rsaPublicKey: setting(
+    'VITE_RSA_PUBLIC_KEY',
+    'MIGfMA0GCSqGSIb3DQEBAQUAA4GNADCBiQKBgQDbu7vdZKWt1IZyPK/Hcal4nPM7dHHSZ00X2LZV1oTMVhfmmriMXgsEq9dd5KqadeY5OKlOnXvA8q5CQo41Ha2sDvpW1LJUUSjHkx1COYVAE9K0kdKe8Lv96tKR2+QqmL8DQI01zo/noH3zQRpmzicBosc60BegK0hstIt9ZZd1zQIDAQAB',
+  ),
+  encryptRequests: setting('VITE_ENCRYPT_REQUESTS', '1') === '1',
+
+  /** Serves the map script to web pages. */
+  amapWeb: setting('VITE_AMAP_WEB', own),
+  /** The map script's key, its security code and the web service's key. */
+  amapWebKey: setting('VITE_AMAP_WEB_KEY', 'web-key'),
+  amapSecurityCode: setting('VITE_AMAP_SECURITY_CODE', ''),
+  amapApiKey: setting('VITE_AMAP_API_KEY', 'api-key'),
+
+  /** The stream that polishes texts in the community. */
+  aiPolishing: setting('VITE_AI_POLISHING', `${own}/ai/polishing/stream`),
+  aiAccess: setting('VITE_AI_ACCESS', '0c5e1f7a9b3d4286e0f1a2b3c4d5e6f70'),
+  /** Signs the dealer look-up. */
+  dealerKey: setting('VITE_DEALER_KEY', '4f1d8a60c2b74e9395d7e8a1b0c6f324'),
+
+  /** The customer-service chat: its visitor page and a channel each for "prod" and the rest. */
+  chatPage: setting('VITE_CHAT_PAGE', `${own}/chat/visitor`),
+  chatChannel: setting('VITE_CHAT_CHANNEL', 'k3Vt8mQz1LxR7pWd'),
+  chatChannelTest: setting('VITE_CHAT_CHANNEL_TEST', 'b9Ys4nHc6JfT2gKa'),
+
+  /** The app in the stores, and its mini program. */
+  iosAppleId: setting('VITE_IOS_APPLE_ID', '1600000000'),
+  appPackageName: setting('VITE_APP_PACKAGE_NAME', 'com.example.rider'),
+  /** Their web pages, for phones whose store can't be opened. */
+  appleStorePage: setting('VITE_APPLE_STORE_PAGE', `${own}/store/apple`),
+  androidStorePage: setting('VITE_ANDROID_STORE_PAGE', `${own}/store/android`),
+  miniProgramId: setting('VITE_MINI_PROGRAM_ID', 'gh_0a1b2c3d4e5f'),
+
+  /** Six digits that open the environment switch on the login page; without them there is none. */
+  developerCode: setting('VITE_DEVELOPER_CODE', ''),
+}

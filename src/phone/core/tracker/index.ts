@@ -1,0 +1,175 @@
+import { asRecord, type DataRecord } from '@/kit/data'
+import { failureText } from '@/kit/failure'
+import { onNetworkChange } from '@/kit/network'
+import { BaseUrl } from '../baseUrl'
+import { request } from '../http'
+import { createEvent, currentRoute, type EventProps, type TrackEvent } from './event'
+import { log, readEvents, saveEvents } from './saved'
+
+const LIMIT = 500
+const BATCH = 30
+
+/** Milliseconds until the next batch goes out. */
+const DELAY = { usual: 60_000, restored: 1500, reconnected: 1000, next: 250 }
+const RETRY = { first: 5000, longest: 300_000 }
+
+export interface FlushOptions {
+  /** Batch after batch, until nothing is left or one fails. */
+  drain?: boolean
+}
+
+/** Takes usage events to the back-end. They wait in storage, so that none is lost when the app is killed. */
+export function createTracker() {
+  let isLoaded = false
+  let queue: DataRecord[] = []
+  let inFlight: DataRecord[] = []
+  let isFlushWanted = false
+  let failures = 0
+  let flushTimer: ReturnType<typeof setTimeout> | undefined
+  let flushTime = 0
+  let retryTimer: ReturnType<typeof setTimeout> | undefined
+  let stayStartTime: number | undefined
+
+  function load(): void {
+    if (isLoaded) return
+    isLoaded = true
+    const interrupted = readEvents('_trk_if')
+    // The app may have ended between the two writes that move a batch: then it lies in both places.
+    const moved = new Set(interrupted.map(({ _localId }) => _localId))
+    queue = readEvents('_trk').filter(({ _localId }) => !moved.has(_localId))
+    if (interrupted.length) returnToQueue(interrupted)
+
+    onNetworkChange(({ isConnected }) => {
+      if (!isConnected) return
+      failures = 0
+      schedule(DELAY.reconnected, true)
+    })
+  }
+
+  function saveQueue(): void {
+    const surplus = queue.length - LIMIT
+    if (surplus > 0) {
+      queue.splice(0, surplus)
+      log(`queue trimmed, removed=${surplus}`)
+    }
+    saveEvents('_trk', queue)
+  }
+
+  function saveInFlight(batch: DataRecord[]): void {
+    inFlight = batch
+    saveEvents('_trk_if', batch)
+  }
+
+  function returnToQueue(batch: DataRecord[]): void {
+    queue = [...batch, ...queue]
+    saveQueue()
+    saveInFlight([])
+  }
+
+  /** A flush that isn't forced never postpones an earlier one. */
+  function schedule(delay: number, isForced = false): void {
+    if (inFlight.length) {
+      isFlushWanted = true
+      return
+    }
+    if (isForced || delay <= 1000) clearTimeout(retryTimer)
+    const time = Date.now() + delay
+    if (flushTimer !== undefined && !isForced && flushTime <= time) return
+    clearTimeout(flushTimer)
+    flushTime = time
+    flushTimer = setTimeout(flush, delay)
+  }
+
+  /** True when a batch has arrived. */
+  async function flush({ drain = false }: FlushOptions = {}): Promise<boolean> {
+    load()
+    isFlushWanted = inFlight.length > 0
+    if (isFlushWanted) return false
+    clearTimeout(retryTimer)
+    clearTimeout(flushTimer)
+    flushTimer = undefined
+    if (!queue.length) return false
+
+    saveInFlight(queue.splice(0, BATCH))
+    saveQueue()
+    try {
+      await upload(inFlight)
+    } catch (reason) {
+      log(`POST fail, count=${inFlight.length}, err=${failureText(reason)}`)
+      if (isRefusal(reason)) dropBatch()
+      else retryLater()
+      return false
+    }
+
+    failures = 0
+    saveInFlight([])
+    if (drain || isFlushWanted) void flush({ drain })
+    else if (queue.length) schedule(DELAY.next, true)
+    return true
+  }
+
+  /** What the back-end refuses once it refuses always. */
+  function dropBatch(): void {
+    saveInFlight([])
+    if (queue.length) schedule(DELAY.usual)
+  }
+
+  function retryLater(): void {
+    returnToQueue(inFlight)
+    const wait = Math.min(RETRY.first * 2 ** failures, RETRY.longest)
+    failures++
+    retryTimer = setTimeout(flush, Math.round(wait * (0.85 + Math.random() * 0.3)))
+  }
+
+  function track(
+    name: string,
+    props?: EventProps,
+    { immediate = false, drain = false }: FlushOptions & { immediate?: boolean } = {},
+  ): TrackEvent {
+    load()
+    const event = createEvent(name, props)
+    queue.push(event)
+    saveQueue()
+    const isFull = queue.length >= BATCH
+    schedule(isFull ? 0 : DELAY.usual, isFull)
+    if (immediate) void flush({ drain })
+    return event
+  }
+
+  function restore(): void {
+    load()
+    if (queue.length) schedule(DELAY.restored)
+  }
+
+  return {
+    track,
+    flush,
+    restore,
+    onAppShow: restore,
+    onAppHide: () => void flush({ drain: true }),
+    stayStart(): void {
+      stayStartTime = Date.now()
+    },
+    /** Does nothing without a start. */
+    stayEnd(page = currentRoute()): void {
+      if (stayStartTime === undefined) return
+      track('rp_page_stay', { page, dur_ms: Date.now() - stayStartTime })
+      stayStartTime = undefined
+    },
+  }
+}
+
+export const tracker = createTracker()
+
+async function upload(batch: DataRecord[]): Promise<void> {
+  const events = batch.map((event) =>
+    Object.fromEntries(Object.entries(event).filter(([field]) => !field.startsWith('_'))),
+  )
+  await request({ url: BaseUrl.trackBatch, method: 'POST', data: { events }, showLoading: false })
+}
+
+/** The back-end read the batch and said no; without a usable answer there is a text of the platform. */
+function isRefusal(reason: unknown): boolean {
+  const { code, errMsg } = asRecord(reason)
+  return code === 300 && errMsg === undefined
+}

@@ -1,0 +1,1 @@
+export { navigateDvrOnce } from './navigation'

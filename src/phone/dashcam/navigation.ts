@@ -1,0 +1,25 @@
+import { getCurrentPages, open, type OpenOptions } from '@/kit/pages'
+
+/** Taps this close together are one, in ms; on the same page they are for longer. */
+const BURST = 320
+const REPEAT = 1000
+
+let last = { time: 0, route: '' }
+
+export function isDvrNavLocked(): boolean {
+  return Date.now() - last.time < BURST
+}
+
+export function releaseDvrNavLock(): void {
+  last = { time: 0, route: '' }
+}
+
+/** Opens a page of the dash cam once, however often it is tapped; false for a tap that was ignored. */
+export function navigateDvrOnce(url: string, options?: OpenOptions): boolean {
+  const [route = ''] = url.replace(/^\//, '').split('?')
+  const isRepeated = route === last.route && Date.now() - last.time < REPEAT
+  if (!route || isDvrNavLocked() || isRepeated || getCurrentPages().at(-1)?.route === route) return false
+  last = { time: Date.now(), route }
+  open(url, options).catch(releaseDvrNavLock)
+  return true
+}

@@ -1,0 +1,10 @@
+import { defineTexts } from '@/kit/text'
+
+export default defineTexts({
+  'gallery.title': ['组件一览', 'Gallery'],
+  'gallery.file': ['文件', 'File'],
+  'gallery.list': ['骑行记录', 'Rides'],
+  'gallery.tabs': ['分栏列表', 'Lists in tabs'],
+  'gallery.sheet': ['可拖动的面板', 'A sheet to drag'],
+  'gallery.stack': ['页面栈', 'Page stack'],
+})

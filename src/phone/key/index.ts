@@ -1,0 +1,2 @@
+export { useBlue, type LockState } from './blue'
+export { default as SlideUnlock } from './SlideUnlock.vue'

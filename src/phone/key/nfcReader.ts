@@ -1,0 +1,175 @@
+import { computed, ref, type Ref } from 'vue'
+import { asNumber, asText } from '@/kit/data'
+import {
+  type BleTaskRequest,
+  type BleTaskResult,
+  bluetoothKeyEngine,
+  bluetoothState,
+  ERROR_CODE,
+} from '@/kit/devices'
+import { failureText } from '@/kit/failure'
+import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import { useHome } from '@/phone/store/home'
+
+const HANDED_OVER = [ERROR_CODE.TSP_SEND_SUCCESS.code, ERROR_CODE.TSP_LISTENER_SEND_SUCCESS.code]
+/** Until the vehicle reports the switch by itself. */
+const REPORT_PAUSE = 2000
+const PAIRING_TIMEOUT = 40_000
+
+interface Command {
+  type: string
+  /** What the log says when it fails. */
+  failure: string
+  sendType: string
+  vals?: string[]
+  timeoutTime?: number
+  listenerMode?: boolean
+  businessType?: number
+  /** What the back-end sends to the vehicle when Bluetooth can't, and how its task is found again. */
+  task: Record<string, unknown>
+  query: { remoteCode: string } | { paramCode: string }
+}
+
+/** The vehicle's reader of NFC cards, over Bluetooth or through the back-end. */
+export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
+  const home = useHome()
+  /** The wanted position while its command is on the way. */
+  const nfcPhysicalSwitchSetted = ref<boolean | null>(null)
+
+  const nfcPhysicalSwitchData = computed<boolean | null>(() => {
+    if (!isUsable.value) return null
+    if (nfcPhysicalSwitchSetted.value !== null) return nfcPhysicalSwitchSetted.value
+
+    const { taskData, terParam } = home
+    const tasks = [taskData.REMOTE_NFC_CARD_UID_SWITCH, taskData.PHY_NFC_CARD_SWITCH]
+    const running = tasks.find((task) => task?.isRun)
+    if (running) return asNumber(running.val) === 1
+
+    const { connectedState, btSwitchOn, nfcPhysicalCardState } = bluetoothState
+    if (connectedState && btSwitchOn && nfcPhysicalCardState !== null) return nfcPhysicalCardState
+    const parameter = terParam.PHY_NFC_CARD_SWITCH ?? null
+    return parameter === null ? null : asNumber(parameter) === 1
+  })
+
+  async function send(command: Command): Promise<BleTaskResult> {
+    const { failure, businessType = 41, task, query, ...rest } = command
+    const { terminalId = '', carVin = '' } = home.carBaseInfo
+    const kind = { sendTaskType: 100, businessType }
+    const request: BleTaskRequest = {
+      ...rest,
+      sendParam: { ...kind, terIds: terminalId, ...task },
+      queryParam: { ...kind, terminalId, ...query },
+      carVin,
+    }
+    try {
+      return await bluetoothKeyEngine.sendCommandOrTspTask(request)
+    } catch (reason) {
+      console.warn(failure, reason)
+      throw reason
+    }
+  }
+
+  /** Shows that the command is under way; the caller gets its failure. */
+  async function sendVisibly(text: string, command: Command): Promise<BleTaskResult> {
+    showLoading(t(text), { mask: true })
+    try {
+      return await send(command)
+    } finally {
+      hideLoading()
+    }
+  }
+
+  async function switchReader(isOn: boolean): Promise<void> {
+    nfcPhysicalSwitchSetted.value = isOn
+    const code = 'REMOTE_NFC_CARD_UID_SWITCH'
+    try {
+      const { code: result } = await sendVisibly(isOn ? 'key.opening' : 'key.closing', {
+        type: isOn ? 'openNFC' : 'closeNFC',
+        failure: isOn ? '开启NFC实体开关失败' : '关闭NFC实体开关失败',
+        sendType: 'L5',
+        listenerMode: false,
+        task: { terRemoteControlParam: { controlCode: code, controlVal: isOn ? 1 : 0 } },
+        query: { remoteCode: code },
+      })
+      if (HANDED_OVER.includes(result)) {
+        toast(ERROR_CODE.TSP_SEND_SUCCESS.message)
+        nfcPhysicalSwitchSetted.value = null
+      } else {
+        toast({ text: t(isOn ? 'key.opened' : 'key.closed'), icon: 'success' })
+        setTimeout(() => (nfcPhysicalSwitchSetted.value = null), REPORT_PAUSE)
+      }
+    } catch (reason) {
+      nfcPhysicalSwitchSetted.value = null
+      toast(failureText(reason) || t('key.failed'))
+    }
+  }
+
+  function openPairing(type: string, pairType: number, pairDuration: number, timeoutTime?: number) {
+    const controlVal = { pairType, pairDuration }
+    return sendVisibly('key.opening', {
+      type,
+      failure: pairType === 1 ? '开启NFC实体卡配对失败' : '开启NFC虚拟卡配对失败',
+      sendType: 'L9',
+      vals: [pairDuration.toString(16).padStart(2, '0')],
+      timeoutTime,
+      task: {
+        terParamMap: { REMOTE_NFC_PAIR: 1 },
+        terRemoteControlParam: { controlCode: 'REMOTE_NFC_PAIR', controlVal },
+      },
+      query: { paramCode: 'REMOTE_NFC_PAIR' },
+    })
+  }
+
+  async function deleteNFCPhysicalCardUID(uid: unknown): Promise<BleTaskResult> {
+    const controlVal = formatNfcUid(uid)
+    if (!controlVal) throw new Error(t('key.noUid'))
+    const code = 'REMOTE_NFC_CARD_UID_DEL'
+    try {
+      return await sendVisibly('key.deleting', {
+        type: 'deleteNFCPhysicalCardUID',
+        failure: '删除NFC卡UID失败',
+        sendType: 'L10',
+        vals: [controlVal],
+        businessType: 39,
+        task: { terRemoteControlParam: { controlCode: code, controlVal } },
+        query: { remoteCode: code },
+      })
+    } catch (reason) {
+      toast(failureText(reason) || t('key.deleteFailed'))
+      throw reason
+    }
+  }
+
+  return {
+    nfcPhysicalSwitchSetted,
+    nfcPhysicalSwitchData,
+    openNFC: () => switchReader(true),
+    closeNFC: () => switchReader(false),
+    /** Seconds that the vehicle waits for a card. */
+    openNFCPhysicalCardPair: (duration = 30) =>
+      openPairing('openNFCPhysicalCardPair', 1, duration, PAIRING_TIMEOUT),
+    openNFCVirtualCardPair: (duration = 30) => openPairing('openNFCVirtualCardPair', 3, duration),
+    closeNFCVirtualCardPair: () =>
+      send({
+        type: 'closeNFCVirtualCardPair',
+        failure: '关闭NFC虚拟卡配对失败',
+        sendType: 'L2',
+        vals: ['00'],
+        task: { terParamMap: { REMOTE_NFC_PAIR: 0 } },
+        query: { paramCode: 'REMOTE_NFC_PAIR' },
+      }),
+    deleteNFCPhysicalCardUID,
+    formatNfcUid,
+  }
+}
+
+/** A card's UID as the reader takes it: at most eight hex digits in capitals, or "". */
+export function formatNfcUid(uid: unknown): string {
+  if (typeof uid === 'number') return Number.isFinite(uid) ? (uid >>> 0).toString(16).toUpperCase() : ''
+  const digits = asText(uid).trim().replace(/^0x/i, '')
+  return digits
+    .replace(/[^\da-f]/gi, '')
+    .toUpperCase()
+    .slice(0, 8)
+}

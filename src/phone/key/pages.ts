@@ -1,0 +1,5 @@
+import { definePages } from '@/kit/pages'
+
+export default definePages({
+  'pages/home/userCar/logsPopup': { overlay: true, page: () => import('./KeyLogPage.vue') },
+})

@@ -1,0 +1,43 @@
+import { computed, ref, type Ref } from 'vue'
+import { useDrag } from '@/kit/views/drag'
+
+/** The share of the way after which a slide counts. */
+const ENOUGH = 0.85
+
+interface SlideOptions {
+  isOff: () => boolean
+  /** Whether the slide that begins may count; until then the knob rests. */
+  isAllowed: () => Promise<boolean>
+  done: () => void
+}
+
+/** A knob that follows the finger to the end of the box around it, and springs back. */
+export function useSlide(knob: Readonly<Ref<HTMLElement | null>>, { isOff, isAllowed, done }: SlideOptions) {
+  const slideX = ref(0)
+  const maxSlide = ref(1)
+  const isDragging = ref(false)
+  let slides = 0
+
+  useDrag(knob, {
+    axis: 'x',
+    isOff,
+    start() {
+      const mine = ++slides
+      const { offsetWidth = 0, offsetLeft = 0, parentElement } = knob.value ?? {}
+      maxSlide.value = Math.max(1, (parentElement?.clientWidth ?? 0) - offsetWidth - 2 * offsetLeft)
+      void isAllowed().then((allowed) => (isDragging.value = allowed && mine === slides && !isOff()))
+    },
+    move({ x }) {
+      if (isDragging.value) slideX.value = Math.min(maxSlide.value, Math.max(0, x))
+    },
+    end() {
+      slides++
+      const isComplete = isDragging.value && slideX.value >= ENOUGH * maxSlide.value
+      isDragging.value = false
+      slideX.value = 0
+      if (isComplete) done()
+    },
+  })
+
+  return { slideX, isDragging, progress: computed(() => slideX.value / maxSlide.value) }
+}

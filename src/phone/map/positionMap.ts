@@ -1,0 +1,102 @@
+import { computed, type Ref, shallowRef, watch } from 'vue'
+import type { LngLat } from '@/phone/core/util'
+import type { MapMarkerSpec, MapView } from './drawnMap'
+import carPin from './pictures/carPin.svg'
+import rider from './pictures/rider.svg'
+
+export type PartyView = 'car' | 'user' | 'user_car'
+
+interface Spot {
+  lng: string
+  lat: string
+}
+
+const NEXT_VIEW: Record<PartyView, PartyView> = { car: 'user', user: 'user_car', user_car: 'car' }
+
+const CLOSE = 17
+const CAR_WIDTH = 36
+
+interface Parties {
+  /** "120.17,30.25", or "" while it isn't known. */
+  carLocationLnglatStr: Ref<string>
+  userLocationLnglatStr: Ref<string>
+  userDirection: Ref<number>
+  carImgBase64: Ref<string>
+  /** Width to height. */
+  carImgWhRatio: Ref<number>
+}
+
+/** The vehicle and the rider on one map, and which of them it shows. */
+export function usePositionMap(parties: Parties) {
+  const car = computed(() => spotOf(parties.carLocationLnglatStr.value))
+  const user = computed(() => spotOf(parties.userLocationLnglatStr.value))
+  const currentView = shallowRef<PartyView | ''>('')
+  const nextView = computed(() => currentView.value && NEXT_VIEW[currentView.value])
+  const view = shallowRef<MapView>({ zoom: CLOSE })
+
+  const carM = computed(() => car.value && carMarkers(car.value, parties))
+  const userM = computed(
+    () =>
+      user.value && {
+        type: 'user' as const,
+        marker: { ...user.value, ...RIDER, angle: parties.userDirection.value },
+      },
+  )
+
+  function changeView(): void {
+    currentView.value = nextView.value || (car.value ? 'car' : 'user')
+    const both = car.value && user.value
+    if (currentView.value === 'user_car' && both) {
+      view.value = { fitView: [true, [100, 100, 200, 100], CLOSE] }
+      return
+    }
+    const shown = currentView.value === 'car' ? (car.value ?? user.value) : user.value
+    if (shown) view.value = { center: lngLat(shown), zoom: CLOSE }
+  }
+
+  // The first position that is known opens the map; later ones only move the markers.
+  watch(
+    [car, user],
+    () => {
+      if (!currentView.value && (car.value || user.value)) changeView()
+    },
+    { immediate: true },
+  )
+
+  return { car, user, carM, userM, currentView, nextView, view, changeView }
+}
+
+const RIDER = { icon: rider, width: 80, height: 80, anchor: 'center', zIndex: 22 } as const
+
+/** The pin, and the vehicle's picture in its head. */
+function carMarkers(car: Spot, { carImgBase64, carImgWhRatio }: Parties) {
+  const height = CAR_WIDTH / carImgWhRatio.value
+  const markerBg: MapMarkerSpec = {
+    ...car,
+    icon: carPin,
+    width: 48,
+    height: 68,
+    anchor: 'bottom-center',
+    offset: [0, 9],
+    zIndex: 22,
+  }
+  const markerCar: MapMarkerSpec = {
+    ...car,
+    icon: carImgBase64.value,
+    width: CAR_WIDTH,
+    height,
+    anchor: 'bottom-center',
+    offset: [0, height / 2 - 35],
+    zIndex: 22,
+  }
+  return { type: 'car' as const, markerBg, markerCar }
+}
+
+function spotOf(lnglatStr: string): Spot | null {
+  const [lng, lat] = lnglatStr.split(',')
+  return lng && lat ? { lng, lat } : null
+}
+
+function lngLat({ lng, lat }: Spot): LngLat {
+  return [Number(lng), Number(lat)]
+}

@@ -1,0 +1,53 @@
+import { settings } from '@/phone/core/settings'
+import type { MapInterface } from './provider'
+
+const running = new Map<string, Promise<void>>()
+
+/** Each script is added once, however many maps wait for it; after a failure the next one tries again. */
+function addScript(path: string): Promise<void> {
+  const known = running.get(path)
+  if (known) return known
+  const script = document.createElement('script')
+  const added = new Promise<void>((resolve, reject) => {
+    script.onload = () => resolve()
+    script.onerror = () => reject(new Error('The script did not load.'))
+  })
+  script.src = settings.amapWeb + path
+  document.head.append(script)
+  running.set(path, added)
+  added.catch(() => {
+    script.remove()
+    running.delete(path)
+  })
+  return added
+}
+
+/** The provider's script reads the code when it starts. */
+function presentSecurityCode(): void {
+  if (settings.amapSecurityCode) window._AMapSecurityConfig = { securityJsCode: settings.amapSecurityCode }
+}
+
+/** The provider's map interface, from its script. */
+export async function loadAmap(key: string): Promise<MapInterface> {
+  if (!window.AMap) {
+    presentSecurityCode()
+    await addScript(`/maps?v=2.0&key=${encodeURIComponent(key)}&plugin=AMap.MarkerCluster`)
+  }
+  if (!window.AMap) throw new Error('The script offers no maps.')
+  return window.AMap
+}
+
+/** The same by way of the provider's own loader. */
+export async function loadAmapByLoader(key: string): Promise<MapInterface> {
+  if (!window.AMapLoader) {
+    presentSecurityCode()
+    await addScript('/loader.js')
+  }
+  if (!window.AMapLoader) throw new Error('The script offers no loader.')
+  return window.AMapLoader.load({ key, version: '2.0' })
+}
+
+/** The provider's controls. */
+export async function loadAmapUI(): Promise<void> {
+  if (!window.AMapUI) await addScript('/ui/1.1/main.js?v=1.1.1')
+}

@@ -1,0 +1,16 @@
+import { defineTexts } from '@/kit/text'
+
+export default defineTexts({
+  'map.search': ['搜索地点', 'Find a Place'],
+  'map.noPlace': ['没有找到这个地点', 'No such place'],
+  'map.noPlaceNote': ['换个说法试试，比如路名或小区名。', 'Try other words, such as a street.'],
+  'map.vehicle': ['爱车位置', 'Your vehicle'],
+  'map.rider': ['您的位置', 'You'],
+  'map.show.car': ['看爱车', 'Show the vehicle'],
+  'map.show.user': ['看我的位置', 'Show me'],
+  'map.show.user_car': ['看爱车和我', 'Show both'],
+  'map.navigate': ['导航', 'Navigate'],
+  'map.findCar': ['寻车', 'Find'],
+  'map.denied': ['定位未开启，地图上看不到您的位置。', "Location is off, so the map can't show you."],
+  'map.allow': ['去开启', 'Turn on'],
+})

@@ -1,0 +1,24 @@
+import { type ApiEnvelope, request, type RequestOptions, UserUtil } from '@/phone/core/http'
+
+/** Nobody waits for these answers, so no indicator shows. */
+export function ask(method: RequestOptions['method'], url: string, data: object = {}): Promise<ApiEnvelope> {
+  return request({ method, url, data, showLoading: false })
+}
+
+/**
+ * Answers arrive in any order. Each question gets the test for its own answer: the rider who asked is still
+ * logged in, and no later question was answered before.
+ */
+export function createQuestions(): () => () => boolean {
+  let asked = 0
+  let answered = 0
+  return () => {
+    const number = ++asked
+    const rider = UserUtil.get()?.userId
+    return () => {
+      if (number < answered || UserUtil.get()?.userId !== rider) return false
+      answered = number
+      return true
+    }
+  }
+}

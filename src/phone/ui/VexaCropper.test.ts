@@ -1,0 +1,46 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { chooseImages } from '@/kit/devices'
+import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { pictureInfo } from '@/kit/files'
+import { systemInfo } from '@/kit/system'
+import { addTexts } from '@/kit/text'
+import texts from './texts'
+import VexaCropper from './VexaCropper.vue'
+
+vi.mock('@/kit/devices', () => ({ chooseImages: vi.fn(), ensureChooseImagePermission: async () => false }))
+vi.mock('@/kit/feedback', () => ({ showLoading: vi.fn(), hideLoading: vi.fn(), toast: vi.fn() }))
+vi.mock('@/kit/files', () => ({ pictureInfo: vi.fn() }))
+vi.mock('@/kit/media', () => ({ scalePicture: async (path: string) => path }))
+vi.mock('@/kit/system', () => ({ systemInfo: vi.fn(() => ({ os: 'ios' })) }))
+
+addTexts(texts)
+
+const MB = 1024 * 1024
+
+async function choose(source: 'album' | 'camera', size = 1): Promise<void> {
+  vi.mocked(chooseImages).mockResolvedValue([{ path: 'a.jpg', name: 'a.jpg', size }])
+  vi.mocked(pictureInfo).mockRejectedValue(new Error('This is no picture.'))
+  await mount(VexaCropper).vm.chooseImage(source)
+  await flushPromises()
+}
+
+const UNREADABLE = '无法读取这张图片'
+
+it('takes the indicator down and says why when a picture cannot be read', async () => {
+  await choose('album')
+  expect(showLoading).toHaveBeenCalledOnce()
+  expect(hideLoading).toHaveBeenCalledOnce()
+  expect(toast).toHaveBeenCalledWith(UNREADABLE)
+})
+
+it.each<['ios' | 'android', 'album' | 'camera', number, string]>([
+  ['ios', 'album', 5 * MB, '图片大小不能超过5M，当前大小5.00M'],
+  ['ios', 'album', 5 * MB - 1, UNREADABLE],
+  ['android', 'album', 9 * MB, UNREADABLE],
+  ['android', 'camera', 1, '未获得相机权限'],
+])('on %s the %s gives a picture of %i bytes: %s', async (os, source, size, message) => {
+  vi.mocked(systemInfo).mockReturnValue({ ...systemInfo(), os })
+  await choose(source, size)
+  expect(toast).toHaveBeenLastCalledWith(message)
+})

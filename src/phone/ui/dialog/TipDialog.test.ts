@@ -1,0 +1,60 @@
+import { mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { texts } from '@/kit/text'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import type { RequestOptions } from '@/phone/core/http'
+import TipDialog from './TipDialog.vue'
+
+const request = vi.hoisted(() => vi.fn<(options: RequestOptions) => Promise<unknown>>())
+vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), request }))
+
+const REGIONS: Record<string, unknown[]> = {
+  [BaseUrl.getProvinceList]: [{ id: 330000, name: '浙江省' }],
+  [BaseUrl.getCityList]: [{ id: 330100, name: '杭州市' }],
+  [BaseUrl.getDistrictList]: [{ id: 330106, name: '西湖区' }],
+}
+
+const place = () => mount(TipDialog, { attachTo: document.body, global: { plugins: [texts] } })
+const button = (text: string) => {
+  const found = [...document.querySelectorAll('button')].find(
+    ({ textContent }) => textContent.trim() === text,
+  )
+  if (!found) throw new Error(`There is no button "${text}".`)
+  return found
+}
+
+it('confirms a region only once there is one', async () => {
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => (arrive = resolve))
+  request.mockImplementation(async ({ url }) => {
+    await arrived
+    return { code: 200, message: '', data: REGIONS[url] }
+  })
+  const change = vi.fn()
+  const options = { controlType: 'regionSelection' as const, change }
+  place().vm.openUserHeadDialog(options)
+  await vi.waitFor(() => expect(button('确定').disabled).toBe(true))
+
+  arrive()
+  await vi.waitFor(() => expect(button('确定').disabled).toBe(false))
+  button('确定').click()
+  const [ids, names] = [
+    ['330000', '330100', '330106'],
+    ['浙江省', '杭州市', '西湖区'],
+  ]
+  expect(change).toHaveBeenCalledExactlyOnceWith(ids, options, names)
+})
+
+it('tells how a dialog ended, and leaves closing to a page that wants to', async () => {
+  const dialog = place()
+  const dialogCallback = vi.fn()
+  const message = { content: 'Upgrade now?', confirmText: 'Go', dialogType: 'upgrade', dialogCallback }
+  dialog.vm.openDialog1({ ...message, cancelText: 'Later', beforeClose: true })
+  await vi.waitFor(() => button('Go').click())
+  button('Later').click()
+  expect(dialogCallback.mock.calls).toEqual([
+    ['confirm', 'upgrade'],
+    ['close', 'upgrade'],
+  ])
+  expect(dialog.emitted()).toMatchObject({ dialogConfirm: [['upgrade']], dialogClose: [['upgrade']] })
+})

@@ -1,0 +1,57 @@
+import { asText } from '@/kit/data'
+import { getLanguage, t } from '@/kit/text'
+import { growTree, pathTo, type TreeNode } from '@/kit/views/tree'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { request, rowsOf } from '@/phone/core/http'
+
+/** 1: provinces alone, 2: down to the cities, 3: down to the districts. */
+export type RegionLevel = 1 | 2 | 3
+
+const ask = (url: string, method: 'GET' | 'POST_FORM'): Promise<TreeNode[]> =>
+  request({ url, method, showLoading: false }).then(
+    rowsOf(({ id, name }) => ({ text: asText(name), value: asText(id) })),
+  )
+
+const answers = new Map<string, Promise<TreeNode[][]>>()
+
+/** The lists are long and hardly ever change, so each language's are asked for once. */
+function getLists(): Promise<TreeNode[][]> {
+  const language = getLanguage()
+  const known = answers.get(language)
+  if (known) return known
+  const asked = askForLists()
+  answers.set(language, asked)
+  asked.catch(() => answers.delete(language))
+  return asked
+}
+
+async function askForLists(): Promise<TreeNode[][]> {
+  const lists = await Promise.all([
+    ask(BaseUrl.getProvinceList, 'GET'),
+    ask(BaseUrl.getCityList, 'POST_FORM'),
+    ask(BaseUrl.getDistrictList, 'POST_FORM'),
+  ])
+  if (lists.some((list) => !list.length)) throw new Error(t('app.appTip88'))
+  return lists
+}
+
+/** Rejects when any of the lists can't be had. */
+export async function getRegions(level: RegionLevel = 3): Promise<TreeNode[]> {
+  return growTree((await getLists()).slice(0, level))
+}
+
+/** The leaf for a name: a city before a district; a province stands for its first city. */
+export function findByName(tree: TreeNode[], name: string): string {
+  const cities = tree.flatMap(({ children = [] }) => children)
+  const districts = cities.flatMap(({ children = [] }) => children)
+  const named = [...cities, ...districts].find(({ text }) => text === name)
+  const province = districts.length ? undefined : tree.find(({ text }) => text === name)
+  return named?.value ?? province?.children?.[0]?.value ?? ''
+}
+
+/** The deepest of the ids, province first, that still lies below the one before it. */
+export function lastWithin(tree: TreeNode[], ids: string[]): string {
+  const isPath = (id: string, place: number) =>
+    pathTo(tree, id).every(({ value }, step) => value === ids[step]) && pathTo(tree, id).length === place + 1
+  return ids.findLast(isPath) ?? ''
+}
