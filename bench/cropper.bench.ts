@@ -29,7 +29,7 @@ export default [
     name: 'Longest stall while 12 megapixels are cropped',
     limit: 200,
     async run({ page, load }) {
-      await load('/#/gallery/index', '.crop-sample')
+      await load('/#/gallery/crop', '.crop-sample')
       const file = await (picture ??= takePicture(page))
       await page.waitForLoadState('networkidle')
       const chooser = page.waitForEvent('filechooser')

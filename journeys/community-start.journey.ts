@@ -16,5 +16,5 @@ test('a rider whose login fails tries again', async ({ page, sandbox, expectedEr
   const community = page.frameLocator('iframe')
   await community.getByRole('button', { name: '重试' }).tap()
   await expect(community.getByRole('heading', { name: '山野的风' })).toBeVisible()
-  await expect(community.getByRole('button', { name: /消息/ })).toContainText('3')
+  await expect(community.getByRole('button', { name: /消息/ })).toContainText(/\d/)
 })

@@ -48,7 +48,10 @@ test('the last run’s vehicle shows before any answer, and nothing is sent in t
   expect(await page.locator('#app').innerText()).not.toMatch(/\b[a-z]+\.[a-z]\w+/i)
   await page.unroute(/openApi|moreTexts/)
 
+  // What was on its way may still come to its end.
+  await page.clock.runFor(10_000)
   await phone((device) => device.leaveApp())
+  await page.clock.runFor(30_000)
   const sent: string[] = []
   page.on('request', (request) => sent.push(request.url()))
   await page.clock.runFor(60_000)

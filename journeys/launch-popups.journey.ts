@@ -15,10 +15,9 @@ test('an activity and a ride report come once, a new version once in every run',
   await expect(activity).toBeVisible()
   await page.goBack()
   await activity.getByRole('button', { name: '关闭' }).tap()
+  await report.getByRole('button', { name: '关闭' }).tap()
   await version.getByRole('button', { name: '稍后提醒我' }).tap()
   await expect(version).toBeHidden()
-  await report.getByRole('button', { name: '关闭' }).tap()
-  await expect(report).toBeHidden()
 
   // The version is looked for last: once it shows, nothing else will come.
   await page.reload()

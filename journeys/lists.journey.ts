@@ -17,14 +17,14 @@ test('a long list draws what is near the screen and asks for a failed page again
 })
 
 test('a picture is cut to the chosen shape', async ({ page }) => {
-  await page.goto('/#/gallery/index')
+  await page.goto('/#/gallery/crop')
   const sample = page.locator('.crop-sample')
   const album = page.waitForEvent('filechooser')
   await sample.getByRole('button', { name: '方形' }).tap()
   await (await album).setFiles('public/static/img/carModel.png')
 
   await page.getByRole('button', { name: '完 成' }).tap()
-  const cut = sample.getByRole('img')
+  const cut = sample.locator('img')
   await expect(cut).toBeVisible()
   await expect
     .poll(() => cut.evaluate((picture: HTMLImageElement) => picture.naturalWidth - picture.naturalHeight))
@@ -35,7 +35,7 @@ test('a document opens in the app and tells which page is read', async ({ page }
   await page.goto('/#/gallery/file?file=/sandbox/files/manual.pdf')
   await expect(page.getByText('1 / 5')).toBeVisible()
   await page.mouse.move(180, 400)
-  await page.mouse.wheel(0, 1200)
+  await page.mouse.wheel(0, 900)
   await expect(page.getByText('3 / 5')).toBeVisible()
 
   await page.goto('/#/gallery/file?file=/sandbox/pictures/motorcycle-red.svg')

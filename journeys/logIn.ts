@@ -4,7 +4,8 @@ import type { Page } from '@playwright/test'
 export async function logIn(page: Page, account = '13800000001', password = 'ride2025'): Promise<void> {
   await page.goto('/#/pages/login/enterLogin')
   const byPassword = page.getByRole('button', { name: '密码登录' })
-  await byPassword.or(page.getByPlaceholder('请输入密码')).first().waitFor()
+  // The first page of a busy machine takes its time.
+  await byPassword.or(page.getByPlaceholder('请输入密码')).first().waitFor({ timeout: 30_000 })
   if (await byPassword.isVisible()) await byPassword.click()
   await page.getByPlaceholder('手机号或邮箱').fill(account)
   await page.getByPlaceholder('请输入密码').fill(password)

@@ -5,6 +5,7 @@ import { browserKind, ownAddress, systemInfo } from '@/kit/system'
 import { weiXinInvite } from '@/community/api/account'
 import { getMessageList } from '@/community/api/messages'
 import { censusClick } from '@/community/api/site'
+import { registerPlatform } from '@/community/core/appConfig'
 import { isResolve } from '@/community/core/globals'
 import { readCommunityUser, readTokenTime } from '@/community/core/member'
 import { useCommunity, useInit } from '@/community/store'
@@ -90,7 +91,7 @@ function startAdverts(): Promise<void>[] {
 /** What the first page doesn't wait for. */
 function startServices(query: Query): void {
   const community = useCommunity()
-  community.setPlatform('h5')
+  community.setPlatform(registerPlatform())
   countUser()
   startViewTimer()
   takeInvitation(query)

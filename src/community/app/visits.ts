@@ -5,13 +5,14 @@ import { ownAddress } from '@/kit/system'
 import { webAddress } from '@/kit/webAddress'
 import { host } from '@/kit/webview'
 import { postFirstUser, postViewCount, visitViewCount } from '@/community/api/site'
+import { registerPlatform } from '@/community/core/appConfig'
 import { onLaunched } from '@/community/core/globals'
 import { defaultDdShare, defaultWeixinShare } from '@/community/core/weixinUtils'
 import { useCommunity, useInit } from '@/community/store'
 
 const VIEW_REPORT = 30_000
 
-const platform = 'h5'
+const platform = registerPlatform()
 /** Nobody waits for a count, and a lost one is no harm. */
 const report = (request: Promise<unknown>) => void request.catch(() => {})
 

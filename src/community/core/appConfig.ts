@@ -18,6 +18,9 @@ export const cipherKey = asText(
 export const weixinScript = asText(site.configWeixinScript, `${location.origin}/weixin/sdk.js`)
 export const dingTalkScript = asText(site.configDingTalkScript, `${location.origin}/dingtalk/sdk.js`)
 
+/** What the back-end is told: within the phone app, too, the community is a web page. */
+export const registerPlatform = (): string => 'h5'
+
 export const loginPage = '/user/login-reg/ophonelogin'
 
 /** The editions that are switched on: with 2, posts can carry goods of the mall. */

@@ -2,9 +2,9 @@ import pictureOfAlipay from 'emoji:credit-card'
 import pictureOfToken from 'emoji:coin'
 import pictureOfWallet from 'emoji:purse'
 import pictureOfWechat from 'emoji:speech-balloon'
-import { browserKind } from '@/kit/system'
 import { useInit } from '@/community/store/init'
 import { configBaseUrl } from './appConfig'
+import { isWeixin } from './weixinUtils'
 
 const orderTypes: Record<string, string> = {
   1: '社区消费',
@@ -77,7 +77,7 @@ function isAvailable(type: PayChannel['type']): boolean {
   const { user_pay, wallet_balance_pay } = useInit().config
   const hasAccount = (bus: string) => !user_pay.some((entry) => entry.bus === bus && !entry.status)
   if (type === 'wechat') return hasAccount('pay_weixin_appid')
-  if (type === 'alipay') return hasAccount('alipay_app_id') && browserKind() !== 'wechat'
+  if (type === 'alipay') return hasAccount('alipay_app_id') && !isWeixin()
   return type !== 'yue' || wallet_balance_pay
 }
 

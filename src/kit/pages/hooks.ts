@@ -65,11 +65,13 @@ export function onBackRequest(handler: (by: BackSource) => boolean | void): void
 
 /** A person who goes back while this view is open means the view, not its page. */
 export function closeOnBack(isOpen: () => boolean, close: () => void): void {
-  onBackRequest((by) => {
+  const list = findPage()?.hooks.openView ?? layersAbove
+  const ask = (by: BackSource): boolean => {
     if (by === 'program' || !isOpen()) return true
     close()
     return false
-  })
+  }
+  onScopeDispose(list.add(ask))
 }
 
 /** Also for the tab that is open already. */

@@ -55,9 +55,9 @@ export function back(count?: number, by?: BackSource): Promise<number> {
   return stack.back(count, by)
 }
 
-/** For a way back that doesn't come from the browser: true when a dialog or the like took it and closed. */
+/** For a way back that doesn't come from the browser: true when a dialog or popup took it and closed. */
 export function closeLayer(): boolean {
-  return !layersAbove.allows('person')
+  return !layersAbove.allows('person') || stack.top?.hooks.openView.allows('person') === false
 }
 
 /** Fetches a page's code ahead; never fails. */

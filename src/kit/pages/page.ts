@@ -82,6 +82,8 @@ export class Page implements Owner {
     pullDownRefresh: new HookList(this),
     reachBottom: new HookList(this),
     scroll: new HookList<[number]>(this),
+    /** Popups and the like: they are asked before the page's own handlers. */
+    openView: new HookList<[BackSource], boolean | void>(this),
     backRequest: new HookList<[BackSource], boolean | void>(this),
     tabTap: new HookList(this),
     barButton: new HookList<[number]>(this),
@@ -182,7 +184,7 @@ export class Page implements Owner {
 
   /** False when the page wants to stay. */
   mayClose(by: BackSource): boolean {
-    return this.hooks.backRequest.allows(by)
+    return this.hooks.openView.allows(by) && this.hooks.backRequest.allows(by)
   }
 
   async refresh(): Promise<void> {

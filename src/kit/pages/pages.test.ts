@@ -15,6 +15,7 @@ import { bus } from '../bus'
 import { coverApp } from '../system'
 import {
   back,
+  closeLayer,
   closeOnBack,
   createPages,
   getCurrentPages,
@@ -172,8 +173,27 @@ it('closes what lies over the pages first, the newest layer before the others', 
     [true, false],
     ['a', 'b'],
   ])
+  expect([closeLayer(), closeLayer()]).toEqual([true, false])
   expect(await back()).toBe(1)
   dialogs.forEach((dialog) => dialog.unmount())
+})
+
+it('closes the popup of a page before the page is asked', async () => {
+  const isShown = ref(true)
+  const asked = vi.fn(() => true)
+  const hide = () => (isShown.value = false)
+  const withPopup = page('P', () => {
+    closeOnBack(() => isShown.value, hide)
+    onBackRequest(asked)
+  })
+  await start({ routes: { p: withPopup } })
+  await after(() => open('/p'))
+
+  expect([closeLayer(), closeLayer()]).toEqual([true, false])
+  isShown.value = true
+  await expect(back(1, 'person')).rejects.toMatchObject({ code: 423 })
+  expect([isShown.value, asked.mock.calls.length]).toEqual([false, 0])
+  expect(await back(1, 'person')).toBe(1)
 })
 
 it('carries messages both ways, early and late', async () => {

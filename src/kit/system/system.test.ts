@@ -25,6 +25,14 @@ it('keeps language and theme for later starts, also in another tab', async () =>
   expect([next.getLocale(), next.getTheme(), isDark()]).toEqual(['en-US', 'dark', true])
 })
 
+it('never shows a second look in a document that has one', async () => {
+  document.head.innerHTML = '<meta name="color-scheme" content="light">'
+  const { getTheme, setTheme } = await start()
+  setTheme('dark')
+  expect([getTheme(), isDark()]).toEqual(['light', false])
+  document.head.innerHTML = ''
+})
+
 it('starts with a link once: a reload has none', async () => {
   sessionStorage.setItem('simulation', '{"nextLink":"lfmc://widget?action=findCar"}')
   expect((await start()).launchArguments().link).toBe('lfmc://widget?action=findCar')

@@ -1,6 +1,6 @@
 import { createApp, h } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { back, createPages, definePages, open } from '@/kit/pages'
+import { back, createPages, definePages, open, switchTab } from '@/kit/pages'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { coverApp } from '@/kit/system'
 import { UserUtil, userTokenStr } from '@/phone/core/http'
@@ -149,4 +149,16 @@ it('lets the document decide what back means', async () => {
   await expect(back(1, 'person')).rejects.toBeTruthy()
   expect(shown.calls).toContain('onAppBack')
   expect(await back(1, 'program')).toBe(1)
+})
+
+it('shows nothing of the community to who has logged out', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200 }))
+  await openTab()
+  UserUtil.logout()
+  await vi.advanceTimersByTimeAsync(1000)
+  await switchTab(`/${TAB}`)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(document.body.textContent).toContain('community.guest')
+  expect(document.querySelector('iframe')).toBeNull()
+  expect(ask).toHaveBeenCalledOnce()
 })

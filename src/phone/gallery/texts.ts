@@ -2,6 +2,7 @@ import { defineTexts } from '@/kit/text'
 
 export default defineTexts({
   'gallery.title': ['组件一览', 'Gallery'],
+  'gallery.crop': ['裁剪图片', 'Cropping a picture'],
   'gallery.file': ['文件', 'File'],
   'gallery.list': ['骑行记录', 'Rides'],
   'gallery.tabs': ['分栏列表', 'Lists in tabs'],

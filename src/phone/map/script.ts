@@ -1,26 +1,8 @@
+import { loadScript } from '@/kit/outsideScript'
 import { settings } from '@/phone/core/settings'
 import type { MapInterface } from './provider'
 
-const running = new Map<string, Promise<void>>()
-
-/** Each script is added once, however many maps wait for it; after a failure the next one tries again. */
-function addScript(path: string): Promise<void> {
-  const known = running.get(path)
-  if (known) return known
-  const script = document.createElement('script')
-  const added = new Promise<void>((resolve, reject) => {
-    script.onload = () => resolve()
-    script.onerror = () => reject(new Error('The script did not load.'))
-  })
-  script.src = settings.amapWeb + path
-  document.head.append(script)
-  running.set(path, added)
-  added.catch(() => {
-    script.remove()
-    running.delete(path)
-  })
-  return added
-}
+const addScript = (path: string): Promise<void> => loadScript(settings.amapWeb + path)
 
 /** The provider's script reads the code when it starts. */
 function presentSecurityCode(): void {

@@ -27,7 +27,7 @@ export function useUserCar() {
   const month = useMonthStat()
   const report = useRideReport()
   const { onProjection } = useProjection()
-  const { showPopup } = useLaunchPopups()
+  const { showPopup } = useLaunchPopups(() => report.rrPopupData.value !== null)
   const { scheduleSyncWidget } = useWidgetSync({ ...key, ...address })
   useWidgetActions({ ...key, onProjection })
 

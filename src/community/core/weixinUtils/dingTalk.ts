@@ -1,8 +1,8 @@
 import type { Failure } from '@/kit/failure'
+import { loadScript } from '@/kit/outsideScript'
 import { browserKind } from '@/kit/system'
 import { dingTalkScript } from '../appConfig'
 import { defaultShare, type ShareContent } from './defaultShare'
-import { loadScript } from '../outsideScript'
 
 interface Answers<Result = unknown> {
   onSuccess?: (result: Result) => void

@@ -1,6 +1,6 @@
+import { loadScript } from '@/kit/outsideScript'
 import { weixinScript } from '../appConfig'
 import type { ShareContent } from './defaultShare'
-import { loadScript } from '../outsideScript'
 
 /** What WeChat's operations call back. */
 interface Answers<Result = unknown> {

@@ -1,8 +1,10 @@
-import type { Failure } from '@/kit/failure'
+import type { Failure } from './failure'
+import { t } from './text'
+import './texts'
 
 const asked = new Map<string, Promise<void>>()
 
-/** Loads another platform's script once; after a failure the next call tries again. */
+/** Adds another platform's script, once however many want it; after a failure the next one tries again. */
 export function loadScript(url: string): Promise<void> {
   const known = asked.get(url) ?? addScript(url)
   asked.set(url, known)
@@ -17,7 +19,7 @@ function addScript(url: string): Promise<void> {
     script.onload = () => resolve()
     script.onerror = () => {
       script.remove()
-      reject({ code: 0, message: '网络繁忙' } satisfies Failure)
+      reject({ code: 0, message: t('kit.failed') } satisfies Failure)
     }
     document.head.append(script)
   })
