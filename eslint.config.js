@@ -33,6 +33,7 @@ export default defineConfig(
   {
     rules: {
       'no-undef': 'off',
+      'no-duplicate-imports': 'error',
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',

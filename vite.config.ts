@@ -2,11 +2,11 @@ import { resolve } from 'node:path'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vitest/config'
-import { emoji } from './scripts/emoji.ts'
-import { iconFonts } from './scripts/iconFonts.ts'
-import { inlined } from './scripts/inlined.ts'
-import { rpx } from './scripts/rpx.ts'
-import { startChunks } from './scripts/startChunks.ts'
+import { emoji } from './scripts/plugins/emoji.ts'
+import { iconFonts } from './scripts/plugins/iconFonts.ts'
+import { inlined } from './scripts/plugins/inlined.ts'
+import { rpx } from './scripts/plugins/rpx.ts'
+import { startChunks } from './scripts/plugins/startChunks.ts'
 import * as communityIcons from './src/community/ui/icons/families.ts'
 
 /** WeChat's browser draws this one itself. */
@@ -14,7 +14,13 @@ const compilerOptions = { isCustomElement: (tag: string) => tag === 'wx-open-lau
 
 export default defineConfig({
   base: './',
-  resolve: { alias: { '@': resolve('src'), '../../icon/index.css': resolve('src/kit/vantIcons.css') } },
+  resolve: {
+    alias: {
+      '@': resolve('src'),
+      // The style sheet of Vant's icons, as its own parts import it.
+      '../../icon/index.css': resolve('src/kit/look/vantIcons.css'),
+    },
+  },
   plugins: [
     vue({ template: { compilerOptions } }),
     icons({ compiler: 'vue3', scale: 0 }),
@@ -27,6 +33,7 @@ export default defineConfig({
     target: 'es2022',
     manifest: true,
     rollupOptions: {
+      checks: { bundlerTimings: false },
       input: ['index.html', 'hybrid/html/cmty/index.html', 'hybrid/html/loading/loading.html'],
       output: {
         codeSplitting: startChunks({

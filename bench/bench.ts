@@ -1,6 +1,12 @@
 import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 
+/** How much slower than this machine the phone of a bench is. */
+export const SLOWDOWN = 4
+
+/** For a limit that is given for a phone at full speed. */
+export const atFullSpeed = (limit: number): number => limit * SLOWDOWN
+
 /** What a bench gets in every round: a new browser on a slow phone. */
 export interface Round {
   page: Page

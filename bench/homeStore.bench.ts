@@ -1,7 +1,7 @@
 import { build } from 'vite'
 import { riders } from '../sandbox/world/riders'
 import config from '../vite.config'
-import type { Bench, Round } from './bench'
+import { atFullSpeed, type Bench, type Round } from './bench'
 
 declare const homeStore: typeof import('./homeStore')
 
@@ -32,9 +32,6 @@ async function logIn({ page, sandbox }: Round): Promise<void> {
     password: rider?.password ?? '',
   })
 }
-
-/** The limits hold at full speed; a bench runs four times slower. */
-const atFullSpeed = (limit: number): number => limit * 4
 
 export default [
   {

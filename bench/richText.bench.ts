@@ -1,12 +1,9 @@
-import type { Bench } from './bench'
-
-/** The limit holds at full speed; a bench runs four times slower. */
-const SLOWDOWN = 4
+import { atFullSpeed, type Bench } from './bench'
 
 export default [
   {
     name: 'A hostile post of 200 KB, from the tap to its frame',
-    limit: 100 * SLOWDOWN,
+    limit: atFullSpeed(100),
     async run({ page, load, tap }) {
       await load('/hybrid/html/cmty/index.html#/gallery/index?APP_ENV=test&APP_LANG=zh-CN', '.post')
       await page.waitForLoadState('networkidle')

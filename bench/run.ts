@@ -1,14 +1,12 @@
 import { readdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
-import { chromium } from '@playwright/test'
-import type { Browser, Page } from '@playwright/test'
+import { type Browser, chromium, type Page } from '@playwright/test'
 import { preparePhone } from '../journeys/prepare'
-import { startSandbox } from '../sandbox/server'
-import type { Sandbox } from '../sandbox/server'
-import type { Bench, Round } from './bench'
+import { type Sandbox, startSandbox } from '../sandbox/server'
+import { findBrowser } from '../scripts/setup.mjs'
+import { type Bench, type Round, SLOWDOWN } from './bench'
 
 const ROUNDS = 5
-const SLOWDOWN = 4
 const MEGABIT = 1_000_000 / 8
 const NETWORK = {
   offline: false,
@@ -24,7 +22,7 @@ const files = readdirSync(import.meta.dirname).filter(
 )
 
 const sandbox = await startSandbox()
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' })
+const browser = await chromium.launch({ executablePath: findBrowser() })
 for (const file of files) {
   const { default: benches }: { default: Bench[] } = await import(
     pathToFileURL(`${import.meta.dirname}/${file}`).href

@@ -1,26 +1,12 @@
 import type { Page } from '@playwright/test'
 import { postbox } from '../sandbox/world/postbox'
 import { expect, test } from './fixtures'
+import { fillLogin, logIn } from './logIn'
 
-const LOGIN = '/#/pages/login/enterLogin'
 const loginButton = (page: Page) => page.getByRole('button', { name: '登 录' })
 
-async function fillPassword(page: Page, password: string): Promise<void> {
-  await page.goto(LOGIN)
-  await page.getByRole('button', { name: '密码登录' }).tap()
-  await page.getByPlaceholder('手机号或邮箱').fill('13800000001')
-  await page.getByPlaceholder('请输入密码').fill(password)
-}
-
-async function logIn(page: Page): Promise<void> {
-  await fillPassword(page, 'ride2025')
-  await page.getByRole('checkbox').check()
-  await loginButton(page).tap()
-  await expect(page).toHaveURL(/userCar$/)
-}
-
 test('a rider logs in with a password, agreements first', async ({ page }) => {
-  await fillPassword(page, 'ride2024')
+  await fillLogin(page, '13800000001', 'ride2024')
   await loginButton(page).tap()
   await expect(page.getByText('请先阅读并同意用户协议和隐私协议')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).tap()
@@ -38,7 +24,7 @@ test('a rider logs in with a password, agreements first', async ({ page }) => {
 })
 
 test('a code logs in once it is right', async ({ page, sandbox }) => {
-  await page.goto(LOGIN)
+  await page.goto('/#/pages/login/enterLogin')
   await page.getByRole('checkbox').check()
   await page.getByPlaceholder('请输入手机号').fill('13800000002')
   await page.getByRole('button', { name: '发送验证码' }).tap()

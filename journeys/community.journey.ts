@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
+import { OUTCOMES, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
 
 const inCommunity = (page: Page) => page.frameLocator('iframe')
 const openTab = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
@@ -68,12 +69,10 @@ test('who logs out leaves nothing to the next rider', async ({ page, sandbox }) 
 })
 
 test.describe('an outside page', () => {
-  test.use({ expectedErrors: [/SecurityError|Unsafe attempt to initiate navigation/] })
+  test.use({ expectedErrors: [REFUSALS] })
 
   test('reaches nothing from the community, and back leads home', async ({ page }) => {
-    await page.route('https://outside.example/', (route) =>
-      route.fulfill({ contentType: 'text/html', body: `<ul></ul><script>(${attack})()</script>` }),
-    )
+    await serveOutsidePage(page)
     await logIn(page)
     await openTab(page, '社区')
     await expectRoute(page, 'pages/index/index')
@@ -81,9 +80,8 @@ test.describe('an outside page', () => {
     await page
       .frames()
       .at(-1)
-      ?.evaluate(() => location.assign('https://outside.example/'))
-    const refused = Array<string>(4).fill('refused')
-    await expect(inCommunity(page).getByRole('listitem')).toHaveText([...refused, 'done'])
+      ?.evaluate((address) => location.assign(address), OUTSIDE)
+    await expect(inCommunity(page).getByRole('listitem')).toHaveText(OUTCOMES)
     await expect(page.getByText('复制成功')).toHaveCount(0)
     expect(page.url()).toMatch(/webview1$/)
 
@@ -91,24 +89,3 @@ test.describe('an outside page', () => {
     await expectRoute(page, 'pages/index/index')
   })
 })
-
-/** Runs in the outside page. */
-function attack() {
-  const copy = { action: 'copy', payload: { summary: 'mine' } }
-  const ways = [
-    () => parent.localStorage.getItem('protected:user'),
-    () => parent.document.body.remove(),
-    () => window.frameElement!.phoneSide!.post(JSON.stringify(copy)),
-    () => top!.location.assign('https://outside.example/'),
-    () => parent.postMessage(copy, '*'),
-  ]
-  for (const way of ways) {
-    const item = document.querySelector('ul')!.appendChild(document.createElement('li'))
-    try {
-      way()
-      item.textContent = 'done'
-    } catch {
-      item.textContent = 'refused'
-    }
-  }
-}

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { logIn } from './logIn'
+import { fillLogin, logIn } from './logIn'
 
 const PASSWORD_LOGIN = '/openApi/user/pwd/login'
 const vehicle = (page: Page) => page.getByRole('heading', { name: '追风 500' })
@@ -11,10 +11,7 @@ test('each failed answer says why, and the next one lets the rider in', async ({
   expectedErrors,
 }) => {
   expectedErrors.push(/ERR_|http reqeust error/)
-  await page.goto('/#/pages/login/enterLogin')
-  await page.getByRole('button', { name: '密码登录' }).tap()
-  await page.getByPlaceholder('手机号或邮箱').fill('13800000001')
-  await page.getByPlaceholder('请输入密码').fill('ride2025')
+  await fillLogin(page)
   await page.getByRole('checkbox').check()
 
   for (const [fault, message] of [

@@ -1,8 +1,6 @@
 import { expect, test as base } from '@playwright/test'
-import { startSandbox } from '../sandbox/server'
-import type { Sandbox } from '../sandbox/server'
-import { preparePhone, trusting } from './prepare'
-import type { PhoneState } from './prepare'
+import { type Sandbox, startSandbox } from '../sandbox/server'
+import { type PhoneState, preparePhone, trusting } from './prepare'
 
 export { expect }
 
@@ -18,23 +16,23 @@ interface Fixtures {
   prepared: void
 }
 
-export const test = base.extend<Fixtures, { house: Sandbox }>({
-  house: [
+export const test = base.extend<Fixtures, { server: Sandbox }>({
+  server: [
     async ({ browserName: _ }, use) => {
-      const house = await startSandbox()
-      await use(house)
-      await house.close()
+      const server = await startSandbox()
+      await use(server)
+      await server.close()
     },
     { scope: 'worker' },
   ],
   sandbox: [
-    async ({ house }, use) => {
-      house.reset()
-      await use(house)
+    async ({ server }, use) => {
+      server.reset()
+      await use(server)
     },
     { auto: true },
   ],
-  baseURL: ({ house }, use) => use(house.url),
+  baseURL: ({ server }, use) => use(server.url),
 
   expectedErrors: async ({ browserName: _ }, use) => use([]),
   phoneState: [trusting, { option: true }],
@@ -47,8 +45,8 @@ export const test = base.extend<Fixtures, { house: Sandbox }>({
   },
 
   prepared: [
-    async ({ context, house, phoneState, expectedErrors }, use) => {
-      await preparePhone(context, house.url, phoneState)
+    async ({ context, server, phoneState, expectedErrors }, use) => {
+      await preparePhone(context, server.url, phoneState)
       const errors: string[] = []
       context.on('weberror', (error) => errors.push(error.error().stack ?? error.error().message))
       context.on('console', (message) => {

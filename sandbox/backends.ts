@@ -1,9 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http'
 import { asText, isRecord } from '@/kit/data'
-import { refuse } from './frame'
-import type { Refusal } from './frame'
-import { riders } from './world/riders'
-import type { Rider } from './world/riders'
+import { type Refusal, refuse } from './frame'
+import { type Rider, riders } from './world/riders'
 import type { World } from './world/world'
 
 /** What one of the back-ends checks on every request, and the envelope that its answers lie in. */
@@ -41,7 +39,7 @@ const community: Backend = {
   enciphered: false,
   loginNeeded: () => refuse(400, '请先登录', { info: '请先登录', need_login: 1 }),
   wrap: (data) => ({ code: 200, msg: 'ok', data: data ?? null }),
-  refuse: ({ code, message, data }) => ({ code, msg: 'error', data: data ?? message }),
+  refuse: ({ code, message, data }) => ({ code, msg: 'error', data: data ?? { info: message } }),
 }
 
 const maps: Backend = {

@@ -1,3 +1,4 @@
+import { get } from 'node:http'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
@@ -6,8 +7,9 @@ import { getThreadReply } from '@/community/api/comments'
 import { postAdd } from '@/community/api/forumPosts'
 import { getForumDetail, joinExitForum } from '@/community/api/boards'
 import { sendNormalPost } from '@/community/api/publishing'
-import { startSandbox } from './server'
-import type { Sandbox } from './server'
+import { emojiAddress, emojiList, toMoving } from '@/community/core/emoji'
+import { ORDER_TYPE_IMAGE } from '@/community/core/paymentPlugin'
+import { type Sandbox, startSandbox } from './server'
 import { posts } from './world/community/posts'
 import { riders } from './world/riders'
 
@@ -91,4 +93,25 @@ it('sees at once that a board was joined, though it is kept for an hour', async 
   const before = await getForumDetail(352)
   await joinExitForum(352)
   expect((await getForumDetail(352)).forum.is_member).toBe(!before.forum.is_member)
+})
+
+/** The test's browser may not read pictures of another origin. */
+const statusOf = (address: string) =>
+  new Promise((resolve, reject) => {
+    const file = encodeURI(address.replace(location.origin, sandbox.url))
+    get(file, (reply) => resolve(reply.resume().statusCode)).on('error', reject)
+  })
+
+it('has the pictures that texts and records name', async () => {
+  const emoji = emojiList.newFluentEmojis.imgArr.flatMap((group) =>
+    group.emojiList.flat().map((entry) => emojiAddress(group, entry)),
+  )
+  const addresses = [
+    ...emoji,
+    ...emoji.map(toMoving),
+    ...[1, 2, 3, 5, 6, 7, 8, 9, 10, 11, 21, 23, 24, 25, 26, 30].map((code) => ORDER_TYPE_IMAGE(code) ?? ''),
+    `${location.origin}//public/frontend/icons/fluent - fire-24-filled.png`,
+  ]
+  const statuses = await Promise.all(addresses.map(statusOf))
+  expect(addresses.filter((_, index) => statuses[index] !== 200)).toEqual([])
 })

@@ -1,10 +1,7 @@
-import { asNumber, asText } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
+import { asNumber, asText, type DataRecord } from '@/kit/data'
 import { Faults, readFault } from './faults'
-import { refuse } from './frame'
-import type { Situations } from './frame'
-import { World } from './world/world'
-import type { WorldOptions } from './world/world'
+import { refuse, type Situations } from './frame'
+import { World, type WorldOptions } from './world/world'
 
 /** What tests and a person at the screen can do to the world: `POST /sandbox/<name>` with a record. */
 export class Controls {

@@ -1,13 +1,13 @@
 import { isRecord } from '@/kit/data'
-import { Reply } from './frame'
+import { reply, type Reply } from './frame'
 import { words } from './world/words'
 
 /** What people wrote stays as it is. */
 const OWN_WORDS = ['nickName']
 
 /** A back-end's answer in the language of the request's `Locale`. */
-export function inLanguage(reply: Reply, locale: unknown): Reply {
-  return String(locale).startsWith('en') ? new Reply(inEnglish(reply.body), reply.options) : reply
+export function inLanguage(answer: Reply, locale: unknown): Reply {
+  return String(locale).startsWith('en') ? reply(inEnglish(answer.body), answer.options) : answer
 }
 
 function inEnglish(value: unknown): unknown {

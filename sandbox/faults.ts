@@ -1,9 +1,7 @@
 import type { ServerResponse } from 'node:http'
 import { setTimeout as wait } from 'node:timers/promises'
-import { asNumber, asText, isRecord } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
-import { refuse, Reply } from './frame'
-import type { Situations } from './frame'
+import { asNumber, asText, type DataRecord, isRecord } from '@/kit/data'
+import { refuse, reply, type Reply, type Situations } from './frame'
 import { send, sendHalf } from './send'
 import type { World } from './world/world'
 
@@ -64,7 +62,7 @@ export class Faults {
     answer: Reply,
     response: ServerResponse,
   ): Promise<void> {
-    const given = fault?.body === undefined ? answer : new Reply(fault.body)
+    const given = fault?.body === undefined ? answer : reply(fault.body)
     if (fault?.fault === 'lost') return void response.destroy()
     if (fault?.fault === 'cut') return sendHalf(given, response)
     if (fault?.fault === 'late') await wait(fault.ms ?? 3000)
@@ -89,9 +87,9 @@ export class Faults {
 
 function spoilt(answer: Reply, { fault }: Fault): Reply {
   if (fault === 'malformed') {
-    return new Reply(JSON.stringify(answer.body).slice(0, -1), { type: 'application/json' })
+    return reply(JSON.stringify(answer.body).slice(0, -1), { type: 'application/json' })
   }
-  return fault === 'doubled' ? new Reply(doubled(answer.body), answer.options) : answer
+  return fault === 'doubled' ? reply(doubled(answer.body), answer.options) : answer
 }
 
 function doubled(value: unknown): unknown {

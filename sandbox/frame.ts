@@ -25,11 +25,12 @@ export interface RiderCall extends Call {
   rider: Rider
 }
 
-export type Answer =
-  | ((call: RiderCall) => unknown)
-  | { open?: false; plain?: boolean; answer: (call: RiderCall) => unknown }
-  /** `open` needs no login; `plain` takes fields that aren't enciphered. */
-  | { open: true; plain?: boolean; answer: (call: Call) => unknown }
+export type Answer = ((call: RiderCall) => unknown) | OpenAnswer
+
+/** Needs no login. */
+interface OpenAnswer {
+  open: (call: Call) => unknown
+}
 
 /** "POST /openApi/alarm/list"; a path may end in "*". */
 export type Answers = Record<`${'GET' | 'POST'} /${string}`, Answer>
@@ -42,7 +43,9 @@ export function answers(table: Answers): Answers {
 }
 
 /** An answer that needs no login. */
-export const open = (answer: (call: Call) => unknown) => ({ open: true as const, answer })
+export function open(answer: OpenAnswer['open']): OpenAnswer {
+  return { open: answer }
+}
 
 /** A refusal in the envelope of the back-end that was asked. */
 export class Refusal extends Error {

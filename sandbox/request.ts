@@ -1,8 +1,7 @@
 import { constants, privateDecrypt } from 'node:crypto'
 import type { IncomingMessage } from 'node:http'
 import { buffer } from 'node:stream/consumers'
-import { isRecord, parseJson } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
+import { type DataRecord, isRecord, parseJson } from '@/kit/data'
 import { refuse } from './frame'
 import { privateKey } from './keys'
 

@@ -2,8 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { asRecord, asRecords, parseJson } from '@/kit/data'
 import { buildRsaParamBody } from '@/phone/core/http/rsa'
 import type { Fault } from './faults'
-import { startSandbox } from './server'
-import type { Sandbox } from './server'
+import { type Sandbox, startSandbox } from './server'
 import { SECOND } from './world/time'
 
 let sandbox: Sandbox

@@ -1,15 +1,11 @@
-import { createServer } from 'node:http'
-import type { IncomingMessage, Server, ServerResponse } from 'node:http'
-import { backendOf, outside } from './backends'
-import type { Backend } from './backends'
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
+import { type Backend, backendOf, outside } from './backends'
 import { builtApp } from './builtApp'
 import { Controls } from './controls'
 import { inLanguage } from './english'
-import { situations as networkSituations } from './faults'
-import type { Fault } from './faults'
-import { loadFeatures } from './features'
-import type { Features } from './features'
-import { refuse, Refusal, Reply } from './frame'
+import { type Fault, situations as networkSituations } from './faults'
+import { type Features, loadFeatures } from './features'
+import { refuse, Refusal, Reply, reply } from './frame'
 import { readFields } from './request'
 import type { World, WorldOptions } from './world/world'
 
@@ -70,16 +66,20 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   }
 }
 
-interface House {
+interface ServerParts {
   features: Features
   controls: Controls
   app: Handler
 }
 
-async function serve(request: IncomingMessage, response: ServerResponse, { features, controls, app }: House) {
+async function serve(
+  request: IncomingMessage,
+  response: ServerResponse,
+  { features, controls, app }: ServerParts,
+) {
   const method = request.method ?? 'GET'
   const origin = `http://${request.headers.host ?? 'localhost'}`
-  const url = new URL(request.url ?? '/', origin)
+  const url = new URL(origin + (request.url ?? '/'))
   const path = url.pathname.replace(/\/{2,}/g, '/').replace(/^\/amapApi\//, '/')
   const backend = backendOf(path)
   const answer = features.find(method === 'OPTIONS' ? 'POST' : method, path)
@@ -98,24 +98,23 @@ async function serve(request: IncomingMessage, response: ServerResponse, { featu
     if (fault?.fault === 'refused') return refuse(500, '系统繁忙，请稍后再试')
 
     backend.check(request.headers)
-    const settings = typeof answer === 'function' ? { answer } : answer
-    if (backend.enciphered && fields.plain && !settings.plain) refuse(500, '请求参数未加密')
+    if (backend.enciphered && fields.plain) refuse(500, '请求参数未加密')
     const rider = backend.rider(request.headers, world)
     const call = { method, path, query, headers: request.headers, origin, world, now: world.now, ...fields }
-    if (settings.open) return settings.answer({ ...call, rider })
-    return settings.answer({ ...call, rider: rider ?? backend.loginNeeded() })
+    if ('open' in answer) return answer.open({ ...call, rider })
+    return answer({ ...call, rider: rider ?? backend.loginNeeded() })
   }
-  const reply = inLanguage(await enveloped(backend, result), request.headers.locale)
-  await controls.faults.deliver(path, fault, reply, response)
+  const spoken = inLanguage(await enveloped(backend, result), request.headers.locale)
+  await controls.faults.deliver(path, fault, spoken, response)
 }
 
 async function enveloped(backend: Backend, result: () => Promise<unknown>): Promise<Reply> {
   try {
     const data = await result()
-    return data instanceof Reply ? data : new Reply(backend.wrap(data))
+    return data instanceof Reply ? data : reply(backend.wrap(data))
   } catch (reason) {
     if (!(reason instanceof Refusal)) throw reason
-    return new Reply(backend.refuse(reason), { status: backend === outside ? reason.code : 200 })
+    return reply(backend.refuse(reason), { status: backend === outside ? reason.code : 200 })
   }
 }
 

@@ -1,5 +1,4 @@
-import { reply } from './frame'
-import type { Reply } from './frame'
+import { reply, type Reply } from './frame'
 
 const style = `
 * { box-sizing: border-box }

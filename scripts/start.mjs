@@ -1,4 +1,4 @@
-import { installPackages, isBuildStale, run } from './house.mjs'
+import { installPackages, isBuildStale, run } from './setup.mjs'
 
 installPackages()
 if (isBuildStale()) {

@@ -1,4 +1,4 @@
-import { findBrowser, installBrowser, installPackages, run } from './house.mjs'
+import { findBrowser, installBrowser, installPackages, run } from './setup.mjs'
 
 /** Stages of one row run side by side; the next row waits for all of them. */
 const rows = [
@@ -9,8 +9,7 @@ const rows = [
 
 installPackages()
 if (!findBrowser()) installBrowser()
-const CHROMIUM = findBrowser()
-if (!CHROMIUM) {
+if (!findBrowser()) {
   console.error('The journeys need Chromium or Chrome: install one, or name it in the setting CHROMIUM.')
   process.exit(1)
 }
@@ -21,18 +20,19 @@ for (const row of rows) {
   const begun = performance.now()
   const results = await Promise.all(
     stages.map(async ([name, command]) => {
-      const result = await run(command, { env: { CHROMIUM } })
+      const result = await run(command)
       const seconds = ((performance.now() - begun) / 1000).toFixed(1)
       console.log(`  ${result.code ? '✗' : '✓'} ${name} (${seconds} s)`)
       return { name, ...result }
     }),
   )
-  const failed = results.find(({ code }) => code)
-  for (const { name, output } of failed ? [failed] : results) {
-    if (failed || /tests|budgets|journeys/.test(name)) console.log(`\n── ${name} ──\n${output.trim()}\n`)
+  const failed = results.filter(({ code }) => code)
+  const telling = results.filter(({ name }) => /tests|budgets|journeys/.test(name))
+  for (const { name, output } of failed.length ? failed : telling) {
+    console.log(`\n── ${name} ──\n${output.trim()}\n`)
   }
-  if (failed) {
-    console.error(`${failed.name} failed.`)
+  if (failed.length) {
+    console.error(`Failed: ${failed.map(({ name }) => name).join(', ')}.`)
     process.exit(1)
   }
 }

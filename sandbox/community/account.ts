@@ -1,10 +1,8 @@
 import { asText } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { Call } from '../frame'
+import { answers, type Call, open, refuse } from '../frame'
 import { checkAutoLogin } from '../world/autoLogin'
-import { members, userRecord } from '../world/members'
-import { riders } from '../world/riders'
-import type { Rider } from '../world/riders'
+import { members, userRecord } from '../world/community/members'
+import { type Rider, riders } from '../world/riders'
 import { DAY } from '../world/time'
 
 /** What every login answers. */
@@ -20,15 +18,12 @@ export function logIn({ world, origin }: Call, rider: Rider) {
 const hidden = (text: string) => text.replace(/(?<=^.{3}).{4}/, '****')
 
 export default answers({
-  'POST /commonapi/User/userWebsiteAutoLogin': {
-    open: true,
-    answer(call) {
-      const rider = checkAutoLogin(call.world, call.data)
-      if (rider === 'expired') return refuse(400, '登录链接已过期，请重新打开')
-      if (rider === 'forged') return refuse(400, '登录签名有误')
-      return logIn(call, rider)
-    },
-  },
+  'POST /commonapi/User/userWebsiteAutoLogin': open((call) => {
+    const rider = checkAutoLogin(call.world, call.data)
+    if (rider === 'expired') return refuse(400, '登录链接已过期，请重新打开')
+    if (rider === 'forged') return refuse(400, '登录签名有误')
+    return logIn(call, rider)
+  }),
   'POST /agapi/user/isMustBindPhone': () => ({ must_bind: 0 }),
   'POST /agapi/user/getBindAccount': ({ rider }) => ({
     phone: hidden(rider.telephone),

@@ -25,11 +25,11 @@ const banners = [
 ]
 
 export default answers({
-  'GET /agapi/user/getUniAdList': { open: true, answer: () => [] },
-  'GET /agapi/user/getRoutineAdList': { open: true, answer: () => [] },
-  'GET /agapi/user/getInfomationAdConfig': { open: true, answer: () => ({ min: 5, max: 9 }) },
+  'GET /agapi/user/getUniAdList': open(() => []),
+  'GET /agapi/user/getRoutineAdList': open(() => []),
+  'GET /agapi/user/getInfomationAdConfig': open(() => ({ min: 5, max: 9 })),
   /** `openingAdvert` {id, cover, url: {url}} puts one over the first page. */
-  'POST /agapi/adv/get_open_list': { open: true, answer: ({ world }) => world.setting('openingAdvert', []) },
+  'POST /agapi/adv/get_open_list': open(({ world }) => world.setting('openingAdvert', [])),
   /** Places 7 and 8 are banners of the mall, 12 one of the knowledge tab. */
   'GET /agapi/adv/adv': open(({ data, origin }) =>
     banners

@@ -1,8 +1,8 @@
 import { asNumber } from '@/kit/data'
 import { answers, open, refuse } from '../frame'
-import { rowsOfPage } from '../page'
+import { rowsOfPage } from '../paging'
 import { agreements } from '../world/articles'
-import { initConfig } from '../world/initConfig'
+import { initConfig } from '../world/community/initConfig'
 
 const html = (lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('')
 

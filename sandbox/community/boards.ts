@@ -1,20 +1,15 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call } from '../frame'
-import { rowsOfPage } from '../page'
-import { boards } from '../world/boards'
-import type { Board } from '../world/boards'
+import { answers, type Call, open, refuse } from '../frame'
+import { rowsOfPage } from '../paging'
+import { type Board, boards } from '../world/community/boards'
 import { events } from '../world/community/events'
+import { members } from '../world/community/members'
 import { posts } from '../world/community/posts'
 import { boardRecord, eventRecord, viewOf } from '../world/community/records'
-import { members } from '../world/members'
 import { postOf } from './posts'
 
 export function boardOf({ world, data }: Pick<Call, 'world' | 'data'>, field = 'fid'): Board {
-  return (
-    boards(world).find(({ id }) => id === Number(data[field])) ??
-    refuse(400, '版块不存在', { info: '版块不存在' })
-  )
+  return boards(world).find(({ id }) => id === Number(data[field])) ?? refuse(400, '版块不存在')
 }
 
 /** All boards under their headings. */
@@ -121,10 +116,10 @@ export default answers({
   'POST /agapi/com/isNoForumUser': open(() => refuse(400, '该版块无需付费')),
   'POST /agapi/com/forumConfirmOrder': () => refuse(400, '该版块无需付费'),
   'POST /agapi/com/forumCreateOrder': () => refuse(400, '该版块无需付费'),
-  'POST /agapi/com/forumPayOrder': () => refuse(400, '订单不存在', { info: '订单不存在' }),
+  'POST /agapi/com/forumPayOrder': () => refuse(400, '订单不存在'),
   'POST /agapi/com/transferForum'(call) {
     const post = postOf(call, 'tid')
-    if (post.author !== viewOf(call).viewer) return refuse(400, '没有权限', { info: '没有权限' })
+    if (post.author !== viewOf(call).viewer) return refuse(400, '没有权限')
     post.board = boardOf(call, 'id')
     return { info: '移帖成功' }
   },

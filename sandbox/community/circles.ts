@@ -1,9 +1,8 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse, reply } from '../frame'
-import type { RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
+import { answers, open, refuse, reply, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
+import { members, userRecord } from '../world/community/members'
 import { viewOf } from '../world/community/records'
-import { members, userRecord } from '../world/members'
 import { part } from '../world/world'
 
 interface Circle {

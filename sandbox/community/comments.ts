@@ -1,13 +1,12 @@
 import { asList, asText, parseJson } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call, RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
-import { posts } from '../world/community/posts'
+import { members } from '../world/community/members'
 import type { Comment, Post } from '../world/community/post'
 import { commentRecord } from '../world/community/postRecords'
+import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
-import { members } from '../world/members'
 import { postOf } from './posts'
 
 /** 1 newest, 2 hot, 3 earliest first. */
@@ -23,15 +22,15 @@ export function commentPage(call: Call, found: Comment[]) {
 }
 
 const commentOf = ({ world, data }: Call, field: string): Comment =>
-  posts(world).comment(data[field]) ?? refuse(400, '评论不存在', { info: '评论不存在' })
+  posts(world).comment(data[field]) ?? refuse(400, '评论不存在')
 
 /** Writes a comment, or a reply below one. */
 export function say({ world, data, rider }: RiderCall, post: Post) {
   audit(data)
   const text = asText(data.content).trim()
   const pictures = asList(parseJson(asText(data.image))).map((picture) => asText(picture))
-  if (!text && !pictures.length) return refuse(400, '请输入评论内容', { info: '请输入评论内容' })
-  if (!post.takesComments) return refuse(400, '评论已关闭', { info: '评论已关闭' })
+  if (!text && !pictures.length) return refuse(400, '请输入评论内容')
+  if (!post.takesComments) return refuse(400, '评论已关闭')
   const answered = posts(world).comment(data.to_reply_second_id) ?? posts(world).comment(data.to_reply_id)
   const floor = post.comments.find(
     (comment) => comment === answered || comment.replies.includes(answered ?? comment),

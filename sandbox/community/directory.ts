@@ -1,7 +1,6 @@
 import { asText } from '@/kit/data'
 import { answers } from '../frame'
-import { members } from '../world/members'
-import type { Member } from '../world/members'
+import { type Member, members } from '../world/community/members'
 import { people, personRecord } from './members'
 
 const matching = (keyword: unknown) => (member: Member) => member.nickname.includes(asText(keyword))

@@ -1,18 +1,15 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call, RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
-import { eventCategories, events } from '../world/community/events'
-import type { Event } from '../world/community/events'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
+import { type Event, eventCategories, events } from '../world/community/events'
+import { members, userRecord } from '../world/community/members'
 import { posts } from '../world/community/posts'
 import { eventRecord, viewOf } from '../world/community/records'
-import { members, userRecord } from '../world/members'
-import { timeText } from '../world/time'
+import { DAY, timeText } from '../world/time'
 import { commentPage, say } from './comments'
 
 const eventOf = ({ world, data }: Call, field = 'id'): Event =>
-  events(world).find(({ id }) => id === Number(data[field])) ??
-  refuse(400, '活动不存在', { info: '活动不存在' })
+  events(world).find(({ id }) => id === Number(data[field])) ?? refuse(400, '活动不存在')
 
 const record = (event: Event, call: Call) => ({
   ...eventRecord(event, viewOf(call)),
@@ -35,8 +32,7 @@ function ticketOf({ world, data }: Call) {
   const [, id, uid] = /^E(\d{2})(\d{6,})$/.exec(asText(data.code)) ?? []
   const event = events(world).find((other) => other.id === Number(id))
   const member = members(world).byId(uid)
-  if (!event || !member || !event.enrolled.has(member.uid))
-    return refuse(400, '核销码无效', { info: '核销码无效' })
+  if (!event || !member || !event.enrolled.has(member.uid)) return refuse(400, '核销码无效')
   return { event, member }
 }
 
@@ -94,16 +90,14 @@ export default answers({
   'POST /agapi/event/get_check_code'(call) {
     const event = eventOf(call, 'event_id')
     const { userId } = call.rider
-    return event.enrolled.has(userId)
-      ? { code: codeOf(event, userId) }
-      : refuse(400, '您还没有报名', { info: '您还没有报名' })
+    return event.enrolled.has(userId) ? { code: codeOf(event, userId) } : refuse(400, '您还没有报名')
   },
   'POST /agapi/event/check_code'(call) {
     const { event, member } = ticketOf(call)
     return {
       event: record(event, call),
       check_user: { nickname: call.rider.nickName },
-      user: { ...userRecord(member, call.origin), add_time: timeText(event.start - 3 * 86_400_000) },
+      user: { ...userRecord(member, call.origin), add_time: timeText(event.start - 3 * DAY) },
       datum: [{ name: '昵称', form_type: 'text', content: member.nickname }],
     }
   },

@@ -1,14 +1,13 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call } from '../frame'
-import { rowsOfPage } from '../page'
-import { boards } from '../world/boards'
+import { answers, type Call, open, refuse } from '../frame'
+import { rowsOfPage } from '../paging'
+import { boards } from '../world/community/boards'
 import { events } from '../world/community/events'
-import { posts } from '../world/community/posts'
+import { members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
 import { postDetailRecord, postRecord } from '../world/community/postRecords'
+import { posts } from '../world/community/posts'
 import { boardRecord, eventRecord, viewOf } from '../world/community/records'
-import { members, userRecord } from '../world/members'
 import { DAY, timeText } from '../world/time'
 import { postOf } from './posts'
 
@@ -61,13 +60,11 @@ export const hotSearches = [
   '二手追风 500',
 ]
 
-const pinned = ({ world }: Call) => {
-  const named = posts(world).all.filter(({ marks }) => marks.top)
-  return named.length
-    ? named
-    : posts(world)
-        .all.filter(({ kind }) => kind === 'news')
-        .slice(0, 1)
+const news = ({ world }: Call) => posts(world).all.filter(({ kind }) => kind === 'news')
+
+const pinned = (call: Call) => {
+  const named = posts(call.world).all.filter(({ marks }) => marks.top)
+  return named.length ? named : news(call).slice(0, 1)
 }
 
 const records = (call: Call, found: Post[]) => found.map((post) => postRecord(post, viewOf(call)))
@@ -182,21 +179,10 @@ export default answers({
     if (!channels.some(({ id }) => id === Number(call.data.channel_id))) return refuse(400, '频道不存在')
     return { info: postOf(call, 'thread_id') && '已提交，等待审核' }
   },
-  'POST /agapi/com/newsList': open((call) =>
-    records(
-      call,
-      rowsOfPage(
-        posts(call.world).all.filter(({ kind }) => kind === 'news'),
-        call.data,
-      ),
-    ),
-  ),
+  'POST /agapi/com/newsList': open((call) => records(call, rowsOfPage(news(call), call.data))),
   'POST /agapi/com/newsDetail': open((call) => postDetailRecord(postOf(call), viewOf(call))),
   'POST /agapi/com/announce': open((call) =>
-    rowsOfPage(
-      posts(call.world).all.filter(({ kind }) => kind === 'news'),
-      call.data,
-    ).map(({ id, title, time }) => ({
+    rowsOfPage(news(call), call.data).map(({ id, title, time }) => ({
       id,
       tid: id,
       title,

@@ -1,5 +1,4 @@
-import { answers, open, refuse } from '../frame'
-import type { Call } from '../frame'
+import { answers, type Call, open, refuse } from '../frame'
 import { goods } from '../world/community/goods'
 import { goodsRecord } from '../world/community/records'
 import { DAY, HOUR } from '../world/time'

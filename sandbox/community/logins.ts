@@ -1,18 +1,16 @@
 import { asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call } from '../frame'
-import { decipher } from '../world/communityCipher'
-import { members } from '../world/members'
+import { answers, type Call, open, refuse } from '../frame'
+import { decipher } from '../world/community/cipher'
+import { members } from '../world/community/members'
 import { postbox } from '../world/postbox'
-import { riders } from '../world/riders'
-import type { Rider } from '../world/riders'
+import { type Rider, riders } from '../world/riders'
 import { logIn } from './account'
 
 const LOGIN = 'community'
 
 /** A phone number, an address or a password, as the pages encipher them. */
 function opened({ data }: Call, field: string): string {
-  return decipher(asText(data[field])) ?? refuse(400, '参数错误', { info: '参数错误' })
+  return decipher(asText(data[field])) ?? refuse(400, '参数错误')
 }
 
 function sendCode({ world }: Call, to: string) {
@@ -21,25 +19,23 @@ function sendCode({ world }: Call, to: string) {
 }
 
 function checkCode(call: Call, to: string, field = 'quick_verify'): void {
-  if (!postbox(call.world).isRight(to, asText(call.data[field])))
-    refuse(400, '验证码错误', { info: '验证码错误' })
+  if (!postbox(call.world).isRight(to, asText(call.data[field]))) refuse(400, '验证码错误')
 }
 
 function withPassword(call: Call): Rider {
   const rider = riders(call.world).byAccount(opened(call, 'phone'))
-  if (!rider) return refuse(400, '账号不存在', { info: '账号不存在' })
-  return rider.password === opened(call, 'password') ? rider : refuse(400, '密码错误', { info: '密码错误' })
+  if (!rider) return refuse(400, '账号不存在')
+  return rider.password === opened(call, 'password') ? rider : refuse(400, '密码错误')
 }
 
 function changePassword(call: Call) {
-  const rider =
-    riders(call.world).byAccount(opened(call, 'phone')) ?? refuse(400, '账号不存在', { info: '账号不存在' })
+  const rider = riders(call.world).byAccount(opened(call, 'phone')) ?? refuse(400, '账号不存在')
   Object.assign(rider, { password: opened(call, 'password'), pwdState: 1 })
   return { info: '密码设置成功' }
 }
 
 /** Other accounts are known by a code that nobody here can have issued. */
-const closed = (info: string) => open(() => refuse(400, info, { info }))
+const closed = (info: string) => open(() => refuse(400, info))
 
 export default answers({
   'POST /agapi/user/getVerifyCode': open((call) => sendCode(call, opened(call, 'phone'))),
@@ -55,8 +51,7 @@ export default answers({
   'POST /agapi/user/quickRegister': open((call) => {
     const telephone = opened(call, 'phone')
     checkCode(call, telephone, 'verify')
-    if (riders(call.world).byAccount(telephone))
-      return refuse(400, '该手机号已注册', { info: '该手机号已注册' })
+    if (riders(call.world).byAccount(telephone)) return refuse(400, '该手机号已注册')
     return { ...logIn(call, riders(call.world).join({ telephone })), is_new: 1, info: '注册成功' }
   }),
   'POST /agapi/user/passwordLogin': open((call) => logIn(call, withPassword(call))),

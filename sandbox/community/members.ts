@@ -1,15 +1,12 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call, RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
+import { type Member, members, userRecord } from '../world/community/members'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
-import { members, userRecord } from '../world/members'
-import type { Member } from '../world/members'
 import { part } from '../world/world'
 
-const memberOf = ({ world, data }: Call): Member =>
-  members(world).byId(data.uid) ?? refuse(400, '用户不存在', { info: '用户不存在' })
+const memberOf = ({ world, data }: Call): Member => members(world).byId(data.uid) ?? refuse(400, '用户不存在')
 
 /** A row of a list of people. */
 export function personRecord(member: Member, call: Call) {
@@ -90,7 +87,7 @@ export default answers({
   'POST /agapi/user/follow'(call) {
     const { viewer } = viewOf(call)
     const { uid } = memberOf(call)
-    if (!viewer || viewer.uid === uid) return refuse(400, '不能关注自己', { info: '不能关注自己' })
+    if (!viewer || viewer.uid === uid) return refuse(400, '不能关注自己')
     if (viewer.follows.delete(uid)) return { info: '已取消关注' }
     viewer.follows.add(uid)
     return { info: '关注成功' }

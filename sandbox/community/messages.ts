@@ -1,13 +1,11 @@
 import { asNumber } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
-import { inboxOf } from '../world/community/inbox'
-import type { Message } from '../world/community/inbox'
-import { posts } from '../world/community/posts'
+import { answers, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
+import { inboxOf, type Message } from '../world/community/inbox'
+import { members, userRecord } from '../world/community/members'
 import { postRecord } from '../world/community/postRecords'
+import { posts } from '../world/community/posts'
 import { pictureAddress, sinceText, viewOf } from '../world/community/records'
-import { members, userRecord } from '../world/members'
 import { timeText } from '../world/time'
 
 const inbox = ({ world, rider }: RiderCall) => inboxOf(world, members(world).of(rider))

@@ -1,10 +1,9 @@
 import { asNumber } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
+import { answers, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
+import { boards } from '../world/community/boards'
+import { members, userRecord } from '../world/community/members'
 import { boardRecord, viewOf } from '../world/community/records'
-import { members, userRecord } from '../world/members'
-import { boards } from '../world/boards'
 import { boardOf } from './boards'
 import { postOf } from './posts'
 
@@ -14,13 +13,13 @@ function moderated(call: RiderCall) {
 }
 
 function mustModerate(call: RiderCall, fid: unknown): void {
-  if (!moderated(call).some(({ id }) => id === Number(fid))) refuse(400, '没有权限', { info: '没有权限' })
+  if (!moderated(call).some(({ id }) => id === Number(fid))) refuse(400, '没有权限')
 }
 
 const reasons = (names: string[]) => names.map((name, id) => ({ id, name }))
 
 const decided = (call: RiderCall) => {
-  if (!moderated(call).length) return refuse(400, '没有权限', { info: '没有权限' })
+  if (!moderated(call).length) return refuse(400, '没有权限')
   return { info: '操作成功' }
 }
 
@@ -67,7 +66,7 @@ export default answers({
   /** `muted` holds the reason why riders may not publish. */
   'POST /agapi/com/isUserProhibit'({ world }) {
     const info = world.setting('muted', '')
-    return info ? refuse(400, String(info), { info }) : { info: '' }
+    return info ? refuse(400, String(info)) : { info: '' }
   },
   'POST /agapi/com/getBanUserList': () => [],
   'POST /agapi/com/forumAdminScoreLogList': () => [],

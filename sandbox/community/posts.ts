@@ -1,14 +1,13 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call, RiderCall, Situations } from '../frame'
-import { rowsOfPage } from '../page'
-import { boards } from '../world/boards'
-import { postDetailRecord, postRecord } from '../world/community/postRecords'
-import { eventRecord, pictureAddress, viewOf } from '../world/community/records'
+import { answers, type Call, open, refuse, type RiderCall, type Situations } from '../frame'
+import { rowsOfPage } from '../paging'
+import { boards } from '../world/community/boards'
 import { events } from '../world/community/events'
-import { posts } from '../world/community/posts'
+import { members } from '../world/community/members'
 import type { Post } from '../world/community/post'
-import { members } from '../world/members'
+import { postDetailRecord, postRecord } from '../world/community/postRecords'
+import { posts } from '../world/community/posts'
+import { eventRecord, pictureAddress, viewOf } from '../world/community/records'
 import { part } from '../world/world'
 
 const kinds: Record<string, Post['kind']> = {
@@ -27,7 +26,7 @@ export function postOf({ world, data }: Pick<Call, 'world' | 'data'>, field = 'i
 /** Only their author may change them. */
 function ownPost(call: RiderCall, field?: string): Post {
   const post = postOf(call, field)
-  return post.author === viewOf(call).viewer ? post : refuse(400, '没有权限', { info: '没有权限' })
+  return post.author === viewOf(call).viewer ? post : refuse(400, '没有权限')
 }
 
 /** Posts that each rider has opened, the latest first. */
@@ -40,7 +39,7 @@ function listed(call: Call, found: Post[]) {
   return rowsOfPage(found, call.data).map((post) => postRecord(post, view))
 }
 
-const ofKind = (found: Post[], type: unknown) => {
+export const ofKind = (found: Post[], type: unknown): Post[] => {
   const kind = kinds[asText(type)]
   return kind ? found.filter((post) => post.kind === kind) : found
 }
@@ -117,7 +116,7 @@ export default answers({
       data.model === 'reply'
         ? posts(world).comment(row)?.likes
         : posts(world).all.find(({ id }) => id + 500_000 === row || id === row)?.likes
-    if (!marks) return refuse(400, '内容不存在', { info: '内容不存在' })
+    if (!marks) return refuse(400, '内容不存在')
     return { info: marks.toggle(member) ? '点赞操作成功' : '取消操作成功', support_count: marks.count }
   },
   'POST /agapi/common/collect'(call) {
@@ -141,7 +140,7 @@ export default answers({
     ownPost(call, 'tid').marks.personal = asNumber(call.data.top) === 1
     return { info: '操作成功' }
   },
-  'POST /agapi/com/setTop': () => refuse(400, '没有权限', { info: '没有权限' }),
+  'POST /agapi/com/setTop': () => refuse(400, '没有权限'),
   'POST /agapi/com/threadInfoCommentPower': open((call) =>
     postOf(call, 'tid').author === viewOf(call).viewer ? 1 : 0,
   ),

@@ -1,14 +1,13 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { RiderCall } from '../frame'
+import { answers, open, refuse, type RiderCall } from '../frame'
 import { audit } from '../world/community/audit'
-import { members } from '../world/members'
+import { members } from '../world/community/members'
 import { uploads } from '../world/uploads'
 
 /** A picture that came as a data address, kept as a file. */
 export function keepPicture({ world, data }: RiderCall): string {
   const [, type, bytes = ''] = /^data:(image\/[\w+.-]+);base64,(.+)$/.exec(asText(data.base64)) ?? []
-  if (!type) return refuse(400, '图片格式错误', { info: '图片格式错误' })
+  if (!type) return refuse(400, '图片格式错误')
   return uploads(world).keep(new File([Buffer.from(bytes, 'base64')], 'picture', { type }))
 }
 
@@ -32,11 +31,11 @@ export default answers({
   'POST /agapi/user/perfectUserInfo'({ data, world, rider }) {
     const nickname = asText(data.nickname).trim()
     audit({ content: nickname })
-    if (!nickname) return refuse(400, '请输入昵称', { info: '请输入昵称' })
+    if (!nickname) return refuse(400, '请输入昵称')
     const isTaken = members(world).all.some(
       (member) => member.nickname === nickname && member.uid !== rider.userId,
     )
-    if (isTaken) return refuse(400, '用户昵称已存在', { info: '用户昵称已存在' })
+    if (isTaken) return refuse(400, '用户昵称已存在')
     Object.assign(rider, { nickName: nickname, gender: asNumber(data.sex) })
     members(world).of(rider).sex = asNumber(data.sex)
     return '保存成功'

@@ -1,6 +1,6 @@
 import { answers, open, refuse } from '../frame'
-import { rowsOfPage } from '../page'
-import { members } from '../world/members'
+import { rowsOfPage } from '../paging'
+import { members } from '../world/community/members'
 import { timeText } from '../world/time'
 import { part } from '../world/world'
 

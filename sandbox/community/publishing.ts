@@ -1,17 +1,14 @@
-import { asList, asNumber, asRecords, asText, parseJson } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
-import { boards } from '../world/boards'
+import { asList, asNumber, asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
+import { answers, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
-import { newPost } from '../world/community/post'
-import { posts } from '../world/community/posts'
-import type { Post } from '../world/community/post'
+import { boards } from '../world/community/boards'
+import { members } from '../world/community/members'
+import { newPost, type Post } from '../world/community/post'
 import { postRecord } from '../world/community/postRecords'
+import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
 import { topics } from '../world/community/topics'
-import { members } from '../world/members'
 import { town } from '../world/town/town'
 import { part } from '../world/world'
 
@@ -70,7 +67,7 @@ function publish(call: RiderCall): Post | undefined {
   const member = members(world).of(rider)
   const text = written(call)
   if (!text.title && !text.paragraphs.length && !text.pictures.length) {
-    return refuse(400, '请输入内容', { info: '请输入内容' })
+    return refuse(400, '请输入内容')
   }
   if (Number(data.draft) === 1) {
     const id = asNumber(data.draft_id) || drafts(world).size + 1
@@ -79,7 +76,7 @@ function publish(call: RiderCall): Post | undefined {
   }
   drafts(world).delete(asNumber(data.draft_id))
   const known = asNumber(data.id) ? posts(world).byId(data.id) : undefined
-  if (known && known.author !== member) return refuse(400, '没有权限', { info: '没有权限' })
+  if (known && known.author !== member) return refuse(400, '没有权限')
   return known ? Object.assign(known, text) : posts(world).publish(member, text)
 }
 

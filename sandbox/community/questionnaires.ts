@@ -1,14 +1,13 @@
 import { asList, asNumber, asRecords, asText, parseJson } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call, RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
-import { boards } from '../world/boards'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
-import { posts } from '../world/community/posts'
+import { boards } from '../world/community/boards'
+import { members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
 import { questionnaireRecord } from '../world/community/postRecords'
+import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
-import { members, userRecord } from '../world/members'
 import { part } from '../world/world'
 
 interface Problem {
@@ -27,7 +26,7 @@ const written = part(() => new Map<number, Problem[]>())
 
 function sheetOf({ world, data }: Call, field = 'id'): Post {
   const post = posts(world).byId(data[field])
-  return post?.kind === 'poll' ? post : refuse(400, '问卷不存在', { info: '问卷不存在' })
+  return post?.kind === 'poll' ? post : refuse(400, '问卷不存在')
 }
 
 function problemsOf(call: Call, post: Post): Problem[] {
@@ -55,7 +54,7 @@ function problemOf(call: Call): { list: Problem[]; place: number; problem: Probl
     const problem = list[place]
     if (problem) return { list, place, problem }
   }
-  return refuse(400, '题目不存在', { info: '题目不存在' })
+  return refuse(400, '题目不存在')
 }
 
 /** What a member has answered, by question. */
@@ -139,7 +138,7 @@ export default answers({
   'POST /agapi/question/moveProblem'(call) {
     const { list, place, problem } = problemOf(call)
     const target = place + (call.data.type === 'pre' ? -1 : 1)
-    if (!list[target]) return refuse(400, '不能再移动了', { info: '不能再移动了' })
+    if (!list[target]) return refuse(400, '不能再移动了')
     list.splice(place, 1)
     list.splice(target, 0, problem)
     return { info: '移动成功' }
@@ -147,8 +146,7 @@ export default answers({
   'POST /agapi/question/answerProblem'(call: RiderCall) {
     const post = sheetOf(call, 'q_id')
     const { userId } = call.rider
-    if (post.voters.has(userId) && !asNumber(call.data.is_edit))
-      return refuse(400, '您已提交过', { info: '您已提交过' })
+    if (post.voters.has(userId) && !asNumber(call.data.is_edit)) return refuse(400, '您已提交过')
     const { answer } = call.data
     post.voters.set(userId, typeof answer === 'string' ? answer : JSON.stringify(answer))
     const [choice] = sheetAnswers(post, userId).values()

@@ -1,8 +1,8 @@
 import { answers, refuse } from '../frame'
-import { rowsOfPage } from '../page'
+import { rowsOfPage } from '../paging'
+import { members, userRecord } from '../world/community/members'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
-import { members, userRecord } from '../world/members'
 import { postOf } from './posts'
 
 const scoreType = [{ id: 1, name: '积分', flag: 'score' }]
@@ -35,9 +35,8 @@ export default answers({
     return { needPay: 0, orderId: '', title: '', money: 0, successTip: '已解锁全部回答' }
   },
   'POST /agapi/answer/acceptAnswer'(call) {
-    const answer =
-      posts(call.world).comment(call.data.answerId) ?? refuse(400, '回答不存在', { info: '回答不存在' })
-    if (answer.post.author !== viewOf(call).viewer) return refuse(400, '没有权限', { info: '没有权限' })
+    const answer = posts(call.world).comment(call.data.answerId) ?? refuse(400, '回答不存在')
+    if (answer.post.author !== viewOf(call).viewer) return refuse(400, '没有权限')
     answer.post.acceptedAnswer = answer.id
     return { info: '已采纳' }
   },

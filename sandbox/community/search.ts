@@ -1,23 +1,15 @@
 import { asText } from '@/kit/data'
-import { answers, open } from '../frame'
-import type { Call } from '../frame'
-import { rowsOfPage } from '../page'
-import { boards } from '../world/boards'
-import { posts } from '../world/community/posts'
+import { answers, type Call, open } from '../frame'
+import { rowsOfPage } from '../paging'
+import { boards } from '../world/community/boards'
+import { members } from '../world/community/members'
 import { postRecord } from '../world/community/postRecords'
+import { posts } from '../world/community/posts'
 import { boardRecord, topicRecord, viewOf } from '../world/community/records'
 import { topics } from '../world/community/topics'
-import { members } from '../world/members'
 import { hotSearches } from './home'
 import { personRecord } from './members'
-
-const kinds: Record<string, string> = {
-  post: 'article',
-  weibo: 'short',
-  video: 'video',
-  question: 'poll',
-  answer: 'question',
-}
+import { ofKind } from './posts'
 
 /** Every word has to occur. */
 function holds({ data }: Call, ...texts: string[]): boolean {
@@ -26,10 +18,8 @@ function holds({ data }: Call, ...texts: string[]): boolean {
 }
 
 const foundPosts = (call: Call) =>
-  posts(call.world).all.filter(
-    ({ title, paragraphs, topic, kind }) =>
-      holds(call, title, topic?.title ?? '', ...paragraphs) &&
-      kind === (kinds[asText(call.data.type)] ?? kind),
+  ofKind(posts(call.world).all, call.data.type).filter(({ title, paragraphs, topic }) =>
+    holds(call, title, topic?.title ?? '', ...paragraphs),
   )
 const foundBoards = (call: Call) => boards(call.world).filter(({ name, title }) => holds(call, name, title))
 

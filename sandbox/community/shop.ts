@@ -1,9 +1,7 @@
 import { asNumber } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call } from '../frame'
-import { rowsOfPage } from '../page'
-import { columns, goods } from '../world/community/goods'
-import type { Goods } from '../world/community/goods'
+import { answers, type Call, open, refuse } from '../frame'
+import { rowsOfPage } from '../paging'
+import { columns, goods, type Goods } from '../world/community/goods'
 import { columnRecord, goodsRecord } from '../world/community/records'
 
 const goodsRows = (call: Call, found = goods) =>
@@ -24,7 +22,7 @@ const pointsGoodsOf = ({ data, origin }: Call) =>
   pointsGoods(forPoints.find(({ id }) => id === Number(data.id)) ?? refuse(400, '商品不存在'), origin)
 
 const counts = { non_payment: 0, need_send_order: 0, wait_order: 0, need_evaluate_order: 0, refund_order: 0 }
-const noOrder = () => refuse(400, '订单不存在', { info: '订单不存在' })
+const noOrder = () => refuse(400, '订单不存在')
 
 /** A kind of column for each section; the first shows all. */
 const sections = ['精选', '图文', '音频', '视频']

@@ -1,9 +1,8 @@
 import dayjs from 'dayjs'
 import { asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call, RiderCall } from '../frame'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { members } from '../world/community/members'
 import { posts } from '../world/community/posts'
-import { members } from '../world/members'
 import { DAY } from '../world/time'
 import { part } from '../world/world'
 

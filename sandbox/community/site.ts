@@ -1,19 +1,16 @@
 import { asNumber } from '@/kit/data'
-import { answers } from '../frame'
-import type { Call } from '../frame'
-import { initConfig } from '../world/initConfig'
+import { answers, open } from '../frame'
+import { initConfig } from '../world/community/initConfig'
 import { part } from '../world/world'
 
 /** What the site has counted. */
 export const visits = part(() => new Map<string, number>())
 
-const counted = (name: string) => ({
-  open: true as const,
-  answer({ world, data }: Call): void {
+const counted = (name: string) =>
+  open(({ world, data }) => {
     const counts = visits(world)
     counts.set(name, (counts.get(name) ?? 0) + asNumber(data.num, 1))
-  },
-})
+  })
 
 const caches = [
   'cacheFlush_forum_sendList',
@@ -23,21 +20,17 @@ const caches = [
 ]
 
 export default answers({
-  'GET /agapi/common/getInitConfig': {
-    open: true,
-    answer: ({ origin, world }) =>
-      Object.fromEntries(
-        Object.entries(initConfig(origin)).map(([key, standard]) => [key, world.setting(key, standard)]),
-      ),
-  },
-  'POST /agapi/common/getCacheTime': {
-    open: true,
-    answer: ({ world }) =>
-      world.setting(
-        'cacheTimes',
-        caches.map((name) => ({ name, update_time: 1 })),
-      ),
-  },
+  'GET /agapi/common/getInitConfig': open(({ origin, world }) =>
+    Object.fromEntries(
+      Object.entries(initConfig(origin)).map(([key, standard]) => [key, world.setting(key, standard)]),
+    ),
+  ),
+  'POST /agapi/common/getCacheTime': open(({ world }) =>
+    world.setting(
+      'cacheTimes',
+      caches.map((name) => ({ name, update_time: 1 })),
+    ),
+  ),
   'POST /commonapi/system/visitViewCount': counted('visits'),
   'POST /commonapi/system/postViewCount': counted('views'),
   'POST /commonapi/system/postFirstUser': counted('users'),

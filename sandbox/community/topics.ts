@@ -1,11 +1,9 @@
-import { answers, open, refuse } from '../frame'
-import type { Call, RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
-import { posts } from '../world/community/posts'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
 import { postRecord } from '../world/community/postRecords'
+import { posts } from '../world/community/posts'
 import { topicRecord, viewOf } from '../world/community/records'
-import { topicClasses, topics } from '../world/community/topics'
-import type { Topic } from '../world/community/topics'
+import { type Topic, topicClasses, topics } from '../world/community/topics'
 
 const listed = (call: Call, found: Topic[]) =>
   rowsOfPage(found, call.data).map((topic) => topicRecord(topic, viewOf(call)))

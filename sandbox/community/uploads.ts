@@ -1,6 +1,5 @@
 import { asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
-import type { Call } from '../frame'
+import { answers, type Call, open, refuse } from '../frame'
 import { uploads } from '../world/uploads'
 import { postOf } from './posts'
 import { keepPicture } from './profile'
@@ -9,14 +8,14 @@ let stored = 1000
 
 function keep({ files, world, origin }: Call) {
   const [file] = files
-  if (!file) return refuse(400, '请选择文件', { info: '请选择文件' })
+  if (!file) return refuse(400, '请选择文件')
   const path = new URL(uploads(world).keep(file), origin).href
   return { id: ++stored, path, url: path, name: file.name, size: file.size }
 }
 
 function keepImage(call: Call) {
   const [file] = call.files
-  if (file && !file.type.startsWith('image/')) return refuse(400, '请上传图片', { info: '请上传图片' })
+  if (file && !file.type.startsWith('image/')) return refuse(400, '请上传图片')
   return keep(call)
 }
 
@@ -25,7 +24,10 @@ const unavailable = '视频云服务暂不可用'
 export default answers({
   'POST /agapi/common/uploadPicture': keepImage,
   'POST /agapi/common/uploadFile': keep,
-  'POST /commonapi/tencent/uploadAudio': keep,
+  'POST /commonapi/tencent/uploadAudio'(call) {
+    const { id, url } = keep(call)
+    return { file_id: id, media_url: url }
+  },
   'POST /agapi/common/uploadBase64': (call) => ({
     id: ++stored,
     path: new URL(keepPicture(call), call.origin).href,
@@ -33,7 +35,7 @@ export default answers({
   'POST /agapi/weixin/uploadPicture': () => refuse(400, '图片已过期', [{ info: '图片已过期' }]),
   async 'POST /agapi/common/imgToBase'({ data, origin, world }) {
     const picture = uploads(world).find(new URL(asText(data.url), origin).pathname)
-    if (!picture) return refuse(400, '图片地址无效', { info: '图片地址无效' })
+    if (!picture) return refuse(400, '图片地址无效')
     const bytes = Buffer.from(await picture.arrayBuffer()).toString('base64')
     return { base64: `data:${picture.type};base64,${bytes}` }
   },
@@ -45,13 +47,11 @@ export default answers({
   'POST /commonapi/tencent/getTencentFile': ({ data, origin }) => ({
     BasicInfo: { MediaUrl: `${origin}/sandbox/videos/ride-${Number(data.file_id) % 3 || 0}.webm` },
   }),
-  'POST /commonapi/ali_file/createUploadVideo': () => refuse(400, unavailable, { info: unavailable }),
+  'POST /commonapi/ali_file/createUploadVideo': () => refuse(400, unavailable),
   'POST /commonapi/tencent/getThreadDownloadUrl': open((call) => {
     postOf(call, 'tid')
-    return refuse(400, '附件不存在', { info: '附件不存在' })
+    return refuse(400, '附件不存在')
   }),
-  'POST /commonapi/tencent/getThreadPreviewUrl': open(() =>
-    refuse(400, '附件不存在', { info: '附件不存在' }),
-  ),
-  'POST /commonapi/tencent/viewFile': open(() => refuse(400, '附件不存在', { info: '附件不存在' })),
+  'POST /commonapi/tencent/getThreadPreviewUrl': open(() => refuse(400, '附件不存在')),
+  'POST /commonapi/tencent/viewFile': open(() => refuse(400, '附件不存在')),
 })

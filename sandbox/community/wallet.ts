@@ -1,7 +1,7 @@
 import { asNumber, asText } from '@/kit/data'
 import { answers, open, refuse } from '../frame'
 
-const refusal = (info: string) => () => refuse(400, info, { info })
+const refusal = (info: string) => () => refuse(400, info)
 
 const texts: Record<number, [name: string, content: string]> = {
   1: ['钱包服务协议', '<p>余额只能在车友社区内使用，不计利息，可申请提现。</p>'],
@@ -21,7 +21,15 @@ export default answers({
   'GET /payapi/Index/pay_order': refusal('订单不存在'),
   'POST /payapi/Index/cancel_pay': () => ({ info: '订单已取消' }),
   'POST /payapi/Index/query_order': () => ({ trade_state: 'NOTPAY' }),
-  'GET /payapi/Index/get_user_pay_set': () => ({ isWalletOpen: 1, has_password: 0 }),
+  'GET /payapi/Index/get_user_pay_set': () => ({ isWalletOpen: 1, has_password: 1 }),
+  'GET /payapi/Index/get_my_wallet': () => ({
+    all_money: '268.50',
+    enable_money: '218.50',
+    disable_money: '50.00',
+    token_ios: 0,
+    token_other: 20,
+    status: 1,
+  }),
   'POST /payapi/Index/get_payment': open(({ data }) => {
     const [name, content] = texts[asNumber(data.id)] ?? refuse(400, '内容不存在')
     return { name, content }

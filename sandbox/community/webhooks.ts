@@ -1,8 +1,6 @@
-import { asNumber, asText } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { RiderCall } from '../frame'
-import { rowsOfPage } from '../page'
+import { asNumber, asText, type DataRecord } from '@/kit/data'
+import { answers, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
 import { part } from '../world/world'
 
 interface Subscription {
@@ -14,8 +12,7 @@ const subscriptions = part((): Subscription[] => [])
 
 const ownOf = ({ world, rider }: RiderCall) => subscriptions(world).filter(({ uid }) => uid === rider.userId)
 const found = (call: RiderCall) =>
-  ownOf(call).find(({ id }) => id === Number(call.data.id)) ??
-  refuse(400, '订阅不存在', { info: '订阅不存在' })
+  ownOf(call).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '订阅不存在')
 
 const fields = [
   'name',
@@ -44,7 +41,7 @@ export default answers({
   },
   'POST /agapi/webhook/edit'(call) {
     const { world, data, rider } = call
-    if (!asText(data.name)) return refuse(400, '请输入名称', { info: '请输入名称' })
+    if (!asText(data.name)) return refuse(400, '请输入名称')
     const sent = Object.fromEntries(fields.map((name) => [name, data[name] ?? '']))
     if (asNumber(data.id)) found(call).fields = sent
     else subscriptions(world).push({ id: subscriptions(world).length + 1, uid: rider.userId, fields: sent })

@@ -1,7 +1,6 @@
 import { createHash } from 'node:crypto'
 import { asText } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { Call } from '../frame'
+import { answers, type Call, open, refuse } from '../frame'
 
 /** WeChat lets a page use it once the site's back-end has signed the page's address. */
 function sign({ data, now }: Call) {
@@ -12,6 +11,6 @@ function sign({ data, now }: Call) {
 }
 
 export default answers({
-  'POST /agapi/weixin/getWeixinSignature': { open: true, answer: sign },
-  'POST /agapi/weixin/getWeixinConfig': { open: true, answer: (call) => ({ signPackage: sign(call) }) },
+  'POST /agapi/weixin/getWeixinSignature': open(sign),
+  'POST /agapi/weixin/getWeixinConfig': open((call) => ({ signPackage: sign(call) })),
 })

@@ -1,8 +1,7 @@
 import { resolve } from 'node:path'
 import { gzipSync } from 'node:zlib'
-import { answers, refuse, reply } from '../frame'
+import { answers, open, refuse, reply } from '../frame'
 
-const open = true
 const type = 'text/javascript; charset=utf-8'
 
 /** Bundled when the first map opens, then kept while the server runs. */
@@ -17,7 +16,11 @@ async function bundle(): Promise<Buffer> {
     resolve: { alias: { '@': resolve('src') } },
     build: {
       write: false,
-      rollupOptions: { input: `${import.meta.dirname}/script/main.ts`, output: { format: 'iife' } },
+      rollupOptions: {
+        input: `${import.meta.dirname}/script/main.ts`,
+        output: { format: 'iife' },
+        checks: { bundlerTimings: false },
+      },
     },
   })
   const [result] = [built].flat()
@@ -46,13 +49,10 @@ const loader = `{
 
 /** The scripts that pages load from the map provider's web host. */
 export default answers({
-  'GET /maps': {
-    open,
-    async answer({ query }) {
-      if (!query.key) refuse(403, 'INVALID_USER_KEY')
-      return reply(await (script ??= bundle()), { type, headers: { 'content-encoding': 'gzip' } })
-    },
-  },
-  'GET /loader.js': { open, answer: () => reply(loader, { type }) },
-  'GET /ui/1.1/main.js': { open, answer: () => reply('window.AMapUI = {}', { type }) },
+  'GET /maps': open(async ({ query }) => {
+    if (!query.key) refuse(403, 'INVALID_USER_KEY')
+    return reply(await (script ??= bundle()), { type, headers: { 'content-encoding': 'gzip' } })
+  }),
+  'GET /loader.js': open(() => reply(loader, { type })),
+  'GET /ui/1.1/main.js': open(() => reply('window.AMapUI = {}', { type })),
 })

@@ -1,4 +1,4 @@
-import { answers, reply } from '../frame'
+import { answers, open, reply } from '../frame'
 import { webPage } from '../webPage'
 
 const guide = `
@@ -12,11 +12,9 @@ const guide = `
 
 /** The published app shows an agreement at its own address. */
 export default answers({
-  'GET /index.html': {
-    open: true,
-    answer: ({ query }) =>
-      query.showAgreement
-        ? webPage('骑行报告个人信息保护指引', guide)
-        : reply('', { status: 302, headers: { location: '/' } }),
-  },
+  'GET /index.html': open(({ query }) =>
+    query.showAgreement
+      ? webPage('骑行报告个人信息保护指引', guide)
+      : reply('', { status: 302, headers: { location: '/' } }),
+  ),
 })

@@ -1,14 +1,13 @@
 import { readFile } from 'node:fs/promises'
-import { answers, refuse, reply } from '../frame'
+import { answers, open, refuse, reply } from '../frame'
 import { uploads } from '../world/uploads'
 
-const script = (name: string) => ({
-  open: true as const,
-  answer: async () =>
+const script = (name: string) =>
+  open(async () =>
     reply(await readFile(`${import.meta.dirname}/appBrowsers/${name}.js`, 'utf8'), {
       type: 'text/javascript; charset=utf-8',
     }),
-})
+  )
 
 /** What WeChat and DingTalk give to the pages in their browsers. */
 export default answers({
@@ -16,8 +15,5 @@ export default answers({
   'GET /dingtalk/sdk.js': script('dingTalk'),
 
   /** Where WeChat keeps pictures that pages upload; the site's back-end fetches them by their id. */
-  'POST /weixin/media': {
-    open: true,
-    answer: ({ files, world }) => uploads(world).keep(files[0] ?? refuse(400, '缺少图片')),
-  },
+  'POST /weixin/media': open(({ files, world }) => uploads(world).keep(files[0] ?? refuse(400, '缺少图片'))),
 })

@@ -1,5 +1,5 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
-import { answers } from '../frame'
+import { answers, open } from '../frame'
 import { webPage } from '../webPage'
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
@@ -32,18 +32,15 @@ document.querySelector('form').addEventListener('submit', (event) => {
 
 /** The customer service's visitor page: a colleague who always answers, if not always helpfully. */
 export default answers({
-  'GET /chat/visitor': {
-    open: true,
-    answer({ query }) {
-      const visitor = asText(asRecord(parseJson(query.userParams ?? '')).visitorName, '骑士')
-      const greeting = `${escaped(visitor)}，您好！我是客服小岚，请问有什么可以帮您？`
-      return webPage(
-        '在线客服',
-        `<main aria-live="polite"><p>${greeting}</p></main>
+  'GET /chat/visitor': open(({ query }) => {
+    const visitor = asText(asRecord(parseJson(query.userParams ?? '')).visitorName, '骑士')
+    const greeting = `${escaped(visitor)}，您好！我是客服小岚，请问有什么可以帮您？`
+    return webPage(
+      '在线客服',
+      `<main aria-live="polite"><p>${greeting}</p></main>
 <form><input aria-label="消息" placeholder="请输入您的问题" autocomplete="off"><button>发送</button></form>
 <script>${script}</script>`,
-        style,
-      )
-    },
-  },
+      style,
+    )
+  }),
 })

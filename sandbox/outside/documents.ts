@@ -1,31 +1,26 @@
-import { answers, refuse } from '../frame'
+import { answers, open, refuse } from '../frame'
 import { webPage } from '../webPage'
 import { documents } from '../world/documents'
 import { timeText } from '../world/time'
 
 export default answers({
   /** A document as a web page of its own. */
-  'GET /sandbox/documents/*': {
-    open: true,
-    answer({ path, world }) {
-      const document = documents(world).all.find(({ id }) => path.endsWith(`/${id}`))
-      if (!document) return refuse(404, 'There is no such document.')
-      const { title, html, picture, newsType, time } = document
-      const image = newsType ? `<img src="${picture}" alt="">` : ''
-      return webPage(
-        title,
-        `${image}<h1>${title}</h1><time>${timeText(time)}</time><div id="content">${html}</div>`,
-      )
-    },
-  },
+  'GET /sandbox/documents/*': open(({ path, world }) => {
+    const document = documents(world).all.find(({ id }) => path.endsWith(`/${id}`))
+    if (!document) return refuse(404, 'There is no such document.')
+    const { title, html, picture, newsType, time } = document
+    const image = newsType ? `<img src="${picture}" alt="">` : ''
+    return webPage(
+      title,
+      `${image}<h1>${title}</h1><time>${timeText(time)}</time><div id="content">${html}</div>`,
+    )
+  }),
   /** Where the message about the instrument's new firmware leads. */
-  'GET /sandbox/pages/upgrade': {
-    open: true,
-    answer: () =>
-      webPage(
-        '仪表升级',
-        `<h1>仪表固件 2.1.25</h1><p>新增骑行数据卡片，导航投屏更清晰。</p>
+  'GET /sandbox/pages/upgrade': open(() =>
+    webPage(
+      '仪表升级',
+      `<h1>仪表固件 2.1.25</h1><p>新增骑行数据卡片，导航投屏更清晰。</p>
 <p>请连接仪表的 Wi-Fi 后升级，全程约十分钟：<a href="/sandbox/files/instrument-2.1.25.bin">立即升级</a></p>`,
-      ),
-  },
+    ),
+  ),
 })

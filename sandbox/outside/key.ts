@@ -1,15 +1,12 @@
 import { asFlag } from '@/kit/data'
-import { answers, refuse } from '../frame'
+import { answers, open, refuse } from '../frame'
 import { vehicles } from '../world/vehicles'
 
 /** What a simulated vehicle did after a command over Bluetooth; its terminal reports the same from then on. */
 export default answers({
-  'POST /sandbox/vehicle': {
-    open: true,
-    answer({ data, world, now }) {
-      const vehicle = vehicles(world).find(data.carVin) ?? refuse(404, 'There is no such vehicle.')
-      if ('isLocked' in data) vehicle.ride[asFlag(data.isLocked) ? 'stop' : 'start'](now)
-      if ('takesCards' in data) vehicle.settings.PHY_NFC_CARD_SWITCH = asFlag(data.takesCards) ? 1 : 0
-    },
-  },
+  'POST /sandbox/vehicle': open(({ data, world, now }) => {
+    const vehicle = vehicles(world).find(data.carVin) ?? refuse(404, 'There is no such vehicle.')
+    if ('isLocked' in data) vehicle.ride[asFlag(data.isLocked) ? 'stop' : 'start'](now)
+    if ('takesCards' in data) vehicle.settings.PHY_NFC_CARD_SWITCH = asFlag(data.takesCards) ? 1 : 0
+  }),
 })

@@ -1,4 +1,4 @@
-import { answers, refuse, reply } from '../frame'
+import { answers, open, refuse, reply } from '../frame'
 import { scene } from '../world/community/scenes'
 import { landscape, motorcycle, portrait } from '../world/pictures'
 
@@ -7,13 +7,10 @@ import { landscape, motorcycle, portrait } from '../world/pictures'
  * the emoji set, "landscape-anything.svg", and the scenes of the community: "scene-lake-12.svg".
  */
 export default answers({
-  'GET /sandbox/pictures/*': {
-    open: true,
-    answer({ path }) {
-      const [, kind, name = ''] = /(\w+)-([^/]+)\.svg(?:_\w+)?$/.exec(decodeURIComponent(path)) ?? []
-      const draw = { motorcycle, portrait, landscape, scene }[kind ?? '']
-      const picture = draw?.(name) ?? refuse(404, 'There is no such picture.')
-      return reply(picture, { type: 'image/svg+xml', headers: { 'cache-control': 'max-age=86400' } })
-    },
-  },
+  'GET /sandbox/pictures/*': open(({ path }) => {
+    const [, kind, name = ''] = /(\w+)-([^/]+)\.svg(?:_\w+)?$/.exec(decodeURIComponent(path)) ?? []
+    const draw = { motorcycle, portrait, landscape, scene }[kind ?? '']
+    const picture = draw?.(name) ?? refuse(404, 'There is no such picture.')
+    return reply(picture, { type: 'image/svg+xml', headers: { 'cache-control': 'max-age=86400' } })
+  }),
 })

@@ -1,4 +1,4 @@
-import { answers, refuse, reply } from '../frame'
+import { answers, open, refuse, reply } from '../frame'
 import { landscape, motorcycle } from '../world/pictures'
 
 /** When the sun rises, and which quarter is reported: understood in every language. */
@@ -20,15 +20,12 @@ function draw(name: string, head: string, paint: string): string {
 
 /** Pictures that invite to something: "sunrise.svg", "report.svg". */
 export default answers({
-  'GET /sandbox/posters/*': {
-    open: true,
-    answer({ path }) {
-      const name = /(\w+)\.svg$/.exec(path)?.[1] ?? ''
-      const { head, paint } = posters[name] ?? refuse(404, 'There is no such poster.')
-      return reply(draw(name, head, paint), {
-        type: 'image/svg+xml',
-        headers: { 'cache-control': 'max-age=86400' },
-      })
-    },
-  },
+  'GET /sandbox/posters/*': open(({ path }) => {
+    const name = /(\w+)\.svg$/.exec(path)?.[1] ?? ''
+    const { head, paint } = posters[name] ?? refuse(404, 'There is no such poster.')
+    return reply(draw(name, head, paint), {
+      type: 'image/svg+xml',
+      headers: { 'cache-control': 'max-age=86400' },
+    })
+  }),
 })

@@ -1,8 +1,7 @@
 import { areaList } from '@vant/area-data'
 import { asNumber, asText } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { Call, RiderCall } from '../frame'
-import { page } from '../page'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { page } from '../paging'
 import { postbox } from '../world/postbox'
 import { riders } from '../world/riders'
 import { uploads } from '../world/uploads'
@@ -77,14 +76,8 @@ export default answers({
     needCode(call, call.rider.telephone, call.data.captchaCode)
     return setPassword(call, call.data.newPwd, call.data.newPwd2)
   },
-  'POST /openApi/user/modifyForgetPwdByPhone': {
-    open: true,
-    answer: (call) => resetPassword(call, asText(call.data.phone)),
-  },
-  'POST /openApi/user/modifyForgetPwdByEmail': {
-    open: true,
-    answer: (call) => resetPassword(call, asText(call.data.email)),
-  },
+  'POST /openApi/user/modifyForgetPwdByPhone': open((call) => resetPassword(call, asText(call.data.phone))),
+  'POST /openApi/user/modifyForgetPwdByEmail': open((call) => resetPassword(call, asText(call.data.email))),
   'POST /openApi/user/update/bind/phone': (call) =>
     rebind(call, 'telephone', asText(call.data.newPhone), call.data.newPhoneCode),
   'POST /openApi/user/update/bind/email': (call) =>

@@ -1,4 +1,4 @@
-import { answers } from '../frame'
+import { answers, open } from '../frame'
 
 type Entry = [value: string, name: string]
 
@@ -11,12 +11,9 @@ const dictionaries: Record<string, Entry[]> = {
 }
 
 export default answers({
-  'GET /openApi/dictionary/selectOptions': {
-    open: true,
-    answer({ data, world }) {
-      const code = String(data.distCode)
-      const entries = (dictionaries[code] ?? []).map(([distvalue, distname]) => ({ distvalue, distname }))
-      return world.setting(code, entries)
-    },
-  },
+  'GET /openApi/dictionary/selectOptions': open(({ data, world }) => {
+    const code = String(data.distCode)
+    const entries = (dictionaries[code] ?? []).map(([distvalue, distname]) => ({ distvalue, distname }))
+    return world.setting(code, entries)
+  }),
 })

@@ -1,11 +1,8 @@
-import { asNumber, asText } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
-import { answers } from '../frame'
-import type { Call, Situations } from '../frame'
-import { page } from '../page'
+import { asNumber, asText, type DataRecord } from '@/kit/data'
+import { answers, type Call, open, type Situations } from '../frame'
+import { page } from '../paging'
 import { tags } from '../world/articles'
-import { documentRecord, documents } from '../world/documents'
-import type { Document } from '../world/documents'
+import { type Document, documentRecord, documents } from '../world/documents'
 
 /** One number, a list of them, or a catalogue's own id; without any, all articles. */
 function chosen({ world, data }: Call): Document[] {
@@ -23,54 +20,32 @@ function rows(found: Document[], data: DataRecord, origin: string) {
   return { rows: list.map((document) => documentRecord(document, origin)), total }
 }
 
-const open = true
-
 export default answers({
-  'POST /openApi/documentsApi/getDocumentsList': {
-    open,
-    answer: (call) => rows(chosen(call), call.data, call.origin),
-  },
-  'POST /openApi/documentsApi/getDocumentsUseMost': {
-    open,
-    answer(call) {
-      const found = page(chosen(call), call.data)
-      return { ...found, list: found.list.map((document) => documentRecord(document, call.origin)) }
-    },
-  },
-  'POST /openApi/documentsApi/getDocumentsAndFaultList': {
-    open,
-    answer(call) {
-      const text = asText(call.data.searchText)
-      const found = chosen(call).filter(({ title, newsAbstract }) => (title + newsAbstract).includes(text))
-      return rows(found, call.data, call.origin)
-    },
-  },
-  'POST /openApi/documentsApi/getDocumentDetail': {
-    open,
-    answer({ data, world, origin }) {
-      const found = documents(world).all.find(({ id }) => id === asText(data.id))
-      return found && documentRecord(found, origin)
-    },
-  },
-  'POST /openApi/documentsApi/getDocumentsByModelId': {
-    open,
-    answer: (call) =>
+  'POST /openApi/documentsApi/getDocumentsList': open((call) => rows(chosen(call), call.data, call.origin)),
+  'POST /openApi/documentsApi/getDocumentsUseMost': open((call) => {
+    const found = page(chosen(call), call.data)
+    return { ...found, list: found.list.map((document) => documentRecord(document, call.origin)) }
+  }),
+  'POST /openApi/documentsApi/getDocumentsAndFaultList': open((call) => {
+    const text = asText(call.data.searchText)
+    const found = chosen(call).filter(({ title, newsAbstract }) => (title + newsAbstract).includes(text))
+    return rows(found, call.data, call.origin)
+  }),
+  'POST /openApi/documentsApi/getDocumentDetail': open(({ data, world, origin }) => {
+    const found = documents(world).all.find(({ id }) => id === asText(data.id))
+    return found && documentRecord(found, origin)
+  }),
+  'POST /openApi/documentsApi/getDocumentsByModelId': open(
+    (call) =>
       chosen(call)
         .slice(0, 1)
         .map((document) => documentRecord(document, call.origin))[0],
-  },
-  'POST /openApi/documentsApi/getTagList': {
-    open,
-    answer: () => tags.map((tagName, index) => ({ id: index + 1, tagName, selectFlag: 1 })),
-  },
-  'POST /openApi/documentsApi/getCatalogTree': {
-    open,
-    answer: ({ world }) => documents(world).catalogues,
-  },
-  'POST /openApi/documentsApi/getCatalogTreeByTenantId': {
-    open,
-    answer: ({ world }) => documents(world).catalogues,
-  },
+  ),
+  'POST /openApi/documentsApi/getTagList': open(() =>
+    tags.map((tagName, index) => ({ id: index + 1, tagName, selectFlag: 1 })),
+  ),
+  'POST /openApi/documentsApi/getCatalogTree': open(({ world }) => documents(world).catalogues),
+  'POST /openApi/documentsApi/getCatalogTreeByTenantId': open(({ world }) => documents(world).catalogues),
 })
 
 export const situations: Situations = {

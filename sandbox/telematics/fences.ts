@@ -1,7 +1,6 @@
-import { asNumber, asText } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
+import { asNumber, asText, type DataRecord } from '@/kit/data'
 import { answers, refuse } from '../frame'
-import { page } from '../page'
+import { page } from '../paging'
 import { part } from '../world/world'
 import { ownVehicle } from './vehicles'
 

@@ -1,9 +1,7 @@
 import { asText } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { RiderCall, Situations } from '../frame'
-import { page } from '../page'
-import { messages } from '../world/messages'
-import type { Message } from '../world/messages'
+import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
+import { page } from '../paging'
+import { type Message, messages } from '../world/messages'
 import { part } from '../world/world'
 
 const absolute = (message: Message, origin: string) => ({
@@ -35,23 +33,19 @@ export default answers({
       .of(rider)
       .filter(({ status }) => status !== '1').length,
 
-  'POST /openApi/news/getUnNotifationNewsList': {
-    open: true,
-    answer({ data, world }) {
-      const { waiting, readBy } = notices(world)
-      const unread = waiting && !readBy.has(asText(data.clientId))
-      const notice = {
-        id: 'n1',
-        title: '台风天气出行提示',
-        htmlContent: '未来两天有强风和暴雨。\n请尽量避免骑行，并把爱车停放在避风处。',
-      }
-      return page(unread ? [notice] : [], data)
-    },
-  },
-  'POST /openApi/news/recordNotifationNewsClient': {
-    open: true,
-    answer: ({ data, world }) => void notices(world).readBy.add(asText(data.clientId)),
-  },
+  'POST /openApi/news/getUnNotifationNewsList': open(({ data, world }) => {
+    const { waiting, readBy } = notices(world)
+    const unread = waiting && !readBy.has(asText(data.clientId))
+    const notice = {
+      id: 'n1',
+      title: '台风天气出行提示',
+      htmlContent: '未来两天有强风和暴雨。\n请尽量避免骑行，并把爱车停放在避风处。',
+    }
+    return page(unread ? [notice] : [], data)
+  }),
+  'POST /openApi/news/recordNotifationNewsClient': open(
+    ({ data, world }) => void notices(world).readBy.add(asText(data.clientId)),
+  ),
 })
 
 export const situations: Situations = {

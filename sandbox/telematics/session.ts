@@ -1,9 +1,7 @@
 import { asText } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { Call, Situations } from '../frame'
+import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { postbox } from '../world/postbox'
-import { riders } from '../world/riders'
-import type { Rider } from '../world/riders'
+import { type Rider, riders } from '../world/riders'
 import { part } from '../world/world'
 
 const WRONG_CODE = '验证码错误或已过期'
@@ -50,46 +48,36 @@ function sendCode(call: Call, to: string) {
 const nothing = () => undefined
 
 export default answers({
-  'POST /openApi/user/pwd/login': {
-    open: true,
-    answer(call) {
-      const rider = riders(call.world).byAccount(asText(call.data.username))
-      if (!rider?.password || rider.password !== call.data.password) return refuse(500, '账号或密码错误')
-      return logIn(call, rider)
-    },
-  },
-  'POST /openApi/user/register/login/phone': {
-    open: true,
-    answer: (call) => logInByCode(call, { telephone: asText(call.data.phone) }),
-  },
-  'POST /openApi/user/register/login/email': {
-    open: true,
-    answer: (call) => logInByCode(call, { email: asText(call.data.email) }),
-  },
+  'POST /openApi/user/pwd/login': open((call) => {
+    const rider = riders(call.world).byAccount(asText(call.data.username))
+    if (!rider?.password || rider.password !== call.data.password) return refuse(500, '账号或密码错误')
+    return logIn(call, rider)
+  }),
+  'POST /openApi/user/register/login/phone': open((call) =>
+    logInByCode(call, { telephone: asText(call.data.phone) }),
+  ),
+  'POST /openApi/user/register/login/email': open((call) =>
+    logInByCode(call, { email: asText(call.data.email) }),
+  ),
   // Nobody's WeChat or Apple account is known at first: the phone number that is bound next makes it so.
-  'POST /openApi/user/wx/login': {
-    open: true,
-    answer: (call) => logInBySocial(call, `wx-${asText(call.data.code)}`, { socialName: '微信用户' }),
-  },
-  'POST /openApi/user/wx/register/login': { open: true, answer: joinBySocial },
-  'POST /openApi/user/appleId/login': {
-    open: true,
-    answer: (call) => logInBySocial(call, asText(call.data.openId)),
-  },
-  'POST /openApi/user/appleId/register/login': { open: true, answer: joinBySocial },
+  'POST /openApi/user/wx/login': open((call) =>
+    logInBySocial(call, `wx-${asText(call.data.code)}`, { socialName: '微信用户' }),
+  ),
+  'POST /openApi/user/wx/register/login': open(joinBySocial),
+  'POST /openApi/user/appleId/login': open((call) => logInBySocial(call, asText(call.data.openId))),
+  'POST /openApi/user/appleId/register/login': open(joinBySocial),
   'POST /openApi/logout': ({ world, headers }) => riders(world).endSession(asText(headers['x-auth-token'])),
 
-  'POST /openApi/verify/acquireVerifyCode': {
-    open: true,
-    answer: ({ data, world }) => postbox(world).ticket(asText(data.type)),
-  },
-  'POST /openApi/send/sms/code': { open: true, answer: (call) => sendCode(call, asText(call.data.phone)) },
-  'POST /openApi/send/email/code': { open: true, answer: (call) => sendCode(call, asText(call.data.email)) },
+  'POST /openApi/verify/acquireVerifyCode': open(({ data, world }) =>
+    postbox(world).ticket(asText(data.type)),
+  ),
+  'POST /openApi/send/sms/code': open((call) => sendCode(call, asText(call.data.phone))),
+  'POST /openApi/send/email/code': open((call) => sendCode(call, asText(call.data.email))),
 
   'POST /openApi/user/updateCurrentUserLoginExInfo': nothing,
   'POST /openApi/user/updateLoginLnglat': nothing,
-  'POST /openApi/saveAppClient': { open: true, answer: nothing },
-  'POST /openApi/appOpt/blueLog': { open: true, answer: nothing },
+  'POST /openApi/saveAppClient': open(nothing),
+  'POST /openApi/appOpt/blueLog': open(nothing),
 })
 
 export const situations: Situations = {

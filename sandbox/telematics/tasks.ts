@@ -1,7 +1,6 @@
 import { asList, asRecord, asText } from '@/kit/data'
 import { answers, refuse } from '../frame'
-import { PARAMETERS, remoteTasks } from '../world/tasks'
-import type { RemoteTask } from '../world/tasks'
+import { PARAMETERS, type RemoteTask, remoteTasks } from '../world/tasks'
 import type { Vehicle } from '../world/vehicles'
 import type { World } from '../world/world'
 import { ownVehicle } from './vehicles'

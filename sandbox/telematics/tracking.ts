@@ -1,10 +1,9 @@
 import { asRecords } from '@/kit/data'
-import { answers } from '../frame'
+import { answers, open } from '../frame'
 import { trackedEvents } from '../world/trackedEvents'
 
 export default answers({
-  'POST /openApi/track/batch': {
-    open: true,
-    answer: ({ data, world }) => void trackedEvents(world).push(...asRecords(data.events)),
-  },
+  'POST /openApi/track/batch': open(
+    ({ data, world }) => void trackedEvents(world).push(...asRecords(data.events)),
+  ),
 })

@@ -1,6 +1,5 @@
 import { asText } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { Situations } from '../frame'
+import { answers, refuse, type Situations } from '../frame'
 import { upgrades } from '../world/upgrades'
 import { ownVehicle } from './vehicles'
 

@@ -1,13 +1,11 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, refuse } from '../frame'
-import type { RiderCall, Situations } from '../frame'
-import { page } from '../page'
+import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
+import { page } from '../paging'
 import { model, models } from '../world/models'
 import { remoteTasks } from '../world/tasks'
 import { DAY, HOUR } from '../world/time'
 import { baseRecord, detailRecord, liveRecord } from '../world/vehicleRecords'
-import { vehicles } from '../world/vehicles'
-import type { Vehicle } from '../world/vehicles'
+import { type Vehicle, vehicles } from '../world/vehicles'
 
 /** The rider's own vehicle with that id, or a refusal. */
 export function ownVehicle({ world, rider }: RiderCall, id: unknown): Vehicle {
@@ -70,19 +68,16 @@ export default answers({
     const found = model(data.modelId)
     return found ? { modelId: found.modelId, ...found.features } : refuse(500, '车型不存在')
   },
-  'POST /openApi/carModel/queryPage': { open: true, answer: ({ data }) => page(modelTree(), data) },
-  'POST /openApi/carModel/detailImg': {
-    open: true,
-    answer: ({ data, origin }) =>
-      (model(data.modelId ?? data.carModelId)?.colours ?? []).map(({ name, paint }) => ({
-        imgName: name,
-        imgUrls: `${origin}/sandbox/pictures/motorcycle-${paint}.svg`,
-      })),
-  },
-  'POST /openApi/commonImage/queryList': {
-    open: true,
-    answer: ({ origin }) => [{ url: `${origin}/sandbox/pictures/motorcycle-grey.svg` }],
-  },
+  'POST /openApi/carModel/queryPage': open(({ data }) => page(modelTree(), data)),
+  'POST /openApi/carModel/detailImg': open(({ data, origin }) =>
+    (model(data.modelId ?? data.carModelId)?.colours ?? []).map(({ name, paint }) => ({
+      imgName: name,
+      imgUrls: `${origin}/sandbox/pictures/motorcycle-${paint}.svg`,
+    })),
+  ),
+  'POST /openApi/commonImage/queryList': open(({ origin }) => [
+    { url: `${origin}/sandbox/pictures/motorcycle-grey.svg` },
+  ]),
 })
 
 /** Series (3), displacement (2) and model (1), each naming the row above. */

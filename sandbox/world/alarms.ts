@@ -1,11 +1,8 @@
 import type { Rider } from './riders'
 import { DAY, HOUR, MINUTE } from './time'
-import { toPosition } from './town/town'
-import type { Position } from './town/town'
-import { vehicles } from './vehicles'
-import type { Vehicle } from './vehicles'
-import { part } from './world'
-import type { World } from './world'
+import { type Position, toPosition } from './town/town'
+import { type Vehicle, vehicles } from './vehicles'
+import { part, type World } from './world'
 
 export interface Alarm {
   id: string

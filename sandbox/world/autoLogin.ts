@@ -1,8 +1,6 @@
 import { createHmac } from 'node:crypto'
-import { asNumber, asText } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
-import { riders } from './riders'
-import type { Rider } from './riders'
+import { asNumber, asText, type DataRecord } from '@/kit/data'
+import { type Rider, riders } from './riders'
 import type { World } from './world'
 
 /** How long a signed login may be used. */

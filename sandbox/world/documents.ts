@@ -1,7 +1,6 @@
 import { agreements, articles, guides, reminders } from './articles'
 import { DAY, timeText } from './time'
-import { part } from './world'
-import type { World } from './world'
+import { part, type World } from './world'
 
 export interface Document {
   id: string

@@ -1,8 +1,7 @@
 import type { Rider } from './riders'
 import { DAY, HOUR, timeText } from './time'
 import { vehicles } from './vehicles'
-import { part } from './world'
-import type { World } from './world'
+import { part, type World } from './world'
 
 export interface Message {
   msgId: string

@@ -1,5 +1,5 @@
 import { createRequire } from 'node:module'
-import type { IconifyJSON } from '@iconify/types'
+import type { IconifyJSON } from '@iconify-json/fluent-emoji'
 import { Random } from './random'
 
 const load = createRequire(import.meta.url)

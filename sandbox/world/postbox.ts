@@ -1,6 +1,5 @@
 import { MINUTE } from './time'
-import { part } from './world'
-import type { World } from './world'
+import { part, type World } from './world'
 
 interface Code {
   to: string

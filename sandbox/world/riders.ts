@@ -1,6 +1,5 @@
 import { createHash } from 'node:crypto'
-import { part } from './world'
-import type { World } from './world'
+import { part, type World } from './world'
 
 export interface Rider {
   userId: string

@@ -1,8 +1,7 @@
 import type { DataRecord } from '@/kit/data'
 import { SECOND } from './time'
 import type { Vehicle } from './vehicles'
-import { part } from './world'
-import type { World } from './world'
+import { part, type World } from './world'
 
 /** What a remote task is at: waiting for the vehicle's power, being carried out, done, or failed. */
 export const TASK_STATE = { waiting: 0, running: 2, done: 3, failed: 4 }

@@ -1,12 +1,9 @@
 import dayjs from 'dayjs'
 import { metresAfter, speedAfter } from './ride'
 import { HOUR, MINUTE, SECOND } from './time'
-import { town } from './town/town'
-import type { Path } from './town/town'
-import { vehicles } from './vehicles'
-import type { Vehicle } from './vehicles'
-import { part } from './world'
-import type { World } from './world'
+import { type Path, town } from './town/town'
+import { type Vehicle, vehicles } from './vehicles'
+import { part, type World } from './world'
 
 export interface Trip {
   id: string

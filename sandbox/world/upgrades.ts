@@ -1,7 +1,6 @@
 import { MINUTE, SECOND } from './time'
 import type { Vehicle } from './vehicles'
-import { part } from './world'
-import type { World } from './world'
+import { part, type World } from './world'
 
 const STATUS = { offered: 1, running: 3, done: 5, failed: 6 }
 const TAKES = MINUTE

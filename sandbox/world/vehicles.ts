@@ -1,13 +1,10 @@
 import type { DataRecord } from '@/kit/data'
-import { models } from './models'
-import type { Colour, Model } from './models'
+import { type Colour, type Model, models } from './models'
 import { Ride } from './ride'
-import type { Rider } from './riders'
-import { riders } from './riders'
+import { type Rider, riders } from './riders'
 import { DAY } from './time'
 import { town } from './town/town'
-import { part } from './world'
-import type { World } from './world'
+import { part, type World } from './world'
 
 export interface Vehicle {
   carUuid: string

@@ -1,4 +1,4 @@
-import type { Handler } from './emitter'
+import { type Handler, tell } from './emitter'
 import { currentOwner, endWithOwner } from './pages/current'
 
 interface Listener {
@@ -33,11 +33,7 @@ export const bus = {
   emit(name: string, ...values: unknown[]): void {
     for (const listener of listeners.get(name) ?? []) {
       if (listener.once) drop(name, (other) => other === listener)
-      try {
-        listener.handler(...values)
-      } catch (reason) {
-        reportError(reason)
-      }
+      tell(listener.handler, ...values)
     }
   },
 }

@@ -34,7 +34,7 @@ export function asFlag(value: unknown): boolean {
   return value === true || value === 1 || value === '1' || value === 'true'
 }
 
-/** The record behind a JSON text, or undefined when it is none. */
+/** What a JSON text holds; undefined when it is none. */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text)

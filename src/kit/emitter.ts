@@ -1,22 +1,25 @@
-export type Handler = (...values: unknown[]) => void
+export type Handler<Values extends unknown[] = unknown[]> = (...values: Values) => void
 
-/** Named events with any number of listeners; a listener that throws doesn't stop the others. */
-export class Emitter {
-  private readonly handlers = new Map<string, Set<Handler>>()
+/** Runs a listener; what it throws is reported and stops nobody else. */
+export function tell<Values extends unknown[]>(handler: Handler<Values>, ...values: Values): void {
+  try {
+    handler(...values)
+  } catch (reason) {
+    reportError(reason)
+  }
+}
 
-  on(name: string, handler: Handler): () => void {
-    const known = this.handlers.get(name) ?? new Set<Handler>()
-    this.handlers.set(name, known.add(handler))
+/** Named events with any number of listeners. */
+export class Emitter<Events extends Record<string, unknown[]>> {
+  private readonly handlers: { [Name in keyof Events]?: Set<Handler<Events[Name]>> } = {}
+
+  on<Name extends keyof Events>(name: Name, handler: Handler<Events[Name]>): () => void {
+    const known = (this.handlers[name] ??= new Set())
+    known.add(handler)
     return () => known.delete(handler)
   }
 
-  emit(name: string, ...values: unknown[]): void {
-    for (const handler of [...(this.handlers.get(name) ?? [])]) {
-      try {
-        handler(...values)
-      } catch (reason) {
-        reportError(reason)
-      }
-    }
+  emit<Name extends keyof Events>(name: Name, ...values: Events[Name]): void {
+    for (const handler of [...(this.handlers[name] ?? [])]) tell(handler, ...values)
   }
 }

@@ -1,4 +1,4 @@
-import '@/kit/theme.css'
+import '@/kit/look/theme.css'
 import { host } from '@/kit/webview'
 import { exposeHook, postToPhone } from '@/kit/webview/bridge'
 import './loading.css'

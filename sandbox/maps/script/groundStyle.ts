@@ -3,8 +3,7 @@ import Fill from 'ol/style/Fill'
 import Stroke from 'ol/style/Stroke'
 import Style from 'ol/style/Style'
 import type { Palette } from './palette'
-import { groundOf } from './streets'
-import type { Ground } from './streets'
+import { type Ground, groundOf } from './streets'
 
 type RoadKind = Extract<Ground, { type: 'road' }>['kind']
 

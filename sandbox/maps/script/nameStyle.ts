@@ -3,12 +3,10 @@ import CircleStyle from 'ol/style/Circle'
 import Fill from 'ol/style/Fill'
 import Stroke from 'ol/style/Stroke'
 import Style from 'ol/style/Style'
-import Text from 'ol/style/Text'
-import type { Options } from 'ol/style/Text'
+import Text, { type Options } from 'ol/style/Text'
 import { ROADS, zoomAt } from './groundStyle'
 import type { Palette } from './palette'
-import { groundOf } from './streets'
-import type { Ground } from './streets'
+import { type Ground, groundOf } from './streets'
 
 interface NameLook {
   size: number

@@ -1,6 +1,5 @@
+import { asText, type DataRecord } from '@/kit/data'
 import { refuse } from '../../frame'
-import { asText } from '@/kit/data'
-import type { DataRecord } from '@/kit/data'
 
 const words = ['代开发票', '刷单', '办证', '赌博', '飙车约赛']
 

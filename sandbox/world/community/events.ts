@@ -1,7 +1,6 @@
-import { members } from '../members'
-import type { Member } from '../members'
 import { DAY, HOUR } from '../time'
 import { part } from '../world'
+import { type Member, members } from './members'
 
 /** [title, picture, starts in days, hours, price, places, area, address, category, what happens]: online without an area. */
 type Plan = [string, string, number, number, number, number, string, string, number, string]

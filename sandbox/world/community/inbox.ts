@@ -1,10 +1,8 @@
-import { members } from '../members'
-import type { Member } from '../members'
 import { DAY, HOUR } from '../time'
-import { part } from '../world'
-import type { World } from '../world'
-import { posts } from './posts'
+import { part, type World } from '../world'
+import { type Member, members } from './members'
 import type { Comment, Post } from './post'
+import { posts } from './posts'
 
 /** Something that a member has done to another one, or written. */
 export interface Message {

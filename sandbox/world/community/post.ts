@@ -1,5 +1,5 @@
-import type { Board } from '../boards'
-import type { Member } from '../members'
+import type { Board } from './boards'
+import type { Member } from './members'
 import type { Draft } from './stock/kinds'
 import type { Topic } from './topics'
 

@@ -1,9 +1,17 @@
-import { userRecord } from '../members'
 import { HOUR, timeText } from '../time'
 import { columns, goods } from './goods'
+import { userRecord } from './members'
 import type { Comment, Post } from './post'
-import { bit, columnRecord, goodsRecord, logosOf, pictureAddress, pictureRecord, sinceText } from './records'
-import type { View } from './records'
+import {
+  bit,
+  columnRecord,
+  goodsRecord,
+  logosOf,
+  pictureAddress,
+  pictureRecord,
+  sinceText,
+  type View,
+} from './records'
 
 const types = { article: 1, short: 1, news: 4, video: 6, poll: 11, question: 12 }
 const VIDEOS = 3

@@ -1,11 +1,9 @@
-import type { Member } from '../members'
 import { DAY } from '../time'
-import { part } from '../world'
-import type { World } from '../world'
+import { part, type World } from '../world'
 import type { Event } from './events'
 import { firstPosts, talk } from './firstPosts'
-import { newComment, newPost } from './post'
-import type { Comment, Post, Written } from './post'
+import type { Member } from './members'
+import { type Comment, newComment, newPost, type Post, type Written } from './post'
 import { comments } from './stock/comments'
 
 /** Far above those of the first comments. */

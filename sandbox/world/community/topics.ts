@@ -1,6 +1,5 @@
-import { members } from '../members'
-import type { Member } from '../members'
 import { part } from '../world'
+import { type Member, members } from './members'
 
 const classes: Record<string, [title: string, picture: string, summary: string][]> = {
   上路: [

@@ -1,6 +1,5 @@
 import { Random } from '../random'
-import { distance } from './geometry'
-import type { Point } from './geometry'
+import { distance, type Point } from './geometry'
 import { inHills, inLake, inPark, REACH, riverAt, shore } from './land'
 import { bent, SPACING } from './streets'
 

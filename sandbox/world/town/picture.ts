@@ -1,5 +1,4 @@
-import { toPoint } from './geometry'
-import type { Point, Position } from './geometry'
+import { type Point, type Position, toPoint } from './geometry'
 import { parks, waters } from './land'
 import type { RoadKind } from './streets'
 import { town } from './town'

@@ -1,6 +1,5 @@
 import { Random } from '../random'
-import { between, crossing, distance } from './geometry'
-import type { Point } from './geometry'
+import { between, crossing, distance, type Point } from './geometry'
 import { bank, hillRoad, inHills, inLake, inPark, inRiver, REACH, shore } from './land'
 import { eastNames, northNames, smallNames } from './names'
 

@@ -1,11 +1,17 @@
-import { between, distance, nearestShare, Path, toPoint, toPosition } from './geometry'
-import type { Point, Position } from './geometry'
+import {
+  between,
+  distance,
+  nearestShare,
+  Path,
+  type Point,
+  type Position,
+  toPoint,
+  toPosition,
+} from './geometry'
 import { REACH, riverAt } from './land'
 import { townships } from './names'
-import { places } from './places'
-import type { Place } from './places'
-import { layRoads, weave } from './streets'
-import type { Road, RoadKind, Stretch } from './streets'
+import { type Place, places } from './places'
+import { layRoads, type Road, type RoadKind, type Stretch, weave } from './streets'
 
 /** How fast a rider gets on, in metres a second: routes keep to the larger roads. */
 const PACE: Record<RoadKind, number> = { express: 17, main: 13, street: 7, hill: 10 }

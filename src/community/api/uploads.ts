@@ -20,6 +20,10 @@ export const sendPicture = (file: string | Blob, onProgress?: (percent: number) 
     dataOf(record(storedPicture)),
   )
 
+/** Stores a voice message. */
+export const uploadAudio = (file: string | Blob) =>
+  sendFile({ url: uploadPaths.audio, file }).then(dataOf(record({ file_id: text, media_url: text })))
+
 /** Fetches a picture that was left at WeChat. A refusal lies in the first entry. */
 export const wechatJsSDKUpload = (serverId: string) =>
   http.post('/agapi/weixin/uploadPicture', { serverId }).then((reply) => {

@@ -1,5 +1,5 @@
 import { asFlag, asRecords, asText } from '@/kit/data'
-import { flag, number, record, text } from '@/community/core/fields'
+import { flag, given, number, record, text } from '@/community/core/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 
@@ -47,6 +47,22 @@ export const getUserPaySet = () =>
       has_password: asFlag(has_password),
     })),
   )
+
+const wallet = record({
+  all_money: text,
+  enable_money: text,
+  /** Frozen. */
+  disable_money: text,
+  /** Tokens on iOS and everywhere else. */
+  token_ios: number,
+  token_other: number,
+  /** Off: it can't pay yet. */
+  status: given,
+})
+export type WalletSummary = ReturnType<typeof wallet>
+
+/** Rejects with `error_code` "no_phone" or "no_password" until the member has set up the wallet. */
+export const getMyWallet = () => http.get('/payapi/Index/get_my_wallet').then(dataOf(wallet))
 
 const article = record({ name: text, content: text })
 

@@ -6,7 +6,7 @@ import type { CommunityPages, PageCode } from '.'
 import { toPageStyle } from './pageStyle'
 import pagesConfig, { extraPages } from './routes'
 
-const firstTexts = import.meta.glob<Texts>('../{core,home,store,ui}/texts.ts', {
+const firstTexts = import.meta.glob<Texts>('../{app,core,home,store,ui}/texts.ts', {
   eager: true,
   import: 'default',
 })

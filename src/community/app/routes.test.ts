@@ -1,9 +1,30 @@
 import { expect, it } from 'vitest'
+import type { PageStyle } from '@/kit/pages'
+import type { CommunityPages } from '.'
 import { toPageStyle } from './pageStyle'
 import pagesConfig from './routes'
 
-it('knows all pages, each with its own bar', () => {
-  const bars = { opaque: 0, transparent: 0, none: 0 }
-  for (const row of Object.values(pagesConfig.pages)) bars[toPageStyle(row).bar]++
-  expect(bars).toEqual({ opaque: 144, transparent: 4, none: 161 })
+const features = import.meta.glob<CommunityPages>(['../*/pages.ts', '!../store/*'], {
+  eager: true,
+  import: 'default',
+})
+
+it('has no page that two features claim', () => {
+  const claimed = Object.values(features).flatMap(Object.keys)
+  expect(claimed).toEqual([...new Set(claimed)])
+})
+
+it.each<[keyof typeof pagesConfig.pages, Partial<PageStyle>]>([
+  ['packageC/renzheng/detail', { title: '认证', bar: 'opaque', barBackground: '#FFFFFF', pullDown: false }],
+  ['packageA/post-page/post-preview', { bar: 'none', scroll: true }],
+  ['packageA/ranking/popular', { title: '未知', bar: 'none' }],
+  ['packageB/seckill/product', { bar: 'transparent', buttons: [expect.objectContaining({ icon: 'share' })] }],
+  ['packageB/group/list', { pullDown: true, backgroundTop: '#FFFFFF', background: '#f8f8f8' }],
+  ['packageC/points/index', { bar: 'none', pullDown: { color: '#070C27', offset: 70 } }],
+  [
+    'packageB/order/detail',
+    { barBackground: '#e93323', barText: 'white', backgroundTop: '#e93323', backgroundBottom: '#f8f8f8' },
+  ],
+])('surrounds %s as its row says', (route, style) => {
+  expect(toPageStyle(pagesConfig.pages[route])).toMatchObject(style)
 })

@@ -1,5 +1,6 @@
 import type { BarButton, PullDownStyle } from '@/kit/pages'
 import { globalStyle, type PageRow } from './pageStyle'
+import type { Title } from './titles'
 
 const custom: PageRow = { navigationStyle: 'custom' }
 const noBar: PageRow = { titleNView: false }
@@ -42,7 +43,8 @@ const floating = (...buttons: BarButton[]): PageRow => ({
 })
 
 const untitled = (...styles: PageRow[]): PageRow => Object.assign({}, ...styles)
-const page = (title: string, ...styles: PageRow[]) => untitled({ navigationBarTitleText: title }, ...styles)
+const page = (title: Title | '', ...styles: PageRow[]) =>
+  untitled({ navigationBarTitleText: title }, ...styles)
 
 /** All pages; the first one is the entry page. */
 const pages = {
@@ -309,7 +311,7 @@ const pages = {
   'user/publish/publish-full': page('正文', custom, plain('#ffffff')),
   'user/sign-in/sign-in': page('任务中心', custom, darkBar),
   'user/sign-in/task-center': page('任务中心', custom),
-  'user/sign-in/webview': page(' ', custom),
+  'user/sign-in/webview': page('', custom),
   'user/publish/publish': page('', custom, noBar),
   'user/publish/select-third': page('选择版块', custom),
   'user/publish/select-topic': page('选择话题', custom),

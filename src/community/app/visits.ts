@@ -6,8 +6,9 @@ import { webAddress } from '@/kit/webAddress'
 import { host } from '@/kit/webview'
 import { postFirstUser, postViewCount, visitViewCount } from '@/community/api/site'
 import { registerPlatform } from '@/community/core/appConfig'
+import { defaultDdShare } from '@/community/core/dingTalk'
 import { onLaunched } from '@/community/core/globals'
-import { defaultDdShare, defaultWeixinShare } from '@/community/core/weixinUtils'
+import { defaultWeixinShare } from '@/community/core/weixin'
 import { useCommunity, useInit } from '@/community/store'
 
 const VIEW_REPORT = 30_000

@@ -1,7 +1,7 @@
 import { type Query, replace, switchTab } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
+import { userWebsiteAutoLogin } from '@/community/api/logins'
 import { HOME } from '@/community/core/navigation'
-import { userWebsiteAutoLogin } from '@/community/core/session'
 import { useCommunity, useInit } from '@/community/store'
 
 /** Where a signed address leads: "/#/route", or the home page. */

@@ -1,6 +1,7 @@
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { auditAi, type AuditAiRequest } from './commonUtils/auditAi'
+import { t } from '@/kit/text'
+import { auditAi, type AuditAiRequest } from './auditAi'
 import { Refused } from './http'
 import { navToLoginUrl } from './loginWay'
 
@@ -13,6 +14,6 @@ const NOTICE = 1000
  */
 export function showFailure(reason: unknown, sent?: AuditAiRequest): void {
   if (auditAi(reason, sent)) return
-  toast(failureText(reason, '网络繁忙'))
+  toast(failureText(reason, t('failure.network')))
   if (reason instanceof Refused && Number(reason.details.need_login)) setTimeout(navToLoginUrl, NOTICE)
 }

@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { useRows } from './pagedList'
+import { unique, useRows } from './pagedList'
 
 it('shows posts once, and goes on when a whole page of them has moved', async () => {
   const posts = Array.from({ length: 25 }, (_, place) => ({ id: 25 - place }))
@@ -13,4 +13,15 @@ it('shows posts once, and goes on when a whole page of them has moved', async ()
   await flushPromises()
   expect(list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 25 }, (_, place) => 25 - place))
   expect(list.status).toBe(2)
+})
+
+it('shows a row once, and none of a deleted user', () => {
+  const rows = [
+    { id: 1, user: { uid: 5 } },
+    { id: '1' },
+    { id: 2, user: { uid: null } },
+    { id: 'x' },
+    { id: 'x' },
+  ]
+  expect(unique(rows)).toEqual([rows[0], rows[3], rows[4]])
 })

@@ -1,5 +1,4 @@
 import { type PagedList, type PageOfRows, usePagedList } from '@/kit/lists'
-import { unique } from './commonUtils/format'
 
 const ROWS = 10
 
@@ -11,6 +10,7 @@ export interface PageQuery {
 interface Row {
   id: number | string
   user?: { uid?: unknown }
+  isOrphan?: boolean
 }
 
 /**
@@ -32,4 +32,14 @@ export function useRows<Entry extends Row>(
   }
   const list = usePagedList(loadNew, { size: ROWS })
   return list
+}
+
+/** A new page may repeat rows that have moved since the last one. Rows of deleted users go. */
+export function unique<Entry extends Row>(rows: Entry[]): Entry[] {
+  const seen = new Set<number>()
+  return rows.filter(({ id, user, isOrphan }) => {
+    const isRepeated = seen.has(Number(id))
+    if (!Number.isNaN(Number(id))) seen.add(Number(id))
+    return !isRepeated && !isOrphan && user?.uid !== null
+  })
 }

@@ -2,19 +2,13 @@ import pictureOfAlipay from 'emoji:credit-card'
 import pictureOfToken from 'emoji:coin'
 import pictureOfWallet from 'emoji:purse'
 import pictureOfWechat from 'emoji:speech-balloon'
-import { useInit } from '@/community/store/init'
+import { t } from '@/kit/text'
+import { useInit } from '@/community/store'
 import { configBaseUrl } from './appConfig'
-import { isWeixin } from './weixinUtils'
+import { isWeixin } from './weixin'
 
-const orderTypes: Record<string, string> = {
-  1: '社区消费',
-  2: '社区收入',
-  3: '商城消费',
-  4: '钱包充值',
-  5: '钱包提现',
-  6: '退款',
-  7: '充值会员',
-}
+/** Those that have a word of their own. */
+const orderTypes = ['1', '2', '3', '4', '5', '6', '7']
 
 const orderPictures: Record<string, string> = {
   1: 'zhichu.png',
@@ -39,16 +33,11 @@ const orderPictures: Record<string, string> = {
   33: 'shouru.png',
 }
 
-const paymentTypes: Record<string, string> = {
-  wechat: '微信',
-  alipay: '支付宝',
-  yue: '余额',
-  virtual: '代币',
-  apple_iap: '苹果内购',
-}
+const paymentTypes = ['wechat', 'alipay', 'yue', 'virtual', 'apple_iap']
 
 /** The text of a wallet order's type. */
-export const ORDER_TYPE = (code: number | string): string => orderTypes[code] ?? '类型'
+export const ORDER_TYPE = (code: number | string): string =>
+  t(`bill.${orderTypes.includes(String(code)) ? code : 'other'}`)
 
 /** The picture of a bill's type, where it has one. */
 export function ORDER_TYPE_IMAGE(code: number | string): string | undefined {
@@ -57,20 +46,30 @@ export function ORDER_TYPE_IMAGE(code: number | string): string | undefined {
 }
 
 /** What a paid bill was paid with. */
-export const PAYMENT_TYPE = (channel: string): string | undefined => paymentTypes[channel]
+export const PAYMENT_TYPE = (channel: string): string | undefined =>
+  paymentTypes.includes(channel) ? t(`payment.${channel}`) : undefined
 
 export interface PayChannel {
   /** "yue" is the wallet's balance, "virtual" the community's token. */
   type: 'wechat' | 'alipay' | 'yue' | 'virtual'
-  value: string
+  readonly value: string
   img: string
 }
 
-const channels: PayChannel[] = [
-  { type: 'wechat', value: '微信支付', img: pictureOfWechat },
-  { type: 'alipay', value: '支付宝支付', img: pictureOfAlipay },
-  { type: 'yue', value: '余额支付', img: pictureOfWallet },
-  { type: 'virtual', value: '代币支付', img: pictureOfToken },
+/** Reads its name when it shows: the language may change. */
+const channel = (type: PayChannel['type'], img: string): PayChannel => ({
+  type,
+  img,
+  get value() {
+    return t(`payment.with.${type}`)
+  },
+})
+
+const channels = [
+  channel('wechat', pictureOfWechat),
+  channel('alipay', pictureOfAlipay),
+  channel('yue', pictureOfWallet),
+  channel('virtual', pictureOfToken),
 ]
 
 function isAvailable(type: PayChannel['type']): boolean {

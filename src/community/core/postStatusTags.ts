@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { t } from '@/kit/text'
 import type { PostListEntry } from '@/community/api/records/post'
-import { useInit } from '@/community/store/init'
+import { useInit } from '@/community/store'
 import { given } from './fields'
 import { isViewer } from './viewer'
 
@@ -150,4 +150,18 @@ export function markOf(post: Marked, isIndex = false, hasTop = false): keyof typ
   if (post.is_essence && given(essence_icon)) return 'essence'
   if (isHot && given(hot_icon)) return 'hot'
   return post.is_new && given(new_icon) ? 'new' : undefined
+}
+
+const POST_TYPES: Record<string, string> = {
+  1: 'post',
+  2: 'weibo',
+  6: 'video',
+  11: 'question',
+  12: 'answer',
+  20: 'move',
+}
+
+/** The word for a post's kind in requests and addresses. */
+export function typeMap(id: number | string): string {
+  return POST_TYPES[id] ?? ''
 }

@@ -8,7 +8,8 @@ import { addTexts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { useCommunity } from '@/community/store'
 import texts from '@/community/store/texts'
-import { judgeLoginRedirect, navToLoginUrl } from './session'
+import { navToLoginUrl } from './loginWay'
+import { judgeLoginRedirect } from './session'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages')

@@ -3,11 +3,8 @@ import { webStorage } from '@/kit/storage'
 import { systemInfo } from '@/kit/system'
 import { dingdingLogin } from '@/community/api/logins'
 import { useCommunity, useInit } from '@/community/store'
+import { requestAuthCode } from './dingTalk'
 import { rememberPage } from './loginWay'
-import { requestAuthCode } from './weixinUtils/dingTalk'
-
-export { type AutoLoginFields, userWebsiteAutoLogin } from '@/community/api/logins'
-export { navToLoginUrl } from './loginWay'
 
 /** True for a signed-in member; a guest is told so and sent to the login. */
 export function judgeLoginRedirect(): boolean {

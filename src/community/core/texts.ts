@@ -25,7 +25,62 @@ export default defineTexts({
   'status.activityOpen': ['活动进行中', 'Under way'],
   'status.activityOver': ['活动已结束', 'Event over'],
 
+  'time.morning': ['上午h:mm', 'h:mm A'],
+  'time.afternoon': ['下午h:mm', 'h:mm A'],
+  'time.yesterday': ['昨天 H:mm', '[Yesterday] h:mm A'],
+  'time.dayBefore': ['前天 H:mm', '[2 days ago,] h:mm A'],
+  'time.date': ['YYYY年M月D日', 'MMM D, YYYY'],
+
   'picture.wait': ['请稍后', 'One moment'],
+  'picture.unreadable': ['图片读取失败', "Couldn't read the picture"],
+  'picture.notChosen': ['选择图片失败', "Couldn't pick a picture"],
+
+  'failure.network': ['网络繁忙', 'The network is busy. Please try again'],
+  'failure.phone': ['操作失败', "That didn't work"],
+  'failure.weixin': ['获取微信配置失败', "Couldn't connect to WeChat"],
+  'failure.dingTalk': ['钉钉授权失败', "DingTalk didn't confirm who you are"],
+  'failure.payment': ['支付失败', "The payment didn't go through"],
+
+  'audit.title': ['内容违规', 'Against the rules'],
+  'audit.refused': [
+    '您提交的内容违规，请修改后提交\n原因：{reason}',
+    'Your text breaks the rules. Please change it and send it again\nReason: {reason}',
+  ],
+  'audit.understood': ['好的', 'OK'],
+  'audit.offer': [
+    '检测到您提交的内容违规，请修改后发布，仍要发布可申请人工审核\n违规详情：{reason}',
+    'Your text seems to break the rules. Please change it, or ask for a person to review it\nDetails: {reason}',
+  ],
+  'audit.askReview': ['申请人工审核', 'Ask for a review'],
+
+  'bill.1': ['社区消费', 'Spent in the community'],
+  'bill.2': ['社区收入', 'Earned in the community'],
+  'bill.3': ['商城消费', 'Spent in the mall'],
+  'bill.4': ['钱包充值', 'Top-up'],
+  'bill.5': ['钱包提现', 'Withdrawal'],
+  'bill.6': ['退款', 'Refund'],
+  'bill.7': ['充值会员', 'Membership'],
+  'bill.other': ['类型', 'Other'],
+
+  'payment.wechat': ['微信', 'WeChat'],
+  'payment.alipay': ['支付宝', 'Alipay'],
+  'payment.yue': ['余额', 'Balance'],
+  'payment.virtual': ['代币', 'Tokens'],
+  'payment.apple_iap': ['苹果内购', 'Apple in-app purchase'],
+  'payment.with.wechat': ['微信支付', 'WeChat Pay'],
+  'payment.with.alipay': ['支付宝支付', 'Alipay'],
+  'payment.with.yue': ['余额支付', 'Wallet balance'],
+  'payment.with.virtual': ['代币支付', 'Tokens'],
+
+  'share.button': ['分享', 'Share'],
+  'share.copied': ['复制成功', 'Copied'],
+
+  'place.maintenance': [
+    '系统功能正在维护中，请稍后使用，给您带来不便敬请谅解。',
+    'This feature is being maintained. Please come back later. We are sorry for the trouble.',
+  ],
+  'place.noBoard': ['请前往后台配置对应的版块ID~', 'No board is set for this entry yet'],
+  'place.planned': ['暂未配置', 'Not set up yet'],
 
   'link.miniProgram': ['请在微信小程序中打开', 'Please open this in the WeChat mini program'],
   'link.outside': ['即将跳转到外部网站', 'You are about to leave the community'],

@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
-import { useInit } from '@/community/store/init'
+import { useInit } from '@/community/store'
 import { cycleNickname, getAtList, getItem, showPubilsh, userPosition } from './userNameDisplay'
 
 const setOrganisation = (

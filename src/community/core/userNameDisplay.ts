@@ -1,4 +1,4 @@
-import { useInit } from '@/community/store/init'
+import { useInit } from '@/community/store'
 
 /** What decides how a member shows. */
 export interface NameFields {

@@ -10,7 +10,6 @@ import { publishingState } from './publishing'
 import { sessionState } from './session'
 
 export { type InitConfig, useInit } from './init'
-export { useAuthor, usePublish } from './modules'
 export type { LoginPayload, TemporaryLogin } from './session'
 export type { EditContent, Goods, SelectedForum, SelectedReward, VideoPick } from './publishing'
 export type { UserPicture } from './profile'

@@ -1,10 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { sendPicture } from '@/community/api/uploads'
-import { Refused } from '@/community/core/http'
 import { chooseImages } from '@/kit/devices'
 import { confirm, toast } from '@/kit/feedback'
+import { sendPicture } from '@/community/api/uploads'
+import { Refused } from '@/community/core/http'
 import type { UploadItem } from './pictureUploads'
 import UploadImages from './UploadImages.vue'
 

@@ -1,5 +1,9 @@
 import { expect, it } from 'vitest'
+import { addTexts } from '@/kit/text'
 import { type GoodsItem, priceOf } from './goods'
+import texts from './texts'
+
+addTexts(texts)
 
 it.each<[string, Partial<GoodsItem>, string]>([
   ['plain', { price: '699.00' }, '699'],

@@ -1,4 +1,5 @@
-import { price } from '@/community/core/filters'
+import { t } from '@/kit/text'
+import { price } from '@/community/core/format'
 
 /** What the goods card reads of a mall product or a column product. */
 export interface GoodsItem {
@@ -10,7 +11,7 @@ export interface GoodsItem {
   /** Picked for a post. */
   is_selected?: boolean
   sales?: number | string
-  /** 0 专栏, 1 图文, 2 音频, 3 视频. */
+  /** 0 column, 1 article, 2 audio, 3 video. */
   type?: number
   author?: { nickname?: string }
   is_free?: boolean | number
@@ -20,20 +21,22 @@ export interface GoodsItem {
   is_member_discount?: boolean | number
 }
 
-const KINDS = ['专栏', '图文', '音频', '视频']
+const KINDS = ['column', 'article', 'audio', 'video']
 
 export function kindOf({ type = 0 }: GoodsItem): string {
-  return KINDS[type] ?? ''
+  return KINDS[type] ? t(`goods.${KINDS[type]}`) : ''
 }
 
-/** An amount in yuan, or "免费". */
+export const isFree = ({ is_free, free_show }: GoodsItem): boolean => Boolean(is_free && free_show)
+
+/** An amount in yuan, or that there is nothing to pay. */
 export function priceOf(item: GoodsItem): string {
-  if (item.is_free && item.free_show) return '免费'
+  if (isFree(item)) return t('goods.free')
   const isForMembers = item.is_member_goods || item.is_member_discount
   return price((isForMembers && item.member_price) || item.price) || '0'
 }
 
 export function memberMark({ is_member_goods, is_member_discount }: GoodsItem): string {
-  if (is_member_goods) return '会员专享'
-  return is_member_discount ? '会员价' : ''
+  if (is_member_goods) return t('goods.forMembers')
+  return is_member_discount ? t('goods.memberPrice') : ''
 }

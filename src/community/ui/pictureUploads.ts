@@ -1,11 +1,11 @@
 import { nextTick, onScopeDispose, type Ref, shallowRef } from 'vue'
-import type { StoredPicture } from '@/community/api/uploads'
-import { showFailure } from '@/community/core/failure'
-import { Refused } from '@/community/core/http'
-import type { PickedPicture } from '@/community/core/pickedPictures'
 import { asRecord } from '@/kit/data'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
+import type { StoredPicture } from '@/community/api/uploads'
+import { showFailure } from '@/community/core/failure'
+import { Refused } from '@/community/core/http'
+import type { PickedPicture } from '@/community/core/pictures/pickedPictures'
 
 /** A picture of `UploadImages`. */
 export interface UploadItem {

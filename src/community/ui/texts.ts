@@ -2,6 +2,7 @@ import { defineTexts } from '@/kit/text'
 
 export default defineTexts({
   'author.anonymous': ['匿名', 'anonymous'],
+  'author.admin': ['管理员', 'Admin'],
   'author.card': ['{name}的名片', 'Card of {name}'],
   'post.manage': ['更多', 'More'],
 
@@ -32,6 +33,54 @@ export default defineTexts({
   'poster.essence': ['精华', 'Best'],
   'poster.scan': ['长按识别小程序码', 'Press and hold the code'],
   'poster.look': ['查看详情', 'to see more'],
+
+  'goods.column': ['专栏', 'Column'],
+  'goods.article': ['图文', 'Article'],
+  'goods.audio': ['音频', 'Audio'],
+  'goods.video': ['视频', 'Video'],
+  'goods.free': ['免费', 'Free'],
+  'goods.sold': ['已售 {count}', '{count} sold'],
+  'goods.readers': ['订阅 {count}', '{count} read'],
+  'goods.forMembers': ['会员专享', 'Members only'],
+  'goods.memberPrice': ['会员价', 'Member price'],
+
+  'message.title': ['消息标题', 'Message'],
+  'message.content': ['消息内容', 'Tap to read it'],
+
+  'confirm.title': ['提示', 'Please note'],
+  'confirm.content': ['无限进步，让我们一起加油！', "There's always further to go. Let's ride on!"],
+  'confirm.later': ['稍后再说', 'Later'],
+
+  'audio.play': ['播放', 'Play'],
+  'audio.pause': ['暂停', 'Pause'],
+  'audio.position': ['进度', 'Position'],
+  'audio.failed': ['暂时无法播放这段音频', "This can't be played right now"],
+
+  'list.release': ['释放更新', 'Release to refresh'],
+  'list.ownNone': ['你还没有内容', 'You have nothing here yet'],
+  'region.title': ['所在地区', 'Region'],
+  'emoji.delete': ['删除', 'Delete'],
+
+  'permission.camera': ['使用相机', 'Camera'],
+  'permission.camera.use': [
+    '用来拍摄照片和视频，发到帖子、评论和私信里。',
+    'To take photos and videos for your posts, comments and messages.',
+  ],
+  'permission.album': ['使用相册', 'Album'],
+  'permission.album.use': [
+    '用来选择照片和视频，或把图片保存到手机。',
+    'To choose photos and videos, or to keep pictures on your phone.',
+  ],
+  'permission.microphone': ['使用麦克风', 'Microphone'],
+  'permission.microphone.use': [
+    '用来录制语音，发到帖子和私信里。',
+    'To record your voice for posts and messages.',
+  ],
+  'permission.goOn': ['继续', 'Go on'],
+  'permission.refused': [
+    '没有权限{title}，可以在手机设置里打开',
+    '{title}: no permission. You can allow it in the phone’s settings',
+  ],
 
   'code.digits': ['{count} 位数字', '{count} digits'],
 

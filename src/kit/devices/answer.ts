@@ -5,8 +5,6 @@ import './texts'
 
 const LATE = 5000
 
-export const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms))
-
 export function failure(code: number, message: string): Failure {
   return { code, message }
 }
@@ -15,7 +13,7 @@ export function failure(code: number, message: string): Failure {
 export async function answer<T>(device: Device, run: () => T | Promise<T>): Promise<T> {
   const fault = simulation.faults[device]
   if (fault === 'hangs') await new Promise(() => {})
-  if (fault === 'late') await pause(LATE)
+  if (fault === 'late') await new Promise((resolve) => setTimeout(resolve, LATE))
   if (fault === 'fails') throw failure(2, t('device.failed'))
   return run()
 }

@@ -1,3 +1,4 @@
+import { Emitter } from '@/kit/emitter'
 import { answer } from './answer'
 import { showNotification } from './screens'
 import { simulation } from './simulation'
@@ -9,29 +10,26 @@ export interface PushMessage {
   payload: unknown
 }
 
-type Listener = (message: PushMessage) => void
-
-const listeners = { receive: new Set<Listener>(), click: new Set<Listener>() }
+const events = new Emitter<{ receive: [PushMessage]; click: [PushMessage] }>()
 
 export const push = {
   /** May be "". */
   clientId: (): Promise<string> => answer('push', () => simulation.deviceId),
 
-  on(kind: 'receive' | 'click', listener: Listener): () => void {
-    listeners[kind].add(listener)
-    return () => listeners[kind].delete(listener)
+  on(kind: 'receive' | 'click', listener: (message: PushMessage) => void): () => void {
+    return events.on(kind, listener)
   },
 
   /** Shows a message of the app's own at the top of the screen; a tap on it comes back as "click". */
   notify(message: PushMessage): void {
     if (simulation.permissions.notifications !== 'granted') return
     void showNotification(message).then((isTapped) => {
-      if (isTapped) listeners.click.forEach((listener) => listener(message))
+      if (isTapped) events.emit('click', message)
     })
   },
 }
 
 /** The push service delivers a message. */
 export function receivePush(message: PushMessage): void {
-  listeners.receive.forEach((listener) => listener(message))
+  events.emit('receive', message)
 }

@@ -6,7 +6,6 @@ import { simulation } from './simulation'
 type Preferences = Record<string, string>
 
 const place = (file: string): string => `preferences:${file}`
-const redraws = new Set<() => void>()
 
 /** The home-screen widgets' side of the phone, as far as an app reaches it. */
 export const androidWidgets = {
@@ -28,23 +27,10 @@ export const androidWidgets = {
   /** Calls a static operation of a provider class; throws when the phone lacks the class. */
   callProvider(className: string, operation: string): void {
     if (simulation.missingModules.includes(className)) throw new Error(`${className} has no ${operation}`)
-    redraw()
   },
 
-  /** Asks one widget to redraw. */
-  broadcast(message: { action: string; className: string }): void {
-    if (!simulation.missingModules.includes(message.className)) redraw()
-  },
-}
-
-function redraw(): void {
-  redraws.forEach((listener) => listener())
-}
-
-/** For what draws a widget from its preferences. */
-export function onWidgetRefresh(listener: () => void): () => void {
-  redraws.add(listener)
-  return () => redraws.delete(listener)
+  /** Asks one widget to redraw; only a real phone has a home screen that shows it. */
+  broadcast(_message: { action: string; className: string }): void {},
 }
 
 provideModule('qv-module', {
@@ -52,7 +38,6 @@ provideModule('qv-module', {
     const { snapshot, config } = asRecord(values)
     const texts = { snapshot: JSON.stringify(snapshot), config: JSON.stringify(config) }
     androidWidgets.writePreferences('qv-module', texts, { secret: ['config'] })
-    redraw()
     done({ code: 0 })
   },
 })

@@ -21,16 +21,10 @@ export interface PromptOptions extends DialogOptions {
   maxLength?: number
 }
 
-export interface Choice {
+export interface ChoiceOptions {
   title?: string
   entries: (string | { text: string; color?: string; disabled?: boolean })[]
   cancelText?: string
-}
-
-export interface PreviewOptions {
-  urls: string[]
-  current?: number | string
-  indicator?: 'number' | 'dots' | 'none'
 }
 
 /** Each question is a root of its own: it stays while pages come and go, and the newest lies on top. */
@@ -57,6 +51,6 @@ export function prompt(options: PromptOptions): Promise<string | undefined> {
   return ask<string>(DialogSheet, { options, hasField: true })
 }
 
-export function choose(options: Choice): Promise<number | undefined> {
+export function choose(options: ChoiceOptions): Promise<number | undefined> {
   return ask<number>(ChoiceSheet, { options })
 }

@@ -1,4 +1,5 @@
-import type { Choice, DialogOptions, PreviewOptions, PromptOptions } from './dialogs'
+import type { ChoiceOptions, DialogOptions, PromptOptions } from './dialogs'
+import type { PreviewOptions } from './preview'
 
 export type { DialogOptions } from './dialogs'
 export { hideLoading, showLoading, toast, type ToastOptions } from './notices'
@@ -23,7 +24,7 @@ export async function prompt(options: PromptOptions): Promise<string | undefined
 }
 
 /** The chosen entry from 0, or undefined when cancelled. */
-export async function choose(options: Choice): Promise<number | undefined> {
+export async function choose(options: ChoiceOptions): Promise<number | undefined> {
   return (await dialogs()).choose(options)
 }
 

@@ -1,11 +1,10 @@
 import type { Failure } from '@/kit/failure'
-import { addTexts, t } from '@/kit/text'
-import { absolutePath, nameOf, relativePath, storedPath, loadableAddress } from './paths'
+import { t } from '@/kit/text'
+import { absolutePath, loadableAddress, nameOf, relativePath, storedPath } from './paths'
 import { type Entry, findEntries, moveEntries, putEntry } from './store'
+import './texts'
 
 export { loadableAddress } from './paths'
-
-addTexts({ 'kit.files.missing': ['文件不存在或已被删除', 'This file no longer exists.'] })
 
 export interface FileInfo {
   path: string

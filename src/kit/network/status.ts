@@ -2,7 +2,7 @@ import { asRecord } from '@/kit/data'
 import { Emitter } from '@/kit/emitter'
 import type { NetworkStatus } from './types'
 
-const changes = new Emitter()
+const changes = new Emitter<{ change: [] }>()
 let simulated: NetworkStatus | undefined
 
 export function networkStatus(): NetworkStatus {

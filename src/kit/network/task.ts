@@ -1,12 +1,7 @@
-import { addTexts, t } from '@/kit/text'
+import { t } from '@/kit/text'
 import { count } from './rest'
 import type { Task, TransportFailure } from './types'
-
-addTexts({
-  'kit.network.network': ['网络连接失败，请稍后重试', 'Can’t connect. Please try again.'],
-  'kit.network.timeout': ['网络响应超时，请稍后重试', 'The network is too slow. Please try again.'],
-  'kit.network.abort': ['', ''],
-})
+import './texts'
 
 /** Milliseconds. */
 export const timeouts = { request: 15_000, upload: 600_000, download: 60_000 }

@@ -1,3 +1,4 @@
+import { pageUrl } from '@/kit/pageUrl'
 import type { Query } from './types'
 
 /** Where a url leads. */
@@ -62,7 +63,6 @@ export function documentPath(): string {
 /** The public address of a route, which may have a query of its own. */
 export function addressOf(url: string, more: Query = {}): string {
   const { route, query } = readAddress(url)
-  const pairs = Object.entries({ ...query, ...more }).map((pair) => pair.map(encodeURIComponent).join('='))
   const [document = ''] = window.location.href.split('#')
-  return `${document}#/${route}${pairs.length ? `?${pairs.join('&')}` : ''}`
+  return `${document}#/${pageUrl(route, { ...query, ...more })}`
 }

@@ -1,5 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
-import { asList, asNumber, asRecord, asText } from '../data'
+import { asList, asNumber, asRecord, asText } from '@/kit/data'
 import { documentPath, readAddress } from './address'
 import type { Page } from './page'
 import type { PageStack } from './stack'

@@ -1,6 +1,5 @@
+import { type Handler, tell } from '@/kit/emitter'
 import type { Channel } from './types'
-
-type Handler = Parameters<Channel['on']>[1]
 
 interface Listener {
   handler: Handler
@@ -20,11 +19,7 @@ class Lane {
     }
     for (const listener of [...listeners]) {
       if (listener.once) this.drop(name, listener.handler)
-      try {
-        listener.handler(...values)
-      } catch (reason) {
-        reportError(reason)
-      }
+      tell(listener.handler, ...values)
     }
   }
 

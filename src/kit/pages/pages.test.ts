@@ -11,8 +11,8 @@ import {
   type SetupContext,
 } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { bus } from '../bus'
-import { coverApp } from '../system'
+import { bus } from '@/kit/bus'
+import { coverApp } from '@/kit/system'
 import {
   back,
   closeLayer,

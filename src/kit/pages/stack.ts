@@ -1,6 +1,6 @@
 import { computed, nextTick, ref, shallowReactive, shallowRef } from 'vue'
-import type { Failure } from '../failure'
-import { t } from '../text'
+import type { Failure } from '@/kit/failure'
+import { t } from '@/kit/text'
 import { type Address, leadsOutside, readAddress } from './address'
 import { loadCode, PATIENCE } from './loader'
 import { layersAbove, Page } from './page'

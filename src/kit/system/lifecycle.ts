@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { simulation } from '@/kit/devices/simulation'
 import { Emitter } from '@/kit/emitter'
 
-const events = new Emitter()
+const events = new Emitter<{ show: []; hide: []; newArguments: [] }>()
 
 const isDocumentHidden = ref(document.hidden)
 const coverings = ref(0)

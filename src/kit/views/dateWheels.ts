@@ -1,3 +1,4 @@
+import { clamp } from '@/kit/clamp'
 import { t } from '@/kit/text'
 import '@/kit/texts'
 
@@ -43,7 +44,7 @@ export function dateWheels(format: DateFormat, text: string, min: string, max: s
     const from = Math.max(part.least, (atMin && lowest?.[place]) || part.least)
     const most = part.most(values)
     const to = Math.max(from, Math.min(most, (atMax ? highest?.[place] : undefined) ?? most))
-    const value = Math.min(Math.max(wanted?.[place] ?? from, from), to)
+    const value = clamp(wanted?.[place] ?? from, from, to)
     values.push(value)
     atMin &&= value === lowest?.[place]
     atMax &&= value === highest?.[place]

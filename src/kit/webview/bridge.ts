@@ -2,8 +2,7 @@ import type { DataRecord } from '@/kit/data'
 import { host } from '.'
 
 /** Chats or moments of WeChat. */
-export const shareScenes = ['WXSceneSession', 'WXSceneTimeline'] as const
-export type ShareScene = (typeof shareScenes)[number]
+export type ShareScene = 'WXSceneSession' | 'WXSceneTimeline'
 
 /** The phone's functions that a web app may run, with their options; `navigateTo` opens plain web pages only. */
 export interface PhoneFunctions {

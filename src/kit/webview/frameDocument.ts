@@ -1,5 +1,6 @@
 import { onScopeDispose, type ShallowRef, watch } from 'vue'
 import { parseJson } from '@/kit/data'
+import { tell } from '@/kit/emitter'
 import { back, usePage } from '@/kit/pages'
 import { type HostInfo, systemInfo } from '@/kit/system'
 import type { PhoneSide, WebViewHandle } from '.'
@@ -79,11 +80,7 @@ export function useFrameDocument(
         own?.dispatchEvent(new Event(hook))
         return false
       }
-      try {
-        run(...data)
-      } catch (reason) {
-        reportError(reason)
-      }
+      tell(() => run(...data))
       return true
     },
     define(name, run) {
@@ -95,12 +92,12 @@ export function useFrameDocument(
 }
 
 /** Tells the title now and whenever it changes. */
-function watchTitle(document: Document, tell: (title: string) => void): () => void {
+function watchTitle(document: Document, onTitle: (title: string) => void): () => void {
   let told: string | undefined
   const look = () => {
     if (document.title === told) return
     told = document.title
-    tell(told)
+    onTitle(told)
   }
   const changes = new MutationObserver(look)
   changes.observe(document.head, { subtree: true, childList: true, characterData: true })

@@ -1,9 +1,7 @@
 import { asNumber, type DataRecord } from '@/kit/data'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { type ApiEnvelope, dataOf, request, type RequestOptions, rowsOf } from '@/phone/core/http'
-
-const ask = (method: RequestOptions['method'], url: string, data: object = {}): Promise<ApiEnvelope> =>
-  request({ method, url, data, showLoading: false })
+import { type ApiEnvelope, dataOf, rowsOf } from '@/phone/core/http'
 
 /** What a verification code is for; the first word says how it travels. */
 export type CodeTemplate =
@@ -38,7 +36,6 @@ const readCounters = (data: DataRecord) => ({
   collect: asNumber(data.collect),
   totalPointScore: asNumber(data.totalPointScore),
 })
-export const noCounters = readCounters({})
 
 export const getCurrentUserInfoWithAgr = (): Promise<CommunityCounters> =>
   ask('GET', BaseUrl.getCurrentUserInfoWithAgr).then(dataOf(readCounters))

@@ -1,4 +1,5 @@
 import { asText, type DataRecord } from '@/kit/data'
+import { pageUrl } from '@/kit/pageUrl'
 import { t } from '@/kit/text'
 import { ENV, UserUtil } from '@/phone/core/http'
 import { settings } from '@/phone/core/settings'
@@ -19,7 +20,7 @@ const FIELDS = {
 }
 
 /** What is known of all vehicles, in one text: "VIN+VIN". */
-export function joinCarField(cars: DataRecord[], pick: (car: DataRecord) => unknown): string {
+function joinCarField(cars: DataRecord[], pick: (car: DataRecord) => unknown): string {
   return cars
     .map((car) => asText(pick(car)))
     .filter((text) => text.trim())
@@ -48,7 +49,7 @@ export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<s
   }
   const known = Object.entries(about).filter(([, text]) => text)
 
-  const chat = address(settings.chatPage, {
+  const chat = pageUrl(settings.chatPage, {
     channelId: isProd ? settings.chatChannel : settings.chatChannelTest,
     imUrlTitle: '',
     imFromUrl: '',
@@ -59,7 +60,7 @@ export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<s
       ...Object.fromEntries(known),
     }),
   })
-  return address('/pages/webview/webview', { url: chat, title: t('app.onlineCustomerService') })
+  return pageUrl('/pages/webview/webview', { url: chat, title: t('app.onlineCustomerService') })
 }
 
 /** By VIN; the vehicles' own records are older. */
@@ -72,9 +73,4 @@ async function getMileages(cars: DataRecord[]): Promise<Map<string, unknown>> {
       row.relTotalMileageTag ?? row.totalMileage ?? row.subRouteMileage ?? '',
     ]),
   )
-}
-
-function address(page: string, query: Record<string, string>): string {
-  const pairs = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
-  return `${page}?${pairs.join('&')}`
 }

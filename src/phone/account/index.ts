@@ -1,3 +1,3 @@
 export { sendCode, type CodeTemplate } from './api'
 export { default as CodeField } from './CodeField.vue'
-export { useVerificationCode } from './verificationCode'
+export { useVerificationCode } from './useVerificationCode'

@@ -4,7 +4,7 @@ import { ENV } from '@/phone/core/http'
 import { loadMoreTexts } from './gatherTexts'
 import { tabs } from './tabs'
 
-const pages = import.meta.glob<PageRoutes>('../*/*ages.ts', { eager: true, import: 'default' })
+const pages = import.meta.glob<PageRoutes>('../*/{pages,*Pages}.ts', { eager: true, import: 'default' })
 
 type Row = [route: string, page: PageRoute]
 

@@ -1,7 +1,7 @@
 import { asRecords, asText, type DataRecord } from '@/kit/data'
 import { type AppGlobalData, getApp } from '@/phone/core/app'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { request } from '@/phone/core/http'
 import { useHome } from '@/phone/store/home'
 
 type Catalogues = NonNullable<AppGlobalData['informationList']>
@@ -16,7 +16,7 @@ export async function fetchInformationList(): Promise<void> {
 }
 
 async function getCatalogues(): Promise<Catalogues> {
-  const { data } = await request({ url: BaseUrl.getCatalogTree, method: 'POST', showLoading: false })
+  const { data } = await ask('POST', BaseUrl.getCatalogTree)
   return asRecords(data).flatMap(withChildren)
 }
 

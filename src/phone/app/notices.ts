@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
 import { asText, type DataRecord } from '@/kit/data'
 import { type Channel, open } from '@/kit/pages'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { getClientId, request, rowsOf } from '@/phone/core/http'
+import { getClientId, rowsOf } from '@/phone/core/http'
 import { useHome } from '@/phone/store/home'
 import { takeTurn } from './popupTurns'
 
@@ -19,23 +20,18 @@ function clearNoticeTimer(): void {
   clearInterval(timer)
 }
 
-const ask = (url: string, data: DataRecord) =>
-  request({
-    url,
-    method: 'POST',
-    showLoading: false,
-    data: {
-      clientId: getClientId(),
-      notifationType: '2',
-      notifationTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
-      ...data,
-    },
+const askAsPhone = (url: string, data: DataRecord) =>
+  ask('POST', url, {
+    clientId: getClientId(),
+    notifationType: '2',
+    notifationTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+    ...data,
   })
 
 /** Shows the newest notice that this phone hasn't read. */
 export async function queryNotice(): Promise<void> {
   if (!getClientId() || !useHome().appShow) return
-  const [notice] = await ask(BaseUrl.queryNoticeList, { pageNum: 1, pageSize: 1 }).then(
+  const [notice] = await askAsPhone(BaseUrl.queryNoticeList, { pageNum: 1, pageSize: 1 }).then(
     rowsOf((row) => row),
     () => [],
   )
@@ -49,7 +45,7 @@ export async function queryNotice(): Promise<void> {
 async function openNoticePopup(notice: DataRecord): Promise<Channel> {
   const popup = await open('/pages/popup/noticePopup', { messages: { setData: notice } })
   popup.once('readNotice', () => {
-    ask(BaseUrl.readNotice, { newsId: asText(notice.id) }).catch(() => {})
+    askAsPhone(BaseUrl.readNotice, { newsId: asText(notice.id) }).catch(() => {})
   })
   return popup
 }

@@ -1,8 +1,9 @@
 import { bus } from '@/kit/bus'
 import { asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
 import { type Channel, open } from '@/kit/pages'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { cacheUtil, request, rowsOf, UserUtil } from '@/phone/core/http'
+import { cacheUtil, rowsOf, UserUtil } from '@/phone/core/http'
 import { useHome } from '@/phone/store/home'
 import { takeTurn } from './popupTurns'
 
@@ -16,7 +17,7 @@ export const getRidingReportData = () => getOffers('RIDING-REPORT-ACT')
 async function getOffers(catalogNo: string): Promise<DataRecord[] | null> {
   const data = { catalogNos: [catalogNo], pageNum: 1, pageSize: 1 }
   try {
-    const reply = await request({ url: BaseUrl.getDocumentsList, method: 'POST', data, showLoading: false })
+    const reply = await ask('POST', BaseUrl.getDocumentsList, data)
     const [html = ''] = rowsOf(({ htmlContent }) => asText(htmlContent))(reply)
     const offers = asRecords(parseJson(html))
     return offers.length ? offers : null

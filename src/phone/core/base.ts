@@ -5,7 +5,7 @@ import utc from 'dayjs/plugin/utc'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 
-export { addBtLog, addLoginLog, saveClientId, undateLoginInfo, updateCurrentUserLoginExInfo } from './reports'
+export { compareVersion } from '@/kit/compareVersion'
 
 dayjs.extend(utc)
 
@@ -112,14 +112,4 @@ const KINDS = [/[a-z]/i, /[0-9]/, /[~!@#$%^&*?,.]/]
 export function formRules(rule: string, value: string): boolean {
   if (rule !== 'verifyNumABCTesu') return true
   return /^[a-z0-9~!@#$%^&*?,.]{8,16}$/i.test(value) && KINDS.filter((kind) => kind.test(value)).length >= 2
-}
-
-/** 1 when the first version is newer, -1 when it is older, 0 when they are the same. */
-export function compareVersion(first: string, second: string): -1 | 0 | 1 {
-  const [ours, theirs] = [first.split('.'), second.split('.')]
-  for (let part = 0; part < Math.max(ours.length, theirs.length); part++) {
-    const difference = Number.parseInt(ours[part] ?? '0') - Number.parseInt(theirs[part] ?? '0')
-    if (difference) return difference > 0 ? 1 : -1
-  }
-  return 0
 }

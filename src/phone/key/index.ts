@@ -1,2 +1,2 @@
-export { useBlue, type LockState } from './blue'
+export { useBlue, type LockState } from './useBlue'
 export { default as SlideUnlock } from './SlideUnlock.vue'

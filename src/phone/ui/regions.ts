@@ -1,16 +1,14 @@
 import { asText } from '@/kit/data'
 import { getLanguage, t } from '@/kit/text'
 import { growTree, pathTo, type TreeNode } from '@/kit/views/tree'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { request, rowsOf } from '@/phone/core/http'
+import { rowsOf } from '@/phone/core/http'
 
 /** 1: provinces alone, 2: down to the cities, 3: down to the districts. */
 export type RegionLevel = 1 | 2 | 3
 
-const ask = (url: string, method: 'GET' | 'POST_FORM'): Promise<TreeNode[]> =>
-  request({ url, method, showLoading: false }).then(
-    rowsOf(({ id, name }) => ({ text: asText(name), value: asText(id) })),
-  )
+const readRegions = rowsOf(({ id, name }): TreeNode => ({ text: asText(name), value: asText(id) }))
 
 const answers = new Map<string, Promise<TreeNode[][]>>()
 
@@ -27,9 +25,9 @@ function getLists(): Promise<TreeNode[][]> {
 
 async function askForLists(): Promise<TreeNode[][]> {
   const lists = await Promise.all([
-    ask(BaseUrl.getProvinceList, 'GET'),
-    ask(BaseUrl.getCityList, 'POST_FORM'),
-    ask(BaseUrl.getDistrictList, 'POST_FORM'),
+    ask('GET', BaseUrl.getProvinceList).then(readRegions),
+    ask('POST_FORM', BaseUrl.getCityList).then(readRegions),
+    ask('POST_FORM', BaseUrl.getDistrictList).then(readRegions),
   ])
   if (lists.some((list) => !list.length)) throw new Error(t('app.appTip88'))
   return lists

@@ -1,9 +1,7 @@
 import { asText } from '@/kit/data'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { type ApiEnvelope, dataOf, request, type RequestOptions, rowsOf } from '@/phone/core/http'
-
-const ask = (method: RequestOptions['method'], url: string, data: object): Promise<ApiEnvelope> =>
-  request({ method, url, data, showLoading: false })
+import { dataOf, rowsOf } from '@/phone/core/http'
 
 /** How far back alarms count, in seconds. */
 const ALARM_SPAN = 131_104_000

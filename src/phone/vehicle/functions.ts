@@ -21,7 +21,7 @@ export const BINDING = '/pages/baseInfo/bindingVehicles/bindingVehicles'
 export const GARAGE = '/pages/baseInfo/myGarage/myGarage'
 export const POSITION = '/pages/home/userCar/vehicleLocalization'
 export const TRIPS = '/pages/home/userCar/historyCourse'
-export const UPGRADES = '/pages/baseInfo/deviceDetail/upgradeList'
+const UPGRADES = '/pages/baseInfo/deviceDetail/upgradeList'
 
 /** One tap leads to a page or does something at once. */
 export interface VehicleFunction {

@@ -9,7 +9,7 @@ export default defineTexts({
   'vehicle.lock.unlock': ['已解锁', 'Unlocked'],
   'vehicle.expired': ['服务已到期', 'Service expired'],
   'vehicle.demo': ['演示数据', 'Demo data'],
-  'vehicle.updated': ['{age}更新', 'Updated {age}'],
+  'vehicle.updated': ['{age}更新', '{age}'],
   'vehicle.offline': ['手机未联网 · {age}的数据', 'Offline · as of {age}'],
 
   'vehicle.fuel': ['燃油', 'Fuel'],

@@ -1,6 +1,5 @@
 import { hills, maybeRider, pine, rider, ridge, road, sky, skyline, trees } from './parts'
-import { lights } from './sketch'
-import type { Sketch } from './sketch'
+import { lights, type Sketch } from './sketch'
 
 export function mountains(sketch: Sketch): void {
   const { height, light } = sketch

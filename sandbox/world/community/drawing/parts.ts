@@ -1,6 +1,5 @@
 import { emojiBody, motorcycle } from '../../pictures'
-import { lights } from './sketch'
-import type { Sketch } from './sketch'
+import { lights, type Sketch } from './sketch'
 
 // What several scenes are put together from.
 

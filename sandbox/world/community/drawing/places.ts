@@ -1,6 +1,5 @@
 import { emojiPicture, hills, maybeRider, rider, road, sky, skyline, trees } from './parts'
-import { lights } from './sketch'
-import type { Sketch } from './sketch'
+import { lights, type Sketch } from './sketch'
 
 export function city(sketch: Sketch): void {
   const { width, height, light } = sketch

@@ -1,7 +1,11 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import * as pages from '@/kit/pages'
+import { addTexts } from '@/kit/text'
 import { answerPhone, callPhone, postAppMessage } from '.'
+import texts from '../texts'
+
+addTexts(texts)
 
 vi.mock('@/kit/pages', { spy: true })
 

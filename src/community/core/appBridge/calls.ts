@@ -1,4 +1,5 @@
 import { asNumber, asRecord, asText, parseJson } from '@/kit/data'
+import { t } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { type BridgeUniMessage, exposeHook, postToPhone } from '@/kit/webview/bridge'
 
@@ -42,4 +43,4 @@ export function receiveAnswers(): void {
   exposeHook('onAppUniComplete', fail)
 }
 
-const failure = (error?: unknown) => ({ code: 0, message: '操作失败', ...asRecord(error) })
+const failure = (error?: unknown) => ({ code: 0, message: t('failure.phone'), ...asRecord(error) })

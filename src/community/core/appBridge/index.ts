@@ -2,6 +2,7 @@ import { copyText } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { previewImages, toast } from '@/kit/feedback'
 import { viewableAddress } from '@/kit/files'
+import { t } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { postToPhone, type ShareScene } from '@/kit/webview/bridge'
 import { callPhone } from './calls'
@@ -29,7 +30,7 @@ export function postAppMessage(...message: AppMessage): void {
     postToPhone({ action: 'copy', payload: { summary: message[1] } })
   } else {
     copyText(message[1]).then(
-      () => toast({ text: '复制成功', icon: 'success' }),
+      () => toast({ text: t('share.copied'), icon: 'success' }),
       (reason) => toast(failureText(reason)),
     )
   }

@@ -1,6 +1,7 @@
 import { asNumber, asRecord, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import type { Failure } from '@/kit/failure'
 import type { Reply } from '@/kit/network'
+import { t } from '@/kit/text'
 import type { CommunityRequestOptions } from './request'
 
 /** The back-end's answer. `msg` tells whether it did what was asked. */
@@ -30,7 +31,7 @@ export function readReply(
 ): CommunityHttpReply {
   const envelope = readEnvelope(data)
   if (status !== 200 || !envelope) {
-    throw { code: status, statusCode: status, message: '网络繁忙' } satisfies CommunityHttpFailure
+    throw { code: status, statusCode: status, message: t('failure.network') } satisfies CommunityHttpFailure
   }
   return { statusCode: status, data: envelope, header: headers, config }
 }

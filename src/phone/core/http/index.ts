@@ -1,5 +1,3 @@
-import { settings } from '../settings'
-
 export { cacheUtil } from './cache'
 export { getClientId, initClientId } from './clientId'
 export { BASE_URL, ENV, envOptions, envText, userTokenStr } from './environment'
@@ -14,5 +12,3 @@ export { updateBaseUrlConfig } from './switchEnvironment'
 export { uploadFile } from './upload'
 export type { UploadFileOptions } from './upload'
 export { UserUtil } from './user'
-
-export const { appId, tenantId } = settings

@@ -20,7 +20,7 @@ export interface AppUser extends DataRecord {
 const USER = 'user'
 export const LOGIN_PAGE = '/pages/login/enterLogin'
 
-export function readUser(record: DataRecord): AppUser {
+function readUser(record: DataRecord): AppUser {
   return {
     ...record,
     userId: asText(record.userId),

@@ -1,9 +1,4 @@
-import { type ApiEnvelope, request, type RequestOptions, UserUtil } from '@/phone/core/http'
-
-/** Nobody waits for these answers, so no indicator shows. */
-export function ask(method: RequestOptions['method'], url: string, data: object = {}): Promise<ApiEnvelope> {
-  return request({ method, url, data, showLoading: false })
-}
+import { UserUtil } from '@/phone/core/http'
 
 /**
  * Answers arrive in any order. Each question gets the test for its own answer: the rider who asked is still

@@ -1,9 +1,9 @@
 import { shallowRef } from 'vue'
 import { asText, type DataRecord } from '@/kit/data'
 import { setTab } from '@/kit/pages'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, rowsOf } from '@/phone/core/http'
-import { ask } from './answers'
 import { remember } from './memory'
 
 /** Which board the community preselects when a rider publishes from a channel. */

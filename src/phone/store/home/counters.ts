@@ -1,8 +1,9 @@
 import { shallowRef } from 'vue'
 import { asNumber, asRecord } from '@/kit/data'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, UserUtil } from '@/phone/core/http'
-import { ask, createQuestions } from './answers'
+import { createQuestions } from './answers'
 
 /** What the rider hasn't read yet: alarms, messages, replies to feedback. */
 export function unreadCounters() {

@@ -1,3 +1,4 @@
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, rowsOf, UserUtil } from '@/phone/core/http'
 import {
@@ -6,7 +7,7 @@ import {
   readCarDetailInfo,
   readCarModalConfig,
 } from '@/phone/core/vehicleRecords'
-import { ask, createQuestions } from './answers'
+import { createQuestions } from './answers'
 import type { VehicleRecords } from './vehicle'
 
 /** Which of the rider's vehicles is the current one, as the back-end has it or as the rider chose. */

@@ -1,8 +1,9 @@
 import { asFlag, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, rowsOf, UserUtil } from '@/phone/core/http'
 import { readCarRealTimeData, readOtaTask } from '@/phone/core/vehicleRecords'
-import { ask, createQuestions } from './answers'
+import { createQuestions } from './answers'
 import type { VehicleRecords } from './vehicle'
 
 /** The remote tasks of the key cards. */

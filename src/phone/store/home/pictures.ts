@@ -1,11 +1,11 @@
 import { shallowRef } from 'vue'
 import { asRecords, asText } from '@/kit/data'
 import { pictureInfo, toDataUrl } from '@/kit/files'
+import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { getCachedFile } from '@/phone/core/cachedFile'
 import { type ApiEnvelope, cacheUtil } from '@/phone/core/http'
 import { number, recordReader, text } from '@/phone/core/record'
-import { ask } from './answers'
 import { remember, type VehicleMemory } from './memory'
 
 type PictureSize = ReturnType<typeof readSize>

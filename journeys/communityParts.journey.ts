@@ -1,0 +1,51 @@
+import type { Page } from '@playwright/test'
+import { openCommunityGallery } from './communityGallery'
+import { expect, test } from './fixtures'
+
+const GALLERY = '/hybrid/html/cmty/index.html#/gallery/index'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().tap()
+
+test.use({ expectedErrors: [/none\.svg/] })
+
+test('following shows at once, and a refusal takes it back', async ({ page, sandbox }) => {
+  const community = await openCommunityGallery(page)
+  const button = community.locator('.follow-button').first()
+
+  const answerLate = (body?: object) =>
+    sandbox.next({ path: '/agapi/user/follow', fault: 'late', ms: 2000, body })
+
+  answerLate()
+  await button.tap()
+  await expect(button).toHaveText('已关注', { timeout: 1000 })
+  await expect(community.getByText('关注成功')).toBeVisible()
+
+  answerLate({ code: 400, msg: 'error', data: { info: '今天的操作太多了' } })
+  await button.tap()
+  await expect(button).toHaveText('关注', { timeout: 1000 })
+  await expect(community.getByText('今天的操作太多了')).toBeVisible()
+  await expect(button).toHaveText('已关注')
+})
+
+test('a post does no harm, and warns before it leads away', async ({ page }) => {
+  await page.goto(`${GALLERY}?APP_ENV=test&APP_LANG=zh-CN`)
+  await press(page, '恶意长帖')
+  await page.getByText('点这里').first().tap()
+  await expect(page.getByText('风很大').first()).toBeAttached()
+
+  await press(page, '普通帖子')
+  await page.getByText('这里', { exact: true }).tap()
+  await expect(page.getByText('https://example.com/tools')).toBeVisible()
+  await press(page, '取消')
+  await expect(page).toHaveURL(/gallery\/index/)
+})
+
+test('a poster can be kept as a picture', async ({ page }) => {
+  await page.goto(`${GALLERY}?APP_ENV=test&APP_LANG=zh-CN`)
+  await page.getByText('ForumPoster').tap()
+  const download = page.waitForEvent('download')
+  await press(page, '保存图片到手机')
+  expect((await download).suggestedFilename()).toBe('picture.png')
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await expect(page.getByRole('button', { name: '保存图片到手机' })).toBeHidden()
+})

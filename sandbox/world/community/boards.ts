@@ -1,0 +1,63 @@
+import { part } from '../world'
+import { members } from './members'
+
+type Text = [name: string, title: string, picture: string]
+
+/** Group -> its boards; their ids count up from the first one of the phone app's channels. */
+const groups: Record<string, Text[]> = {
+  常用: [
+    ['骑行', '今天骑了哪儿，什么风', 'dawn'],
+    ['改装', '把它变成你的', 'garage'],
+  ],
+  上路: [
+    ['路线攻略', '走过的好路，写给后来人', 'ridge'],
+    ['摩旅', '远方，和到远方的路', 'snow'],
+    ['组队约骑', '一个人骑得快，一群人骑得远', 'noon'],
+    ['安全驾驶', '慢一点，都到家', 'rain'],
+  ],
+  爱车: [
+    ['保养课堂', '自己动手，越骑越顺', 'still:wrench'],
+    ['用车问答', '有问必答，先熄火再提问', 'still:open-book'],
+    ['二手交易', '好东西接着上路', 'still:money-bag'],
+  ],
+  生活: [
+    ['摄影', '后视镜里的世界', 'still:camera'],
+    ['装备', '从头到脚，穿对了再出门', 'still:rescue-workers-helmet'],
+    ['闲聊', '茶泡好了，坐', 'still:hot-beverage'],
+  ],
+}
+
+const rules =
+  '1、友善发言，对事不对人。\n2、不发危险驾驶内容，山路和高速都一样。\n3、交易请当面验货，谨防受骗。'
+
+const FIRST = 345
+
+export interface Board {
+  id: number
+  name: string
+  group: string
+  title: string
+  picture: string
+  rules: string
+  /** The uids of its members. */
+  members: Set<string>
+}
+
+export const boards = part((world) => {
+  const random = world.random('boards')
+  const everybody = members(world).all
+  return Object.entries(groups)
+    .flatMap(([group, entries]) => entries.map((entry) => ({ group, entry })))
+    .map(({ group, entry: [name, title, picture] }, place): Board => {
+      const joined = everybody.filter(({ uid }, index) => (index < 2 ? place < 4 : uid && random.chance(0.6)))
+      return {
+        id: FIRST + place,
+        name,
+        group,
+        title,
+        picture: `/sandbox/pictures/scene-${picture}-${place}.svg`,
+        rules,
+        members: new Set(joined.map(({ uid }) => uid)),
+      }
+    })
+})

@@ -1,0 +1,73 @@
+// Runs before anything is installed: only what Node brings along.
+import { spawn, spawnSync } from 'node:child_process'
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+const windows = process.platform === 'win32'
+
+/** Installs the packages unless all of the lock file's are there. */
+export function installPackages() {
+  const packages = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {})
+  const installed = packages('node_modules/.package-lock.json')
+  const wanted = Object.entries(packages('package-lock.json'))
+  const isMissing = ([path, { version, optional }]) =>
+    path && !optional && installed[path]?.version !== version
+  if (!wanted.some(isMissing)) return
+  console.log('Installing packages …')
+  const { status } = spawnSync('npm', ['ci', '--loglevel=error'], { stdio: 'inherit', shell: windows })
+  if (status) process.exit(status)
+}
+
+/** Whether a source was saved after the last build. */
+export function isBuildStale() {
+  if (!existsSync('dist/index.html')) return true
+  const built = statSync('dist/index.html').mtimeMs
+  const folders = ['src', 'hybrid', 'public', 'scripts']
+  const sources = [...folders, 'index.html', 'vite.config.ts', 'package-lock.json', '.env.local']
+  return sources.some((path) => existsSync(path) && newest(path) > built)
+}
+
+function newest(path) {
+  const state = statSync(path)
+  const inner = state.isDirectory() ? readdirSync(path).map((name) => newest(join(path, name))) : []
+  return Math.max(state.mtimeMs, ...inner)
+}
+
+/** A Chromium on this machine: the setting CHROMIUM, or one on the PATH. */
+export function findBrowser() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe']
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find((path) => existsSync(path))
+}
+
+export function installBrowser() {
+  console.log('Installing Chromium …')
+  const quiet = {
+    stdio: ['ignore', 'ignore', 'inherit'],
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  }
+  spawnSync('apt-get', ['update'], quiet)
+  spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium'], quiet)
+}
+
+/** Runs a program of the project; resolves with its exit code and, unless it is shown at once, its output. */
+export function run(command, { show = false } = {}) {
+  const [program, ...rest] = command.split(' ')
+  const child = spawn(process.execPath, [binary(program), ...rest], {
+    stdio: show ? 'inherit' : ['ignore', 'pipe', 'pipe'],
+  })
+  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => child.kill(signal))
+  let output = ''
+  child.stdout?.on('data', (part) => (output += part))
+  child.stderr?.on('data', (part) => (output += part))
+  return new Promise((resolve) => child.on('close', (code) => resolve({ code: code ?? 1, output })))
+}
+
+/** The script behind a package's command, so that no shell is needed to start it. */
+function binary(program) {
+  const homes = { vitest: 'vitest', playwright: '@playwright/test', tsx: 'tsx' }
+  const home = join('node_modules', homes[program] ?? program)
+  const { bin } = JSON.parse(readFileSync(join(home, 'package.json'), 'utf8'))
+  return join(home, typeof bin === 'string' ? bin : bin[program])
+}

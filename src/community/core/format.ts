@@ -1,0 +1,91 @@
+import dayjs from 'dayjs'
+import { t } from '@/kit/text'
+
+const segmenter = new Intl.Segmenter()
+
+/** The start of a text, at most so many characters as the back-end counts them; never half an emoji. */
+export function cutText(text: string, length: number): string {
+  if (text.length <= length) return text
+  let end = 0
+  for (const { index, segment } of segmenter.segment(text)) {
+    if (index + segment.length > length) break
+    end = index + segment.length
+  }
+  return text.slice(0, end)
+}
+
+/** How wide a text shows: everything beyond Latin counts twice. */
+function widthOf(text: string): number {
+  let width = 0
+  for (let place = 0; place < text.length; place++) width += text.charCodeAt(place) > 0xff ? 2 : 1
+  return width
+}
+
+/**
+ * Cuts a text to a display width. Dots follow only where the cut falls exactly on the limit; a wide character that
+ * would cross it is left out without them.
+ */
+export function cutString(text: string, limit = 36): string {
+  if (widthOf(text) < limit) return text
+  let cut = ''
+  let width = 0
+  for (const { segment } of segmenter.segment(text)) {
+    width += widthOf(segment)
+    if (width > limit) break
+    cut += segment
+    if (width === limit) return `${cut}...`
+  }
+  return cut
+}
+
+const STEPS = [
+  { from: 100_000_000, suffix: 'b' },
+  { from: 10_000, suffix: 'w' },
+  { from: 1_000, suffix: 'k' },
+]
+
+function shorten(value: number | string, round: (tenths: number) => number): string {
+  const number = Number(value)
+  const step = STEPS.find(({ from }) => number >= from)
+  return step ? `${round(number / (step.from / 10)) / 10}${step.suffix}` : String(value)
+}
+
+/** 12345 → "1.2w". Counts that the back-end has shortened already come as texts, such as "1.2W". */
+export function numFormat(value: number | string = ''): string {
+  const text = String(value)
+  return /[WKB]/.test(text)
+    ? text.replace(/[WKB]/g, (letter) => letter.toLowerCase())
+    : shorten(value, Math.round)
+}
+
+/** The same without rounding up: 1999 → "1.9k". */
+export function numFormatLow(value: number | string = ''): string {
+  return shorten(value, Math.floor)
+}
+
+export function sizeFormat(bytes: number): string {
+  if (bytes <= 1024) return `${bytes}B`
+  const kilobytes = Math.round((bytes / 1024) * 10) / 10
+  if (kilobytes <= 1024) return `${kilobytes.toFixed(1)}KB`
+  return `${(Math.round((kilobytes / 1024) * 10) / 10).toFixed(1)}MB`
+}
+
+/** When a message came: "下午3:05", "昨天 9:05" or the date. Takes Unix seconds. */
+export function formatNewTime(seconds: number): string {
+  const time = dayjs(seconds * 1000)
+  const daysAgo = dayjs().startOf('day').diff(time.startOf('day'), 'day')
+  if (daysAgo === 0) return time.format(t(time.hour() < 12 ? 'time.morning' : 'time.afternoon'))
+  if (daysAgo === 1) return time.format(t('time.yesterday'))
+  if (daysAgo === 2) return time.format(t('time.dayBefore'))
+  return time.format(t('time.date'))
+}
+
+/** Money without idle zeros: 12.50 shows as 12.5. Nothing and the number 0 show nothing. */
+export function price(value?: number | string | null | false): string {
+  const amount = value ? parseFloat(String(value)) : NaN
+  return Number.isNaN(amount) ? '' : String(Number(amount.toFixed(2)))
+}
+
+/** Both take milliseconds. */
+export const dateFormat = (time: number): string => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+export const mindate = (time: number): string => dayjs(time).format('HH:mm:ss')

@@ -1,0 +1,26 @@
+import { toast } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import { routerTo } from '.'
+
+/** Where the entries lead that the back office arranges, by their number. */
+const targets: Record<number, string> = {
+  1: '/pages/index/index',
+  2: '/pages/forum-page/classify-first',
+  4: '/pages/mix-mall/index/index',
+  5: '/packageB/category/category',
+  6: '/packageB/seckill/list',
+  7: '/packageB/group/list',
+  8: '/packageB/coupon-page/coupon',
+  10: '/pages/user/index',
+  11: '/user/sign-in/sign-in',
+  12: '/user/sign-in/task-center',
+}
+const BOARD = 3
+const planned = [9, 13]
+
+export async function customNavigateTo(type: number, id?: number | string): Promise<void> {
+  const url = type === BOARD && id ? `/packageA/forum-detail/normal?fid=${id}` : targets[type]
+  if (url) await routerTo({ url })
+  else if (type === BOARD) toast(t('place.noBoard'))
+  else if (planned.includes(type)) toast(t('place.planned'))
+}

@@ -1,0 +1,68 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import * as feedback from '@/kit/feedback'
+import * as pages from '@/kit/pages'
+import { routerTo } from '.'
+import { customNavigateTo } from './entryRoutes'
+import { customNavigateBack, historyBack, publishBackPath, turnPublishBackPath } from './waysBack'
+
+vi.mock('@/kit/pages', () => ({
+  back: vi.fn(),
+  getCurrentPages: vi.fn(),
+  open: vi.fn(),
+  replace: vi.fn(),
+  switchTab: vi.fn(),
+}))
+vi.mock('@/kit/feedback', () => ({ toast: vi.fn() }))
+
+const topLevel = /^\/pages\/(index|user|forum-page)\//
+let ways: string[]
+
+/** Notes what was asked for and refuses like the page stack does. */
+function go(name: 'open' | 'replace' | 'switchTab'): void {
+  vi.mocked<(url: string) => Promise<unknown>>(pages[name]).mockImplementation(async (url) => {
+    if (name !== 'replace' && topLevel.test(url) !== (name === 'switchTab')) throw { code: 405, message: '' }
+    ways.push(`${name} ${url}`)
+  })
+}
+
+beforeEach(() => {
+  ways = []
+  localStorage.clear()
+  go('open')
+  go('replace')
+  go('switchTab')
+  vi.mocked(pages.back).mockImplementation(async () => ways.push('back'))
+})
+
+const publishIn = (route: string) => () => (publishBackPath(route), turnPublishBackPath())
+const post = 'packageA/post-page/post-page'
+const home = 'switchTab /pages/index/index'
+
+it.each<[string, string[], () => Promise<void>, string[]]>([
+  ['back', ['pages/index/index', post], historyBack, ['back']],
+  ['back from the only page', [post], historyBack, [home]],
+  ['back to the login by itself', ['pages/auto-login/auto-login', post], customNavigateBack, [home]],
+  [
+    'the end of publishing',
+    [post],
+    publishIn('packageA/topic/topic-detail'),
+    ['replace /packageA/topic/topic-detail'],
+  ],
+  ['its end on a tab', [post], publishIn('pages/user/index'), ['switchTab /pages/user/index']],
+  ['its end on the menu', ['packageB/publish/publish-select'], publishIn(post), [home]],
+  ['its end without a start', [post], turnPublishBackPath, [home]],
+  [
+    'a route with a web address in it',
+    [post],
+    () => routerTo({ url: '/a?url=https%3A%2F%2Fx.cn' }),
+    ['open /a?url=https%3A%2F%2Fx.cn'],
+  ],
+  ['the task centre', [post], () => customNavigateTo(12), ['open /user/sign-in/task-center']],
+  ['a board', [post], () => customNavigateTo(3, 8), ['open /packageA/forum-detail/normal?fid=8']],
+  ['a board that nobody chose', [post], () => customNavigateTo(3), []],
+])('finds the way: %s', async (_, routes, leave, taken) => {
+  vi.mocked(pages.getCurrentPages).mockReturnValue(routes.map((route) => ({ route, options: {} })))
+  await leave()
+  expect(ways).toEqual(taken)
+  expect(vi.mocked(feedback.toast).mock.calls.length).toBe(taken.length ? 0 : 1)
+})

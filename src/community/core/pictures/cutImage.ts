@@ -1,0 +1,24 @@
+import { useInit } from '@/community/store'
+
+/** Both clouds name themselves in the addresses of their files. */
+const inCloud = /aliyuncs|myqcloud/
+
+/**
+ * The address of the same picture in a size, in pixels; 0 leaves a side open. Mode 1 crops it to fill the box, mode 2
+ * fits all of it in.
+ */
+export function cutImage(url: string, mode: 1 | 2, width: number, height: number): string {
+  const { picture_magnification: factor, ali_video_is_open, tencent_video_is_open } = useInit().config
+  const [w, h] = [Math.floor(width) * factor, Math.floor(height) * factor]
+  const [file = ''] = url.split('?')
+
+  if (!file || /^(data|blob):/.test(file)) return url
+  if (!inCloud.test(file)) return `${file}_${w}x${h}m${mode}`
+  if (ali_video_is_open) {
+    const sides = [w && `w_${w}`, (h || !w) && `h_${h || ''}`].filter(Boolean)
+    return `${file}?x-oss-process=image/resize,${mode === 1 ? 'm_fill' : 'm_lfit'},${sides.join()}`
+  }
+  if (!tencent_video_is_open) return file
+  const [wide, high] = [w || '', h || '']
+  return `${file}?${mode === 1 ? `imageView2/1/w/${wide}/h/${high}` : `imageMogr2/thumbnail/${wide}x${high}`}`
+}

@@ -1,0 +1,21 @@
+import { chooseImages } from '@/kit/devices'
+import { isCancelled } from '@/kit/failure'
+import { hideLoading, showLoading } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import { sendPicture } from '@/community/api/uploads'
+import { showFailure } from '../failure'
+
+/** Lets a person pick a picture and stores it. Undefined when that came to nothing: the reason was told. */
+export async function uploadPicture(): Promise<string | undefined> {
+  try {
+    const [picture] = await chooseImages({ count: 1 })
+    if (!picture) return undefined
+    showLoading(t('picture.wait'), { mask: true })
+    return (await sendPicture(picture.path)).path
+  } catch (reason) {
+    if (!isCancelled(reason)) showFailure(reason)
+    return undefined
+  } finally {
+    hideLoading()
+  }
+}

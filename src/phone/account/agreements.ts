@@ -1,0 +1,17 @@
+import { open } from '@/kit/pages'
+import { t } from '@/kit/text'
+
+const AGREEMENT_PAGE = '/pages/baseInfo/explanatoryText/explanatoryText'
+
+export const agreementList = [
+  { fieldName: 'app.userManual', fieldCode: 'APP_USER_AGREEMENT' },
+  { fieldName: 'app.privacyAgreement', fieldCode: 'APP_PRIVACY_POLICY' },
+]
+
+/** Opens one of them by its place in the list. */
+export function agreementDetail(index: number): void {
+  const agreement = agreementList[index]
+  if (!agreement) return
+  const transmitData = { ...agreement, fieldName: t(agreement.fieldName), routerSrc: AGREEMENT_PAGE }
+  void open(AGREEMENT_PAGE, { messages: { transmitData } })
+}

@@ -1,0 +1,116 @@
+import { mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { bluetoothKeyEngine, bluetoothState } from '@/kit/devices'
+import { resetPhone, simulation } from '@/kit/devices/simulation'
+import { confirm, toast } from '@/kit/feedback'
+import { openProtectedStorage, phoneStorage } from '@/kit/storage'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { type ApiEnvelope, type RequestOptions, UserUtil } from '@/phone/core/http'
+import { useHome } from '@/phone/store/home'
+import { useBlue } from './useBlue'
+import { formatNfcUid } from './useNfcReader'
+
+vi.mock('@/kit/pages')
+vi.mock('@/kit/feedback')
+vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), request: async () => ({}) }))
+const request = vi.hoisted(() => vi.fn<(options: RequestOptions) => Promise<ApiEnvelope>>())
+vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), request }))
+
+let home: ReturnType<typeof useHome>
+let key: ReturnType<typeof useBlue>
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  resetPhone()
+  phoneStorage.clear()
+  Object.assign(simulation.permissions, { bluetooth: 'granted', location: 'granted' })
+  request.mockImplementation(async () => ({ code: 200, message: '', data: undefined }))
+  await openProtectedStorage()
+  UserUtil.save({ userId: '7', SHIRO_SESSION_ID: 'token' })
+  setActivePinia(createPinia())
+  home = useHome()
+  bluetoothKeyEngine.connectTo(undefined)
+  home.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', terminalId: '1', tboxId: 'T1' })
+  home.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true })
+  mount({ setup: () => ((key = useBlue()), () => null) })
+})
+
+const link = () => vi.advanceTimersByTimeAsync(2000)
+
+it('shows what the vehicle says itself before what the back-end knows, and "locked" without a service', async () => {
+  home.setCarRealTimeData({ openStatusVal: 1 })
+  expect(key.lockState.value).toBe('unlocked')
+  await link()
+  simulation.vehicle.isLocked = true
+  expect(key.lockState.value).toBe('locked')
+  simulation.vehicle.isLocked = false
+  expect(key.lockState.value).toBe('unlocked')
+  home.setCarDetailInfo({ webServiceResidue: 0 })
+  expect(key.lockState.value).toBe('locked')
+  expect(bluetoothState.connectedState).toBe(false)
+})
+
+describe('unlocking', () => {
+  it('shows its success for a second, then what the vehicle reports', async () => {
+    simulation.vehicle.isLocked = true
+    await link()
+    void key.onUnlockStart()
+    expect(key.lockState.value).toBe('unlocking')
+    await vi.advanceTimersByTimeAsync(900)
+    expect(key.lockState.value).toBe('unlock_success')
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(key.lockState.value).toBe('unlocked')
+  })
+
+  it('goes back at once and says so when the vehicle refuses', async () => {
+    await link()
+    simulation.bluetooth.commands = 'refused'
+    void key.onUnlockStart()
+    await vi.advanceTimersByTimeAsync(900)
+    expect(key.lockState.value).toBe('locked')
+    expect(toast).toHaveBeenCalledOnce()
+  })
+})
+
+it.each([
+  ['out of reach', {}, 'app.appTip126', false],
+  ['location blocked', { location: 'blocked' }, 'app.appTip971', true],
+])('the gate explains itself: %s', async (_, permissions, content, leadsToSettings) => {
+  simulation.bluetooth.isVehicleNear = false
+  Object.assign(simulation.permissions, permissions)
+  const [resolve, reject] = [vi.fn(), vi.fn()]
+  await key.onBeforeLockOrUnlock(resolve, reject)
+  expect(reject).toHaveBeenCalledOnce()
+  expect(resolve).not.toHaveBeenCalled()
+  expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ content }))
+  expect(vi.mocked(confirm).mock.lastCall?.[0].title !== undefined).toBe(leadsToSettings)
+})
+
+it('leaves the card reader’s switch to the back-end’s task when there is no link', async () => {
+  simulation.bluetooth.isVehicleNear = false
+  const task = { taskParamCode: 'REMOTE_NFC_CARD_UID_SWITCH', taskState: 0 }
+  request.mockImplementation(async ({ url }) => {
+    const isList = url === BaseUrl.queryLastTaskListByTaskParamCode
+    const data = isList && [{ ...task, taskParamMap: { [task.taskParamCode]: 0 } }]
+    return { code: 200, message: '', data }
+  })
+  const closing = key.closeNFC()
+  expect(key.nfcPhysicalSwitchData.value).toBe(false)
+  await closing
+  const sent = request.mock.calls.find(([{ url }]) => url === BaseUrl.sendTask)
+  expect(sent?.[0].data).toMatchObject({ terIds: '1', terRemoteControlParam: { controlVal: 0 } })
+  expect(key.nfcPhysicalSwitchSetted.value).toBe(null)
+  expect(key.nfcPhysicalSwitchData.value).toBe(false)
+})
+
+it.each([
+  [-1, 'FFFFFFFF'],
+  [' 0x04a2b9ff01 ', '04A2B9FF'],
+  ['没有', ''],
+  [null, ''],
+  [NaN, ''],
+])('reads the card’s UID %s as "%s"', (uid, text) => {
+  expect(formatNfcUid(uid)).toBe(text)
+})

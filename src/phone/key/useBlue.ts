@@ -1,0 +1,142 @@
+import { storeToRefs } from 'pinia'
+import { computed, reactive, watch } from 'vue'
+import { bluetoothKeyEngine, bluetoothState, type KeyCommand, permissions } from '@/kit/devices'
+import { confirm, toast } from '@/kit/feedback'
+import { onShow } from '@/kit/pages'
+import { t } from '@/kit/text'
+import { pxToRpx } from '@/phone/core/util'
+import { useHome } from '@/phone/store/home'
+import { useCarInfo } from '@/phone/store/useCarInfo'
+import { useGlobalPage } from '@/phone/store/useGlobalPage'
+import { useNfcReader } from './useNfcReader'
+import { useVehicleLink } from './useVehicleLink'
+
+/** While a command runs and for a second after it succeeded; "" when the vehicle's own report counts. */
+type SlideState = '' | 'unlocking' | 'unlock_success' | 'locking' | 'lock_success'
+export type LockState = 'locked' | 'unlocked' | Exclude<SlideState, ''>
+
+const SUCCESS_SHOWS = 1000
+
+const SLIDES = {
+  unlockCar: { running: 'unlocking', done: 'unlock_success', failed: 'key.unlockFailed' },
+  lockCar: { running: 'locking', done: 'lock_success', failed: 'key.lockFailed' },
+} as const
+
+/** The phone as the vehicle's Bluetooth key. `disableBtAutoQuery` leaves out the question on every show. */
+export function useBlue({ disableBtAutoQuery = false } = {}) {
+  const home = useHome()
+  const { carBaseInfo, carRealTimeData } = storeToRefs(home)
+  const { isWebServiceExpired, checkBindCar, checkWebServiceExpired } = useCarInfo()
+  const { bdStyle, showPageLoading, hidePageLoading } = useGlobalPage()
+  const isUsable = computed(() => !!carBaseInfo.value.carVin && !isWebServiceExpired.value)
+
+  const slideUnlock = reactive({ width: pxToRpx(135), height: pxToRpx(60), state: '' as SlideState })
+
+  const lockState = computed<LockState>(() => {
+    if (slideUnlock.state) return slideUnlock.state
+    if (!isUsable.value) return 'locked'
+    const isLocked = bluetoothState.connectedState
+      ? bluetoothState.vehicleLockStatus
+      : carRealTimeData.value.openStatusVal !== 1
+    return isLocked ? 'locked' : 'unlocked'
+  })
+
+  async function checkBlue(): Promise<boolean> {
+    return !checkWebServiceExpired() && checkBluePermission()
+  }
+
+  /** True with a link to the vehicle; otherwise the rider learns what is missing. */
+  async function checkBluePermission(): Promise<boolean> {
+    if (bluetoothState.connectedState) return true
+    const theme = { confirmColor: bdStyle.theme_color_main }
+    const answers = {
+      hasBluetooth: await permissions.isGranted('bluetooth'),
+      hasLocation: await permissions.isGranted('location'),
+      isBluetoothBlocked: permissions.isDeniedForGood('bluetooth'),
+      isLocationBlocked: permissions.isDeniedForGood('location'),
+    }
+    console.info('What the key may do:', answers)
+
+    if (answers.isBluetoothBlocked || answers.isLocationBlocked) {
+      const isWanted = await confirm({
+        title: t('app.appTip89'),
+        content: t('app.appTip971'),
+        confirmText: t('Main.set'),
+        cancelText: t('btn.close'),
+        ...theme,
+      })
+      if (isWanted) permissions.gotoAppPermissionSetting()
+      return false
+    }
+
+    if (home.platform === 'android' && !(answers.hasBluetooth && answers.hasLocation)) {
+      // The phone asks once more.
+      permissions.removeUserAuthorized(answers.hasBluetooth ? 'location' : 'bluetooth')
+      bluetoothState.connectTBox()
+    } else {
+      await confirm({ content: t('app.appTip126'), confirmText: t('btn.ok'), single: true, ...theme })
+    }
+    return false
+  }
+
+  async function onBeforeLockOrUnlock(resolve: () => void, reject: () => void): Promise<void> {
+    if (checkBindCar() && (await checkBlue())) resolve()
+    else reject()
+  }
+
+  async function onFlashToot(): Promise<void> {
+    if (!checkBindCar() || !(await checkBlue())) return
+    showPageLoading(t('key.finding'))
+    const isHeard = await send('findCar')
+    setTimeout(() => {
+      hidePageLoading()
+      if (!isHeard) toast(t('key.findFailed'))
+    }, SUCCESS_SHOWS)
+  }
+
+  async function slide(command: 'unlockCar' | 'lockCar'): Promise<void> {
+    const { running, done, failed } = SLIDES[command]
+    slideUnlock.state = running
+    if (await send(command)) {
+      slideUnlock.state = done
+      setTimeout(() => (slideUnlock.state = ''), SUCCESS_SHOWS)
+    } else {
+      slideUnlock.state = ''
+      toast(t(failed))
+    }
+  }
+
+  function refresh(): void {
+    // Nobody waits for them: the next show asks again.
+    home.queryTaskData().catch(() => {})
+    home.getTerParamVal().catch(() => {})
+  }
+  watch(() => carBaseInfo.value.terminalId, refresh)
+  onShow(() => {
+    if (!disableBtAutoQuery) bluetoothKeyEngine.sendQuery({ type: 'sendQueryControlStatus' })
+    refresh()
+  })
+
+  return {
+    bluetooth: bluetoothState,
+    slideUnlock,
+    lockState,
+    checkBlue,
+    checkBluePermission,
+    onBeforeLockOrUnlock,
+    onFlashToot,
+    onUnlockStart: () => slide('unlockCar'),
+    onLockStart: () => slide('lockCar'),
+    ...useVehicleLink(),
+    ...useNfcReader(isUsable),
+  }
+}
+
+async function send(type: KeyCommand): Promise<boolean> {
+  try {
+    await bluetoothKeyEngine.sendCommand({ type })
+    return true
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,39 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { type ApiEnvelope, request } from '@/phone/core/http'
+import { marking, usePlaceSearch } from './usePlaceSearch'
+
+vi.mock('@/phone/core/http', () => ({ request: vi.fn() }))
+
+const tip = (name: string, location: unknown = '120,30') => ({ id: name, name, location })
+const reply = (...tips: object[]): ApiEnvelope => ({ code: 0, message: '', data: undefined, tips })
+
+beforeEach(() => vi.mocked(request).mockReset())
+
+it('lists the places of the latest text that has any', async () => {
+  const { resultList, inputChange } = usePlaceSearch('key')
+  const names = () => resultList.value.map(({ name }) => name)
+  let answerLate = (_: ApiEnvelope) => {}
+  vi.mocked(request).mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)))
+  vi.mocked(request).mockResolvedValueOnce(reply(tip('长河路'), tip('长河', [])))
+  const first = inputChange('长')
+  await inputChange('长河')
+  answerLate(reply(tip('长青路')))
+  await first
+  expect(names()).toEqual(['长河路'])
+
+  vi.mocked(request).mockResolvedValueOnce(reply())
+  await inputChange('长河x')
+  expect(names()).toEqual(['长河路'])
+  await inputChange('')
+  expect(names()).toEqual([])
+  expect(request).toHaveBeenCalledTimes(3)
+})
+
+it.each([
+  ['Old Town (old)', 'old', 'Old| Town (|old|)'],
+  ['A (B) (C)', '(', 'A |(|B) |(|C)'],
+  ['滨江大道', '', '滨江大道'],
+])('marks in %s what was typed: %s', (name, typed, pieces) => {
+  expect(marking(name, typed).map(({ text }) => text)).toEqual(pieces.split('|'))
+  expect(marking(name, typed).some(({ isMatch }) => isMatch)).toBe(typed !== '')
+})

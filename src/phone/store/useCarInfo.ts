@@ -1,0 +1,136 @@
+import { storeToRefs } from 'pinia'
+import { computed } from 'vue'
+import { asFlag, asRecord } from '@/kit/data'
+import { toast } from '@/kit/feedback'
+import { open } from '@/kit/pages'
+import { t } from '@/kit/text'
+import { CAR_MODEL } from '@/phone/core/carPicture'
+import { UserUtil } from '@/phone/core/http'
+import { openPagePopup } from '@/phone/core/pagePopup'
+import { isServiceExpired } from '@/phone/core/vehicleRecords'
+import { carUuidPayload, carVinPayload } from './handOver'
+import { useHome } from './home'
+
+export const RENEWAL_PAGE = '/pages/baseInfo/smartService/smartService'
+
+/** Width by height: of the picture of a vehicle without one, and of others that can't be measured. */
+const CAR_MODEL_RATIO = 540 / 294
+const USUAL_RATIO = 16 / 9
+
+/** Pages that stay closed while the connected service is expired. */
+const SERVICE_PAGES = [
+  '/pages/baseInfo/carMessage/carMessage',
+  '/pages/baseInfo/deviceDetail/upgradeList',
+  '/pages/home/userCar/vehicleLocalization',
+  '/pages/home/userCar/historyCourse',
+  '/pages/home/userCar/pastTrip',
+  '/pages/baseInfo/keyShare/index',
+  '/pages/teamRide/teamMap',
+  '/pages/teamRide/createOrJoinTeam',
+  '/pages/baseInfo/vibrationAlarmPushSet/vibrationAlarmPushSet',
+  '/pages/ridingReport/ridingReport',
+]
+
+/** The current vehicle as every car page sees it, and the way to the other car pages. */
+export function useCarInfo() {
+  const home = useHome()
+  const { carBaseInfo, carModalConfig, carDetailInfo, carRealTimeData } = storeToRefs(home)
+
+  const isWebServiceExpired = computed(() => isServiceExpired(carDetailInfo.value))
+
+  const carName = computed(() => {
+    if (!carBaseInfo.value.carVin) return t('app.demoMoto')
+    const { carModelName } = carRealTimeData.value
+    return carBaseInfo.value.nickName || (carModelName ? t('common.my') + carModelName : '--')
+  })
+
+  /** The lit bars of the fuel gauge, and all it has. */
+  const carOil = computed(() => {
+    if (!carBaseInfo.value.carVin) return { val: 5, max: 6 }
+    const { selfFuelGridNumberStr = 0, totalGridNumTag = 6 } = carRealTimeData.value
+    return {
+      val: isWebServiceExpired.value ? 6 : Math.trunc(selfFuelGridNumberStr),
+      max: Math.trunc(totalGridNumTag),
+    }
+  })
+
+  const carImgWhRatio = computed(() => {
+    if (!home.currentCarImg) return CAR_MODEL_RATIO
+    return (home.currentCarImgInfo.width && home.currentCarImgInfo.ratio) || USUAL_RATIO
+  })
+
+  /** In gcj02; null while it isn't known. */
+  const carLocation = computed(() => {
+    const { lgTag: lng = 0, ltTag: lat = 0 } = carRealTimeData.value
+    return lng > 0 && lat > 0 ? { lng, lat } : null
+  })
+
+  function checkBindCar(): boolean {
+    if (carBaseInfo.value.carVin) return true
+    toast(t('car.bindFirst'))
+    return false
+  }
+
+  /** True when the rider was asked to renew the service: then the caller stops. */
+  function checkWebServiceExpired(route?: string): boolean {
+    if (asFlag(UserUtil.get()?.testUserTag)) return false
+    if (!isWebServiceExpired.value || (route && !SERVICE_PAGES.includes(route))) return false
+    void askToRenew()
+    return true
+  }
+
+  async function askToRenew(onConfirm = () => {}): Promise<void> {
+    const popup = await openPagePopup({
+      type: 'dialog1',
+      overlayOpacity: 0.3,
+      title: t('car.expired', { name: carName.value }),
+      content: t('car.expiredNote'),
+      btnList: [
+        { name: 'cancel', text: t('car.renewLater'), btnClass: 'dialog1-btn1' },
+        { name: 'confirm', text: t('car.renew'), btnClass: 'dialog1-btn2' },
+      ],
+    })
+    popup.once('onEvent', (button) => {
+      if (asRecord(button).name !== 'confirm') return
+      onConfirm()
+      jumpPage(RENEWAL_PAGE)
+    })
+  }
+
+  /** Opens a car page and hands it the vehicle. */
+  function jumpPage(route: string): void {
+    if (!/(myGarage|allModels)$/.test(route) && !checkBindCar()) return
+    if (!UserUtil.isLogin(true) || !route || checkWebServiceExpired(route)) return
+    const { carBaseInfo, carDetailInfo, carModalConfig } = home
+    const messages = {
+      getCarVin: carVinPayload(carBaseInfo),
+      getCarUuid: carUuidPayload(carBaseInfo, carDetailInfo, carModalConfig),
+    }
+    void open(route, { messages })
+  }
+
+  return {
+    curCarBaseInfo: carBaseInfo,
+    carModalConfig,
+    carDetailInfo,
+    carRealTimeData,
+    isWebServiceExpired,
+    webServiceEnabled: computed(() => carBaseInfo.value.webServiceEnabled),
+    carName,
+    carOil,
+    carImg: computed(() => home.currentCarImg || CAR_MODEL),
+    carImgBase64: computed(
+      () => (home.currentCarImg && home.currentCarImgBase64) || home.currentCarImg || CAR_MODEL,
+    ),
+    carImgWhRatio,
+    carLocation,
+    carLocationLnglatStr: computed(() =>
+      carLocation.value ? `${carLocation.value.lng},${carLocation.value.lat}` : '',
+    ),
+    carMessageNum: computed(() => home.messageNum),
+    checkBindCar,
+    checkWebServiceExpired,
+    askToRenew,
+    jumpPage,
+  }
+}

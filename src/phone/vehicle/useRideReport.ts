@@ -1,0 +1,109 @@
+import { storeToRefs } from 'pinia'
+import { ref, toRef } from 'vue'
+import { bus } from '@/kit/bus'
+import { asRecord, asText } from '@/kit/data'
+import { toast } from '@/kit/feedback'
+import { onShow, open } from '@/kit/pages'
+import { pageUrl } from '@/kit/pageUrl'
+import { t } from '@/kit/text'
+import { getApp } from '@/phone/core/app'
+import { cacheUtil, UserUtil } from '@/phone/core/http'
+import { tracker } from '@/phone/core/tracker'
+import { useHome } from '@/phone/store/home'
+import { type Offer, readOffers } from '@/phone/ui/offers'
+import { useCarInfo } from '@/phone/store/useCarInfo'
+import { getRideReportAgreement, getRideReportPeriod, type RideReportPeriod } from './api'
+
+const REPORT_PAGE = '/pages/ridingReport/ridingReport'
+const NO_PERIOD: RideReportPeriod = { year: '', period: '', type: '' }
+
+type Source = 'home_float' | 'home_popup'
+
+/** The ways from the tab to the ride report: the floating entry, and the popup that offers a new one. */
+export function useRideReport() {
+  const { carBaseInfo, carDetailInfo } = storeToRefs(useHome())
+  const { askToRenew } = useCarInfo()
+  const { globalData } = getApp()
+
+  const rideReportConfig = ref<RideReportPeriod | null>(null)
+  const showRideReportEntry = ref(true)
+  const rrPopupData = ref<Offer[] | null>(null)
+  const rrPopupInfo = ref<{ terminalId: string } | null>(null)
+  const cachedAgreementTitle = ref('')
+
+  /** A failure changes nothing. */
+  async function fetchRideReportConfig(): Promise<void> {
+    const period = await getRideReportPeriod().catch(() => undefined)
+    if (!period) return
+    rideReportConfig.value = period
+    globalData.rideReportConfig = period
+  }
+
+  async function fetchAgreementTitle(): Promise<void> {
+    if (!cachedAgreementTitle.value) {
+      cachedAgreementTitle.value = await getRideReportAgreement().catch(() => '')
+    }
+  }
+
+  function link(terminalId: string, source: Source): string {
+    const { year, period, type } = rideReportConfig.value ?? globalData.rideReportConfig ?? NO_PERIOD
+    return pageUrl(REPORT_PAGE, {
+      terminalId,
+      carVin: carBaseInfo.value.carVin ?? '',
+      userId: UserUtil.get()?.userId ?? '',
+      reportYear: year,
+      reportQuarter: period,
+      reportType: type,
+      source,
+      ...(cachedAgreementTitle.value && { agreementTitle: cachedAgreementTitle.value }),
+    })
+  }
+
+  /** On the service's last day, with 0 days left, the report still opens. */
+  function isExpired(source: Source): boolean {
+    if ((carDetailInfo.value.webServiceResidue ?? 0) >= 0) return false
+    void askToRenew(() => tracker.track('rp_renew_click', { source }, { immediate: true, drain: true }))
+    return true
+  }
+
+  function openRideReport(): void {
+    const { terminalId } = carBaseInfo.value
+    if (!terminalId) return toast(t('vehicle.bindForReport'))
+    if (!isExpired('home_float')) void open(link(terminalId, 'home_float'))
+  }
+
+  function rrPopupOnData(payload: unknown): void {
+    const { data, terminalId } = asRecord(payload)
+    rrPopupData.value = readOffers(data)
+    rrPopupInfo.value = { terminalId: asText(terminalId) }
+  }
+
+  /** Opened or closed, the same report isn't offered again. */
+  function endOffer(): void {
+    const offer = rrPopupData.value?.[0]
+    if (offer) cacheUtil.set(`riding_report_${offer.url}`, true)
+    rrPopupData.value = null
+  }
+
+  function rrPopupGo(): void {
+    if (!rrPopupData.value?.[0] || isExpired('home_popup')) return
+    const address = link(rrPopupInfo.value?.terminalId ?? '', 'home_popup')
+    endOffer()
+    void open(address)
+  }
+
+  bus.on('showRidingReportPopup', rrPopupOnData)
+  onShow(() => (showRideReportEntry.value = UserUtil.isLogin()))
+
+  return {
+    rideReportConfig,
+    showRideReportEntry,
+    rideReportEntryScreenPos: toRef(globalData, 'rideReportEntryScreenPos'),
+    rrPopupData,
+    fetchRideReportConfig,
+    fetchAgreementTitle,
+    openRideReport,
+    rrPopupGo,
+    endOffer,
+  }
+}

@@ -1,0 +1,122 @@
+import { mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { ref } from 'vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
+import { open } from '@/kit/pages'
+import { openProtectedStorage, phoneStorage } from '@/kit/storage'
+import { UserUtil } from '@/phone/core/http'
+import { openPagePopup } from '@/phone/core/pagePopup'
+import { savePendingWidgetAction } from '@/phone/core/widget'
+import { useHome } from '@/phone/store/home'
+import { getMonthStat } from './api'
+import { normalizeRideReportEntryPos } from './entryPosition'
+import { useMonthStat } from './useMonthStat'
+import { useRideReport } from './useRideReport'
+import { useWidgetActions } from './useWidgetActions'
+
+vi.mock('@/kit/pages', () => ({
+  open: vi.fn(async () => {}),
+  onShow: () => {},
+  setTab: () => {},
+  usePageTimer: () => ({
+    after(ms: number, run: () => void) {
+      const timer = setTimeout(run, ms)
+      return () => clearTimeout(timer)
+    },
+  }),
+}))
+vi.mock('@/phone/core/pagePopup', async (load) => ({
+  ...(await load<object>()),
+  openPagePopup: vi.fn(async () => ({ once() {} })),
+}))
+vi.mock('./api')
+vi.mock('@/kit/system', async (load) => ({
+  ...(await load<object>()),
+  systemInfo: () => ({ windowWidth: 375, windowHeight: 667, statusBarHeight: 20 }),
+}))
+
+let home: ReturnType<typeof useHome>
+
+/** Runs a composable as a page does. */
+function use<T>(composable: () => T): T {
+  let result: T | undefined
+  mount({ setup: () => ((result = composable()), () => null) })
+  if (result === undefined) throw new Error('Nothing was set up.')
+  return result
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  phoneStorage.clear()
+  await openProtectedStorage()
+  UserUtil.save({ userId: '7', SHIRO_SESSION_ID: 'token' })
+  setActivePinia(createPinia())
+  home = useHome()
+  home.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', terminalId: 't1' })
+})
+
+it('a widget’s action waits for the vehicle’s data and runs once, the newest of several', async () => {
+  const operations = {
+    lockState: ref('unlocked' as const),
+    onBeforeLockOrUnlock: vi.fn(async (resolve: () => void) => resolve()),
+    onLockStart: vi.fn(async () => {}),
+    onUnlockStart: vi.fn(async () => {}),
+    onFlashToot: vi.fn(async () => {}),
+    onProjection: vi.fn(async () => {}),
+  }
+  savePendingWidgetAction('findCar')
+  savePendingWidgetAction('toggleLock')
+  const { consumeWidgetAction } = use(() => useWidgetActions(operations))
+  consumeWidgetAction()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(operations.onLockStart).not.toHaveBeenCalled()
+
+  home.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true })
+  home.setCarDetailInfo({ carUuid: 'red' })
+  home.setTerParam({})
+  home.setTaskData({})
+  await vi.advanceTimersByTimeAsync(20_000)
+  consumeWidgetAction()
+  expect(operations.onLockStart).toHaveBeenCalledOnce()
+  expect(operations.onUnlockStart).not.toHaveBeenCalled()
+  expect(operations.onFlashToot).not.toHaveBeenCalled()
+})
+
+it('takes the riding time apart, and keeps its unit when there is none', async () => {
+  vi.mocked(getMonthStat).mockResolvedValueOnce({ mileageThisMonth: '12.3', driveTimeThisMonth: '45min' })
+  const { routeStatData, queryRouteStat } = use(useMonthStat)
+  await queryRouteStat()
+  expect(routeStatData.value.driveTimeThisMonth).toEqual({ val: '45', unit: 'min' })
+  vi.mocked(getMonthStat).mockResolvedValueOnce({ mileageThisMonth: '', driveTimeThisMonth: '' })
+  await queryRouteStat()
+  expect(routeStatData.value).toEqual({
+    mileageThisMonth: { val: 0, unit: 'km' },
+    driveTimeThisMonth: { val: '45', unit: 'min' },
+  })
+})
+
+describe('an offered ride report', () => {
+  it('opens on the service’s last day and isn’t offered again; a day later it waits for the renewal', () => {
+    const { rrPopupData, rrPopupGo } = use(useRideReport)
+    bus.emit('showRidingReportPopup', { data: [{ src: 'a.png', url: 'Q4' }], terminalId: 't1' })
+    home.setCarDetailInfo({ webServiceResidue: -1 })
+    rrPopupGo()
+    expect(openPagePopup).toHaveBeenCalledOnce()
+    expect(rrPopupData.value).toHaveLength(1)
+    expect(phoneStorage.get('riding_report_Q4')).toBe('')
+
+    home.setCarDetailInfo({ webServiceResidue: 0 })
+    rrPopupGo()
+    expect(open).toHaveBeenCalledWith(
+      expect.stringMatching(/terminalId=t1&carVin=VIN&userId=7&.*source=home_popup$/),
+    )
+    expect(rrPopupData.value).toBe(null)
+    expect(phoneStorage.get('riding_report_Q4')).toBe(true)
+  })
+})
+
+it('keeps the floating entry in the window', () => {
+  expect(normalizeRideReportEntryPos({ left: NaN, top: 10_000 })).toEqual({ left: 302, top: 600 })
+})

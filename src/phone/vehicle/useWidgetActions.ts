@@ -1,0 +1,89 @@
+import { type Ref, watch } from 'vue'
+import { bluetoothState } from '@/kit/devices'
+import { toast } from '@/kit/feedback'
+import { onShow, usePageTimer } from '@/kit/pages'
+import { t } from '@/kit/text'
+import { clearPendingWidgetAction, peekPendingWidgetAction, type WidgetAction } from '@/phone/core/widget'
+import type { LockState } from '@/phone/key'
+import { useHome } from '@/phone/store/home'
+import { useCarInfo } from '@/phone/store/useCarInfo'
+
+const RETRY = 500
+/** Right after the start the key has no link yet: its actions wait so many tries for it. */
+const LINK_TRIES = 12
+
+interface Operations {
+  lockState: Ref<LockState>
+  onBeforeLockOrUnlock: (resolve: () => void, reject: () => void) => Promise<void>
+  onLockStart: () => Promise<void>
+  onUnlockStart: () => Promise<void>
+  onFlashToot: () => Promise<void>
+  onProjection: () => Promise<void>
+}
+
+/** Carries out what a button of the home screen's widget asked for, once. */
+export function useWidgetActions(key: Operations) {
+  const home = useHome()
+  const { checkBindCar, checkWebServiceExpired } = useCarInfo()
+  const timer = usePageTimer()
+  let cancel = () => {}
+  let tries = 0
+
+  const handlers: Record<WidgetAction, () => void> = {
+    toggleLock: handleWidgetToggleLock,
+    findCar: handleWidgetFindCar,
+    projection: handleWidgetProjection,
+  }
+
+  function isReady(action: WidgetAction): boolean {
+    const { carBaseInfo, carModalConfig, carDetailInfo, terParamSetted, taskDataSetted } = home
+    const isComplete =
+      carBaseInfo.carVin &&
+      carModalConfig.modelId &&
+      carDetailInfo.carUuid &&
+      terParamSetted &&
+      taskDataSetted
+    if (!isComplete) return false
+    return action === 'projection' || bluetoothState.connectedState || ++tries > LINK_TRIES
+  }
+
+  function consumeWidgetAction(): void {
+    cancel()
+    const action = peekPendingWidgetAction()
+    if (!action) return
+    if (!isReady(action)) {
+      cancel = timer.after(RETRY, consumeWidgetAction)
+      return
+    }
+    tries = 0
+    handlers[action]()
+    clearPendingWidgetAction()
+  }
+
+  function handleWidgetToggleLock(): void {
+    const { bluetAutomaticSwitchLock, unlock4g } = home.carModalConfig
+    if (!bluetAutomaticSwitchLock && !unlock4g) return toast(t('vehicle.noLock'))
+    const toggle = () => {
+      const isOpen = ['unlocked', 'unlock_success'].includes(key.lockState.value)
+      void (isOpen ? key.onLockStart() : key.onUnlockStart())
+    }
+    void key.onBeforeLockOrUnlock(toggle, () => {})
+  }
+
+  function handleWidgetFindCar(): void {
+    const { bluetFindCar, flashLightAndHonk } = home.carModalConfig
+    if (bluetFindCar || flashLightAndHonk) void key.onFlashToot()
+    else toast(t('vehicle.noFind'))
+  }
+
+  function handleWidgetProjection(): void {
+    if (!home.carModalConfig.projectionNavigation) return toast(t('vehicle.noProjection'))
+    if (checkBindCar() && !checkWebServiceExpired()) void key.onProjection()
+  }
+
+  onShow(consumeWidgetAction)
+  // A link may arrive while the tab is open.
+  watch(peekPendingWidgetAction, consumeWidgetAction)
+
+  return { consumeWidgetAction, handleWidgetToggleLock, handleWidgetFindCar, handleWidgetProjection }
+}
