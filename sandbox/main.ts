@@ -16,6 +16,10 @@ const sandbox = await startSandbox({
   port,
   host: values.host,
   app: values.dev ? (await import('./sources')).sources : undefined,
+}).catch((reason: unknown) => {
+  if (!(reason instanceof Error && 'code' in reason && reason.code === 'EADDRINUSE')) throw reason
+  console.error(`Port ${port} is taken: stop what runs there, or choose another one with "-- --port 5200".`)
+  process.exit(1)
 })
 const [rider] = riders(sandbox.world).all
 console.log(`
