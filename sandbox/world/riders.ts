@@ -22,7 +22,7 @@ export interface Rider {
 }
 
 /** The password of all riders that come with the world. */
-export const PASSWORD = 'ride2025'
+const PASSWORD = 'ride2025'
 
 const faces = ['cowboy-hat-face', 'smiling-face-with-sunglasses', 'cat-face', 'robot', 'fox', 'panda']
 

@@ -4,7 +4,7 @@ import type { Vehicle } from './vehicles'
 import { part, type World } from './world'
 
 /** What a remote task is at: waiting for the vehicle's power, being carried out, done, or failed. */
-export const TASK_STATE = { waiting: 0, running: 2, done: 3, failed: 4 }
+const TASK_STATE = { waiting: 0, running: 2, done: 3, failed: 4 }
 
 export interface RemoteTask {
   terminalId: string

@@ -88,7 +88,7 @@ export function mileage(vehicle: Vehicle, now: number): number {
 }
 
 /** Whole days of connected service left; below 0 once it has ended. */
-export function daysLeft(vehicle: Vehicle, now: number): number {
+function daysLeft(vehicle: Vehicle, now: number): number {
   return Math.floor((vehicle.serviceUntil - now) / DAY)
 }
 

@@ -1,7 +1,7 @@
 import { computed, ref, type Ref, watch } from 'vue'
 
 /** Px that a pull needs to count, and where the indicator rests while the content is refreshed. */
-export const PULL_REST = 56
+const PULL_REST = 56
 const LONGEST = 96
 
 /** Pulling the content down at its top. Touch only: a mouse scrolls by its wheel. */

@@ -4,7 +4,7 @@ import { phoneStorage } from '@/kit/storage'
 import { getLocale } from '@/kit/system'
 import { type Language, setLanguage } from '@/kit/text'
 
-export function isChineseLocale(locale: string): boolean {
+function isChineseLocale(locale: string): boolean {
   return /^zh\b/i.test(locale)
 }
 
