@@ -60,3 +60,20 @@ it('drops a login through another account that was never completed, and goes on'
   expect(asked()).toContain('/commonapi/system/postViewCount')
   expect(useCommunity().viewNum).toBe(0)
 })
+
+it("shows nobody another member's messages", async () => {
+  const ok = (data: unknown) => ({ status: 200, headers: {}, data: { code: 200, msg: 'ok', data } })
+  let tell = (_: Reply): void => {}
+  vi.mocked(request).mockImplementation(({ url }) =>
+    url.endsWith('/getMessageList')
+      ? task(new Promise((resolve) => (tell = resolve)))
+      : task(Promise.resolve(ok({ user_popup: 1, popup_all_set: 1 }))),
+  )
+  void launch()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(asked()).toContain('/agapi/Commessage/getMessageList')
+  useCommunity().logout()
+  tell(ok([{ id: 1, title: '订单已发货' }]))
+  await vi.advanceTimersByTimeAsync(100)
+  expect(useCommunity().nowMessage).toBeUndefined()
+})

@@ -106,9 +106,13 @@ function startServices(query: Query): void {
 async function showMessages(): Promise<void> {
   const { user_popup, popup_all_set } = useInit().config
   if (!user_popup || !popup_all_set) return
+  const community = useCommunity()
+  const { uid } = community.userInfo
   const messages = await getMessageList()
-  useCommunity().changeNowMessage(messages)
-  useCommunity().changeNowMessageIndex(0)
+  // The phone may have logged its own rider in meanwhile.
+  if (community.userInfo.uid !== uid) return
+  community.changeNowMessage(messages)
+  community.changeNowMessageIndex(0)
 }
 
 /** An invitation code has 7 characters, or 9 in quotes; authorisations bring longer ones. */

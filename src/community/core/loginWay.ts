@@ -22,7 +22,8 @@ export function navToLoginUrl(reLaunch = false, url = loginPage): void {
   } else if (isDocked && host.isPhone()) {
     // The phone knows its rider: it opens the community anew, logged in.
     postToPhone({ action: 'reloadPage' })
-  } else {
+  } else if (!getCurrentPageUrlWithArgs().startsWith(url)) {
+    // Several requests may be refused at once: one login answers them all.
     rememberPage()
     void (reLaunch ? relaunch(url) : open(url)).catch(() => {})
   }

@@ -53,6 +53,7 @@ it('comes back from the login to the page that asked for it', () => {
   navToLoginUrl(true)
   showPage('user/login-reg/ophonelogin')
   navToLoginUrl(true)
+  expect(relaunch).toHaveBeenCalledOnce()
   useCommunity().jumpLoginRedirectUrl()
   const word = encodeURIComponent('弯道 50%&湿滑')
   expect(relaunch).toHaveBeenLastCalledWith(`/packageA/search/search?word=${word}`)

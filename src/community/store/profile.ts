@@ -47,7 +47,8 @@ export function profileState() {
   /** The member's rights and the code of their links. */
   async function getInfoConfig(): Promise<void> {
     const isSameSession = watchSession()
-    const [power, code] = await Promise.all([getUserPower(), inviteCode()])
+    // Without a code the rights still count.
+    const [power, code] = await Promise.all([getUserPower(), inviteCode().catch(() => '')])
     if (!isSameSession()) return
     userPower.value = power
     shareCode.value = code

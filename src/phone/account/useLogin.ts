@@ -28,6 +28,7 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
   const loginForm = reactive({ userPhone: '', phoneCode: '', userName: '', password: '' })
   /** What to do after a failed login; the failure itself is shown while it happens. */
   const advice = ref('')
+  let isLoggingIn = false
   const isByPassword = computed(() => formType.value === 'pwdLogin')
 
   function switchForm(): void {
@@ -43,6 +44,9 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
     if (fault) return alert(t(fault))
     if (!protocolCheck.value) return void askConsent()
 
+    // The keyboard can send the form again while the indicator keeps fingers off the button.
+    if (isLoggingIn) return
+    isLoggingIn = true
     advice.value = ''
     const { url, data } = loginRequest(formType.value, loginForm)
     try {
@@ -50,6 +54,8 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
       await (isByPassword.value ? relaunch(VEHICLE_TAB) : enterApp(reply))
     } catch (reason) {
       advice.value = t(adviceFor(reason))
+    } finally {
+      isLoggingIn = false
     }
   }
 

@@ -3,6 +3,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { type MapServiceResult, regeo } from '@/phone/core/mapService'
 import LocationText from './LocationText.vue'
 
+let showPage = () => {}
+vi.mock('@/kit/pages', () => ({ onShow: (run: () => void) => (showPage = run) }))
 vi.mock('@/phone/core/mapService', async (load) => ({ ...(await load<object>()), regeo: vi.fn() }))
 
 const region = { country: '中国', province: '浙江省', city: [], district: '滨江区', township: '长河街道' }
@@ -51,4 +53,15 @@ it('keeps to the latest place: the same one is not asked again, a late answer is
   await flushPromises()
   expect(view.text()).toContain('江陵路8号')
   expect(view.emitted('location')).toHaveLength(2)
+})
+
+it('asks again for a place that stays the same when the page shows after a failure', async () => {
+  vi.mocked(regeo).mockRejectedValueOnce({ code: -100, message: '' })
+  const view = mount(LocationText, { props: { lnglat: [120, 30] } })
+  await flushPromises()
+  showPage()
+  await flushPromises()
+  showPage()
+  expect(view.text()).toContain('江陵路8号')
+  expect(regeo).toHaveBeenCalledTimes(2)
 })
