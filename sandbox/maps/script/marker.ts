@@ -1,6 +1,6 @@
 import type { Coordinate } from 'ol/coordinate'
 import type { Extent } from 'ol/extent'
-import type { LngLat } from '@/phone/core/util'
+import type { LngLat } from '@/phone/core/geo'
 import type * as Provider from '@/phone/map/provider'
 import { Overlay } from './overlay'
 import { toCoordinate, toPlace } from './projection'

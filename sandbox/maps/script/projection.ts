@@ -1,6 +1,6 @@
 import type { Coordinate } from 'ol/coordinate'
 import { fromLonLat, toLonLat } from 'ol/proj'
-import type { LngLat } from '@/phone/core/util'
+import type { LngLat } from '@/phone/core/geo'
 import type { Place } from '@/phone/map/provider'
 import type { Point, Position } from '../../world/town/geometry'
 

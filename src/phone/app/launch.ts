@@ -35,6 +35,7 @@ export function launch(): void {
   lockOrientation('portrait-primary')
   explainPermissions()
   provideAddresses(addressAt)
+  tracker.provideTerminalId(() => useHome().carBaseInfo.terminalId ?? '')
   handlePushes()
   followWidget()
   followVisibility()

@@ -7,3 +7,10 @@ export function nullView<T>(value: T): NonNullable<T> | '--' {
 export function filterEmpty<T>(value: T): NonNullable<T> | '--' {
   return value === '' || Number.isNaN(value) ? '--' : nullView(value)
 }
+
+/** "1.5 KB" */
+export function convertBytesToSize(bytes: number): string {
+  const units = ['B', 'KB', 'MB', 'GB']
+  const unit = bytes < 1 ? 0 : Math.min(Math.floor(Math.log2(bytes) / 10), units.length - 1)
+  return `${Math.round((bytes / 1024 ** unit) * 10) / 10} ${units[unit]}`
+}

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { phoneStorage } from '@/kit/storage'
 import { getLocale } from '@/kit/system'
 import { addTexts, t } from '@/kit/text'
-import { getDateByTimeStamp } from './base'
+import { getDateByTimeStamp } from './dates'
 import { chooseLanguage } from './language'
 import texts from './moreTexts'
 

@@ -4,7 +4,7 @@ import { request } from '@/kit/network'
 import { t } from '@/kit/text'
 import { BASE_URL } from './http'
 import { settings } from './settings'
-import type { LngLat } from './util'
+import type { LngLat } from './geo'
 
 /** What every call to the map provider's web service settles with; all but code 200 are rejections. */
 export interface MapServiceResult {

@@ -40,3 +40,7 @@ export async function openStorePage(): Promise<void> {
     openWindow(isApple ? applePage : `${androidStorePage}?pkgname=${appPackageName}`)
   })
 }
+
+export function getPhoneInfo(): { statusBarHeight: number } {
+  return { statusBarHeight: systemInfo().statusBarHeight }
+}

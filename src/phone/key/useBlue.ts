@@ -4,7 +4,7 @@ import { bluetoothKeyEngine, bluetoothState, type KeyCommand, permissions } from
 import { confirm, toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
 import { t } from '@/kit/text'
-import { pxToRpx } from '@/phone/core/util'
+import { pxToRpx } from '@/phone/core/lengths'
 import { useHome } from '@/phone/store/home'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { useGlobalPage } from '@/phone/store/useGlobalPage'

@@ -1,5 +1,5 @@
 import type { InjectionKey, ShallowRef } from 'vue'
-import type { LngLat } from '@/phone/core/util'
+import type { LngLat } from '@/phone/core/geo'
 import type { MapInterface, ProviderMap } from './provider'
 
 /** The map around a component that lies on it, once it is drawn. */

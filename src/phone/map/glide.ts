@@ -1,4 +1,4 @@
-import { distance, type LngLat } from '@/phone/core/util'
+import { distance, type LngLat } from '@/phone/core/geo'
 
 /** Positions come every few seconds. */
 const LONGEST = 3000

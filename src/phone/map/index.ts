@@ -1,3 +1,4 @@
+export { default as CarMap } from './CarMap.vue'
 export type { FitView, MapMarkerSpec, MapView } from './drawnMap'
 export { DRAWN_MAP } from './drawnMap'
 export { default as MapMarker } from './MapMarker.vue'

@@ -1,4 +1,4 @@
-import type { LngLat } from '@/phone/core/util'
+import type { LngLat } from '@/phone/core/geo'
 
 /**
  * What our pages use of the map provider's script, version 2.0, which puts it on the window as `AMap`.

@@ -1,5 +1,5 @@
 import { computed, type Ref, shallowRef, watch } from 'vue'
-import type { LngLat } from '@/phone/core/util'
+import type { LngLat } from '@/phone/core/geo'
 import type { MapMarkerSpec, MapView } from './drawnMap'
 import carPin from './pictures/carPin.svg'
 import rider from './pictures/rider.svg'

@@ -1,6 +1,5 @@
 import { getCurrentPages } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
-import { useHome } from '@/phone/store/home'
 import { UserUtil } from '../http'
 
 /** Plain values only: records may hold what no report may learn. */
@@ -23,13 +22,13 @@ export type TrackEvent = {
 
 let counter = 0
 
-export function createEvent(name: string, props: EventProps = {}): TrackEvent {
+export function createEvent(name: string, terminalId: string, props: EventProps = {}): TrackEvent {
   const { appVersion, os } = systemInfo()
   return {
     _localId: localId(),
     event_id: name,
     uid: UserUtil.get()?.userId ?? '',
-    tid: useHome().carBaseInfo.terminalId ?? '',
+    tid: terminalId,
     page: currentRoute(),
     ts: Date.now(),
     ver: appVersion,

@@ -29,6 +29,7 @@ export function createTracker() {
   let flushTime = 0
   let retryTimer: ReturnType<typeof setTimeout> | undefined
   let stayStartTime: number | undefined
+  let getTerminalId = () => ''
 
   function load(): void {
     if (isLoaded) return
@@ -127,7 +128,7 @@ export function createTracker() {
     { immediate = false, drain = false }: FlushOptions & { immediate?: boolean } = {},
   ): TrackEvent {
     load()
-    const event = createEvent(name, props)
+    const event = createEvent(name, getTerminalId(), props)
     queue.push(event)
     saveQueue()
     const isFull = queue.length >= BATCH
@@ -145,6 +146,10 @@ export function createTracker() {
     track,
     flush,
     restore,
+    /** Tells the tracker where to read the current vehicle's terminal id, which every event carries. */
+    provideTerminalId(getter: () => string): void {
+      getTerminalId = getter
+    },
     onAppShow: restore,
     onAppHide: () => void flush({ drain: true }),
     stayStart(): void {

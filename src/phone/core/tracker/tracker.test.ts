@@ -7,7 +7,6 @@ import { createTracker } from '.'
 
 const request = vi.hoisted(() => vi.fn<(options: RequestOptions) => Promise<ApiEnvelope>>())
 vi.mock('@/phone/core/http', () => ({ request, UserUtil: { get: vi.fn() } }))
-vi.mock('@/phone/store/home', () => ({ useHome: () => ({ carBaseInfo: { terminalId: 'T1' } }) }))
 vi.mock('@/kit/pages', () => ({ getCurrentPages: () => [{ route: 'pages/report' }] }))
 
 const offline = { code: 300, message: 'No network', errMsg: 'request:fail' }
@@ -34,6 +33,7 @@ it('says who did what where, and keeps its own marks to itself', async () => {
   const user = { userId: '7', nickName: '', telephone: '', email: '', userImg: '', token: 'secret' }
   vi.mocked(UserUtil.get).mockReturnValue(user)
   const tracker = createTracker()
+  tracker.provideTerminalId(() => 'T1')
   tracker.stayEnd()
   tracker.stayStart()
   vi.advanceTimersByTime(1200)

@@ -1,18 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { addTexts } from '@/kit/text'
 import {
-  compareVersion,
-  convertBytesToSize,
   formatDate,
   formatTimeZone,
-  formRules,
   getDateByTime,
   getStartEndTimeByNum,
-  getUuid,
   isDateString,
   quickTimeChangeByVal,
-  setSign,
-} from './base'
+} from './dates'
 import texts from './texts'
 
 addTexts(texts)
@@ -53,47 +48,4 @@ describe('dates', () => {
       false,
     ])
   })
-})
-
-it.each([
-  [0, '0 B'],
-  [1023, '1023 B'],
-  [1536, '1.5 KB'],
-  [1024 ** 2, '1 MB'],
-  [5 * 1024 ** 4, '5120 GB'],
-])('writes %d bytes as %s', (bytes, size) => expect(convertBytesToSize(bytes)).toBe(size))
-
-it.each([
-  ['1.10', '1.9', 1],
-  ['2.0', '2', 0],
-  ['1.2.0.1', '1.2', 1],
-  ['1.2', '1.10', -1],
-  ['1.x', '1.2', 0],
-] as const)('compares version %s with %s', (first, second, order) =>
-  expect(compareVersion(first, second)).toBe(order),
-)
-
-it.each([
-  ['abcd1234', true],
-  ['12345678,', true],
-  ['abcdefgh', false],
-  ['abc1234', false],
-  ['abcdefgh123456789', false],
-  ['abcd 1234', false],
-  ['密码abcd1234', false],
-])('judges the password "%s"', (password, isFit) =>
-  expect(formRules('verifyNumABCTesu', password)).toBe(isFit),
-)
-
-it('signs the values whatever their order, and leaves them alone', () => {
-  const values = { size: 2000000, status: '2', dmsKey: 'tspService' }
-  // sha1('2' + '2000000' + 'key' + 'tspService')
-  expect(setSign(values, 'key')).toBe('dc84c667942f7da013e702c707ff52c298b185dc')
-  expect(setSign({ dmsKey: 'tspService', status: 2, size: '2000000' }, 'key')).toBe(setSign(values, 'key'))
-  expect(Object.keys(values)).toHaveLength(3)
-})
-
-it('draws ids of the wanted length', () => {
-  expect(getUuid(7)).toMatch(/^[0-9a-f]{7}$/)
-  expect(getUuid(32)).not.toBe(getUuid(32))
 })

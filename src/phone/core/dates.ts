@@ -1,11 +1,6 @@
-import { sha1 } from '@noble/hashes/legacy.js'
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import dayjs from 'dayjs'
 import utc from 'dayjs/plugin/utc'
-import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-
-export { compareVersion } from '@/kit/compareVersion'
 
 dayjs.extend(utc)
 
@@ -77,39 +72,4 @@ export function formatTimeZone(time: dayjs.ConfigType, hours: number, format: st
 export function isDateString(text: string): boolean {
   const date = dayjs(text)
   return date.isValid() && text.startsWith(date.format('YYYY-MM-DD'))
-}
-
-/** "1.5 KB" */
-export function convertBytesToSize(bytes: number): string {
-  const units = ['B', 'KB', 'MB', 'GB']
-  const unit = bytes < 1 ? 0 : Math.min(Math.floor(Math.log2(bytes) / 10), units.length - 1)
-  return `${Math.round((bytes / 1024 ** unit) * 10) / 10} ${units[unit]}`
-}
-
-export function getPhoneInfo(): { statusBarHeight: number } {
-  return { statusBarHeight: systemInfo().statusBarHeight }
-}
-
-/** Whatever converts to a number, an empty text and null included. */
-export function isNumber(value: unknown): boolean {
-  return !Number.isNaN(Number(value))
-}
-
-/** So many random hexadecimal digits. */
-export function getUuid(length: number): string {
-  return bytesToHex(crypto.getRandomValues(new Uint8Array(Math.ceil(length / 2)))).slice(0, length)
-}
-
-/** SHA-1 over the sorted values and the key, without names or separators. */
-export function setSign(values: object, key: string): string {
-  const text = [...Object.values(values), key].map(String).sort().join('')
-  return bytesToHex(sha1(utf8ToBytes(text)))
-}
-
-const KINDS = [/[a-z]/i, /[0-9]/, /[~!@#$%^&*?,.]/]
-
-/** "verifyNumABCTesu", the password rule: 8 to 16 letters, digits and special characters, of two kinds at least. */
-export function formRules(rule: string, value: string): boolean {
-  if (rule !== 'verifyNumABCTesu') return true
-  return /^[a-z0-9~!@#$%^&*?,.]{8,16}$/i.test(value) && KINDS.filter((kind) => kind.test(value)).length >= 2
 }

@@ -3,7 +3,6 @@ import { failureText } from '@/kit/failure'
 import { alert, choose, toast } from '@/kit/feedback'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-import { distance } from './util'
 
 /** Where to, in gcj02. */
 export interface NavigationTarget {
@@ -115,28 +114,3 @@ export function appLocalFlag(app: MapApp): boolean {
 }
 
 const platform = (): Platform => (systemInfo().os === 'ios' ? 'ios' : 'android')
-
-/** Metres that a map shows at the scales 17, 16, … 2. */
-const SCALE_STEPS = [
-  50, 100, 200, 500, 1000, 2000, 5000, 10_000, 20_000, 25_000, 50_000, 100_000, 200_000, 500_000, 1_000_000,
-  2_000_000,
-]
-
-/** The centre and scale of a map that shows all points; nothing without points. */
-export function calcZoom(
-  points: { longitude: number | string; latitude: number | string }[],
-): (Point & { scale: number }) | undefined {
-  if (!points.length) return undefined
-  const longitudes = points.map(({ longitude }) => Number(longitude))
-  const latitudes = points.map(({ latitude }) => Number(latitude))
-  const [west, east] = [Math.min(...longitudes), Math.max(...longitudes)]
-  const [south, north] = [Math.min(...latitudes), Math.max(...latitudes)]
-
-  const metres = distance([east, north], [west, south], { units: 'meters' })
-  const step = SCALE_STEPS.findIndex((reach) => reach > metres)
-  return {
-    longitude: (west + east) / 2,
-    latitude: (south + north) / 2,
-    scale: step < 0 ? 2 : 17 - step,
-  }
-}

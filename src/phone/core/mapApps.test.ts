@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getPosition, isAppInstalled, openApp } from '@/kit/devices'
 import { alert, choose, toast } from '@/kit/feedback'
-import { calcZoom, handleNavigation } from './navigation'
+import { handleNavigation } from './mapApps'
 
 vi.mock('@/kit/devices', () => ({
   getPosition: vi.fn(async () => ({ latitude: 30.1, longitude: 120.1 })),
@@ -68,16 +68,4 @@ it('asks for no position without a choice or a name, and says what went wrong', 
   vi.mocked(openApp).mockRejectedValueOnce({ code: 1, message: 'no such app' })
   await handleNavigation(target)
   expect(alert).toHaveBeenCalledWith('no such app')
-})
-
-it.each([
-  [0.0002, 17],
-  [0.027, 11],
-  [60, 2],
-])('fits points %d degrees apart at scale %d', (degrees, scale) => {
-  const points = [
-    { longitude: 120, latitude: 30 },
-    { longitude: '120', latitude: 30 + degrees },
-  ]
-  expect(calcZoom(points)).toEqual({ longitude: 120, latitude: 30 + degrees / 2, scale })
 })
