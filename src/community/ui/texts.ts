@@ -56,8 +56,6 @@ export default defineTexts({
   'audio.position': ['进度', 'Position'],
   'audio.failed': ['暂时无法播放这段音频', "This can't be played right now"],
 
-  'list.release': ['释放更新', 'Release to refresh'],
-  'list.ownNone': ['你还没有内容', 'You have nothing here yet'],
   'region.title': ['所在地区', 'Region'],
   'emoji.delete': ['删除', 'Delete'],
 
