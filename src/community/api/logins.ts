@@ -1,7 +1,7 @@
 import { asText } from '@/kit/data'
 import { flag, record, text } from '@/community/core/fields'
 import { type CommunityHttpReply, dataOf, http, infoOf } from '@/community/core/http'
-import { type LoginSession, readLoginSession } from '@/community/core/member'
+import { type LoginSession, readLoginSession } from './records/session'
 import type { CodeCheck, PasswordChange } from './account'
 
 // Every way to log in or join. Phone numbers, addresses and passwords go out as `encrypt` leaves them.

@@ -1,7 +1,7 @@
 import { asRecords, type DataRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, text } from '@/community/core/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
-import { readCommunityUser } from '@/community/core/member'
+import { readCommunityUser } from './records/session'
 import type { Id, PageQuery, Switch } from './arguments'
 import { readFollowUser, readUserCard } from './records/member'
 

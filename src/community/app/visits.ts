@@ -6,9 +6,9 @@ import { webAddress } from '@/kit/webAddress'
 import { host } from '@/kit/webview'
 import { postFirstUser, postViewCount, visitViewCount } from '@/community/api/site'
 import { registerPlatform } from '@/community/core/appConfig'
-import { defaultDdShare } from '@/community/core/dingTalk'
+import { defaultDdShare } from '@/community/ui/browsers/dingTalk'
 import { onLaunched } from '@/community/core/globals'
-import { defaultWeixinShare } from '@/community/core/weixin'
+import { defaultWeixinShare } from '@/community/ui/browsers/weixin'
 import { useCommunity, useInit } from '@/community/store'
 
 const VIEW_REPORT = 30_000

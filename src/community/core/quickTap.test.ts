@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { showFailure } from './failure'
+import { showFailure } from '@/community/ui/failure'
 import { quickTap } from './quickTap'
 
-vi.mock('./failure', () => ({ showFailure: vi.fn() }))
+vi.mock('@/community/ui/failure', () => ({ showFailure: vi.fn() }))
 
 let posts = 0
 

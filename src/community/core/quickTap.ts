@@ -1,4 +1,4 @@
-import { showFailure } from './failure'
+import { showFailure } from '@/community/ui/failure'
 
 export interface QuickTap<Answer> {
   /** Names what is switched, such as "follow:7": taps on it wait for each other wherever it shows. */

@@ -14,7 +14,7 @@ import {
   type LoginSession,
   readCommunityUser,
   readTokenTime,
-} from '@/community/core/member'
+} from '@/community/api/records/session'
 import { HOME } from '@/community/core/navigation'
 import { watchSession } from './sessionWatch'
 

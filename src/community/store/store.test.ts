@@ -4,7 +4,7 @@ import { alert } from '@/kit/feedback'
 import { switchTab } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
-import { readCommunityUser } from '@/community/core/member'
+import { readCommunityUser } from '@/community/api/records/session'
 import { useCommunity, useInit } from '.'
 
 vi.mock('@/kit/feedback')

@@ -1,0 +1,69 @@
+import { asRecord, asText, type DataRecord } from '@/kit/data'
+import { flag, number, readAll, record, type RecordOf, text, texts } from '@/community/core/fields'
+
+/** What the app itself reads of a signed-in member. */
+const userFields = {
+  uid: text,
+  id: text,
+  nickname: text,
+  /** The nickname with the organisation's additions. */
+  newName: text,
+  real_name: text,
+  is_show_dep: flag,
+  /** The name shows in red. */
+  is_red: flag,
+  /** 0 保密, 1 男, 2 女. */
+  sex: number,
+  signature: text,
+  avatar: text,
+  avatar_64: text,
+  avatar_128: text,
+  avatar_256: text,
+  /** The badge of a certification, and its title. */
+  icon: text,
+  rztx: text,
+  grade: record({ icon: text }),
+  exp: number,
+  /** Unix seconds. */
+  add_time: number,
+  /** Signed in for today. */
+  qiandao: flag,
+  draft_count: number,
+  is_follow: flag,
+  department_department: texts,
+  ip_home: record({ region: text }),
+}
+
+/** The back-end's record with what the app reads of it in known kinds. */
+export type CommunityUser = RecordOf<typeof userFields> & DataRecord
+
+export function readCommunityUser(value: unknown): CommunityUser {
+  return { ...asRecord(value), ...readAll(userFields, value) }
+}
+
+/** What every way of logging in ends with. */
+export interface LoginSession {
+  user: CommunityUser
+  /** Goes out with every request. */
+  token: string
+  /** When it ends, in Unix seconds; "" never. */
+  token_time: number | ''
+  /** The login made the account. */
+  is_new: boolean
+  /** A text to show. */
+  info: string
+}
+
+export function readLoginSession(data: DataRecord): LoginSession {
+  return {
+    user: readCommunityUser(data.user),
+    token: asText(data.token),
+    token_time: readTokenTime(data.token_time),
+    is_new: flag(data.is_new),
+    info: asText(data.info),
+  }
+}
+
+export function readTokenTime(value: unknown): number | '' {
+  return number(value) || ''
+}

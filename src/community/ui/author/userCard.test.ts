@@ -1,0 +1,45 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getCurrentPages, open } from '@/kit/pages'
+import { getUserCardInfo } from '@/community/api/members'
+import { showFailure } from '../failure'
+import { Refused } from '@/community/core/http'
+import { openUserCard } from './userCard'
+
+vi.mock('@/kit/pages')
+vi.mock('@/community/api/members')
+vi.mock('../failure')
+
+const post = { route: 'packageA/post-page/post-page', options: {} }
+const closed = new Refused({
+  statusCode: 200,
+  data: { code: 400, msg: 'error', data: '' },
+  header: {},
+  config: { url: '' },
+})
+const offline = { code: 0, message: '网络异常' }
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(getCurrentPages).mockReturnValue([post])
+})
+
+it.each([
+  ['a closed card', closed, []],
+  ['a lost network', offline, [[offline]]],
+])('opens nothing after %s', async (_, reason, told) => {
+  vi.mocked(getUserCardInfo).mockRejectedValue(reason)
+  await openUserCard(7)
+  expect(open).not.toHaveBeenCalled()
+  expect(vi.mocked(showFailure).mock.calls).toEqual(told)
+})
+
+it('opens a card over the page where it was asked for only', async () => {
+  vi.mocked(getUserCardInfo).mockReset()
+  await openUserCard(7)
+  expect(open).toHaveBeenCalledExactlyOnceWith('/packageA/ucard/ucard?id=7')
+
+  const late = openUserCard(8)
+  vi.mocked(getCurrentPages).mockReturnValue([{ route: 'pages/index/index', options: {} }])
+  await late
+  expect(open).toHaveBeenCalledOnce()
+})

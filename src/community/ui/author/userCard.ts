@@ -1,0 +1,27 @@
+import { getCurrentPages, open } from '@/kit/pages'
+import { getUserCardInfo } from '@/community/api/members'
+import { showFailure } from '../failure'
+import { Refused } from '@/community/core/http'
+import { isAnonymous } from './userNameDisplay'
+
+const CARD = 'packageA/ucard/ucard'
+
+let isAsking = false
+
+/** Opens a member's card where it may be seen. Anonymous authors have none, and a card doesn't open over itself. */
+export async function openUserCard(uid?: number | string, nameless_id?: number | string): Promise<void> {
+  const page = getCurrentPages().at(-1)
+  const { route, options } = page ?? {}
+  const isOpen = route === CARD && (!options?.id || options.id === String(uid))
+  if (!uid || isAnonymous(nameless_id) || isOpen || isAsking) return
+  isAsking = true
+  try {
+    await getUserCardInfo({ uid })
+    if (getCurrentPages().at(-1) === page) await open(`/${CARD}?id=${uid}`)
+  } catch (reason) {
+    // A card that is closed to the viewer stays closed without a word.
+    if (!(reason instanceof Refused)) showFailure(reason)
+  } finally {
+    isAsking = false
+  }
+}

@@ -1,0 +1,73 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import * as feedback from '@/kit/feedback'
+import * as pages from '@/kit/pages'
+import { addTexts } from '@/kit/text'
+import { useInit } from '@/community/store'
+import { showFailure } from '.'
+import { Refused } from '@/community/core/http'
+import texts from '@/community/core/texts'
+
+addTexts(texts)
+
+vi.mock('@/kit/feedback', () => ({ confirm: vi.fn(), toast: vi.fn() }))
+vi.mock('@/kit/pages', { spy: true })
+
+const refusal = (data: object) =>
+  new Refused({ statusCode: 200, data: { code: 400, msg: 'error', data }, header: {}, config: { url: '' } })
+const audited = refusal({ is_ai: 1, info: '广告', word: '加微信' })
+const sent = { rawData: { type: 1, fid: 7, content: '加微信' } }
+
+const server = vi.fn<typeof fetch>()
+const confirm = vi.mocked(feedback.confirm)
+const replace = vi.mocked(pages.replace)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  setActivePinia(createPinia())
+  useInit().setInitConfig({ artificial_audit: '1' })
+  vi.stubGlobal('fetch', server)
+  vi.mocked(feedback.toast).mockReset()
+  confirm.mockReset().mockResolvedValue(true)
+  replace.mockReset().mockRejectedValue({ code: 404, message: '' })
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+it('names the word that the audit refused', () => {
+  showFailure(audited)
+  expect(confirm).toHaveBeenCalledWith(
+    expect.objectContaining({ content: '您提交的内容违规，请修改后提交\n原因：广告“加微信”', single: true }),
+  )
+  expect(feedback.toast).not.toHaveBeenCalled()
+})
+
+it.each([
+  [
+    'accepted',
+    { code: 200, msg: 'ok', data: { info: '已提交审核' } },
+    '已提交审核',
+    ['/packageA/forum-detail/normal?fid=7'],
+  ],
+  ['refused', { code: 400, msg: 'error', data: { info: '今日发帖已达上限' } }, '今日发帖已达上限', []],
+])('leaves the editor only when the review was %s', async (_, answer, text, left) => {
+  server.mockResolvedValue(Response.json(answer))
+  showFailure(audited, sent)
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(JSON.parse(String(server.mock.lastCall?.[1]?.body))).toMatchObject({
+    ...sent.rawData,
+    artificial: 1,
+  })
+  expect(feedback.toast).toHaveBeenCalledWith(text)
+  expect(replace.mock.calls.map(([url]) => url)).toEqual(left)
+})
+
+it('leads a guest to the login, after the reason', async () => {
+  const open = vi.mocked(pages.open).mockReset().mockRejectedValue({ code: 404, message: '' })
+  showFailure(refusal({ info: '请先登录', need_login: 1 }))
+  expect(feedback.toast).toHaveBeenCalledWith('请先登录')
+  expect(open).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(open).toHaveBeenCalledWith('/user/login-reg/ophonelogin')
+})

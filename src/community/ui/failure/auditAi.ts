@@ -1,0 +1,63 @@
+import { failureText } from '@/kit/failure'
+import { confirm, toast } from '@/kit/feedback'
+import { getCurrentPages, replace } from '@/kit/pages'
+import { t } from '@/kit/text'
+import { postAdd, type ReplyPayload } from '@/community/api/forumPosts'
+import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
+import { useInit } from '@/community/store'
+import { Refused } from '@/community/core/http'
+
+/** What was sent, so that it can be sent again for a person to review. */
+export type AuditAiRequest =
+  { rawData: PublishPayload; is_comment?: false } | { rawData: ReplyPayload; is_comment: true }
+
+/** So long the answer can be read before the editor closes. */
+const NOTICE = 1000
+
+/**
+ * Tells the writer when the automatic audit refused a text, and offers a review by a person where the site has one.
+ * False for any other failure: the caller shows it.
+ */
+export function auditAi(reason: unknown, request?: AuditAiRequest): boolean {
+  if (!(reason instanceof Refused) || Number(reason.details.is_ai) !== 1) return false
+  const { message, details } = reason
+
+  if (request && useInit().config.artificial_audit) {
+    void offerReview(message, request)
+  } else {
+    const word = details.word ? `“${details.word}”` : ''
+    void confirm({
+      title: t('audit.title'),
+      content: t('audit.refused', { reason: message + word }),
+      confirmText: t('audit.understood'),
+      single: true,
+    })
+  }
+  return true
+}
+
+async function offerReview(info: string, request: AuditAiRequest): Promise<void> {
+  const isWanted = await confirm({
+    title: t('audit.title'),
+    content: t('audit.offer', { reason: info }),
+    confirmText: t('audit.askReview'),
+  })
+  if (!isWanted) return
+  const editor = getCurrentPages().at(-1)
+  try {
+    toast(await sendAgain(request))
+  } catch (reason) {
+    return toast(failureText(reason))
+  }
+  if (request.is_comment) return
+  const { fid } = request.rawData
+  setTimeout(() => {
+    if (getCurrentPages().at(-1) !== editor) return
+    void replace(fid ? `/packageA/forum-detail/normal?fid=${fid}` : '/packageA/ucard/ucard?forumType=1')
+  }, NOTICE)
+}
+
+const sendAgain = (request: AuditAiRequest): Promise<string> =>
+  request.is_comment
+    ? postAdd({ ...request.rawData, artificial: 1 })
+    : sendNormalPost({ ...request.rawData, artificial: 1 })

@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest'
+import { addTexts } from '@/kit/text'
+import { type GoodsItem, priceOf } from './goods'
+import texts from '../texts'
+
+addTexts(texts)
+
+it.each<[string, Partial<GoodsItem>, string]>([
+  ['plain', { price: '699.00' }, '699'],
+  ['given away', { price: 39.9, is_free: 1, free_show: 1 }, '免费'],
+  ['free, but not shown so', { price: 39.9, is_free: 1, free_show: 0 }, '39.9'],
+  ['cheaper for members', { price: 699, member_price: '629.5', is_member_discount: 1 }, '629.5'],
+  ['a member price that is off', { price: 699, member_price: 629, is_member_discount: 0 }, '699'],
+  ['nothing to pay', { price: 0 }, '0'],
+])('shows the price of goods: %s', (_, item, shown) => {
+  expect(priceOf({ id: 1, ...item })).toBe(shown)
+})

@@ -1,0 +1,61 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import * as feedback from '@/kit/feedback'
+import * as pages from '@/kit/pages'
+import * as system from '@/kit/system'
+import { useInit } from '@/community/store'
+import { configDeployAddress } from '@/community/core/appConfig'
+import { openLink, openPostLink } from './links'
+
+vi.mock('@/kit/feedback', () => ({ confirm: vi.fn(), toast: vi.fn() }))
+vi.mock('@/kit/pages', { spy: true })
+vi.mock('@/kit/system', { spy: true })
+
+let ways: string[]
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useInit().setInitConfig({ url_link_white: ['https://friend.example/'] })
+  ways = []
+  vi.mocked(pages.open).mockImplementation(async (url) => {
+    if (url.startsWith('/nowhere')) throw { code: 404, message: '' }
+    ways.push(`page ${url}`)
+    return Promise.reject()
+  })
+  vi.mocked(pages.switchTab).mockImplementation(async (url) => {
+    if (url.startsWith('/nowhere')) throw { code: 404, message: '' }
+  })
+  vi.mocked(system.goToAddress).mockImplementation((url) => ways.push(`site ${url}`) > 0)
+  vi.mocked(system.openWindow).mockImplementation((url) => ways.push(`window ${url}`) > 0)
+  vi.mocked(feedback.confirm).mockImplementation(async () => ways.push('warning') > 1)
+})
+
+it.each([
+  ['/packageA/topic/topic-detail?id=3', ['page /packageA/topic/topic-detail?id=3']],
+  [
+    `${configDeployAddress}packageA/post-page/post-page?id=5&h5guide=1&code=R7`,
+    ['page /packageA/post-page/post-page?id=5'],
+  ],
+  [`${location.origin}/rules.html`, [`site ${location.origin}/rules.html`]],
+  [`${location.protocol}//${location.hostname}.evil.example/`, ['warning']],
+  ['https://friend.example/', ['site https://friend.example/']],
+  ['https://friend.example/other', ['warning']],
+  ['friend.example/other', ['warning']],
+  ['javascript:alert(1)', []],
+  ['intent://scan/#Intent;end', []],
+])('follows %s in a post', async (href, taken) => {
+  await openPostLink(href)
+  expect(ways).toEqual(taken)
+})
+
+it.each([
+  [{ url: '' }, []],
+  [{ url: '/packageB/coupon-page/coupon' }, ['page /packageB/coupon-page/coupon']],
+  [{ url: 'https://shop.example/a' }, ['site https://shop.example/a']],
+  [{ url: '/nowhere', target: 'blank' }, ['window /nowhere']],
+  [{ url: '/nowhere' }, ['site /nowhere']],
+  [{ url: 'https://shop.example/?wxid=gh_1' }, []],
+])('follows the arranged link %o', async (link, taken) => {
+  await openLink(link)
+  expect(ways).toEqual(taken)
+})

@@ -1,0 +1,79 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { toast } from '@/kit/feedback'
+import { getCurrentPages, relaunch } from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
+import { goToAddress } from '@/kit/system'
+import { addTexts } from '@/kit/text'
+import { host } from '@/kit/webview'
+import { useCommunity } from '@/community/store'
+import texts from '@/community/store/texts'
+import { navToLoginUrl } from '@/community/core/loginWay'
+import { judgeLoginRedirect } from './session'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/kit/pages')
+vi.mock('@/kit/system', async (load) => ({ ...(await load<object>()), goToAddress: vi.fn() }))
+
+const NOW = 1_750_000_000
+const LOGIN = '/user/login-reg/ophonelogin'
+
+const showPage = (route: string, options = {}) =>
+  vi.mocked(getCurrentPages).mockReturnValue([{ route, options }])
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW * 1000 + 999 })
+  vi.clearAllMocks()
+  webStorage.clear()
+  setActivePinia(createPinia())
+  addTexts(texts)
+  vi.mocked(relaunch).mockResolvedValue()
+  showPage('packageA/search/search', { word: '弯道 50%&湿滑' })
+})
+
+it.each([
+  [{ token: 'a', token_time: '', userInfo: { uid: 1 } }, undefined],
+  [{ token: 'a', token_time: String(NOW + 15), userInfo: { uid: 1 } }, undefined],
+  [{ token: 'a', token_time: NOW + 14, userInfo: { uid: 1 } }, '登录态过期，请重新登录'],
+  [{ token: 'a', token_time: NOW + 900 }, '请先登录~'],
+  [{}, '请先登录~'],
+])('lets members through, not guests: %o', async (stored, reason) => {
+  Object.entries(stored).forEach(([key, value]) => webStorage.set(key, value))
+  const { token }: { token?: string } = stored
+  expect(judgeLoginRedirect()).toBe(reason === undefined)
+  expect(vi.mocked(toast).mock.calls).toEqual(reason ? [[reason]] : [])
+  expect(webStorage.get('token')).toBe(reason === '登录态过期，请重新登录' ? '' : (token ?? ''))
+
+  expect(relaunch).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(600)
+  expect(vi.mocked(relaunch).mock.calls).toEqual(reason ? [[LOGIN]] : [])
+})
+
+it('comes back from the login to the page that asked for it', () => {
+  navToLoginUrl(true)
+  showPage('user/login-reg/ophonelogin')
+  navToLoginUrl(true)
+  expect(relaunch).toHaveBeenCalledOnce()
+  useCommunity().jumpLoginRedirectUrl()
+  const word = encodeURIComponent('弯道 50%&湿滑')
+  expect(relaunch).toHaveBeenLastCalledWith(`/packageA/search/search?word=${word}`)
+})
+
+it('leaves the login to the platform around the community', () => {
+  const post = vi.spyOn(host, 'postMessage')
+  const isPhone = vi.spyOn(host, 'isPhone').mockReturnValue(true)
+  webStorage.set('thirdPartyAccessSwitch', true)
+  navToLoginUrl(true)
+  expect(post).toHaveBeenCalledWith({ action: 'reloadPage' })
+
+  webStorage.set('thirdPartyLoginUrl', 'https://rider.example/login')
+  navToLoginUrl(true)
+  const address = `https://rider.example/login?dbredirect=${encodeURIComponent(location.href)}`
+  expect(goToAddress).toHaveBeenCalledWith(address)
+  expect(webStorage.get('loginRedirectUrl')).toBe('')
+
+  isPhone.mockReturnValue(false)
+  webStorage.remove('thirdPartyLoginUrl')
+  navToLoginUrl(true)
+  expect(relaunch).toHaveBeenCalledExactlyOnceWith(LOGIN)
+})

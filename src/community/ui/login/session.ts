@@ -1,0 +1,28 @@
+import { asText } from '@/kit/data'
+import { webStorage } from '@/kit/storage'
+import { systemInfo } from '@/kit/system'
+import { dingdingLogin } from '@/community/api/logins'
+import { useCommunity, useInit } from '@/community/store'
+import { requestAuthCode } from '../browsers/dingTalk'
+import { rememberPage } from '@/community/core/loginWay'
+
+/** True for a signed-in member; a guest is told so and sent to the login. */
+export function judgeLoginRedirect(): boolean {
+  return useCommunity().checkLogin()
+}
+
+/** This device, as the back-end knows it. */
+export function getAppToken(): string {
+  const { deviceId, model } = systemInfo()
+  if (!webStorage.get('AppToken')) webStorage.set('AppToken', `${deviceId},${model}`)
+  return asText(webStorage.get('AppToken'))
+}
+
+/** Logs in with the DingTalk account around the page. Tried once: who refused it isn't asked again. */
+export async function ddLogin(): Promise<void> {
+  if (webStorage.get('isLogin') === '1') return
+  webStorage.set('isLogin', '1')
+  rememberPage()
+  const code = await requestAuthCode(useInit().config.dd_auth_crop_id)
+  useCommunity().loginAction({ ...(await dingdingLogin({ code })), ddLogin: true })
+}

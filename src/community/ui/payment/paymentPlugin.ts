@@ -1,0 +1,96 @@
+import pictureOfAlipay from 'emoji:credit-card'
+import pictureOfToken from 'emoji:coin'
+import pictureOfWallet from 'emoji:purse'
+import pictureOfWechat from 'emoji:speech-balloon'
+import { t } from '@/kit/text'
+import { useInit } from '@/community/store'
+import { configBaseUrl } from '@/community/core/appConfig'
+import { isWeixin } from '../browsers/weixin'
+
+/** Those that have a word of their own. */
+const orderTypes = ['1', '2', '3', '4', '5', '6', '7']
+
+const orderPictures: Record<string, string> = {
+  1: 'zhichu.png',
+  2: 'shouru.png',
+  3: 'iconfontgouwu.png',
+  5: 'tixian-copy.png',
+  6: 'tuikuan.png',
+  7: 'topupvip.png',
+  8: 'activity.png',
+  9: 'chongzhi.png',
+  10: 'add-circle.png',
+  11: 'tip.png',
+  12: 'zhichu.png',
+  13: 'tip.png',
+  20: 'shouru.png',
+  21: 'huidashouru.png',
+  23: 'tuihui-wendaxuanshang.png',
+  24: 'weiguanfeiyong.png',
+  25: 'weiguanshouru.png',
+  26: 'xuanshangwenti.png',
+  30: 'file-read.png',
+  33: 'shouru.png',
+}
+
+const paymentTypes = ['wechat', 'alipay', 'yue', 'virtual', 'apple_iap']
+
+/** The text of a wallet order's type. */
+export const ORDER_TYPE = (code: number | string): string =>
+  t(`bill.${orderTypes.includes(String(code)) ? code : 'other'}`)
+
+/** The picture of a bill's type, where it has one. */
+export function ORDER_TYPE_IMAGE(code: number | string): string | undefined {
+  const file = orderPictures[code]
+  return file && `${configBaseUrl}public/frontend/wallet/type/${file}`
+}
+
+/** What a paid bill was paid with. */
+export const PAYMENT_TYPE = (channel: string): string | undefined =>
+  paymentTypes.includes(channel) ? t(`payment.${channel}`) : undefined
+
+export interface PayChannel {
+  /** "yue" is the wallet's balance, "virtual" the community's token. */
+  type: 'wechat' | 'alipay' | 'yue' | 'virtual'
+  readonly value: string
+  img: string
+}
+
+/** Reads its name when it shows: the language may change. */
+const channel = (type: PayChannel['type'], img: string): PayChannel => ({
+  type,
+  img,
+  get value() {
+    return t(`payment.with.${type}`)
+  },
+})
+
+const channels = [
+  channel('wechat', pictureOfWechat),
+  channel('alipay', pictureOfAlipay),
+  channel('yue', pictureOfWallet),
+  channel('virtual', pictureOfToken),
+]
+
+function isAvailable(type: PayChannel['type']): boolean {
+  const { user_pay, wallet_balance_pay } = useInit().config
+  const hasAccount = (bus: string) => !user_pay.some((entry) => entry.bus === bus && !entry.status)
+  if (type === 'wechat') return hasAccount('pay_weixin_appid')
+  if (type === 'alipay') return hasAccount('alipay_app_id') && !isWeixin()
+  return type !== 'yue' || wallet_balance_pay
+}
+
+const TOKEN_CASH = 2
+
+/** What an order is for decides what can pay it. */
+function paysFor(type: PayChannel['type'], scene: number | undefined, kind: number): boolean {
+  if (scene === 5) return type === 'wechat' || type === 'alipay'
+  if (kind === TOKEN_CASH || scene === 3) return type === 'virtual'
+  if (scene === 4) return type !== 'virtual'
+  return scene !== 2 || type !== 'yue'
+}
+
+/** The channels that the cashier offers for an order's scene and kind of cash; all that there are without them. */
+export function PAYMENT_TYPE_LIST(scene?: number, kind = 1): PayChannel[] {
+  return channels.filter(({ type }) => isAvailable(type) && paysFor(type, scene, kind))
+}

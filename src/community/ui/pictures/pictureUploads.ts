@@ -1,0 +1,85 @@
+import { nextTick, onScopeDispose, type Ref, shallowRef } from 'vue'
+import { asRecord } from '@/kit/data'
+import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import type { StoredPicture } from '@/community/api/uploads'
+import { showFailure } from '../failure'
+import { Refused } from '@/community/core/http'
+import type { PickedPicture } from './pickedPictures'
+
+/** A picture of `UploadImages`. */
+export interface UploadItem {
+  /** What is shown: a picked file, or the address of a picture that was stored before. */
+  filePath: string
+  /** In percent. */
+  progress?: number
+  /** There once it is stored. */
+  src?: StoredPicture
+  /** Of a picture that was stored before. */
+  id?: string
+}
+
+interface UploadOptions {
+  /** How many more the list may take. */
+  room: () => number
+  /** Takes the list with one more picture stored. */
+  stored: (list: UploadItem[]) => void
+}
+
+/** Stores pictures one after another. Each is in the list from its start on, and leaves it when that fails. */
+export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: UploadOptions) {
+  /** Pictures that the network lost. */
+  const lost = shallowRef<PickedPicture[]>([])
+  let isBusy = false
+  let isOver = false
+
+  async function upload(pictures: PickedPicture[]): Promise<void> {
+    isBusy = true
+    for (const picture of pictures) {
+      if (isOver || room() <= 0) break
+      await store(picture)
+    }
+    isBusy = false
+    if (!isOver) hideLoading()
+  }
+
+  async function store(picture: PickedPicture): Promise<void> {
+    const { filePath, send } = picture
+    const withNews = (news: Partial<UploadItem>) =>
+      list.value.map((item) => (item.filePath === filePath ? { ...item, ...news } : item))
+
+    list.value = [...list.value, { filePath, progress: 0 }]
+    await nextTick()
+    showLoading(t('upload.wait'), { mask: true })
+    try {
+      const src = await send((progress) => (list.value = withNews({ progress })))
+      stored(withNews({ src, progress: 100 }))
+    } catch (reason) {
+      list.value = list.value.filter((item) => item.filePath !== filePath)
+      if (!isOver) explain(reason, picture)
+    }
+    await nextTick()
+  }
+
+  function explain(reason: unknown, picture: PickedPicture): void {
+    if (reason instanceof Refused) return showFailure(reason)
+    lost.value = [...lost.value, picture]
+    toast(t('statusCode' in asRecord(reason) ? 'upload.unreadable' : 'upload.offline'))
+  }
+
+  function forget(picture: PickedPicture): void {
+    lost.value = lost.value.filter((other) => other !== picture)
+  }
+
+  function retry(picture: PickedPicture): Promise<void> {
+    forget(picture)
+    return upload([picture])
+  }
+
+  onScopeDispose(() => {
+    isOver = true
+    if (isBusy) hideLoading()
+  })
+
+  return { lost, forget, retry, upload }
+}

@@ -1,0 +1,167 @@
+import dayjs from 'dayjs'
+import { t } from '@/kit/text'
+import type { PostListEntry } from '@/community/api/records/post'
+import { useInit } from '@/community/store'
+import { given } from '@/community/core/fields'
+import { isViewer } from '../viewer'
+
+/** The look of a chip. Its colours tell the kinds apart. */
+export interface ChipStyle {
+  readonly tag: string
+  bg: string
+  color: string
+}
+
+export interface PostStatus {
+  readonly title: string
+  bg: string
+  color: string
+}
+
+const WHITE = '#ffffff'
+const GREY = 'rgba(0,0,0,0.45)'
+
+/** Both read their words when they show: the language may change. */
+const chip = (name: string, bg: string, color: string): ChipStyle => ({
+  get tag() {
+    return name && t(`tag.${name}`)
+  },
+  bg,
+  color,
+})
+
+const status = (name: string, bg: string, color: string): PostStatus => ({
+  get title() {
+    return t(`status.${name}`)
+  },
+  bg,
+  color,
+})
+
+const [violet, orange, blue] = ['rgb(248,237,254)', 'rgb(255,241,237)', 'rgb(237,243,254)']
+
+const chips = {
+  12: chip('question', '#BC50FE', WHITE),
+  11: chip('questionnaire', '#FF794D', WHITE),
+  13: chip('activity', '#508BFE', WHITE),
+  pay: Object.assign(chip('pay', '#FF794D', WHITE), {
+    /** Ends the part of a text that can be read for free. */
+    title: {
+      get start() {
+        return t('tag.payToRead')
+      },
+      start_color: '#BFBFBF',
+    },
+  }),
+  default: chip('', '#F3F3F3', GREY),
+  at: chip('', 'rgba(51,127,255,0.10)', '#337FFF'),
+  hot: chip('hot', '#ffeded', '#FF4D4F'),
+  essence: chip('essence', '#fef6e7', '#FAAD14'),
+  audit: chip('audit', '#F3F3F3', GREY),
+  recommend: chip('recommend', '#fff1ed', '#FF794D'),
+  new: chip('new', 'rgba(82, 196, 26, 0.1)', '#52C41A'),
+  top: chip('top', '#edf3fe', '#508BFE'),
+  column: chip('column', '#337fff', WHITE),
+}
+
+const phases = {
+  question: {
+    start: status('questionOpen', violet, '#BC50FE'),
+    end: status('questionSolved', violet, '#BC50FE'),
+  },
+  questionnaire: {
+    start: status('questionnaireOpen', orange, '#FF794D'),
+    end: status('questionnaireOver', orange, '#FF794D'),
+  },
+  active: {
+    unEnrollStart: status('enrolSoon', blue, '#BFBFBF'),
+    enrollStart: status('enrolOpen', blue, '#508BFE'),
+    enrollEnd: status('enrolOver', blue, '#BFBFBF'),
+    unStart: status('activitySoon', blue, '#BFBFBF'),
+    start: status('activityOpen', blue, '#508BFE'),
+    end: status('activityOver', blue, '#BFBFBF'),
+  },
+}
+
+export const typeObj = { ...chips, ...phases }
+
+export function typeColor(key: number | string): ChipStyle | undefined {
+  const known: Record<string, ChipStyle> = chips
+  return known[key]
+}
+
+interface ActivityTimes {
+  start_time?: string
+  end_time?: string
+  enroll_start_time?: string
+  enroll_end_time?: string
+}
+
+type WithStatus = ActivityTimes & {
+  type?: number
+  event?: ActivityTimes
+  question?: { end_time_show?: string }
+  answer?: { show_answer_input?: boolean }
+}
+
+/** How far a question, a questionnaire or an activity is; posts of other kinds have no status. */
+export function getStatus(record: WithStatus, kind = record.type): PostStatus | undefined {
+  if (kind === 11) {
+    const isOver = Date.now() / 1000 > secondsOf(record.question?.end_time_show)
+    return phases.questionnaire[isOver ? 'end' : 'start']
+  }
+  if (kind === 12) return phases.question[record.answer?.show_answer_input ? 'start' : 'end']
+  if (kind === 13 || kind === 0) return activeStatus(record.event ?? record)
+  return undefined
+}
+
+/** Of a time that is missing or no date, NaN: it has neither come nor passed. */
+const secondsOf = (time?: string): number => (time ? dayjs(time).valueOf() / 1000 : NaN)
+
+export function activeStatus(activity: ActivityTimes): PostStatus {
+  const { active } = phases
+  const now = Math.round(Date.now() / 1000)
+  const enrolEnd = secondsOf(activity.enroll_end_time)
+  const start = secondsOf(activity.start_time)
+
+  if (now < secondsOf(activity.enroll_start_time)) return active.unEnrollStart
+  if (now <= enrolEnd) return active.enrollStart
+  if (now > enrolEnd && now < start) return active.enrollEnd
+  if (now < start) return active.unStart
+  return now < secondsOf(activity.end_time) ? active.start : active.end
+}
+
+type Marked = Partial<
+  Pick<
+    PostListEntry,
+    'status' | 'qid' | 'index_top' | 'personal_top' | 'detail_top' | 'is_essence' | 'reply_count' | 'is_new'
+  >
+> & { user?: { uid?: string } }
+
+/** The one chip that a post's head has room for. `isIndex`: among posts of all boards. */
+export function markOf(post: Marked, isIndex = false, hasTop = false): keyof typeof chips | undefined {
+  const { recommend_icon, essence_icon, hot_icon, new_icon, threshold } = useInit().config.community
+  const isPinned = post.index_top || post.personal_top
+  const isHot = threshold > 0 && (post.reply_count ?? 0) >= threshold
+
+  if (!isIndex && post.status === 2 && !post.qid && isViewer(post.user?.uid)) return 'audit'
+  if ((isIndex || hasTop) && isPinned) return 'top'
+  if (!isIndex && post.detail_top && given(recommend_icon)) return 'recommend'
+  if (post.is_essence && given(essence_icon)) return 'essence'
+  if (isHot && given(hot_icon)) return 'hot'
+  return post.is_new && given(new_icon) ? 'new' : undefined
+}
+
+const POST_TYPES: Record<string, string> = {
+  1: 'post',
+  2: 'weibo',
+  6: 'video',
+  11: 'question',
+  12: 'answer',
+  20: 'move',
+}
+
+/** The word for a post's kind in requests and addresses. */
+export function typeMap(id: number | string): string {
+  return POST_TYPES[id] ?? ''
+}

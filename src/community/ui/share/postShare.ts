@@ -1,0 +1,87 @@
+import type { PostDetail, PostListEntry } from '@/community/api/records/post'
+import { useCommunity, useInit } from '@/community/store'
+import { cutText } from '@/community/core/format'
+import { shareTitle } from './defaultShare'
+
+export interface PostShareContent {
+  title: string
+  desc: string
+  imgUrl: string
+}
+
+/** A post, or an activity in its place. */
+type SharedPost = Pick<PostDetail, 'type' | 'title'> &
+  Partial<
+    Pick<PostDetail, 'content' | 'summary' | 'cover' | 'video_cover' | 'is_weibo' | 'is_announce' | 'from'>
+  > & { question?: Partial<PostDetail['question']> }
+
+const LONGEST = 80
+
+const withoutTags = (html = ''): string => html.replace(/<[^<>]+>|\r?\n/g, '')
+const plainText = (html?: string): string => cutText(withoutTags(html).replaceAll('&nbsp;', ''), LONGEST)
+
+/** What the card of a shared post says. `forumLogo` is the last of the pictures that it may show. */
+export function getPostShareContent(
+  post: SharedPost,
+  images: readonly { image: string }[] = [],
+  forumLogo = '',
+): PostShareContent {
+  const { type, title, content, summary, cover = '', video_cover = '', question } = post
+  const { share_content, share_picture, video_default_cover, tencent_animated_template_id } = useInit().config
+  const ownText = plainText(summary) || plainText(content)
+  const isOfficial = type === 4 || post.is_announce || post.from === 'HouTai'
+
+  if (type === 11) {
+    return {
+      title: shareTitle(question?.title),
+      desc: plainText(question?.content),
+      imgUrl: question?.image || share_picture || video_cover || video_default_cover || forumLogo,
+    }
+  }
+
+  const pictures: Record<number, string> = {
+    0: cover || share_picture || video_cover || video_default_cover,
+    1: images[0]?.image || share_picture || forumLogo,
+    4: cover || forumLogo,
+    6: video_cover || (tencent_animated_template_id ? cover : share_picture || forumLogo),
+  }
+  const texts: Record<number, string> = {
+    0: plainText(content) || share_content,
+    1: ownText || share_content,
+    6: ownText || share_content,
+  }
+  const kind = type === 12 ? 1 : type
+  return {
+    title: shareTitle(post.is_weibo ? withoutTags(content) : title),
+    desc: (isOfficial ? ownText : texts[kind]) ?? '',
+    imgUrl: pictures[kind] ?? '',
+  }
+}
+
+type FeedVideo = Pick<PostListEntry, 'id' | 'title' | 'summary' | 'video_cover_pu'> & {
+  /** The page of the feed that it came with. */
+  videopage?: number | string
+}
+
+/** The same for a video of the immersive feed, with the route that leads back to its place there. */
+export function getImmersiveShareContent(
+  video: FeedVideo,
+  channelId: number | string,
+  index: number,
+): PostShareContent & { shareLink: string } {
+  const query = {
+    id: video.id,
+    channelId,
+    immersiverIndex: index,
+    immersiverPage: video.videopage ?? '',
+    isShare: 1,
+    code: useCommunity().shareCode,
+  }
+  const pairs = Object.entries(query).map(([name, value]) => `${name}=${value}`)
+  return {
+    title: video.title,
+    desc: cutText(withoutTags(video.summary), LONGEST),
+    imgUrl: video.video_cover_pu,
+    shareLink: `packageC/immersive-browse/immersive-browse?${pairs.join('&')}`,
+  }
+}
