@@ -8,7 +8,7 @@ export default defineTexts({
   'tag.hot': ['热门', 'Hot'],
   'tag.essence': ['精华', 'Best'],
   'tag.audit': ['审核中', 'In review'],
-  'tag.recommend': ['推荐', 'Picked'],
+  'tag.recommend': ['推荐', 'Recommended'],
   'tag.new': ['新', 'New'],
   'tag.top': ['置顶', 'Pinned'],
   'tag.column': ['专栏', 'Column'],
@@ -22,7 +22,7 @@ export default defineTexts({
   'status.enrolOpen': ['报名进行中', 'Sign-up open'],
   'status.enrolOver': ['报名已截止', 'Sign-up closed'],
   'status.activitySoon': ['活动未开始', 'Not started'],
-  'status.activityOpen': ['活动进行中', 'Under way'],
+  'status.activityOpen': ['活动进行中', 'In progress'],
   'status.activityOver': ['活动已结束', 'Event over'],
 
   'time.morning': ['上午h:mm', 'h:mm A'],
@@ -31,7 +31,7 @@ export default defineTexts({
   'time.dayBefore': ['前天 H:mm', '[2 days ago,] h:mm A'],
   'time.date': ['YYYY年M月D日', 'MMM D, YYYY'],
 
-  'picture.wait': ['请稍后', 'One moment'],
+  'picture.wait': ['请稍后', 'Please wait'],
   'picture.unreadable': ['图片读取失败', "Couldn't read the picture"],
   'picture.notChosen': ['选择图片失败', "Couldn't pick a picture"],
 
@@ -39,19 +39,19 @@ export default defineTexts({
   'failure.phone': ['操作失败', "That didn't work"],
   'failure.weixin': ['获取微信配置失败', "Couldn't connect to WeChat"],
   'failure.dingTalk': ['钉钉授权失败', "DingTalk didn't confirm who you are"],
-  'failure.payment': ['支付失败', "The payment didn't go through"],
+  'failure.payment': ['支付失败', 'Payment failed'],
 
   'audit.title': ['内容违规', 'Against the rules'],
   'audit.refused': [
     '您提交的内容违规，请修改后提交\n原因：{reason}',
-    'Your text breaks the rules. Please change it and send it again\nReason: {reason}',
+    'Your post breaks the rules. Please edit it and submit it again\nReason: {reason}',
   ],
   'audit.understood': ['好的', 'OK'],
   'audit.offer': [
     '检测到您提交的内容违规，请修改后发布，仍要发布可申请人工审核\n违规详情：{reason}',
-    'Your text seems to break the rules. Please change it, or ask for a person to review it\nDetails: {reason}',
+    'Your post seems to break the rules. Please edit it, or ask for a manual review\nDetails: {reason}',
   ],
-  'audit.askReview': ['申请人工审核', 'Ask for a review'],
+  'audit.askReview': ['申请人工审核', 'Request a review'],
 
   'bill.1': ['社区消费', 'Spent in the community'],
   'bill.2': ['社区收入', 'Earned in the community'],
@@ -77,13 +77,13 @@ export default defineTexts({
 
   'place.maintenance': [
     '系统功能正在维护中，请稍后使用，给您带来不便敬请谅解。',
-    'This feature is being maintained. Please come back later. We are sorry for the trouble.',
+    'This feature is under maintenance. Please come back later. Sorry for the inconvenience.',
   ],
   'place.noBoard': ['请前往后台配置对应的版块ID~', 'No board is set for this entry yet'],
   'place.planned': ['暂未配置', 'Not set up yet'],
 
   'link.miniProgram': ['请在微信小程序中打开', 'Please open this in the WeChat mini program'],
   'link.outside': ['即将跳转到外部网站', 'You are about to leave the community'],
-  'link.warning': ['安全性未知，是否继续\n{link}', 'We can’t vouch for this site. Go on?\n{link}'],
-  'link.goOn': ['继续前往', 'Go on'],
+  'link.warning': ['安全性未知，是否继续\n{link}', "We can't vouch for this site. Continue?\n{link}"],
+  'link.goOn': ['继续前往', 'Continue'],
 })

@@ -9,9 +9,9 @@ export default defineTexts({
   'home.mall': ['商城', 'Mall'],
   'home.mallNote': ['头盔、骑行服和原厂配件', 'Helmets, gear and parts'],
   'home.school': ['学堂', 'School'],
-  'home.schoolNote': ['跟着老车手学骑行', 'Ride with the experienced'],
+  'home.schoolNote': ['跟着老车手学骑行', 'Learn from experienced riders'],
   'home.messages': ['消息', 'Messages'],
   'home.messagesNote': ['评论、点赞和通知', 'Comments, likes and notices'],
   'home.me': ['我的', 'Me'],
-  'home.meNote': ['发布、收藏和积分', 'Posts, favourites and points'],
+  'home.meNote': ['发布、收藏和积分', 'Posts, favorites and points'],
 })

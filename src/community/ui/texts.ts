@@ -1,9 +1,9 @@
 import { defineTexts } from '@/kit/text'
 
 export default defineTexts({
-  'author.anonymous': ['匿名', 'anonymous'],
+  'author.anonymous': ['匿名', 'Anonymous'],
   'author.admin': ['管理员', 'Admin'],
-  'author.card': ['{name}的名片', 'Card of {name}'],
+  'author.card': ['{name}的名片', "{name}'s profile card"],
   'post.manage': ['更多', 'More'],
 
   'follow.follow': ['关注', 'Follow'],
@@ -23,7 +23,7 @@ export default defineTexts({
   'share.cancel': ['取消', 'Cancel'],
   'share.guide': ['点右上角的“···”，分享给好友或朋友圈', 'Tap “···” at the top right to share this page'],
 
-  'poster.wait': ['请稍候..', 'One moment..'],
+  'poster.wait': ['请稍候..', 'Please wait...'],
   'poster.save': ['保存图片到手机', 'Save the picture'],
   'poster.saving': ['保存中', 'Saving'],
   'poster.saved': ['保存成功', 'Saved'],
@@ -40,14 +40,14 @@ export default defineTexts({
   'goods.video': ['视频', 'Video'],
   'goods.free': ['免费', 'Free'],
   'goods.sold': ['已售 {count}', '{count} sold'],
-  'goods.readers': ['订阅 {count}', '{count} read'],
+  'goods.readers': ['订阅 {count}', '{count} subscribed'],
   'goods.forMembers': ['会员专享', 'Members only'],
   'goods.memberPrice': ['会员价', 'Member price'],
 
   'message.title': ['消息标题', 'Message'],
   'message.content': ['消息内容', 'Tap to read it'],
 
-  'confirm.title': ['提示', 'Please note'],
+  'confirm.title': ['提示', 'Notice'],
   'confirm.content': ['无限进步，让我们一起加油！', "There's always further to go. Let's ride on!"],
   'confirm.later': ['稍后再说', 'Later'],
 
@@ -74,10 +74,10 @@ export default defineTexts({
     '用来录制语音，发到帖子和私信里。',
     'To record your voice for posts and messages.',
   ],
-  'permission.goOn': ['继续', 'Go on'],
+  'permission.goOn': ['继续', 'Continue'],
   'permission.refused': [
     '没有权限{title}，可以在手机设置里打开',
-    '{title}: no permission. You can allow it in the phone’s settings',
+    "{title}: no permission. You can allow it in your phone's settings",
   ],
 
   'code.digits': ['{count} 位数字', '{count} digits'],
@@ -86,8 +86,8 @@ export default defineTexts({
   'upload.add': ['添加图片', 'Add a picture'],
   'upload.askRemove': ['确定要放弃这张图片吗？', 'Remove this picture?'],
   'upload.most': ['最多只能选择{count}张图片', '{count} pictures at most'],
-  'upload.wait': ['请稍后..', 'One moment..'],
+  'upload.wait': ['请稍后..', 'Please wait...'],
   'upload.offline': ['网络链接错误', 'The connection failed'],
-  'upload.unreadable': ['Interface returns error', 'Interface returns error'],
-  'upload.retry': ['重新上传', 'Send again'],
+  'upload.unreadable': ['Interface returns error', 'The server returned an error'],
+  'upload.retry': ['重新上传', 'Upload again'],
 })

@@ -72,7 +72,7 @@ addTexts({
   'panel.device.signIn': ['第三方登录', 'Signing in elsewhere'],
 
   'panel.push': ['发送推送消息', 'Send a push message'],
-  'panel.push.title': ['车辆震动提醒', 'Your vehicle was moved'],
+  'panel.push.title': ['车辆震动提醒', 'Vibration alert'],
   'panel.push.content': ['追风 500 检测到异常震动，点击查看', 'Something shook your ride. Tap to look'],
   'panel.title': ['标题', 'Title'],
   'panel.text': ['内容', 'Text'],

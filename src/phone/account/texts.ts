@@ -15,7 +15,7 @@ export default defineTexts({
     'Check the code. If it has expired, have a new one sent.',
   ],
   'account.code': ['请输入验证码', 'Code'],
-  'account.account': ['手机号或邮箱', 'Phone number or e-mail'],
+  'account.account': ['手机号或邮箱', 'Phone number or email'],
   'account.chooseEnvironment': ['请选择环境', 'Choose the environment'],
 
   'account.logIn': ['登录后查看你的骑行生活', 'Log in to see your rides'],

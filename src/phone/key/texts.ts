@@ -10,7 +10,7 @@ export default defineTexts({
   'key.unlockFailed': ['解锁失败', 'Unlocking failed'],
   'key.lockFailed': ['锁车失败', 'Locking failed'],
   'key.finding': ['寻车中...', 'Calling your vehicle...'],
-  'key.findFailed': ['寻车失败', "The vehicle didn't answer"],
+  'key.findFailed': ['寻车失败', "The vehicle didn't respond"],
 
   'key.opening': ['开启中...', 'Turning on...'],
   'key.closing': ['关闭中...', 'Turning off...'],
@@ -19,7 +19,7 @@ export default defineTexts({
   'key.deleting': ['删除中...', 'Deleting...'],
   'key.deleteFailed': ['删除失败', 'Deleting failed'],
   'key.failed': ['操作失败', "That didn't work"],
-  'key.noUid': ['无效的卡UID', "Not a card's UID"],
+  'key.noUid': ['无效的卡UID', 'Invalid card UID'],
 
   'key.logs': ['蓝牙日志', 'Bluetooth log'],
   'key.noLogs': ['还没有记录', 'Nothing logged yet'],

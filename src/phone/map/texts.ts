@@ -1,7 +1,7 @@
 import { defineTexts } from '@/kit/text'
 
 export default defineTexts({
-  'map.search': ['搜索地点', 'Find a Place'],
+  'map.search': ['搜索地点', 'Find a place'],
   'map.noPlace': ['没有找到这个地点', 'No such place'],
   'map.noPlaceNote': ['换个说法试试，比如路名或小区名。', 'Try other words, such as a street.'],
   'map.vehicle': ['爱车位置', 'Your vehicle'],

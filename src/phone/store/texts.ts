@@ -3,7 +3,7 @@ import { defineTexts } from '@/kit/text'
 export default defineTexts({
   'car.bindFirst': ['请绑定车辆', 'Please bind a vehicle first'],
   'car.expired': ['您的爱车{name}，车联网服务已到期！', 'The connected service of {name} has expired!'],
-  'car.expiredNote': ['未续费前，此功能无法使用', 'This function needs it. Renew it to go on.'],
+  'car.expiredNote': ['未续费前，此功能无法使用', 'Renew it to use this feature.'],
   'car.renewLater': ['暂不续费', 'Not now'],
   'car.renew': ['立即续费', 'Renew now'],
 })

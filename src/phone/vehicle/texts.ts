@@ -14,8 +14,8 @@ export default defineTexts({
 
   'vehicle.fuel': ['燃油', 'Fuel'],
   'vehicle.battery': ['电瓶', 'Battery'],
-  'vehicle.noAddress': ['爱车位置', 'Vehicle position'],
-  'vehicle.noFix': ['暂时没有爱车的位置', "Its position isn't known yet"],
+  'vehicle.noAddress': ['爱车位置', 'Vehicle location'],
+  'vehicle.noFix': ['暂时没有爱车的位置', "Its location isn't known yet"],
   'vehicle.away': ['距你 {distance}', '{distance} away'],
   'vehicle.metres': ['{n} 米', '{n} m'],
   'vehicle.kilometres': ['{n} 公里', '{n} km'],
@@ -31,7 +31,7 @@ export default defineTexts({
   'vehicle.cards': ['NFC 钥匙', 'NFC keys'],
   'vehicle.pastTrips': ['历史行程', 'Past trips'],
   'vehicle.alarms': ['报警消息', 'Alarms'],
-  'vehicle.position': ['车辆定位', 'Position'],
+  'vehicle.position': ['车辆定位', 'Location'],
   'vehicle.details': ['爱车详情', 'Details'],
   'vehicle.myGarage': ['车库', 'Garage'],
   'vehicle.find': ['寻车', 'Find'],
@@ -43,7 +43,7 @@ export default defineTexts({
   'vehicle.retry': ['加载失败，重试', "Couldn't load. Try again"],
   'vehicle.expiredNote': [
     '车联网服务已到期：定位、行程、报警和蓝牙钥匙已暂停。爱车详情、车辆设置、NFC 钥匙和车库仍可使用。',
-    'Your connected service has expired. Details, settings, NFC keys and the garage still work.',
+    'Your connected service has expired: location, trips, alarms and the Bluetooth key are paused. Details, settings, NFC keys and the garage still work.',
   ],
   'vehicle.endsSoon': ['车联网服务还有 {days} 天到期。', 'Your connected service ends in {days} days.'],
   'vehicle.renew': ['续费', 'Renew'],

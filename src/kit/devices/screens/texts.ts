@@ -36,13 +36,13 @@ addTexts({
 
   'phone.scan.any': ['将二维码或条形码放入框内', 'Hold the code inside the frame'],
   'phone.scan.qr': ['将二维码放入框内', 'Hold the QR code inside the frame'],
-  'phone.scan.bar': ['将条形码放入框内', 'Hold the bar code inside the frame'],
+  'phone.scan.bar': ['将条形码放入框内', 'Hold the barcode inside the frame'],
   'phone.scan.type': ['也可以输入编码', 'Or type the code'],
   'phone.scan.done': ['完成', 'Done'],
 
   'phone.app.amap': ['高德地图', 'Amap'],
-  'phone.app.baiduMap': ['百度地图', 'Baidu Map'],
-  'phone.app.tencentMap': ['腾讯地图', 'Tencent Map'],
+  'phone.app.baiduMap': ['百度地图', 'Baidu Maps'],
+  'phone.app.tencentMap': ['腾讯地图', 'Tencent Maps'],
   'phone.app.wechat': ['微信', 'WeChat'],
   'phone.app.alipay': ['支付宝', 'Alipay'],
   'phone.app.qq': ['QQ', 'QQ'],
