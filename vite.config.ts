@@ -7,6 +7,7 @@ import { iconFonts } from './scripts/plugins/iconFonts.ts'
 import { inlined } from './scripts/plugins/inlined.ts'
 import { rpx } from './scripts/plugins/rpx.ts'
 import { startChunks } from './scripts/plugins/startChunks.ts'
+import { withoutStandIns } from './scripts/plugins/withoutStandIns.ts'
 import * as communityIcons from './src/community/ui/icons/families.ts'
 
 /** WeChat's browser draws this one itself. */
@@ -27,6 +28,7 @@ export default defineConfig({
     emoji(),
     iconFonts(communityIcons),
     inlined(),
+    withoutStandIns(),
   ],
   css: { postcss: { plugins: [rpx()] } },
   build: {

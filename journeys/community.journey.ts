@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
-import { OUTCOMES, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
+import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
 
 const inCommunity = (page: Page) => page.frameLocator('iframe')
 const openTab = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
@@ -81,7 +81,7 @@ test.describe('an outside page', () => {
       .frames()
       .at(-1)
       ?.evaluate((address) => location.assign(address), OUTSIDE)
-    await expect(inCommunity(page).getByRole('listitem')).toHaveText(OUTCOMES)
+    await expectAttacksToFail(inCommunity(page))
     await expect(page.getByText('复制成功')).toHaveCount(0)
     expect(page.url()).toMatch(/webview1$/)
 

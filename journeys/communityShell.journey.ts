@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { OUTCOMES, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
+import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
 
 async function openCommunity(page: Page) {
   await page.goto('/#/gallery/index')
@@ -80,9 +80,8 @@ test.describe('an outside page', () => {
   test('reaches neither the storage nor the phone', async ({ page }) => {
     await serveOutsidePage(page)
     await page.goto(`/#/gallery/web?src=${OUTSIDE}`)
-    const outside = page.frameLocator('iframe')
 
-    await expect(outside.getByRole('listitem')).toHaveText(OUTCOMES)
+    await expectAttacksToFail(page.frameLocator('iframe'))
     await expect(page.getByText('手机的笔记')).toBeVisible()
     await expect(page.getByText('[]')).toBeVisible()
   })

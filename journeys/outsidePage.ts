@@ -1,17 +1,23 @@
-import type { Page } from '@playwright/test'
+import { expect, type FrameLocator, type Page } from '@playwright/test'
 
 export const OUTSIDE = 'https://outside.example/'
 
-/** What each attack of the page on the app must come to; the last one only sends a message that nobody may heed. */
-export const OUTCOMES = ['refused', 'refused', 'refused', 'refused', 'done']
+/** How each attack must end. The last one only posts a message, which the app must ignore. */
+const OUTCOMES = ['refused', 'refused', 'refused', 'refused', 'done']
 
 /** What the browser says of the attacks. */
 export const REFUSALS = /SecurityError|Unsafe attempt to initiate navigation/
 
 /** Another web site, whose page tries to get at the app around it and lists how that went. */
 export async function serveOutsidePage(page: Page): Promise<void> {
-  const body = `<ul></ul><script>(${attack})()</script>`
+  const body = `<button>Attack</button><ul></ul><script>document.querySelector('button').onclick = ${attack}</script>`
   await page.route(OUTSIDE, (route) => route.fulfill({ contentType: 'text/html', body }))
+}
+
+/** The attacks need a tap: without one, the browser itself forbids a frame to navigate the top window. */
+export async function expectAttacksToFail(outside: FrameLocator): Promise<void> {
+  await outside.getByRole('button', { name: 'Attack' }).tap()
+  await expect(outside.getByRole('listitem')).toHaveText(OUTCOMES)
 }
 
 /** Runs in the outside page. */

@@ -1,6 +1,6 @@
 import { createReadStream } from 'node:fs'
 import { readFile, stat } from 'node:fs/promises'
-import { extname, join, resolve } from 'node:path'
+import { extname, join, resolve, sep } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, constants, gzip } from 'node:zlib'
 import type { Handler } from './server'
@@ -34,7 +34,7 @@ export function builtApp(): Handler {
     const found = await stat(file).catch(() => undefined)
     if (found?.isDirectory()) file = join(file, 'index.html')
     const state = await stat(file).catch(() => undefined)
-    if (!state || !file.startsWith(folder)) {
+    if (!state || !file.startsWith(folder + sep)) {
       response.writeHead(404, { 'content-type': 'text/plain; charset=utf-8' })
       response.end(path === '/' ? 'The app is not built yet: npm run build' : 'Not found')
       return

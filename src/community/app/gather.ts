@@ -1,4 +1,5 @@
 import type { PageRoutes } from '@/kit/pages'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { documentTexts } from '@/kit/storage'
 import { addTexts, type Texts } from '@/kit/text'
 import { HOME } from '@/community/core/navigation'
@@ -28,9 +29,9 @@ function withTexts(route: string, page: PageCode | undefined): PageCode | undefi
 /** Every row of the route table with the page that a feature has for it. The gallery is for those who build the app. */
 export function gatherPages(): PageRoutes {
   const code: Record<string, PageCode> = Object.assign({}, ...Object.values(pages))
-  const isTest = documentTexts.get('APP_ENV')?.startsWith('test')
+  const hasGallery = WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test')
   const rows = Object.entries({ ...pagesConfig.pages, ...extraPages }).filter(
-    ([route]) => isTest || !route.startsWith('gallery/'),
+    ([route]) => hasGallery || !route.startsWith('gallery/'),
   )
   return Object.fromEntries(
     rows.map(([route, row]) => [route, { ...toPageStyle(row), page: withTexts(route, code[route]) }]),

@@ -4,6 +4,7 @@ import { runInBrowser } from '@/kit/devices/simulation'
 import '@/kit/look'
 import { setTimeouts } from '@/kit/network'
 import { createPages } from '@/kit/pages'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { documentTexts } from '@/kit/storage'
 import { provideHostInfo } from '@/kit/system'
 import { t, texts } from '@/kit/text'
@@ -42,7 +43,7 @@ const app = createApp(() => [h(pages), h(MessageBanner)])
   .use(createPinia())
   .use(texts)
 // The phone around us has a panel of its own.
-if (documentTexts.get('APP_ENV')?.startsWith('test') && !host.isPhone()) {
+if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.isPhone()) {
   void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
 }
 

@@ -1,3 +1,4 @@
+import { isRecord } from '@/kit/data'
 import type { HostInfo } from '@/kit/system'
 import type { PhoneSide } from '.'
 
@@ -13,8 +14,8 @@ export function distantPhone(uncovered: HostInfo): PhoneSide | undefined {
   let info = uncovered
   const ask = (request: PhoneRequest) => window.parent.postMessage(request, '*')
 
-  addEventListener('message', ({ source, data }: MessageEvent<PhoneMessage>) => {
-    if (source !== window.parent) return
+  addEventListener('message', ({ source, data }: MessageEvent<PhoneMessage | null>) => {
+    if (source !== window.parent || !isRecord(data)) return
     if ('hook' in data) return Reflect.get(window, data.hook)?.(...data.data)
     info = data.info
     // Whoever has measured the window looks again.

@@ -11,12 +11,13 @@ it('obeys only the partner, and only in its own frame', () => {
   const phoneSide = { info: vi.fn(), post: vi.fn(), goBack: vi.fn() }
   const scope = effectScope()
   const partner = scope.run(() => usePartner(shallowRef(frame), () => PARTNER, phoneSide))
-  const say = (source: Window | null, origin: string, data: object) =>
+  const say = (source: Window | null, origin: string, data: unknown) =>
     window.dispatchEvent(new MessageEvent('message', { source, origin, data }))
 
   expect(partner?.call('onAppBack', [])).toBe(false)
   say(inside, 'https://outside.example', { ask: 'goBack' })
   say(window, PARTNER, { ask: 'goBack' })
+  say(inside, PARTNER, null)
   expect(phoneSide.goBack).not.toHaveBeenCalled()
 
   say(inside, PARTNER, { ask: 'info' })

@@ -1,5 +1,6 @@
 import { onScopeDispose, type ShallowRef, watch } from 'vue'
-import type { PhoneMessage, PhoneRequest } from './distantPhone'
+import { asRecord, asText } from '@/kit/data'
+import type { PhoneMessage } from './distantPhone'
 import type { PhoneSide } from '.'
 
 /**
@@ -18,11 +19,12 @@ export function usePartner(
     if (target) frame.value?.contentWindow?.postMessage(message, target)
   }
 
-  function hear({ source, origin, data }: MessageEvent<PhoneRequest>): void {
+  function hear({ source, origin, data }: MessageEvent<unknown>): void {
     if (!source || source !== frame.value?.contentWindow || origin !== partner()) return
-    if (data.ask === 'post') phoneSide.post(data.message)
-    else if (data.ask === 'goBack') phoneSide.goBack()
-    else if (data.ask === 'info') {
+    const { ask, message } = asRecord(data)
+    if (ask === 'post') phoneSide.post(asText(message))
+    else if (ask === 'goBack') phoneSide.goBack()
+    else if (ask === 'info') {
       isThere = true
       send({ info: phoneSide.info() })
     }

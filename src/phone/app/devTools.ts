@@ -1,8 +1,9 @@
 import type { App } from 'vue'
-import { installPanel } from '@/kit/panel'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { ENV } from '@/phone/core/http'
 
 /** The panel drives the simulated phone and shows what components raised. Riders never get it. */
 export function installDevTools(app: App): void {
-  if (ENV !== 'prod') installPanel(app)
+  if (WITH_STAND_INS && ENV !== 'prod')
+    void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
 }

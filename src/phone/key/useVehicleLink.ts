@@ -3,6 +3,7 @@ import { computed, watch } from 'vue'
 import { asNumber } from '@/kit/data'
 import { type BleTaskRequest, bluetoothKeyEngine, ERROR_CODE, type VehicleRecord } from '@/kit/devices'
 import { request } from '@/kit/network'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { BASE_URL } from '@/phone/core/http'
@@ -56,11 +57,13 @@ const vehicleRecord: VehicleRecord = {
   },
   /** A real vehicle reports this over its own network; the simulated one has only the phone's. */
   async changed(carVin, change) {
-    await request({
-      url: `${BASE_URL.openApi}/sandbox/vehicle`,
-      method: 'POST',
-      data: { carVin, ...change },
-    })
+    if (WITH_STAND_INS) {
+      await request({
+        url: `${BASE_URL.openApi}/sandbox/vehicle`,
+        method: 'POST',
+        data: { carVin, ...change },
+      })
+    }
     await useHome().getCurrCarRealTimeData()
   },
 }
