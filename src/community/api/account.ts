@@ -1,5 +1,5 @@
 import { asText } from '@/kit/data'
-import { flag, record, type RecordOf, text } from '@/community/core/fields'
+import { flag, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 
 // What members have bound to their account, and its security. Phone numbers, addresses, passwords and codes go out

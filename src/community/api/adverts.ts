@@ -1,5 +1,5 @@
 import { asNumber, type DataRecord } from '@/kit/data'
-import { flag, number, readAll, record, type RecordOf, text, texts } from '@/community/core/fields'
+import { flag, number, readAll, record, type RecordOf, text, texts } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 

@@ -1,4 +1,4 @@
-import { record, text } from '@/community/core/fields'
+import { record, text } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 

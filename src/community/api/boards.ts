@@ -1,5 +1,5 @@
 import { asRecord, asText } from '@/kit/data'
-import { flag, number, record, records, text } from '@/community/core/fields'
+import { flag, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readEvent } from './records/event'

@@ -1,5 +1,5 @@
 import { asRecord, asText } from '@/kit/data'
-import { number, record, text } from '@/community/core/fields'
+import { number, record, text } from '@/kit/fields'
 import { type CommunityHttpReply, dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type PageQuery, type Switch } from './arguments'
 import { readCircle } from './records/forum'

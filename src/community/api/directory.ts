@@ -1,5 +1,5 @@
 import { asRecord, asRecords } from '@/kit/data'
-import { number, record, records, text } from '@/community/core/fields'
+import { number, record, records, text } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { type FollowUserRow, readFollowUser } from './records/member'

@@ -1,5 +1,5 @@
 import { asFlag, asRecords, asText, type DataRecord } from '@/kit/data'
-import { number, record, text } from '@/community/core/fields'
+import { number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { readComment } from './records/comment'

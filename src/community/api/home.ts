@@ -1,5 +1,5 @@
 import { asList, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
-import { flag, given, number, record, records, text } from '@/community/core/fields'
+import { flag, given, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'

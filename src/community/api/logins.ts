@@ -1,5 +1,5 @@
 import { asText } from '@/kit/data'
-import { flag, record, text } from '@/community/core/fields'
+import { flag, record, text } from '@/kit/fields'
 import { type CommunityHttpReply, dataOf, http, infoOf } from '@/community/core/http'
 import { type LoginSession, readLoginSession } from './records/session'
 import type { CodeCheck, PasswordChange } from './account'

@@ -1,5 +1,5 @@
 import { asRecords, type DataRecord } from '@/kit/data'
-import { flag, number, record, type RecordOf, text } from '@/community/core/fields'
+import { flag, number, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import { readCommunityUser } from './records/session'
 import type { Id, PageQuery, Switch } from './arguments'

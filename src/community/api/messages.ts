@@ -1,5 +1,5 @@
 import { asRecords, type DataRecord } from '@/kit/data'
-import { flag, number, readAll, record, type RecordOf, text } from '@/community/core/fields'
+import { flag, number, readAll, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
 import { addresses, owned } from './records/kinds'

@@ -1,4 +1,4 @@
-import { flag, number, record, type RecordOf, records, text } from '@/community/core/fields'
+import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
 import { directoryFields } from './records/forum'

@@ -1,5 +1,5 @@
 import { asFlag, asNumber, asText } from '@/kit/data'
-import { record, text } from '@/community/core/fields'
+import { record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
 import { pictures } from './records/kinds'

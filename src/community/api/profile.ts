@@ -1,5 +1,5 @@
 import { asFlag, asRecords, asText } from '@/kit/data'
-import { record, text } from '@/community/core/fields'
+import { record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 

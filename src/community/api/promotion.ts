@@ -1,5 +1,5 @@
 import { asRecords } from '@/kit/data'
-import { flag, number, record, records, text } from '@/community/core/fields'
+import { flag, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf } from '@/community/core/http'
 import type { Id } from './arguments'
 

@@ -1,4 +1,4 @@
-import { flag, number, record, text } from '@/community/core/fields'
+import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { readDraft } from './records/post'

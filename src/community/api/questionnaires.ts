@@ -1,5 +1,5 @@
 import { asRecords, asText } from '@/kit/data'
-import { flag, number, record, type RecordOf, records, text, texts } from '@/community/core/fields'
+import { flag, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { dropBoardList } from './publishing'

@@ -1,5 +1,5 @@
 import { asRecord } from '@/kit/data'
-import { flag, number, record, type RecordOf, records, text } from '@/community/core/fields'
+import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
 import { readFollowUser } from './records/member'

@@ -1,5 +1,5 @@
 import { asRecords, type DataRecord } from '@/kit/data'
-import { number, record, text } from '@/community/core/fields'
+import { number, record, text } from '@/kit/fields'
 import { dataOf, http, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { count } from './records/kinds'

@@ -1,4 +1,4 @@
-import { record, text } from '@/community/core/fields'
+import { record, text } from '@/kit/fields'
 import { http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 

@@ -1,5 +1,5 @@
 import { asText } from '@/kit/data'
-import { flag, number, record, text } from '@/community/core/fields'
+import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 import { readColumn, readProduct } from './records/goods'

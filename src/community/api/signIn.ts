@@ -1,5 +1,5 @@
 import { asRecords, asText, type DataRecord } from '@/kit/data'
-import { flag, number, record, records, text } from '@/community/core/fields'
+import { flag, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 

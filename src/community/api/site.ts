@@ -1,5 +1,5 @@
 import { asRecords, asText, type DataRecord } from '@/kit/data'
-import { record, text, texts } from '@/community/core/fields'
+import { record, text, texts } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 

@@ -1,5 +1,5 @@
 import { asList } from '@/kit/data'
-import { record, text } from '@/community/core/fields'
+import { record, text } from '@/kit/fields'
 import { type CommunityHttpReply, dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readPost } from './records/post'

@@ -1,5 +1,5 @@
 import { asFlag, asList, asText } from '@/kit/data'
-import { readAll, record, type RecordOf, text } from '@/community/core/fields'
+import { readAll, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, isAccepted, Refused, sendFile } from '@/community/core/http'
 import type { Id } from './arguments'
 

@@ -1,5 +1,5 @@
 import { asFlag, asRecords, asText } from '@/kit/data'
-import { flag, given, number, record, text } from '@/community/core/fields'
+import { flag, given, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 

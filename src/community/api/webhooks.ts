@@ -1,4 +1,4 @@
-import { number, record, text, texts } from '@/community/core/fields'
+import { number, record, text, texts } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf } from '@/community/core/http'
 import { type Id, only } from './arguments'
 

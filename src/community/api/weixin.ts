@@ -1,4 +1,4 @@
-import { readAll, type RecordOf, text } from '@/community/core/fields'
+import { readAll, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http } from '@/community/core/http'
 
 const signatureFields = { appId: text, nonceStr: text, timestamp: text, signature: text }

@@ -5,11 +5,13 @@ import '@/kit/look'
 import { setTimeouts } from '@/kit/network'
 import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
+import { setFailureHandler } from '@/kit/state'
 import { documentTexts } from '@/kit/storage'
 import { provideHostInfo } from '@/kit/system'
 import { t, texts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { answerPhone } from '@/community/core/appBridge'
+import { showFailure } from '@/community/ui/failure/index'
 import { useCommunity } from '@/community/store'
 import '@/community/ui/look'
 import { gatherPages, gatherTexts } from './gather'
@@ -22,6 +24,7 @@ import { followPages } from './visits'
 if (host.isPhone()) provideHostInfo(host.info)
 else runInBrowser()
 setTimeouts({ request: 100_000 })
+setFailureHandler(showFailure)
 gatherTexts()
 chooseLanguage()
 addEventListener('load', showPageIcon)

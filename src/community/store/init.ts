@@ -1,10 +1,10 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 import type { DataRecord } from '@/kit/data'
+import { readGiven } from '@/kit/fields'
 import { webStorage } from '@/kit/storage'
 import { getInitConfig } from '@/community/api/site'
 import { getShowModal } from '@/community/core/navigation'
-import { readGiven } from '@/community/core/fields'
 import { configFields, emptyConfig, type InitConfig } from './initConfig'
 
 export type { InitConfig } from './initConfig'

@@ -11,7 +11,7 @@ import {
   texts,
   unlessZero,
   words,
-} from '@/community/core/fields'
+} from '@/kit/fields'
 
 const link = record({ url: text, target: text })
 const login = record({ status: given, is_register: given })

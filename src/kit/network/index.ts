@@ -1,6 +1,6 @@
 export { request } from './request'
 export { networkAtRest } from './rest'
-export { networkStatus, onNetworkChange, setNetworkStatus } from './status'
+export { networkStatus, onNetworkChange, onReconnect, setNetworkStatus } from './status'
 export { setTimeouts } from './task'
 export { download, upload } from './transfer'
 export type * from './types'

@@ -1,5 +1,6 @@
 import { asRecord } from '@/kit/data'
 import { Emitter } from '@/kit/emitter'
+import { endWithOwner } from '@/kit/pages/current'
 import type { NetworkStatus } from './types'
 
 const changes = new Emitter<{ change: [] }>()
@@ -14,6 +15,11 @@ export function networkStatus(): NetworkStatus {
 
 export function onNetworkChange(listener: (status: NetworkStatus) => void): () => void {
   return changes.on('change', () => listener(networkStatus()))
+}
+
+/** Runs whenever the phone reports a working network, until the calling page, component or store ends. */
+export function onReconnect(listener: () => void): void {
+  endWithOwner(onNetworkChange(({ isConnected }) => isConnected && listener()))
 }
 
 /** What the simulated phone reports in place of the browser's own status; requests go out all the same. */

@@ -88,32 +88,3 @@ export function onEveryPage(hooks: { [Event in keyof typeof everyPage]?: (page: 
   if (hooks.hide) everyPage.hide.add(hooks.hide)
   if (hooks.unload) everyPage.unload.add(hooks.unload)
 }
-
-/** Timers that end with their page or component; plain timers outlive it. */
-export function usePageTimer(): {
-  after(ms: number, run: () => void): () => void
-  every(ms: number, run: () => void): () => void
-} {
-  const stops = new Set<() => void>()
-  let isOver = false
-  onScopeDispose(() => {
-    isOver = true
-    stops.forEach((stop) => stop())
-  })
-
-  const keep = (stop: () => void) => {
-    if (isOver) stop()
-    else stops.add(stop)
-    return stop
-  }
-  return {
-    after(ms, run) {
-      const timer = setTimeout(run, ms)
-      return keep(() => clearTimeout(timer))
-    },
-    every(ms, run) {
-      const timer = setInterval(run, ms)
-      return keep(() => clearInterval(timer))
-    },
-  }
-}

@@ -1,89 +1,89 @@
 import { asRecords, type DataRecord } from '@/kit/data'
-import { flag, number, recordReader, text } from './record'
+import { flag, optionalNumber, optionalText, partialRecord } from '@/kit/fields'
 
 /** A row of the rider's vehicle list. */
 export type CarBaseInfo = ReturnType<typeof readCarBaseInfo>
-export const readCarBaseInfo = recordReader({
-  carUuid: text,
-  carVin: text,
+export const readCarBaseInfo = partialRecord({
+  carUuid: optionalText,
+  carVin: optionalText,
   /** The telematics terminal: remote tasks and terminal parameters go by it. */
-  terminalId: text,
+  terminalId: optionalText,
   /** Where the Bluetooth key finds the vehicle. */
-  tboxId: text,
-  nickName: text,
-  carNo: text,
-  carModelId: text,
-  carModelName: text,
-  carModelNameReal: text,
-  carAppearanceUrls: (value) => text(Array.isArray(value) ? value[0] : value),
-  carAppearanceName: text,
+  tboxId: optionalText,
+  nickName: optionalText,
+  carNo: optionalText,
+  carModelId: optionalText,
+  carModelName: optionalText,
+  carModelNameReal: optionalText,
+  carAppearanceUrls: (value) => optionalText(Array.isArray(value) ? value[0] : value),
+  carAppearanceName: optionalText,
   /** 1: the rider's current vehicle. */
-  userCarUseState: number,
+  userCarUseState: optionalNumber,
   /** End of the connected-car service. */
-  webServiceDate: text,
+  webServiceDate: optionalText,
   /** Its date alone, or "". */
-  webServiceDateStr: text,
+  webServiceDateStr: optionalText,
   webServiceEnabled: (value) => value,
 })
 
 export type CarDetailInfo = ReturnType<typeof readCarDetailInfo>
-export const readCarDetailInfo = recordReader({
-  carUuid: text,
-  carVin: text,
-  terminalId: text,
-  tboxId: text,
-  carNo: text,
-  nickName: text,
+export const readCarDetailInfo = partialRecord({
+  carUuid: optionalText,
+  carVin: optionalText,
+  terminalId: optionalText,
+  tboxId: optionalText,
+  carNo: optionalText,
+  nickName: optionalText,
   /** Whole days of connected-car service left. */
-  webServiceResidue: number,
-  webServiceDate: text,
+  webServiceResidue: optionalNumber,
+  webServiceDate: optionalText,
   /** Headlight delay in seconds: 0 (off), 15 or 30. */
-  lightTime: number,
+  lightTime: optionalNumber,
   /** Novice mode, 0 or 1; missing means 1. */
-  noveiceMode: number,
+  noveiceMode: optionalNumber,
   /** Sensitivity of the vibration alarm: 0 off, 1 low, 3 medium, 5 high. */
-  vibrateRate: number,
+  vibrateRate: optionalNumber,
   vibrationAlarmPush: flag,
   battervAlarmPush: flag,
   waterHighAlarmPush: flag,
   revHighAlarmPush: flag,
   /** Kilometres to the next maintenance. */
-  lfMainMileageTag: number,
+  lfMainMileageTag: optionalNumber,
   maintainInfos: asRecords,
 })
 
 export type CarRealTimeData = ReturnType<typeof readCarRealTimeData>
-export const readCarRealTimeData = recordReader({
-  carUuid: text,
-  carVin: text,
+export const readCarRealTimeData = partialRecord({
+  carUuid: optionalText,
+  carVin: optionalText,
   /** 1: unlocked. */
-  openStatusVal: number,
-  lgTag: number,
-  ltTag: number,
-  gpsDataTimeTag: text,
-  gpsDataTime: text,
-  gpsTimeTag: text,
-  gpsTime: text,
+  openStatusVal: optionalNumber,
+  lgTag: optionalNumber,
+  ltTag: optionalNumber,
+  gpsDataTimeTag: optionalText,
+  gpsDataTime: optionalText,
+  gpsTimeTag: optionalText,
+  gpsTime: optionalText,
   /** 0 to 5. */
-  signalIntensityNumTag: number,
+  signalIntensityNumTag: optionalNumber,
   /** Lit bars of the fuel gauge. */
-  selfFuelGridNumberStr: number,
-  totalGridNumTag: number,
-  oilPercentageTag: number,
-  batteryVoltageTag: text,
-  vehicleVoltageTag: text,
-  batVoltageTag: text,
-  voltageTag: text,
-  carModelName: text,
-  relTotalMileageTag: text,
-  totalMileage: text,
-  subRouteMileage: text,
+  selfFuelGridNumberStr: optionalNumber,
+  totalGridNumTag: optionalNumber,
+  oilPercentageTag: optionalNumber,
+  batteryVoltageTag: optionalText,
+  vehicleVoltageTag: optionalText,
+  batVoltageTag: optionalText,
+  voltageTag: optionalText,
+  carModelName: optionalText,
+  relTotalMileageTag: optionalText,
+  totalMileage: optionalText,
+  subRouteMileage: optionalText,
 })
 
 /** What the vehicle's model can do. */
 export type CarModalConfig = ReturnType<typeof readCarModalConfig>
-export const readCarModalConfig = recordReader({
-  modelId: text,
+export const readCarModalConfig = partialRecord({
+  modelId: optionalText,
   /** Locking and unlocking with the Bluetooth key. */
   bluetAutomaticSwitchLock: flag,
   bluetFindCar: flag,
@@ -111,18 +111,18 @@ export type TaskDataMap = Record<string, { isRun: boolean; val: unknown }>
 
 /** A firmware upgrade of one part of the vehicle. */
 export type OtaTask = ReturnType<typeof readOtaTask>
-export const readOtaTask = recordReader({
-  taskId: text,
+export const readOtaTask = partialRecord({
+  taskId: optionalText,
   /** 1 waits for the rider; 5, 6 and 7 are final; others are in progress. */
-  taskStatus: number,
-  partsName: text,
-  version: text,
-  newVersion: text,
-  remark: text,
-  failureReason: text,
-  expectTimeMin: number,
-  retryTimes: number,
-  progress: number,
+  taskStatus: optionalNumber,
+  partsName: optionalText,
+  version: optionalText,
+  newVersion: optionalText,
+  remark: optionalText,
+  failureReason: optionalText,
+  expectTimeMin: optionalNumber,
+  retryTimes: optionalNumber,
+  progress: optionalNumber,
 })
 
 /** Upgrades that the rider chose to skip, by `taskId`. */

@@ -1,5 +1,5 @@
 import { asFlag, asRecords, isRecord } from '@/kit/data'
-import { flag, readAll, record, type RecordOf, text } from '@/community/core/fields'
+import { flag, readAll, record, type RecordOf, text } from '@/kit/fields'
 import { addresses, count, id } from './kinds'
 import { authorFields, type PostAuthor } from './member'
 import { mentions } from './post'

@@ -1,14 +1,5 @@
 import { asRecords } from '@/kit/data'
-import {
-  flag,
-  number,
-  record,
-  type RecordOf,
-  records,
-  text,
-  texts,
-  unlessZero,
-} from '@/community/core/fields'
+import { flag, number, record, type RecordOf, records, text, texts, unlessZero } from '@/kit/fields'
 import { count, type Owned, owned } from './kinds'
 import { authorFields } from './member'
 

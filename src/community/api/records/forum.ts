@@ -1,4 +1,4 @@
-import { flag, number, record, type RecordOf, records, text, words } from '@/community/core/fields'
+import { flag, number, record, type RecordOf, records, text, words } from '@/kit/fields'
 import { count } from './kinds'
 
 const logos = {

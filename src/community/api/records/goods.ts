@@ -1,4 +1,4 @@
-import { flag, number, record, type RecordOf, text } from '@/community/core/fields'
+import { flag, number, record, type RecordOf, text } from '@/kit/fields'
 import { count, id } from './kinds'
 
 const cardFields = {

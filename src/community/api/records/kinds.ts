@@ -1,5 +1,5 @@
 import { asList, asNumber, asRecord, asText, parseJson } from '@/kit/data'
-import { type Fields, number, readAll, type RecordOf, text } from '@/community/core/fields'
+import { type Fields, number, readAll, type RecordOf, text } from '@/kit/fields'
 
 // Kinds of fields that only the records of the community have.
 

@@ -1,4 +1,4 @@
-import { flag, given, number, record, type RecordOf, records, text, texts } from '@/community/core/fields'
+import { flag, given, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { count } from './kinds'
 
 /** What decides how a member's name shows. */

@@ -1,5 +1,5 @@
 import { isRecord } from '@/kit/data'
-import { flag, number, readAll, record, type RecordOf, records, text, texts } from '@/community/core/fields'
+import { flag, number, readAll, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { eventFields } from './event'
 import { columnFields, productFields } from './goods'
 import { count, firstOfEach, id, type Owned, owned, pictures } from './kinds'

@@ -1,5 +1,5 @@
 import { asRecord, asText, type DataRecord } from '@/kit/data'
-import { flag, number, readAll, record, type RecordOf, text, texts } from '@/community/core/fields'
+import { flag, number, readAll, record, type RecordOf, text, texts } from '@/kit/fields'
 
 /** What the app itself reads of a signed-in member. */
 const userFields = {

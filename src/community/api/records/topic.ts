@@ -1,4 +1,4 @@
-import { flag, record, type RecordOf, text } from '@/community/core/fields'
+import { flag, record, type RecordOf, text } from '@/kit/fields'
 import { count } from './kinds'
 
 const entryFields = {

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
+import { given } from '@/kit/fields'
 import { t } from '@/kit/text'
 import type { PostListEntry } from '@/community/api/records/post'
 import { useInit } from '@/community/store'
-import { given } from '@/community/core/fields'
 import { isViewer } from '../viewer'
 
 /** The look of a chip. Its colours tell the kinds apart. */

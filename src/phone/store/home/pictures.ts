@@ -1,21 +1,21 @@
 import { shallowRef } from 'vue'
 import { asRecords, asText } from '@/kit/data'
+import { optionalNumber, optionalText, partialRecord } from '@/kit/fields'
 import { pictureInfo, toDataUrl } from '@/kit/files'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { getCachedFile } from '@/phone/core/cachedFile'
 import { type ApiEnvelope, cacheUtil } from '@/phone/core/http'
-import { number, recordReader, text } from '@/phone/core/record'
 import { remember, type VehicleMemory } from './memory'
 
 type PictureSize = ReturnType<typeof readSize>
-const readSize = recordReader({
-  path: text,
-  width: number,
-  height: number,
-  ratio: number,
+const readSize = partialRecord({
+  path: optionalText,
+  width: optionalNumber,
+  height: optionalNumber,
+  ratio: optionalNumber,
   /** The picture's address. */
-  currentCarImg: text,
+  currentCarImg: optionalText,
 })
 
 /** A picture that can't be read has no size. */

@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { showFailure } from '@/community/ui/failure'
+import { showFailure } from './showFailure'
 import { quickTap } from './quickTap'
 
-vi.mock('@/community/ui/failure', () => ({ showFailure: vi.fn() }))
+vi.mock('./showFailure', () => ({ showFailure: vi.fn() }))
 
 let posts = 0
 

@@ -1,0 +1,33 @@
+import { expect, it, vi } from 'vitest'
+import { effectScope, ref } from 'vue'
+import { onHide, onShow } from './hooks'
+import { usePolling } from './timers'
+
+vi.mock('./hooks', () => ({ onShow: vi.fn(), onHide: vi.fn() }))
+
+it('polls one run at a time, past failures, only while the page shows and the condition holds', async () => {
+  vi.useFakeTimers()
+  const run = vi.fn(() => new Promise((_, reject) => setTimeout(reject, 2000)))
+  const isPending = ref(true)
+  const page = effectScope()
+  page.run(() => usePolling(1000, run, { when: () => isPending.value }))
+  const show = () => vi.mocked(onShow).mock.lastCall?.[0]()
+  const hide = () => vi.mocked(onHide).mock.lastCall?.[0]()
+
+  const steps: [step: () => unknown, runsIn7Seconds: number][] = [
+    [() => {}, 0],
+    [show, 3],
+    [hide, 0],
+    [show, 3],
+    [() => (isPending.value = false), 0],
+    [() => (isPending.value = true), 3],
+    [() => page.stop(), 0],
+  ]
+  for (const [step, runs] of steps) {
+    run.mockClear()
+    step()
+    await vi.advanceTimersByTimeAsync(7000)
+    expect(run).toHaveBeenCalledTimes(runs)
+  }
+  vi.useRealTimers()
+})

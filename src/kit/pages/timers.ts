@@ -1,0 +1,82 @@
+import { onScopeDispose, ref, watch } from 'vue'
+import { onHide, onShow } from './hooks'
+
+type Stop = () => void
+
+/** Timers that end with their page or component; plain timers outlive it. Each returns a function that stops it. */
+export function usePageTimer(): {
+  after(ms: number, run: () => void): Stop
+  every(ms: number, run: () => void): Stop
+} {
+  const running = new Set<Stop>()
+  let hasEnded = false
+  onScopeDispose(() => {
+    hasEnded = true
+    running.forEach((stop) => stop())
+  })
+
+  function track(clear: () => void): Stop {
+    const stop = () => {
+      clear()
+      running.delete(stop)
+    }
+    if (hasEnded) clear()
+    else running.add(stop)
+    return stop
+  }
+
+  return {
+    after(ms, run) {
+      const timer = setTimeout(() => {
+        stop()
+        run()
+      }, ms)
+      const stop = track(() => clearTimeout(timer))
+      return stop
+    },
+    every(ms, run) {
+      const timer = setInterval(run, ms)
+      return track(() => clearInterval(timer))
+    },
+  }
+}
+
+/**
+ * Runs at once and then repeatedly while the page is visible and `when` holds. The interval counts from the end of a
+ * run, so slow requests don't pile up. A failure is ignored: the next run tries again.
+ */
+export function usePolling(
+  intervalMs: number,
+  run: () => unknown,
+  { when = (): boolean => true } = {},
+): void {
+  const isVisible = ref(false)
+  onShow(() => (isVisible.value = true))
+  onHide(() => (isVisible.value = false))
+
+  watch(
+    () => isVisible.value && when(),
+    (isActive, _, onCleanup) => {
+      let timer: ReturnType<typeof setTimeout> | undefined
+      onCleanup(() => {
+        isActive = false
+        clearTimeout(timer)
+      })
+
+      async function poll(): Promise<void> {
+        await Promise.allSettled([run()])
+        if (isActive) timer = setTimeout(() => void poll(), intervalMs)
+      }
+      if (isActive) void poll()
+    },
+  )
+}
+
+/** A listener on the window that ends with its page or component. */
+export function useWindowListener<Name extends keyof WindowEventMap>(
+  name: Name,
+  listener: (event: WindowEventMap[Name]) => void,
+): void {
+  addEventListener(name, listener)
+  onScopeDispose(() => removeEventListener(name, listener))
+}

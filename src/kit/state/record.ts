@@ -1,0 +1,88 @@
+import { type Ref, ref } from 'vue'
+import { failureText } from '@/kit/failure'
+import { onReconnect } from '@/kit/network/status'
+import { useLatest } from './latest'
+import { showFailure } from './showFailure'
+
+/** What a record or a list passes to the function that loads it, which hands it on to a cached operation. */
+export interface LoadOptions {
+  /** Bypasses the cache. */
+  fresh?: boolean
+}
+
+export interface LoadedRecord<Data> {
+  /** Undefined until it has loaded. A page may change it, field by field or as a whole. */
+  data: Data | undefined
+  readonly isLoading: boolean
+  /** The message of the last load if that failed, otherwise undefined. */
+  readonly failure: string | undefined
+  /** Loads while the old data stays. Never rejects: resolves with whether new data came. */
+  reload(): Promise<boolean>
+  /** `reload` past the cache, for a pull-down. */
+  refresh(): Promise<boolean>
+  /** `reload` without the old data, which belongs to another id or filter. */
+  restart(): Promise<boolean>
+}
+
+/**
+ * One record from the back-end, shown by `RecordView`. The latest request wins, and a failed one is repeated when the
+ * network returns. Old data survives a failed reload, whose failure is shown unless `quiet` is set.
+ */
+export function useRecord<Data>(
+  load: (options: LoadOptions) => Promise<Data>,
+  { quiet = false } = {},
+): LoadedRecord<Data> {
+  const data: Ref<Data | undefined> = ref()
+  const isLoading = ref(false)
+  const failure = ref<string>()
+  const latest = useLatest()
+  let lastOptions: LoadOptions = {}
+
+  async function request(options: LoadOptions): Promise<boolean> {
+    const isLatest = latest.start()
+    lastOptions = options
+    isLoading.value = true
+    failure.value = undefined
+    try {
+      const loaded = await load(options)
+      if (isLatest()) data.value = loaded
+      return isLatest()
+    } catch (reason) {
+      if (isLatest()) fail(reason)
+      return false
+    } finally {
+      if (isLatest()) isLoading.value = false
+    }
+  }
+
+  function fail(reason: unknown): void {
+    failure.value = failureText(reason)
+    // Without data, the view shows the failure in its place.
+    if (data.value !== undefined && !quiet) showFailure(reason)
+  }
+
+  onReconnect(() => {
+    if (failure.value !== undefined) void request(lastOptions)
+  })
+
+  return {
+    get data() {
+      return data.value
+    },
+    set data(next) {
+      data.value = next
+    },
+    get isLoading() {
+      return isLoading.value
+    },
+    get failure() {
+      return failure.value
+    },
+    reload: () => request({ fresh: false }),
+    refresh: () => request({ fresh: true }),
+    restart() {
+      data.value = undefined
+      return request({ fresh: false })
+    },
+  }
+}

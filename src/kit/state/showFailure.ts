@@ -1,0 +1,19 @@
+import { failureText } from '@/kit/failure'
+import { toast } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import '@/kit/texts'
+
+const TOAST_DURATION_MS = 2000
+
+let handler = (reason: unknown): void =>
+  toast({ text: failureText(reason, t('kit.actionFailed')), duration: TOAST_DURATION_MS })
+
+/** Shows a failure the app's own way, by default as a toast. A person's own cancel shows nothing. */
+export function showFailure(reason: unknown): void {
+  handler(reason)
+}
+
+/** Called once at the start by an app that shows failures differently. */
+export function setFailureHandler(show: (reason: unknown) => void): void {
+  handler = show
+}

@@ -1,0 +1,80 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { computed, effectScope, h } from 'vue'
+import { setNetworkStatus } from '@/kit/network'
+import { setFailureHandler, useAction, useLatest, useRecord } from '.'
+import RecordView from './RecordView.vue'
+
+const shown = vi.fn()
+setFailureHandler(shown)
+beforeEach(() => void shown.mockClear())
+
+const reconnect = () => setNetworkStatus({ isConnected: true, networkType: 'wifi' })
+
+it('runs an action once however often it is tapped, and again after its failure was shown', async () => {
+  const send = vi.fn().mockRejectedValueOnce('sold out').mockResolvedValue('')
+  const pay = useAction(send)
+  const isBusy = computed(() => pay.isBusy)
+  expect(isBusy.value).toBe(false)
+  const taps = [pay(), pay()]
+  expect(isBusy.value).toBe(true)
+  expect(await Promise.all(taps)).toEqual([false, false])
+  expect(shown).toHaveBeenCalledExactlyOnceWith('sold out')
+  expect(await pay()).toBe(true)
+  expect([send.mock.calls.length, isBusy.value]).toEqual([2, false])
+})
+
+it('accepts a slow polled response until a newer one has come or the subject has changed', () => {
+  let vin = 'A'
+  const latest = useLatest({ polled: true, subject: () => vin })
+  const [first, second, third, fourth] = [latest.start(), latest.start(), latest.start(), latest.start()]
+  expect([first(), third(), second()]).toEqual([true, true, false])
+  vin = 'B'
+  expect(fourth()).toBe(false)
+  const fifth = latest.start()
+  latest.cancel()
+  expect([fifth(), latest.start()()]).toEqual([false, true])
+})
+
+it('keeps the latest data of a record through a stale response and a failed refresh', async () => {
+  let respondLate = (_: string) => {}
+  const slow = new Promise((resolve) => (respondLate = resolve))
+  const load = vi.fn().mockReturnValueOnce(slow).mockResolvedValueOnce('new')
+  const page = effectScope()
+  const record = page.run(() => useRecord<string>(load)) ?? expect.fail()
+  const first = record.reload()
+  await record.reload()
+  respondLate('old')
+  expect([await first, record.data, record.isLoading]).toEqual([false, 'new', false])
+
+  load.mockRejectedValueOnce('offline')
+  await record.refresh()
+  expect(load).toHaveBeenLastCalledWith({ fresh: true })
+  expect(record.data).toBe('new')
+  expect(shown).toHaveBeenCalledExactlyOnceWith('offline')
+
+  page.stop()
+  reconnect()
+  expect(load).toHaveBeenCalledTimes(3)
+})
+
+it('shows a failed record with a retry, and loads it when the network returns', async () => {
+  const load = vi
+    .fn()
+    .mockRejectedValueOnce('offline')
+    .mockRejectedValueOnce('busy')
+    .mockResolvedValue('Ride')
+  const record = useRecord(load)
+  const view = mount(() => h(RecordView, { record }, ({ data }: { data: string }) => h('b', data)))
+  expect(view.find('[role=progressbar]').exists()).toBe(true)
+  await record.reload()
+  await view.get('button').trigger('click')
+  await flushPromises()
+  expect(view.text()).toContain('busy')
+
+  reconnect()
+  await flushPromises()
+  reconnect()
+  expect([view.text(), load.mock.calls.length]).toEqual(['Ride', 3])
+  expect(shown).not.toHaveBeenCalled()
+})
