@@ -4,8 +4,10 @@ import { request, type Task } from '@/kit/network'
 import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { isResolve } from '@/community/core/globals'
-import { useCommunity } from '@/community/store'
+import { useSession } from '@/community/store'
 import { launch } from './launch'
+import { useMessageBanner } from './messageBanner'
+import { useShell } from './store'
 
 vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), request: vi.fn() }))
 vi.mock('@/kit/pages')
@@ -38,7 +40,7 @@ it.each([
   void launch()
   await vi.advanceTimersByTimeAsync(patience)
   expect(isResolve).toHaveBeenCalledOnce()
-  expect(useCommunity().userInfo.nickname).toBe('山野的风')
+  expect(useSession().userInfo.nickname).toBe('山野的风')
 
   await vi.advanceTimersByTimeAsync(200_000)
   expect(isResolve).toHaveBeenCalledOnce()
@@ -49,16 +51,16 @@ it('drops a login through another account that was never completed, and goes on'
   webStorage.set('thirdLoginType', 'wx')
   void launch()
   await vi.advanceTimersByTimeAsync(100)
-  expect([useCommunity().hasLogin, webStorage.get('token'), webStorage.get('thirdLoginType')]).toEqual([
+  expect([useSession().hasLogin, webStorage.get('token'), webStorage.get('thirdLoginType')]).toEqual([
     false,
     '',
     '',
   ])
 
-  useCommunity().setViewNum(3)
+  useShell().setViewNum(3)
   await vi.advanceTimersByTimeAsync(30_000)
   expect(asked()).toContain('/commonapi/system/postViewCount')
-  expect(useCommunity().viewNum).toBe(0)
+  expect(useShell().viewNum).toBe(0)
 })
 
 it("shows nobody another member's messages", async () => {
@@ -72,8 +74,8 @@ it("shows nobody another member's messages", async () => {
   void launch()
   await vi.advanceTimersByTimeAsync(100)
   expect(asked()).toContain('/agapi/Commessage/getMessageList')
-  useCommunity().logout()
+  useSession().logout()
   tell(ok([{ id: 1, title: '订单已发货' }]))
   await vi.advanceTimersByTimeAsync(100)
-  expect(useCommunity().nowMessage).toBeUndefined()
+  expect(useMessageBanner().nowMessage).toBeUndefined()
 })

@@ -3,16 +3,18 @@ import { getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { browserKind, ownAddress, systemInfo } from '@/kit/system'
 import { weiXinInvite } from '@/community/api/account'
-import { getMessageList } from '@/community/api/messages'
 import { censusClick } from '@/community/api/site'
 import { registerPlatform } from '@/community/core/appConfig'
 import { isResolve } from '@/community/core/globals'
 import { readCommunityUser, readTokenTime } from '@/community/api/records/session'
-import { useCommunity, useInit } from '@/community/store'
+import { useAdverts } from '@/community/home'
+import { useInit, useSession, useUnread } from '@/community/store'
 import { setCacheTime } from './cacheFlush'
 import { redirectDesktop } from './desktopSite'
+import { useMessageBanner } from './messageBanner'
 import { logInByBrowser } from './outsideLogins'
-import { loadFontFace } from './surroundings'
+import { useShell } from './store'
+import { applyDocumentFilter, loadFontFace } from './surroundings'
 import { countUser, startViewTimer, watchRouter } from './visits'
 
 const ADVERTS = 60 * 60_000
@@ -41,6 +43,7 @@ export async function launch(): Promise<void> {
 
 async function prepare(query: Query): Promise<void> {
   loadFontFace()
+  applyDocumentFilter()
   markThirdLogin(query)
   restoreSession(query)
   void attempt(setCacheTime())
@@ -59,14 +62,14 @@ function markThirdLogin({ click_id }: Query): void {
 function restoreSession({ click_id }: Query): void {
   const token = webStorage.get('token')
   if (typeof token !== 'string' || !token) return
-  const community = useCommunity()
+  const session = useSession()
   const user = webStorage.get('userInfo')
   if (webStorage.get('thirdLoginType')) {
     // Nobody bound the phone that this login needs.
-    community.logout()
+    session.logout()
     webStorage.remove('thirdLoginType')
   } else if (user) {
-    community.loginAction({
+    session.loginAction({
       user: readCommunityUser(user),
       token,
       token_time: readTokenTime(webStorage.get('token_time')),
@@ -78,41 +81,29 @@ function restoreSession({ click_id }: Query): void {
 }
 
 function startAdverts(): Promise<void>[] {
-  const community = useCommunity()
+  const adverts = useAdverts()
   const platform = systemInfo().os === 'ios' ? 'ios' : 'android'
-  setInterval(() => attempt(community.getTableOpenAdvStore({ is_show: true, platform })), ADVERTS)
+  setInterval(() => attempt(adverts.getTableOpenAdvStore({ is_show: true, platform })), ADVERTS)
   return [
-    community.getUniAd(),
-    community.getInfomationAd(),
-    community.getTableOpenAdvStore({ is_first: 1, is_show: true, platform }),
+    adverts.getUniAd(),
+    adverts.getInfomationAd(),
+    adverts.getTableOpenAdvStore({ is_first: 1, is_show: true, platform }),
   ].map((load) => attempt(load, ADVERT_PATIENCE))
 }
 
 /** What the first page doesn't wait for. */
 function startServices(query: Query): void {
-  const community = useCommunity()
-  community.setPlatform(registerPlatform())
+  useShell().setPlatform(registerPlatform())
   countUser()
   startViewTimer()
   takeInvitation(query)
-  if (community.hasLogin) {
-    void community.refreshMsg()
-    setInterval(community.refreshMsg, MESSAGES)
-    void attempt(showMessages())
+  if (useSession().hasLogin) {
+    const { refreshMsg } = useUnread()
+    void refreshMsg()
+    setInterval(refreshMsg, MESSAGES)
+    void attempt(useMessageBanner().load())
   }
   if (!ownAddress().includes('isPC=1') && !redirectDesktop()) watchRouter()
-}
-
-async function showMessages(): Promise<void> {
-  const { user_popup, popup_all_set } = useInit().config
-  if (!user_popup || !popup_all_set) return
-  const community = useCommunity()
-  const { uid } = community.userInfo
-  const messages = await getMessageList()
-  // The phone may have logged its own rider in meanwhile.
-  if (community.userInfo.uid !== uid) return
-  community.changeNowMessage(messages)
-  community.changeNowMessageIndex(0)
 }
 
 /** An invitation code has 7 characters, or 9 in quotes; authorisations bring longer ones. */
@@ -121,5 +112,5 @@ function takeInvitation({ code, scene }: Query): void {
   if (given.length !== 7 && given.length !== 9) return
   const invite_code = given.length === 9 ? given.replaceAll('"', '') : given
   webStorage.set('invite_code', invite_code)
-  if (useCommunity().hasLogin) void attempt(weiXinInvite({ type: 1, invite_code }))
+  if (useSession().hasLogin) void attempt(weiXinInvite({ type: 1, invite_code }))
 }

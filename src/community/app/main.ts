@@ -12,11 +12,11 @@ import { t, texts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { answerPhone } from '@/community/core/appBridge'
 import { showFailure } from '@/community/ui/failure/index'
-import { useCommunity } from '@/community/store'
+import { useSession } from '@/community/store'
 import '@/community/ui/look'
 import { gatherPages, gatherTexts } from './gather'
 import { launch } from './launch'
-import MessageBanner from './MessageBanner.vue'
+import { MessageBanner } from './messageBanner'
 import type { CommunityRoute } from './routes'
 import { chooseLanguage, showPageIcon } from './surroundings'
 import { followPages } from './visits'
@@ -51,6 +51,6 @@ if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.
 }
 
 followPages()
-answerPhone({ onPageShow: () => void useCommunity().updateUserInfo() })
+answerPhone({ onPageShow: () => void useSession().updateUserInfo() })
 app.mount('#app')
 void launch()

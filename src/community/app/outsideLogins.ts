@@ -7,7 +7,7 @@ import { t } from '@/kit/text'
 import { qiye_test, weChatLogin, wechat_qy } from '@/community/api/logins'
 import { getCurrentPageUrlWithArgs } from '@/community/core/navigation'
 import { ddLogin } from '@/community/ui/login/session'
-import { useCommunity, useInit } from '@/community/store'
+import { useInit, useSession } from '@/community/store'
 import { getUrlCode } from './address'
 import { isDesktopVisit, jumpPcUrl } from './desktopSite'
 
@@ -48,13 +48,13 @@ async function autoCompanyLogin(): Promise<void> {
 }
 
 async function companyLogin(code: string): Promise<void> {
-  const community = useCommunity()
+  const session = useSession()
   webStorage.set('isThirdLogin', true)
   try {
     const { info, ...login } = await wechat_qy({ code })
     toast(info)
-    community.updateTemporaryLoginStatus(login)
-    await community.checkBindMobilePhone()
+    session.updateTemporaryLoginStatus(login)
+    await session.checkBindMobilePhone()
   } catch (reason) {
     toast(t('launch.loginFailed', { reason: failureText(reason) }))
   }

@@ -1,9 +1,11 @@
 import dayjs from 'dayjs'
 import 'dayjs/locale/zh-cn'
+import { watchEffect } from 'vue'
 import { documentTexts, webStorage } from '@/kit/storage'
 import { getLocale } from '@/kit/system'
 import { type Language, setLanguage } from '@/kit/text'
 import { getStaticFilePath } from '@/community/core/globals'
+import { useShell } from './store'
 
 /** The phone app's language, or the browser's. */
 export function chooseLanguage(): void {
@@ -21,6 +23,11 @@ export function showPageIcon(): void {
   icon.sizes.value = '32x32'
   icon.href = documentTexts.get('custom_logo') ?? './static/h5/favicon.ico'
   document.head.append(icon)
+}
+
+export function applyDocumentFilter(): void {
+  const shell = useShell()
+  watchEffect(() => (document.documentElement.style.filter = shell.filterGrayscale.filter ?? ''))
 }
 
 const faces = {

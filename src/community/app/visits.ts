@@ -9,7 +9,8 @@ import { registerPlatform } from '@/community/core/appConfig'
 import { defaultDdShare } from '@/community/ui/browsers/dingTalk'
 import { onLaunched } from '@/community/core/globals'
 import { defaultWeixinShare } from '@/community/ui/browsers/weixin'
-import { useCommunity, useInit } from '@/community/store'
+import { useInit } from '@/community/store'
+import { useShell } from './store'
 
 const VIEW_REPORT = 30_000
 
@@ -22,11 +23,11 @@ const privatePages = /^(user\/login-reg|packageA\/adminsafe)\//
 
 /** What happens whenever a page shows, whichever it is. */
 export function followPages(): void {
-  const community = useCommunity()
+  const shell = useShell()
   onEveryPage({
     show({ route }) {
       if (privatePages.test(route)) return
-      community.setViewNum(community.viewNum + 1)
+      shell.setViewNum(shell.viewNum + 1)
       void onLaunched.then(tellFrame)
       void onLaunched.then(defaultWeixinShare)
     },
@@ -68,10 +69,10 @@ export function countUser(): void {
 }
 
 export function startViewTimer(): void {
-  const community = useCommunity()
+  const shell = useShell()
   setInterval(() => {
-    if (community.viewNum <= 0) return
-    report(postViewCount({ platform, num: community.viewNum }))
-    community.setViewNum(0)
+    if (shell.viewNum <= 0) return
+    report(postViewCount({ platform, num: shell.viewNum }))
+    shell.setViewNum(0)
   }, VIEW_REPORT)
 }

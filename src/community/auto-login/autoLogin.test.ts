@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { replace, switchTab } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { type CommunityApiEnvelope, http } from '@/community/core/http'
-import { useCommunity } from '@/community/store'
+import { useSession } from '@/community/store'
 import { autoLogin } from './autoLogin'
 
 vi.mock('@/kit/pages')
@@ -38,7 +38,7 @@ it.each([
 ])('opens %s', async (_, query, page, token) => {
   expect(await autoLogin(query)).toBe(true)
   expect(vi.mocked(replace).mock.calls).toEqual([[page]])
-  expect([webStorage.get('token'), useCommunity().hasLogin]).toEqual([token, token !== ''])
+  expect([webStorage.get('token'), useSession().hasLogin]).toEqual([token, token !== ''])
 })
 
 it('switches to a top-level page', async () => {

@@ -2,7 +2,7 @@ import { type Query, replace, switchTab } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { userWebsiteAutoLogin } from '@/community/api/logins'
 import { HOME } from '@/community/core/navigation'
-import { useCommunity, useInit } from '@/community/store'
+import { useInit, useSession } from '@/community/store'
 
 /** Where a signed address leads: "/#/route", or the home page. */
 export function targetOf({ redirect = '' }: Query): string {
@@ -22,16 +22,16 @@ async function openTarget(query: Query): Promise<void> {
  * other platform may log its users in, and rejects when the login fails.
  */
 export async function autoLogin(query: Query): Promise<boolean> {
-  const community = useCommunity()
+  const session = useSession()
   await useInit().updateInitConfig()
   if (!webStorage.get('thirdPartyAccessSwitch')) return false
 
   if (query.user_token === 'not_login') {
-    community.logout()
+    session.logout()
     await openTarget(query)
   } else {
-    const session = await userWebsiteAutoLogin(query)
-    community.loginAction({ ...session, successCallback: () => void openTarget(query) })
+    const login = await userWebsiteAutoLogin(query)
+    session.loginAction({ ...login, successCallback: () => void openTarget(query) })
   }
   return true
 }

@@ -1,52 +1,14 @@
-import { defineStore } from 'pinia'
-import { computed } from 'vue'
-import { advertState } from './adverts'
-import { boardState } from './boards'
-import { useInit } from './init'
-import { messageState } from './messages'
-import { pageState } from './pages'
-import { profileState } from './profile'
-import { publishingState } from './publishing'
-import { sessionState } from './session'
-
+export { useAccount } from './account'
+export { useBanSettings } from './banSettings'
+export { useCartCounts } from './cart'
+export { type EditContent, useDraft } from './editor/draft'
+export { type SelectedForum, usePickedBoard } from './editor/pickedBoard'
+export { type Goods, usePickedGoods } from './editor/pickedGoods'
+export { usePickedMedia, type VideoPick } from './editor/pickedMedia'
 export { type InitConfig, useInit } from './init'
-export type { LoginPayload, TemporaryLogin } from './session'
-export type { EditContent, Goods, SelectedForum, SelectedReward, VideoPick } from './publishing'
-export type { UserPicture } from './profile'
-
-/** What several pages of the community share: the signed-in member first of all. */
-export const useCommunity = defineStore('community', () => {
-  const init = useInit()
-  const { forgetProfile, ...profile } = profileState()
-  const { forgetMessages, ...messages } = messageState()
-  const { forgetPages, ...pages } = pageState()
-
-  const session = sessionState({
-    forget() {
-      forgetProfile()
-      forgetMessages()
-      forgetPages()
-    },
-    load() {
-      profile.getBindAccount().catch(() => {})
-      profile.getInfoConfig().catch(() => {})
-    },
-  })
-
-  return {
-    basicConfig: computed(() => init.config),
-    MembershipSetting: computed(() => {
-      const { membership_is_open, membership_card_tag } = init.config
-      return { membership_is_open, membership_card_tag }
-    }),
-    empowerList: computed(() => init.config.open_list),
-    updateChannelConfig: init.updateInitConfig,
-    ...session,
-    ...profile,
-    ...messages,
-    ...pages,
-    ...advertState(),
-    ...boardState(),
-    ...publishingState(),
-  }
-})
+export { draftRef, memberRef, watchSession } from './memberState'
+export { usePageCache } from './pageCache'
+export { type LoginPayload, type TemporaryLogin, useSession } from './session'
+export { setter, toggler } from './setters'
+export { useUnread } from './unread'
+export { useVideos } from './videos'

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import type { DataRecord } from '@/kit/data'
 import { readGiven } from '@/kit/fields'
 import { webStorage } from '@/kit/storage'
@@ -51,10 +51,17 @@ export const useInit = defineStore('init', () => {
 
   return {
     config,
+    basicConfig: computed(() => config.value),
+    MembershipSetting: computed(() => {
+      const { membership_is_open, membership_card_tag } = config.value
+      return { membership_is_open, membership_card_tag }
+    }),
+    empowerList: computed(() => config.value.open_list),
     setInitConfig,
     setUserPopup: (user_popup: boolean) => change({ user_popup }),
     setUserRecommendOpen: (user_recommend_open: boolean) => change({ user_recommend_open }),
     updateInitConfig,
+    updateChannelConfig: updateInitConfig,
     getHaveEmpower,
     getHaveEmpowerModal,
     getPaySetting: (): Record<string, boolean> =>

@@ -1,3 +1,4 @@
+import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
 import { asText } from '@/kit/data'
 import { failureText } from '@/kit/failure'
@@ -16,7 +17,8 @@ import {
   readTokenTime,
 } from '@/community/api/records/session'
 import { HOME } from '@/community/core/navigation'
-import { watchSession } from './sessionWatch'
+import { useAccount } from './account'
+import { handDraftsTo, resetMemberState, watchSession } from './memberState'
 
 export type LoginPayload = Pick<LoginSession, 'user' | 'token' | 'token_time'> &
   Partial<LoginSession> & {
@@ -39,8 +41,9 @@ const NOTICE = 600
 
 const nobody = (): CommunityUser => readCommunityUser({})
 
-/** Who is signed in. `forget` drops what pages hold of the member before, `load` asks for more about the new one. */
-export function sessionState({ forget, load }: { forget: () => void; load: () => void }) {
+/** Who is signed in. */
+export const useSession = defineStore('session', () => {
+  const account = useAccount()
   const hasLogin = ref(false)
   const userInfo = shallowRef(nobody())
   const temporaryLoginStatus = shallowRef<TemporaryLogin>()
@@ -55,14 +58,16 @@ export function sessionState({ forget, load }: { forget: () => void; load: () =>
   }
 
   function loginAction({ user, token, token_time, isAuto, noJump, successCallback }: LoginPayload): void {
-    if (!isAuto) forget()
+    if (!isAuto) resetMemberState()
+    handDraftsTo(user.uid)
     webStorage.set('token', token)
     webStorage.set('token_time', token_time)
     webStorage.remove('thirdLoginType')
     setUser(user)
     temporaryLoginStatus.value = undefined
     hasLogin.value = true
-    load()
+    account.getBindAccount().catch(() => {})
+    account.getInfoConfig().catch(() => {})
     if (successCallback) successCallback()
     else if (!noJump) jumpLoginRedirectUrl()
   }
@@ -72,7 +77,7 @@ export function sessionState({ forget, load }: { forget: () => void; load: () =>
     userInfo.value = nobody()
     temporaryLoginStatus.value = undefined
     hasLogin.value = false
-    forget()
+    resetMemberState()
   }
 
   /** Back to where a login was asked for. */
@@ -135,4 +140,4 @@ export function sessionState({ forget, load }: { forget: () => void; load: () =>
     checkBindMobilePhone,
     updateUserInfo,
   }
-}
+})

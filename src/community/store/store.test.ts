@@ -5,7 +5,7 @@ import { switchTab } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
 import { readCommunityUser } from '@/community/api/records/session'
-import { useCommunity, useInit } from '.'
+import { draftRef, memberRef, useInit, usePageCache, usePickedGoods, useSession } from '.'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages')
@@ -49,32 +49,45 @@ it('tells once when one of several features is off', () => {
   expect(alert).toHaveBeenCalledOnce()
 })
 
-it('leaves nothing of one member to the next', () => {
-  const community = useCommunity()
-  const logIn = (uid: number) =>
-    community.loginAction({
-      user: readCommunityUser({ uid }),
-      token: `t${uid}`,
-      token_time: '',
-      noJump: true,
-    })
-  logIn(1)
-  community.setPageCache({ name: 'mineCache', key: 'boards', value: ['骑行'] })
-  community.setUserImage([{ id: '1', path: 'a.png' }])
+const logIn = (uid: number) =>
+  useSession().loginAction({
+    user: readCommunityUser({ uid }),
+    token: `t${uid}`,
+    token_time: '',
+    noJump: true,
+  })
+const logOut = () => useSession().logout()
 
-  logIn(2)
-  expect(community.getPageCache('mineCache')).toBeUndefined()
-  expect([community.userImage, community.userInfo.uid]).toEqual([[], '2'])
-  community.logout()
-  expect([community.hasLogin, community.userInfo.uid, webStorage.get('token')]).toEqual([false, '', ''])
+it.each([
+  ['a logout', [logOut], ['写到一半']],
+  ['an expired session and a new login', [logOut, () => logIn(1)], ['写到一半']],
+  ['a change of member', [() => logIn(2)], []],
+  ['a logout and a change of member', [logOut, () => logIn(2)], []],
+])("forgets the member's data after %s, and drafts only for another member", (_, steps, keptDraft) => {
+  logIn(1)
+  const cached = memberRef<string[]>(() => [])
+  const draft = draftRef<string[]>(() => [])
+  cached.value.push('骑行')
+  draft.value.push('写到一半')
+  usePageCache().setPageCache({ name: 'mineCache', key: 'boards', value: ['骑行'] })
+  expect(usePageCache().getPageCache('mineCache')).toEqual({ boards: ['骑行'] })
+
+  for (const step of steps) step()
+  expect([cached.value, draft.value]).toEqual([[], keptDraft])
+  expect(usePageCache().getPageCache('mineCache')).toBeUndefined()
 })
 
-it('strikes a choice off when it is chosen again', () => {
-  const community = useCommunity()
-  for (const id of ['12', '13', '12']) community.updateChooseChannelId(id)
-  expect(community.messageChooseChannelId).toEqual(['13'])
-  for (const id of [1, '2', '1']) community.updateShareGoodsList({ id })
-  expect(community.shareGoodsList).toEqual([{ id: '2' }])
-  community.clearShareGoodsList()
-  expect(community.shareGoodsList).toEqual([])
+it('removes the stored session at a logout', () => {
+  const session = useSession()
+  logIn(1)
+  logOut()
+  expect([session.hasLogin, session.userInfo.uid, webStorage.get('token')]).toEqual([false, '', ''])
+})
+
+it('removes a choice that is picked again', () => {
+  const goods = usePickedGoods()
+  for (const id of [1, '2', '1']) goods.updateShareGoodsList({ id })
+  expect(goods.shareGoodsList).toEqual([{ id: '2' }])
+  goods.updateShareGoodsList([])
+  expect(goods.shareGoodsList).toEqual([])
 })

@@ -1,11 +1,11 @@
-import { useCommunity, useInit } from '@/community/store'
+import { useInit, useSession } from '@/community/store'
 
 // What shared parts need of the store, in their own words.
 
-export const isMember = (): boolean => useCommunity().hasLogin
+export const isMember = (): boolean => useSession().hasLogin
 
 export function isViewer(uid?: number | string): boolean {
-  const { hasLogin, userInfo } = useCommunity()
+  const { hasLogin, userInfo } = useSession()
   return hasLogin && String(uid) === userInfo.uid
 }
 

@@ -6,7 +6,7 @@ import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
 import { addTexts } from '@/kit/text'
 import { host } from '@/kit/webview'
-import { useCommunity } from '@/community/store'
+import { useSession } from '@/community/store'
 import texts from '@/community/store/texts'
 import { navToLoginUrl } from '@/community/core/loginWay'
 import { judgeLoginRedirect } from './session'
@@ -54,7 +54,7 @@ it('comes back from the login to the page that asked for it', () => {
   showPage('user/login-reg/ophonelogin')
   navToLoginUrl(true)
   expect(relaunch).toHaveBeenCalledOnce()
-  useCommunity().jumpLoginRedirectUrl()
+  useSession().jumpLoginRedirectUrl()
   const word = encodeURIComponent('弯道 50%&湿滑')
   expect(relaunch).toHaveBeenLastCalledWith(`/packageA/search/search?word=${word}`)
 })

@@ -2,13 +2,13 @@ import { asText } from '@/kit/data'
 import { webStorage } from '@/kit/storage'
 import { systemInfo } from '@/kit/system'
 import { dingdingLogin } from '@/community/api/logins'
-import { useCommunity, useInit } from '@/community/store'
+import { useInit, useSession } from '@/community/store'
 import { requestAuthCode } from '../browsers/dingTalk'
 import { rememberPage } from '@/community/core/loginWay'
 
 /** True for a signed-in member; a guest is told so and sent to the login. */
 export function judgeLoginRedirect(): boolean {
-  return useCommunity().checkLogin()
+  return useSession().checkLogin()
 }
 
 /** This device, as the back-end knows it. */
@@ -24,5 +24,5 @@ export async function ddLogin(): Promise<void> {
   webStorage.set('isLogin', '1')
   rememberPage()
   const code = await requestAuthCode(useInit().config.dd_auth_crop_id)
-  useCommunity().loginAction({ ...(await dingdingLogin({ code })), ddLogin: true })
+  useSession().loginAction({ ...(await dingdingLogin({ code })), ddLogin: true })
 }

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { addTexts } from '@/kit/text'
-import { useCommunity, useInit } from '@/community/store'
+import { useInit, useSession } from '@/community/store'
 import { readCommunityUser } from '@/community/api/records/session'
 import { getStatus, markOf } from './postStatusTags'
 import texts from '@/community/core/texts'
@@ -51,7 +51,7 @@ it.each([
   [{ reply_count: 30, is_new: true }, false, 'hot'],
   [{ reply_count: 29, is_new: true }, false, undefined],
 ])('picks one mark for %o', (post, isIndex, mark) => {
-  Object.assign(useCommunity(), { hasLogin: true, userInfo: readCommunityUser({ uid: 7 }) })
+  Object.assign(useSession(), { hasLogin: true, userInfo: readCommunityUser({ uid: 7 }) })
   const on = { recommend_icon: '1', essence_icon: '1', hot_icon: '1', new_icon: '0', threshold: 30 }
   useInit().setInitConfig({ community: on })
   expect(markOf(post, isIndex)).toBe(mark)

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as system from '@/kit/system'
-import { useCommunity, useInit } from '@/community/store'
+import { useAccount, useInit } from '@/community/store'
 import { defaultShare } from './defaultShare'
 
 vi.mock('@/kit/system', { spy: true })
@@ -17,7 +17,7 @@ it.each([
   ['k7Qd2Lx', `${site}?from=timeline#/packageA/topic/topic-detail?id=3`, '&code=k7Qd2Lx'],
 ])('adds the sharer %s to %s', (code, address, ending) => {
   vi.mocked(system.ownAddress).mockReturnValue(address)
-  useCommunity().shareCode = code
+  useAccount().shareCode = code
   expect(defaultShare().link).toBe(address + ending)
 })
 

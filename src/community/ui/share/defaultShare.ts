@@ -1,5 +1,5 @@
 import { ownAddress } from '@/kit/system'
-import { useCommunity, useInit } from '@/community/store'
+import { useAccount, useInit } from '@/community/store'
 import { cutString } from '@/community/core/format'
 
 /** What a shared card shows and where it leads. */
@@ -19,7 +19,7 @@ export function shareTitle(title = ''): string {
 
 /** This page, and who has shared it. */
 function shareLink(): string {
-  const { shareCode } = useCommunity()
+  const { shareCode } = useAccount()
   const address = ownAddress()
   if (!shareCode) return address
   // WeChat marks shared links in front of the "#", where the route's own query doesn't begin.

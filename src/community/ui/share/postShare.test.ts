@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
-import { useCommunity, useInit } from '@/community/store'
+import { useAccount, useInit } from '@/community/store'
 import { getImmersiveShareContent, getPostShareContent } from './postShare'
 
 beforeEach(() => {
@@ -40,7 +40,7 @@ it('cuts what it shares after the tags are gone, and no emoji in two', () => {
 })
 
 it('shares a video with its place in the feed', () => {
-  useCommunity().shareCode = 'R7'
+  useAccount().shareCode = 'R7'
   const video = { id: '9', title: '弯道', summary: '<b>慢</b>进快出', video_cover_pu: 'v.jpg', videopage: 2 }
   expect(getImmersiveShareContent(video, 3, 4)).toEqual({
     title: '弯道',

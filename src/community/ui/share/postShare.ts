@@ -1,5 +1,5 @@
 import type { PostDetail, PostListEntry } from '@/community/api/records/post'
-import { useCommunity, useInit } from '@/community/store'
+import { useAccount, useInit } from '@/community/store'
 import { cutText } from '@/community/core/format'
 import { shareTitle } from './defaultShare'
 
@@ -75,7 +75,7 @@ export function getImmersiveShareContent(
     immersiverIndex: index,
     immersiverPage: video.videopage ?? '',
     isShare: 1,
-    code: useCommunity().shareCode,
+    code: useAccount().shareCode,
   }
   const pairs = Object.entries(query).map(([name, value]) => `${name}=${value}`)
   return {

@@ -1,3 +1,4 @@
+import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import {
   type AdGap,
@@ -15,7 +16,8 @@ interface TableOpen {
   is_show: boolean
 }
 
-export function advertState() {
+/** The home page's adverts, loaded at launch. */
+export const useAdverts = defineStore('adverts', () => {
   const uniAdList = shallowRef<AdSlot[]>([])
   const RoutineAdList = shallowRef<AdSlot[]>([])
   const InfomationAdConfig = shallowRef<AdGap>({ min: 0, max: 0 })
@@ -52,4 +54,4 @@ export function advertState() {
     getTableOpenAdvStore,
     editTableOpenList: (is_show: boolean) => void (tableOpenList.value = { ...tableOpenList.value, is_show }),
   }
-}
+})

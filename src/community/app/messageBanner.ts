@@ -1,0 +1,45 @@
+import { defineStore } from 'pinia'
+import { computed, type FunctionalComponent, h } from 'vue'
+import { getMessageList, type PopupMessage } from '@/community/api/messages'
+import { memberRef, setter, useInit, useSession } from '@/community/store'
+import CommonMessage from '@/community/ui/messages/CommonMessage.vue'
+import { messageRouteHandler } from '@/community/ui/messages/messageRoutes'
+
+/** The member's new messages, shown one after the other. */
+export const useMessageBanner = defineStore('messageBanner', () => {
+  const messages = memberRef<PopupMessage[]>(() => [])
+  const index = memberRef(() => 0)
+
+  const nowMessage = computed(() => messages.value.at(index.value))
+
+  const changeNowMessage = setter(messages)
+  const changeNowMessageIndex = setter(index)
+
+  async function load(): Promise<void> {
+    const { user_popup, popup_all_set } = useInit().config
+    if (!user_popup || !popup_all_set) return
+    const session = useSession()
+    const { uid } = session.userInfo
+    const loaded = await getMessageList()
+    // The phone may have logged in another rider meanwhile.
+    if (session.userInfo.uid !== uid) return
+    changeNowMessage(loaded)
+    changeNowMessageIndex(0)
+  }
+
+  const closeMessage = (): void => changeNowMessageIndex(index.value + 1)
+
+  function toMessageDetail(): void {
+    const message = nowMessage.value
+    closeMessage()
+    if (message) void messageRouteHandler(message)
+  }
+
+  return { nowMessage, load, closeMessage, toMessageDetail }
+})
+
+/** Mounted once, above all pages. */
+export const MessageBanner: FunctionalComponent = () => {
+  const { nowMessage, toMessageDetail, closeMessage } = useMessageBanner()
+  return h(CommonMessage, { message: nowMessage, onOpen: toMessageDetail, onClose: closeMessage })
+}

@@ -1,0 +1,1 @@
+export { useAdverts } from './store'

@@ -1,0 +1,34 @@
+import { defineStore } from 'pinia'
+import { computed } from 'vue'
+import { type AccountBindInfo, getBindAccount as fetchBindAccount, inviteCode } from '@/community/api/account'
+import { getUserPower, readUserPower } from '@/community/api/members'
+import { memberRef, watchSession } from './memberState'
+
+const noAccounts = (): AccountBindInfo => ({ phone: '', email: '', wechat: '', phone_enc: '', email_enc: '' })
+
+/** The signed-in member's bound accounts, rights and share code. Loaded at every login. */
+export const useAccount = defineStore('account', () => {
+  const accountBindInfo = memberRef(noAccounts)
+  const userPower = memberRef(() => readUserPower({}))
+  /** Appended to the links that the member shares. */
+  const shareCode = memberRef(() => '')
+
+  const hasBindPhone = computed(() => accountBindInfo.value.phone !== '')
+
+  async function getBindAccount(): Promise<void> {
+    const isSameSession = watchSession()
+    const accounts = await fetchBindAccount()
+    if (isSameSession()) accountBindInfo.value = accounts
+  }
+
+  /** Loads the rights and the share code. The rights are kept even if the code fails to load. */
+  async function getInfoConfig(): Promise<void> {
+    const isSameSession = watchSession()
+    const [power, code] = await Promise.all([getUserPower(), inviteCode().catch(() => '')])
+    if (!isSameSession()) return
+    userPower.value = power
+    shareCode.value = code
+  }
+
+  return { accountBindInfo, hasBindPhone, userPower, shareCode, getBindAccount, getInfoConfig }
+})

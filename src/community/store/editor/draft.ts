@@ -1,0 +1,38 @@
+import { defineStore } from 'pinia'
+import { ref } from 'vue'
+import type { DataRecord } from '@/kit/data'
+import { draftRef } from '../memberState'
+import { setter } from '../setters'
+
+/** The pictures of a full-screen editor: their tiles and their stored paths. */
+export interface EditContent {
+  imgList: string[]
+  pathList: string[]
+}
+
+const noPictures = (): EditContent => ({ imgList: [], pathList: [] })
+
+/** What an editor opens with, and where it returns to. */
+export const useDraft = defineStore('draft', () => {
+  /** The post or draft to edit. */
+  const reEditMyPost = draftRef<DataRecord | ''>(() => '')
+  const editContent = draftRef(noPictures)
+  const weiboEditContent = draftRef(noPictures)
+  /** The query of the page to return to, such as "?fid=3". */
+  const backPath = draftRef<{ query?: string }>(() => ({}))
+  /** Tells the publish menu to close its draft panel. */
+  const closeDraft = ref(false)
+
+  return {
+    reEditMyPost,
+    editContent,
+    weiboEditContent,
+    backPath,
+    closeDraft,
+    setReEditMyPost: setter(reEditMyPost),
+    updateEditContent: setter(editContent),
+    updateWeiboEditContent: setter(weiboEditContent),
+    updateBackPath: setter(backPath),
+    setDraftStatus: setter(closeDraft),
+  }
+})

@@ -1,0 +1,36 @@
+import { ref, type Ref, shallowRef, watch, type WatchSource } from 'vue'
+import { webStorage } from '@/kit/storage'
+
+const sessionChanges = shallowRef(0)
+const memberChanges = shallowRef(0)
+let lastUid = ''
+
+/** A `ref` that is reset at every login and logout: for whatever was loaded for the signed-in member. */
+export const memberRef = <T>(initial: () => T): Ref<T> => resetOn(sessionChanges, initial)
+
+/** A `ref` that survives an expired session and is reset when another member logs in: for work in an editor. */
+export const draftRef = <T>(initial: () => T): Ref<T> => resetOn(memberChanges, initial)
+
+function resetOn<T>(change: WatchSource, initial: () => T): Ref<T>
+function resetOn(change: WatchSource, initial: () => unknown): Ref {
+  const state = ref(initial())
+  watch(change, () => (state.value = initial()), { flush: 'sync' })
+  return state
+}
+
+/** Call it before a request. The returned function tells whether the response still belongs to the current session. */
+export function watchSession(): () => boolean {
+  const token = webStorage.get('token')
+  return () => webStorage.get('token') === token
+}
+
+/** For the session store only: resets every `memberRef`. */
+export function resetMemberState(): void {
+  sessionChanges.value++
+}
+
+/** For the session store only: resets every `draftRef` if another member was signed in last. */
+export function handDraftsTo(uid: string): void {
+  if (lastUid && lastUid !== uid) memberChanges.value++
+  lastUid = uid
+}

@@ -1,0 +1,16 @@
+import { defineStore } from 'pinia'
+import type { DataRecord } from '@/kit/data'
+import { memberRef } from './memberState'
+
+/** Untyped values that pages cache in memory under a page name. A cache with one owner is better a `memberRef`. */
+export const usePageCache = defineStore('pageCache', () => {
+  const caches = memberRef(() => new Map<string, DataRecord>())
+
+  const getPageCache = (name: string): DataRecord | undefined => caches.value.get(name)
+
+  function setPageCache({ name, key, value }: { name: string; key: string; value: unknown }): void {
+    caches.value.set(name, { ...getPageCache(name), [key]: value })
+  }
+
+  return { getPageCache, setPageCache }
+})
