@@ -1,5 +1,5 @@
 import { computed, type Ref, ref } from 'vue'
-import { onBackRequest } from '@/kit/pages'
+import { closeOnBack } from '@/kit/pages'
 import type { Turn } from './videos'
 
 /**
@@ -35,11 +35,10 @@ export function useFullScreen(box: Readonly<Ref<HTMLElement | null>>, isWide: Re
     isFullScreen.value = document.fullscreenElement !== null
   }
 
-  onBackRequest(() => {
-    if (!isFullScreen.value) return
-    void leaveFullScreen()
-    return false
-  })
+  closeOnBack(
+    () => isFullScreen.value,
+    () => void leaveFullScreen(),
+  )
 
   return { isFullScreen, turn, enterFullScreen, leaveFullScreen, followScreen }
 }

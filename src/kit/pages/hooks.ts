@@ -1,8 +1,8 @@
 import { onMounted, onScopeDispose } from 'vue'
 import type { HookList } from './hookList'
-import { everyPage, layersAbove, type Page } from './page'
+import { everyPage, type Page } from './page'
 import { findPage } from './provided'
-import type { BackSource, OwnPage, PageView } from './types'
+import type { OwnPage, PageView } from './types'
 
 /** The page that a component or composable belongs to; throws for a view that lies in no page. */
 export function usePage(): OwnPage {
@@ -57,22 +57,8 @@ export const onUnload = createHook((hooks) => hooks.unload)
 export const onPullDownRefresh = createHook((hooks) => hooks.pullDownRefresh)
 export const onReachBottom = createHook((hooks) => hooks.reachBottom)
 export const onScroll = createHook((hooks) => hooks.scroll)
-/** Answer false to refuse. The newest handler is asked first, and a view that lies above all pages before them. */
-export function onBackRequest(handler: (by: BackSource) => boolean | void): void {
-  const list = findPage()?.hooks.backRequest ?? layersAbove
-  onScopeDispose(list.add(handler))
-}
-
-/** A person who goes back while this view is open means the view, not its page. */
-export function closeOnBack(isOpen: () => boolean, close: () => void): void {
-  const list = findPage()?.hooks.openView ?? layersAbove
-  const ask = (by: BackSource): boolean => {
-    if (by === 'program' || !isOpen()) return true
-    close()
-    return false
-  }
-  onScopeDispose(list.add(ask))
-}
+/** Return false to refuse. Open popups take the user's back first; then the newest handler is asked first. */
+export const onBackRequest = createHook((hooks) => hooks.backRequest)
 
 /** Also for the tab that is open already. */
 export const onTabTap = createHook((hooks) => hooks.tabTap)

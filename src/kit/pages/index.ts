@@ -1,6 +1,7 @@
 export { addressOf } from './address'
 export * from './hooks'
 export { findPage } from './provided'
+export { closeOnBack } from './layers'
 export { lazyView } from './loader'
 export { shiftOf } from './motion'
 export * from './navigation'

@@ -1,8 +1,9 @@
 import { type Component, h } from 'vue'
 import { readAddress } from './address'
 import { currentOwner } from './current'
+import { closeTopLayer } from './layers'
 import { loadCode } from './loader'
-import { layersAbove, Page } from './page'
+import { Page } from './page'
 import PageHost from './PageHost.vue'
 import { findPage } from './provided'
 import { PageStack } from './stack'
@@ -57,7 +58,7 @@ export function back(count?: number, by?: BackSource): Promise<number> {
 
 /** For a way back that doesn't come from the browser: true when a dialog or popup took it and closed. */
 export function closeLayer(): boolean {
-  return !layersAbove.allows('person') || stack.top?.hooks.openView.allows('person') === false
+  return closeTopLayer(stack.top)
 }
 
 /** Fetches a page's code ahead; never fails. */

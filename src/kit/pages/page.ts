@@ -22,9 +22,6 @@ export const everyPage = {
   unload: new HookList<[PageView]>(),
 }
 
-/** Back requests go first to what lies above every page: dialogs, previews, the phone's own screens. */
-export const layersAbove = new HookList<[BackSource], boolean | void>()
-
 const PLAIN_STYLE: PageStyle = {
   title: '',
   bar: 'opaque',
@@ -82,8 +79,6 @@ export class Page implements Owner {
     pullDownRefresh: new HookList(this),
     reachBottom: new HookList(this),
     scroll: new HookList<[number]>(this),
-    /** Popups and the like: they are asked before the page's own handlers. */
-    openView: new HookList<[BackSource], boolean | void>(this),
     backRequest: new HookList<[BackSource], boolean | void>(this),
     tabTap: new HookList(this),
     barButton: new HookList<[number]>(this),
@@ -184,7 +179,7 @@ export class Page implements Owner {
 
   /** False when the page wants to stay. */
   mayClose(by: BackSource): boolean {
-    return this.hooks.openView.allows(by) && this.hooks.backRequest.allows(by)
+    return this.hooks.backRequest.allows(by)
   }
 
   async refresh(): Promise<void> {

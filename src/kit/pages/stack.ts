@@ -2,8 +2,9 @@ import { computed, nextTick, ref, shallowReactive, shallowRef } from 'vue'
 import type { Failure } from '@/kit/failure'
 import { t } from '@/kit/text'
 import { type Address, leadsOutside, readAddress } from './address'
+import { closeTopLayer } from './layers'
 import { loadCode, PATIENCE } from './loader'
-import { layersAbove, Page } from './page'
+import { Page } from './page'
 import { staged } from './staged'
 import type { BackSource, Channel, OpenOptions, PageRoute, PagesOptions, TabItem } from './types'
 
@@ -126,7 +127,8 @@ export class PageStack {
 
   /** False when the top page, or what lies above it, has another use for the request. */
   mayGoBack(by: BackSource): boolean {
-    return layersAbove.allows(by) && this.top?.mayClose(by) !== false
+    if (by === 'person' && closeTopLayer(this.top)) return false
+    return this.top?.mayClose(by) !== false
   }
 
   /** The top page is hidden while the app is. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { bus } from '@/kit/bus'
+import { effectScope, ref } from 'vue'
 import * as pages from '@/kit/pages'
 import { addTexts } from '@/kit/text'
 import { answerPhone, callPhone, postAppMessage } from '.'
@@ -52,13 +52,23 @@ it('has the phone copy and share', () => {
 })
 
 it('closes popups first when the phone goes back, the newest before the others', () => {
-  const closed: string[] = []
-  const [lower, upper, gone] = ['lower', 'upper', 'gone'].map((name) => () => closed.push(name))
-  for (const close of [lower, gone, upper]) bus.emit('add_router_popups', close)
-  bus.emit('remove_router_popups', gone)
+  const [upper, gone, lower] = [ref(false), ref(false), ref(false)]
+  const scope = effectScope()
+  for (const isOpen of [upper, gone, lower]) {
+    scope.run(() =>
+      pages.closeOnBack(
+        () => isOpen.value,
+        () => (isOpen.value = false),
+      ),
+    )
+  }
+  for (const isOpen of [lower, upper, gone]) isOpen.value = true
+  gone.value = false
+
   call('onAppBack')
+  expect([lower.value, upper.value]).toEqual([true, false])
   call('onAppBack')
-  expect(closed).toEqual(['upper', 'lower'])
+  expect(lower.value).toBe(false)
   expect(goBack).not.toHaveBeenCalled()
 })
 

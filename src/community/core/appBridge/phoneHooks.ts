@@ -1,4 +1,3 @@
-import { bus } from '@/kit/bus'
 import { back, closeLayer, getCurrentPages, replace } from '@/kit/pages'
 import { host } from '@/kit/webview'
 import { exposeHook } from '@/kit/webview/bridge'
@@ -8,17 +7,8 @@ import { receiveAnswers } from './calls'
 /** Pages that the phone app opens on their own: from them, the way back leads out of the community. */
 const phonePages = ['post', 'follow', 'fans', 'collect'].map((list) => `packageA/ucenter-list/page-${list}`)
 
-/** What closes the open popups, the newest last. */
-const popups: unknown[] = []
-
 /** Gives the phone what it calls in the document that it shows. */
 export function answerPhone({ onPageShow }: { onPageShow(): void }): void {
-  bus.on('add_router_popups', (close) => popups.push(close))
-  bus.on('remove_router_popups', (close) => {
-    const place = popups.indexOf(close)
-    if (place >= 0) popups.splice(place, 1)
-  })
-
   receiveAnswers()
   exposeHook('onAppBack', onAppBack)
   exposeHook('onPageShow', onPageShow)
@@ -27,8 +17,6 @@ export function answerPhone({ onPageShow }: { onPageShow(): void }): void {
 
 function onAppBack(): void {
   if (closeLayer()) return
-  const closePopup = popups.pop()
-  if (typeof closePopup === 'function') return closePopup()
 
   const pages = getCurrentPages()
   const route = pages.at(-1)?.route ?? ''

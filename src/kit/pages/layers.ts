@@ -1,0 +1,34 @@
+import { watch } from 'vue'
+import type { Page } from './page'
+import { findPage } from './provided'
+
+interface Layer {
+  /** Undefined for a layer above all pages, such as a dialog or a picture preview. */
+  page?: Page
+  close: () => void
+}
+
+/** Every open popup, dialog and full-screen view, in the order in which they opened. */
+const openLayers = new Set<Layer>()
+
+/** While `isOpen` is true, the user's back calls `close` instead of leaving the page. */
+export function closeOnBack(isOpen: () => boolean, close: () => void): void {
+  const layer = { page: findPage(), close }
+  watch(
+    isOpen,
+    (open, _, onCleanup) => {
+      if (!open) return
+      openLayers.add(layer)
+      onCleanup(() => openLayers.delete(layer))
+    },
+    { immediate: true, flush: 'sync' },
+  )
+}
+
+/** Closes the newest layer above all pages, or else the newest of `topPage`. Returns false when none is open. */
+export function closeTopLayer(topPage?: Page): boolean {
+  const layers = [...openLayers]
+  const top = layers.findLast(({ page }) => !page) ?? layers.findLast(({ page }) => page === topPage)
+  top?.close()
+  return top !== undefined
+}
