@@ -2,7 +2,9 @@ import { createPinia, setActivePinia } from 'pinia'
 import { openProtectedStorage } from '@/kit/storage'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { appLogin } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
+import { usePollingStore } from '@/phone/store/polling'
+import { useVehicleStore } from '@/phone/store/vehicle'
 
 // Runs in the browser: the store alone, with a rider's vehicle in it.
 
@@ -12,7 +14,7 @@ export async function logIn(login: { username: string; password: string }): Prom
   await openProtectedStorage()
   setActivePinia(createPinia())
   await appLogin(BaseUrl.pwdLogin, login)
-  await useHome().getCurrCarInfo()
+  await useVehicleStore().getCurrCarInfo()
 }
 
 /** Milliseconds of script that one polling pass takes, its answers included. */
@@ -30,7 +32,7 @@ export async function timePass(): Promise<number> {
   console.info = () => {}
   const begun = performance.now()
   for (let pass = 0; pass < PASSES; pass++) {
-    useHome().loopGetData()
+    usePollingStore().loopGetData()
     await nextTask()
   }
   return (performance.now() - begun) / PASSES
@@ -39,11 +41,12 @@ export async function timePass(): Promise<number> {
 /** Milliseconds until the vehicle of the last run is there. */
 export function timeRestore(): number {
   setActivePinia(createPinia())
-  const home = useHome()
+  const liveData = useLiveDataStore()
+  const vehicle = useVehicleStore()
   const begun = performance.now()
-  home.initAppData()
+  vehicle.initAppData()
   const time = performance.now() - begun
-  if (!home.carRealTimeData.carUuid) throw new Error('No vehicle was restored.')
+  if (!liveData.carRealTimeData.carUuid) throw new Error('No vehicle was restored.')
   return time
 }
 
@@ -55,7 +58,7 @@ async function recordAnswers(): Promise<Map<string, string>> {
     answers.set(String(url), await answer.clone().text())
     return answer
   }
-  useHome().loopGetData()
+  usePollingStore().loopGetData()
   while (answers.size < 6) await new Promise((resolve) => setTimeout(resolve, 50))
   window.fetch = send
   return answers

@@ -1,8 +1,9 @@
 import { ref } from 'vue'
 import { asRecord } from '@/kit/data'
 import { onShow } from '@/kit/pages'
+import { showCommunity } from '@/phone/community-host'
 import { type AppUser, UserUtil } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { usePollingStore } from '@/phone/store/polling'
 import { type CommunityCounters, getCurrentUserInfoWithAgr, getUserInfo } from './api'
 
 export interface ShownUser {
@@ -13,7 +14,7 @@ export interface ShownUser {
 
 /** Who is logged in, as the me tab shows it: from the phone at once, then from the back-end. */
 export function useUserCard() {
-  const home = useHome()
+  const polling = usePollingStore()
   /** Null: nobody is logged in. */
   const userData = ref<ShownUser | null>(null)
   /** Undefined until the back-end has told. */
@@ -51,8 +52,8 @@ export function useUserCard() {
     void showUser(user)
     // What the phone has stays when the back-end can't be asked.
     refreshUser(user).catch(() => {})
-    if (home.showCommunity) refreshCounters().catch(() => {})
-    home.loopGetData()
+    if (showCommunity) refreshCounters().catch(() => {})
+    polling.loopGetData()
   })
 
   return { userData, agrUserInfo }

@@ -2,7 +2,7 @@ import { asRecords, asText, type DataRecord } from '@/kit/data'
 import { type AppGlobalData, getApp } from '@/phone/core/app'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { useHome } from '@/phone/store/home'
+import { usePollingStore } from '@/phone/store/polling'
 
 type Catalogues = NonNullable<AppGlobalData['informationList']>
 
@@ -10,7 +10,7 @@ const RETRY = 10_000
 
 /** Manuals and help wait for the document catalogues, so this asks until the back-end has named them. */
 export async function fetchInformationList(): Promise<void> {
-  const catalogues = useHome().appShow ? await getCatalogues().catch(() => undefined) : undefined
+  const catalogues = usePollingStore().appShow ? await getCatalogues().catch(() => undefined) : undefined
   if (catalogues) getApp().globalData.informationList = catalogues
   else setTimeout(fetchInformationList, RETRY)
 }

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { asText } from '@/kit/data'
 import { cacheUtil } from '@/phone/core/http'
 import { addBtLog } from '@/phone/core/reports'
-import { useHome } from '@/phone/store/home'
+import { usePollingStore } from '@/phone/store/polling'
 
 const PENDING = 'DashboardVersionInfoStr'
 const RETRY = 10_000
@@ -19,7 +19,7 @@ export function pushDashboardVersionInfo(): void {
 }
 
 async function send(report: string): Promise<void> {
-  if (!useHome().appShow) return
+  if (!usePollingStore().appShow) return
   const time = dayjs().format('YYYY-MM-DD HH:mm:ss SSS')
   try {
     await addBtLog({ btName: 'dashota', terminalId: 1_000_000_000, time, version: 2 }, report)

@@ -10,6 +10,7 @@ import {
   onNewArguments,
   systemInfo,
 } from '@/kit/system'
+import { getCommunityOptions } from '@/phone/community-host'
 import { VEHICLE_TAB } from '@/phone/core/app'
 import { initClientId, updateBaseUrlConfig, UserUtil } from '@/phone/core/http'
 import { addressAt } from '@/phone/core/mapService'
@@ -21,8 +22,12 @@ import {
   savePendingWidgetAction,
   syncWidgetOnAppForeground,
   updateCurrentCarWidgetDefault,
+  type WidgetVehicle,
 } from '@/phone/core/widget'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
+import { usePicturesStore } from '@/phone/store/pictures'
+import { usePollingStore } from '@/phone/store/polling'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { fetchInformationList } from './informationList'
 import { pushDashboardVersionInfo } from './instrumentReport'
 import { queryNotice, startNoticeTimer } from './notices'
@@ -35,7 +40,7 @@ export function launch(): void {
   lockOrientation('portrait-primary')
   explainPermissions()
   provideAddresses(addressAt)
-  tracker.provideTerminalId(() => useHome().carBaseInfo.terminalId ?? '')
+  tracker.provideTerminalId(() => useVehicleStore().carBaseInfo.terminalId ?? '')
   handlePushes()
   followWidget()
   followVisibility()
@@ -54,7 +59,7 @@ function followWidget(): void {
 
   if (!UserUtil.isLogin()) updateCurrentCarWidgetDefault('NO_LOGIN')
   bus.on('USER_LOGIN_OUT', () => {
-    useHome().resetAppData()
+    useVehicleStore().resetAppData()
     updateCurrentCarWidgetDefault('NO_LOGIN')
   })
 }
@@ -66,19 +71,34 @@ function handleWidgetRuntimeArgs(): boolean {
 }
 
 function followVisibility(): void {
-  const home = useHome()
+  const polling = usePollingStore()
   onAppShow(() => {
-    home.appShow = true
-    home.loopGetData()
-    syncWidgetOnAppForeground(home)
+    polling.appShow = true
+    polling.loopGetData()
+    syncWidgetOnAppForeground(widgetVehicle())
     tracker.onAppShow()
     bus.emit('OnAppShow')
   })
   onAppHide(() => {
-    home.appShow = false
+    polling.appShow = false
     tracker.onAppHide()
     bus.emit('OnAppHide')
   })
+}
+
+function widgetVehicle(): WidgetVehicle {
+  const { carBaseInfo, carDetailInfo, carModalConfig, lookupStatus } = useVehicleStore()
+  const { currentCarImg, currentCarImgNative, defaultCarImg } = usePicturesStore()
+  return {
+    hasNoVehicle: lookupStatus === 'loaded' && !carBaseInfo.carVin,
+    carBaseInfo,
+    carDetailInfo,
+    carModalConfig,
+    carRealTimeData: useLiveDataStore().carRealTimeData,
+    currentCarImg,
+    currentCarImgNative,
+    defaultCarImg,
+  }
 }
 
 function announceSize(): void {
@@ -90,17 +110,20 @@ function announceSize(): void {
 const HEAD_START = 1500
 
 function appStart(): void {
-  const home = useHome()
-  home.initAppData()
-  home.loopGetData()
+  const polling = usePollingStore()
+  const vehicle = useVehicleStore()
+  vehicle.initAppData()
+  // Sent before the first render; the vehicle tab shares the request and shows its failure.
+  vehicle.getCurrCarInfo().catch(() => {})
+  polling.loopGetData()
   setTimeout(startServices, HEAD_START)
 }
 
 /** Nobody waits for any of these: each gets over its own failures, or its next turn does. */
 function startServices(): void {
-  const home = useHome()
-  home.getDefaultCarImg().catch(() => {})
-  home.getCommunityOptions().catch(() => {})
+  const pictures = usePicturesStore()
+  pictures.getDefaultCarImg().catch(() => {})
+  getCommunityOptions().catch(() => {})
   void fetchInformationList()
   void initClientId().then(queryNotice)
   startNoticeTimer()

@@ -3,11 +3,12 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { type Channel, open } from '@/kit/pages'
-import { phoneStorage } from '@/kit/storage'
+import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { getApp } from '@/phone/core/app'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type RequestOptions, UserUtil } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { usePollingStore } from '@/phone/store/polling'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { checkActivity, checkAppVersion, checkRidingReport, clickCheckAppVersion } from '.'
 import { queryNotice } from './notices'
 
@@ -28,7 +29,8 @@ let closePopup: () => void
 const opened = () => vi.mocked(open).mock.calls.map(([url]) => url)
 const offer = (html: string) => ({ rows: [{ htmlContent: html }] })
 
-beforeEach(() => {
+beforeEach(async () => {
+  await openProtectedStorage()
   vi.useFakeTimers()
   vi.clearAllMocks()
   phoneStorage.clear()
@@ -86,7 +88,7 @@ it('offers a ride report as soon as there is a vehicle, and gives up after six s
 
   void checkRidingReport()
   await vi.advanceTimersByTimeAsync(7000)
-  useHome().carBaseInfo = { carVin: 'VIN', terminalId: '42' }
+  useVehicleStore().setCarBaseInfo({ carVin: 'VIN', terminalId: '42' })
   await vi.advanceTimersByTimeAsync(7000)
   expect(told).not.toHaveBeenCalled()
 
@@ -109,7 +111,7 @@ it('looks for notices every ten minutes, but neither while one is open nor in th
   expect(request).toHaveBeenCalledTimes(2)
 
   closePopup()
-  useHome().appShow = false
+  usePollingStore().appShow = false
   await hoursLater()
   expect(request).toHaveBeenCalledTimes(2)
 })

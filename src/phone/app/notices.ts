@@ -4,7 +4,7 @@ import { type Channel, open } from '@/kit/pages'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { getClientId, rowsOf } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { usePollingStore } from '@/phone/store/polling'
 import { takeTurn } from './popupTurns'
 
 const INTERVAL = 10 * 60_000
@@ -30,7 +30,7 @@ const askAsPhone = (url: string, data: DataRecord) =>
 
 /** Shows the newest notice that this phone hasn't read. */
 export async function queryNotice(): Promise<void> {
-  if (!getClientId() || !useHome().appShow) return
+  if (!getClientId() || !usePollingStore().appShow) return
   const [notice] = await askAsPhone(BaseUrl.queryNoticeList, { pageNum: 1, pageSize: 1 }).then(
     rowsOf((row) => row),
     () => [],

@@ -4,7 +4,7 @@ import { type Channel, open } from '@/kit/pages'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { cacheUtil, rowsOf, UserUtil } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { takeTurn } from './popupTurns'
 
 const CAR_WAIT = 1000
@@ -51,7 +51,7 @@ export async function checkRidingReport(): Promise<void> {
 
 /** After a start the vehicles are still on their way. */
 async function hasCar(): Promise<boolean> {
-  for (let waits = 0; !useHome().carBaseInfo.carVin; waits++) {
+  for (let waits = 0; !useVehicleStore().carBaseInfo.carVin; waits++) {
     if (waits === CAR_WAITS) return false
     await new Promise((resolve) => setTimeout(resolve, CAR_WAIT))
   }
@@ -60,5 +60,5 @@ async function hasCar(): Promise<boolean> {
 
 /** The vehicle's tab shows it. */
 function openRidingReportPopup(data: DataRecord[]): void {
-  bus.emit('showRidingReportPopup', { data, terminalId: useHome().carBaseInfo.terminalId ?? '' })
+  bus.emit('showRidingReportPopup', { data, terminalId: useVehicleStore().carBaseInfo.terminalId ?? '' })
 }

@@ -1,9 +1,28 @@
-import { asText } from '@/kit/data'
+import { asText, type DataRecord } from '@/kit/data'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
+import { rowsOf } from '@/phone/core/http'
 
 /** The community's address with the rider's signed login, which goes on to the given route. */
 export async function getAutoLoginUrl(pageRoute: string): Promise<string> {
   const { data } = await ask('POST_FORM', BaseUrl.getAutoLoginUrl, { dbredirect: `/#${pageRoute}` })
   return asText(data)
+}
+
+/** Which board the community preselects when a rider publishes from a channel. */
+export interface PublishFidConfigItem {
+  channel_id: string
+  fid: string
+  fname: string
+}
+
+/** The dictionary joins channel and board: "12-345". */
+function readPublishFid({ distvalue, distname }: DataRecord): PublishFidConfigItem {
+  const [channel_id = '', fid = ''] = asText(distvalue).split('-')
+  return { channel_id, fid, fname: asText(distname) }
+}
+
+export async function getPublishFidConfig(): Promise<PublishFidConfigItem[]> {
+  const response = await ask('GET', BaseUrl.queryDicOptions, { distCode: 'COLUMN_PLATE_MAP' })
+  return rowsOf(readPublishFid)(response).filter((item) => item.channel_id)
 }

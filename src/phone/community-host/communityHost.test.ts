@@ -30,7 +30,7 @@ vi.mock('@/kit/webview/WebView.vue', () => ({
 type Emit = (event: string, value?: unknown) => void
 
 vi.mock('./api')
-vi.mock('@/phone/store/home', () => ({ useHome: () => ({ getCommunityOptions: async () => {} }) }))
+vi.mock('./options', () => ({ getCommunityOptions: async () => {} }))
 
 const HOUR = 60 * 60 * 1000
 const TAB = 'pages/webview/webview1'

@@ -7,7 +7,8 @@ import { confirm, toast } from '@/kit/feedback'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, type RequestOptions, UserUtil } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useBlue } from './useBlue'
 import { formatNfcUid } from './useNfcReader'
 
@@ -17,7 +18,8 @@ vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), request: 
 const request = vi.hoisted(() => vi.fn<(options: RequestOptions) => Promise<ApiEnvelope>>())
 vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), request }))
 
-let home: ReturnType<typeof useHome>
+let liveData: ReturnType<typeof useLiveDataStore>
+let vehicle: ReturnType<typeof useVehicleStore>
 let key: ReturnType<typeof useBlue>
 
 beforeEach(async () => {
@@ -30,24 +32,25 @@ beforeEach(async () => {
   await openProtectedStorage()
   UserUtil.save({ userId: '7', SHIRO_SESSION_ID: 'token' })
   setActivePinia(createPinia())
-  home = useHome()
+  liveData = useLiveDataStore()
+  vehicle = useVehicleStore()
   bluetoothKeyEngine.connectTo(undefined)
-  home.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', terminalId: '1', tboxId: 'T1' })
-  home.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true })
+  vehicle.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', terminalId: '1', tboxId: 'T1' })
+  vehicle.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true })
   mount({ setup: () => ((key = useBlue()), () => null) })
 })
 
 const link = () => vi.advanceTimersByTimeAsync(2000)
 
 it('shows what the vehicle says itself before what the back-end knows, and "locked" without a service', async () => {
-  home.setCarRealTimeData({ openStatusVal: 1 })
+  liveData.setCarRealTimeData({ openStatusVal: 1 })
   expect(key.lockState.value).toBe('unlocked')
   await link()
   simulation.vehicle.isLocked = true
   expect(key.lockState.value).toBe('locked')
   simulation.vehicle.isLocked = false
   expect(key.lockState.value).toBe('unlocked')
-  home.setCarDetailInfo({ webServiceResidue: 0 })
+  vehicle.setCarDetailInfo({ webServiceResidue: 0 })
   expect(key.lockState.value).toBe('locked')
   expect(bluetoothState.connectedState).toBe(false)
 })

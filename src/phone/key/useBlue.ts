@@ -3,9 +3,12 @@ import { computed, reactive, watch } from 'vue'
 import { bluetoothKeyEngine, bluetoothState, type KeyCommand, permissions } from '@/kit/devices'
 import { confirm, toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
+import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { pxToRpx } from '@/phone/core/lengths'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
+import { useTerminalStore } from '@/phone/store/terminal'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { useGlobalPage } from '@/phone/store/useGlobalPage'
 import { useNfcReader } from './useNfcReader'
@@ -24,8 +27,11 @@ const SLIDES = {
 
 /** The phone as the vehicle's Bluetooth key. `disableBtAutoQuery` leaves out the question on every show. */
 export function useBlue({ disableBtAutoQuery = false } = {}) {
-  const home = useHome()
-  const { carBaseInfo, carRealTimeData } = storeToRefs(home)
+  const liveData = useLiveDataStore()
+  const terminal = useTerminalStore()
+  const vehicle = useVehicleStore()
+  const { carBaseInfo } = storeToRefs(vehicle)
+  const { carRealTimeData } = storeToRefs(liveData)
   const { isWebServiceExpired, checkBindCar, checkWebServiceExpired } = useCarInfo()
   const { bdStyle, showPageLoading, hidePageLoading } = useGlobalPage()
   const isUsable = computed(() => !!carBaseInfo.value.carVin && !isWebServiceExpired.value)
@@ -69,7 +75,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
       return false
     }
 
-    if (home.platform === 'android' && !(answers.hasBluetooth && answers.hasLocation)) {
+    if (systemInfo().os !== 'ios' && !(answers.hasBluetooth && answers.hasLocation)) {
       // The phone asks once more.
       permissions.removeUserAuthorized(answers.hasBluetooth ? 'location' : 'bluetooth')
       bluetoothState.connectTBox()
@@ -108,8 +114,8 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
 
   function refresh(): void {
     // Nobody waits for them: the next show asks again.
-    home.queryTaskData().catch(() => {})
-    home.getTerParamVal().catch(() => {})
+    terminal.queryTaskData().catch(() => {})
+    terminal.getTerParamVal().catch(() => {})
   }
   watch(() => carBaseInfo.value.terminalId, refresh)
   onShow(() => {

@@ -10,7 +10,8 @@ import {
 import { failureText } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { useHome } from '@/phone/store/home'
+import { useTerminalStore } from '@/phone/store/terminal'
+import { useVehicleStore } from '@/phone/store/vehicle'
 
 const HANDED_OVER = [ERROR_CODE.TSP_SEND_SUCCESS.code, ERROR_CODE.TSP_LISTENER_SEND_SUCCESS.code]
 /** Until the vehicle reports the switch by itself. */
@@ -33,7 +34,8 @@ interface Command {
 
 /** The vehicle's reader of NFC cards, over Bluetooth or through the back-end. */
 export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
-  const home = useHome()
+  const terminal = useTerminalStore()
+  const vehicle = useVehicleStore()
   /** The wanted position while its command is on the way. */
   const nfcPhysicalSwitchSetted = ref<boolean | null>(null)
 
@@ -41,7 +43,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     if (!isUsable.value) return null
     if (nfcPhysicalSwitchSetted.value !== null) return nfcPhysicalSwitchSetted.value
 
-    const { taskData, terParam } = home
+    const { taskData, terParam } = terminal
     const tasks = [taskData.REMOTE_NFC_CARD_UID_SWITCH, taskData.PHY_NFC_CARD_SWITCH]
     const running = tasks.find((task) => task?.isRun)
     if (running) return asNumber(running.val) === 1
@@ -54,7 +56,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
 
   async function send(command: Command): Promise<BleTaskResult> {
     const { failure, businessType = 41, task, query, ...rest } = command
-    const { terminalId = '', carVin = '' } = home.carBaseInfo
+    const { terminalId = '', carVin = '' } = vehicle.carBaseInfo
     const kind = { sendTaskType: 100, businessType }
     const request: BleTaskRequest = {
       ...rest,

@@ -7,13 +7,15 @@ import { WITH_STAND_INS } from '@/kit/standIns'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { BASE_URL } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
+import { useTerminalStore } from '@/phone/store/terminal'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 
 /** Keeps the key linked to the current vehicle, and the vehicle's records in step with what the key does. */
 export function useVehicleLink() {
-  const home = useHome()
-  const { carBaseInfo, carModalConfig } = storeToRefs(home)
+  const vehicle = useVehicleStore()
+  const { carBaseInfo, carModalConfig } = storeToRefs(vehicle)
   const { isWebServiceExpired } = useCarInfo()
 
   /** Which T-box the key may connect to. */
@@ -41,18 +43,19 @@ export function useVehicleLink() {
 
 async function sendTask({ sendParam, listenerMode }: BleTaskRequest) {
   await ask('POST', BaseUrl.sendTask, sendParam)
-  await useHome().queryTaskData()
+  await useTerminalStore().queryTaskData()
   return listenerMode === false ? ERROR_CODE.TSP_SEND_SUCCESS : ERROR_CODE.TSP_LISTENER_SEND_SUCCESS
 }
 
 const vehicleRecord: VehicleRecord = {
   async read() {
-    const home = useHome()
+    const liveData = useLiveDataStore()
+    const terminal = useTerminalStore()
     // Out of the back-end's reach, what the phone knows already has to do.
-    await Promise.allSettled([home.getCurrCarRealTimeData(), home.getTerParamVal()])
+    await Promise.allSettled([liveData.getCurrCarRealTimeData(), terminal.getTerParamVal()])
     return {
-      isLocked: home.carRealTimeData.openStatusVal !== 1,
-      takesCards: asNumber(home.terParam.PHY_NFC_CARD_SWITCH, 1) === 1,
+      isLocked: liveData.carRealTimeData.openStatusVal !== 1,
+      takesCards: asNumber(terminal.terParam.PHY_NFC_CARD_SWITCH, 1) === 1,
     }
   },
   /** A real vehicle reports this over its own network; the simulated one has only the phone's. */
@@ -64,6 +67,6 @@ const vehicleRecord: VehicleRecord = {
         data: { carVin, ...change },
       })
     }
-    await useHome().getCurrCarRealTimeData()
+    await useLiveDataStore().getCurrCarRealTimeData()
   },
 }

@@ -6,7 +6,8 @@ import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
 import type { CarRealTimeData } from '@/phone/core/vehicleRecords'
-import { useHome } from './home'
+import { useLiveDataStore } from './liveData'
+import { useVehicleStore } from './vehicle'
 import { RENEWAL_PAGE, useCarInfo } from './useCarInfo'
 
 vi.mock('@/kit/pages')
@@ -17,7 +18,8 @@ vi.mock('@/phone/core/pagePopup', () => ({ openPagePopup: vi.fn(async () => popu
 const SETTINGS = '/pages/home/userCar/carSetting'
 const PAST_TRIPS = '/pages/home/userCar/pastTrip'
 
-let home: ReturnType<typeof useHome>
+let liveData: ReturnType<typeof useLiveDataStore>
+let vehicle: ReturnType<typeof useVehicleStore>
 let car: ReturnType<typeof useCarInfo>
 
 beforeEach(async () => {
@@ -26,8 +28,9 @@ beforeEach(async () => {
   await openProtectedStorage()
   UserUtil.save({ userId: '7', SHIRO_SESSION_ID: 'token' })
   setActivePinia(createPinia())
-  home = useHome()
-  home.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', nickName: '追风' })
+  liveData = useLiveDataStore()
+  vehicle = useVehicleStore()
+  vehicle.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', nickName: '追风' })
   car = useCarInfo()
 })
 
@@ -36,8 +39,8 @@ it.each<[string, number | undefined, CarRealTimeData, { val: number; max: number
   ['a gauge of eight', 30, { selfFuelGridNumberStr: 3, totalGridNumTag: 8 }, { val: 3, max: 8 }],
   ['an expired service', 0, { selfFuelGridNumberStr: 3, totalGridNumTag: 8 }, { val: 6, max: 8 }],
 ])('fuel bars with %s', (_, webServiceResidue, values, bars) => {
-  home.setCarDetailInfo({ webServiceResidue })
-  home.setCarRealTimeData(values)
+  vehicle.setCarDetailInfo({ webServiceResidue })
+  liveData.setCarRealTimeData(values)
   expect(car.carOil.value).toEqual(bars)
 })
 
@@ -50,14 +53,14 @@ describe('the way to another car page', () => {
     ['last day over, a test user', 0, 1, PAST_TRIPS, true],
   ])('%s', (_, webServiceResidue, testUserTag, route, isOpened) => {
     UserUtil.save({ userId: '7', SHIRO_SESSION_ID: 'token', testUserTag })
-    home.setCarDetailInfo({ webServiceResidue })
+    vehicle.setCarDetailInfo({ webServiceResidue })
     car.jumpPage(route)
     expect(vi.mocked(open).mock.calls.map(([url]) => url)).toEqual(isOpened ? [route] : [])
     expect(openPagePopup).toHaveBeenCalledTimes(isOpened ? 0 : 1)
   })
 
   it('needs a vehicle, except to the garage', () => {
-    home.resetAppData()
+    vehicle.resetAppData()
     car.jumpPage(SETTINGS)
     expect(toast).toHaveBeenCalledOnce()
     expect(open).not.toHaveBeenCalled()
@@ -66,7 +69,7 @@ describe('the way to another car page', () => {
   })
 
   it('leads to the renewal when the rider wants it', async () => {
-    home.setCarDetailInfo({ webServiceResidue: -1 })
+    vehicle.setCarDetailInfo({ webServiceResidue: -1 })
     expect(car.checkWebServiceExpired()).toBe(true)
     await Promise.resolve()
     const [, answer] = popup.once.mock.lastCall ?? []

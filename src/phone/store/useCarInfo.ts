@@ -9,7 +9,10 @@ import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
 import { isServiceExpired } from '@/phone/core/vehicleRecords'
 import { carUuidPayload, carVinPayload } from './handOver'
-import { useHome } from './home'
+import { useLiveDataStore } from './liveData'
+import { usePicturesStore } from './pictures'
+import { useUnreadStore } from './unread'
+import { useVehicleStore } from './vehicle'
 
 export const RENEWAL_PAGE = '/pages/baseInfo/smartService/smartService'
 
@@ -33,8 +36,12 @@ const SERVICE_PAGES = [
 
 /** The current vehicle as every car page sees it, and the way to the other car pages. */
 export function useCarInfo() {
-  const home = useHome()
-  const { carBaseInfo, carModalConfig, carDetailInfo, carRealTimeData } = storeToRefs(home)
+  const liveData = useLiveDataStore()
+  const pictures = usePicturesStore()
+  const unread = useUnreadStore()
+  const vehicle = useVehicleStore()
+  const { carBaseInfo, carModalConfig, carDetailInfo } = storeToRefs(vehicle)
+  const { carRealTimeData } = storeToRefs(liveData)
 
   const isWebServiceExpired = computed(() => isServiceExpired(carDetailInfo.value))
 
@@ -55,8 +62,8 @@ export function useCarInfo() {
   })
 
   const carImgWhRatio = computed(() => {
-    if (!home.currentCarImg) return CAR_MODEL_RATIO
-    return (home.currentCarImgInfo.width && home.currentCarImgInfo.ratio) || USUAL_RATIO
+    if (!pictures.currentCarImg) return CAR_MODEL_RATIO
+    return (pictures.currentCarImgInfo.width && pictures.currentCarImgInfo.ratio) || USUAL_RATIO
   })
 
   /** In gcj02; null while it isn't known. */
@@ -101,7 +108,7 @@ export function useCarInfo() {
   function jumpPage(route: string): void {
     if (!/(myGarage|allModels)$/.test(route) && !checkBindCar()) return
     if (!UserUtil.isLogin(true) || !route || checkWebServiceExpired(route)) return
-    const { carBaseInfo, carDetailInfo, carModalConfig } = home
+    const { carBaseInfo, carDetailInfo, carModalConfig } = vehicle
     const messages = {
       getCarVin: carVinPayload(carBaseInfo),
       getCarUuid: carUuidPayload(carBaseInfo, carDetailInfo, carModalConfig),
@@ -118,16 +125,16 @@ export function useCarInfo() {
     webServiceEnabled: computed(() => carBaseInfo.value.webServiceEnabled),
     carName,
     carOil,
-    carImg: computed(() => home.currentCarImg || CAR_MODEL),
+    carImg: computed(() => pictures.currentCarImg || CAR_MODEL),
     carImgBase64: computed(
-      () => (home.currentCarImg && home.currentCarImgBase64) || home.currentCarImg || CAR_MODEL,
+      () => (pictures.currentCarImg && pictures.currentCarImgBase64) || pictures.currentCarImg || CAR_MODEL,
     ),
     carImgWhRatio,
     carLocation,
     carLocationLnglatStr: computed(() =>
       carLocation.value ? `${carLocation.value.lng},${carLocation.value.lat}` : '',
     ),
-    carMessageNum: computed(() => home.messageNum),
+    carMessageNum: computed(() => unread.messageNum),
     checkBindCar,
     checkWebServiceExpired,
     askToRenew,

@@ -2,22 +2,25 @@ import { computed } from 'vue'
 import { systemInfo } from '@/kit/system'
 import { getApp } from '@/phone/core/app'
 import { CAR_MODEL } from '@/phone/core/carPicture'
-import { useHome } from './home'
+import { settings } from '@/phone/core/settings'
+import { usePicturesStore } from './pictures'
+import { useThemeStore } from './theme'
 
 /** What most pages need of their surroundings. */
 export function useGlobalPage() {
-  const home = useHome()
+  const pictures = usePicturesStore()
+  const theme = useThemeStore()
   const { showPageLoading, hidePageLoading, setPageTitle } = getApp()
   return {
     statusBarHeight: computed(() => systemInfo().statusBarHeight),
-    appTheme: computed(() => home.theme),
-    appColors: home.themeColors,
+    appTheme: computed(() => theme.theme),
+    appColors: theme.themeColors,
     /** The page's style class. */
-    pageTheme: computed(() => `theme_${home.theme}`),
-    bdStyle: home.themeColors,
-    amapApiKey: home.amapApiKey,
-    amapWebKey: home.amapWebKey,
-    defaultCarImg: computed(() => home.defaultCarImg || CAR_MODEL),
+    pageTheme: computed(() => `theme_${theme.theme}`),
+    bdStyle: theme.themeColors,
+    amapApiKey: settings.amapApiKey,
+    amapWebKey: settings.amapWebKey,
+    defaultCarImg: computed(() => pictures.defaultCarImg || CAR_MODEL),
     showPageLoading: (loadingText?: string) => showPageLoading({ loadingText }),
     hidePageLoading,
     setPageTitle,

@@ -1,9 +1,9 @@
 import { computed } from 'vue'
 import { offeredUpgrades } from '@/phone/core/vehicleRecords'
-import { useHome } from './home'
+import { useUpgradesStore } from './upgrades'
 
 /** Firmware upgrades of the current vehicle that still wait for the rider. */
 export function useOta() {
-  const home = useHome()
-  return { otaData: computed(() => offeredUpgrades(home.otaData, home.otaExclude)) }
+  const upgrades = useUpgradesStore()
+  return { otaData: computed(() => offeredUpgrades(upgrades.otaData, upgrades.otaExclude)) }
 }

@@ -4,7 +4,7 @@ import { permissions, type Position, watchCompass, watchPosition } from '@/kit/d
 import { failureText } from '@/kit/failure'
 import { onHide, onPullDownRefresh, onShow, onUnload } from '@/kit/pages'
 import { UserUtil } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { usePositionStore } from '@/phone/store/position'
 
 /** A position is sampled for a moment, then the receiver rests. */
 const SAMPLE = 1500
@@ -12,8 +12,8 @@ const REST = 2000
 
 /** Keeps the rider's position, and in watching mode the compass heading, current while the page is shown. */
 export function useUserLocation({ isWatchPosition = false } = {}) {
-  const home = useHome()
-  const { userLocation, userLocationLnglatStr } = storeToRefs(home)
+  const rider = usePositionStore()
+  const { userLocation, userLocationLnglatStr } = storeToRefs(rider)
   /** Degrees from north. */
   const userDirection = ref(0)
   /** The rider has refused to be located. */
@@ -25,7 +25,7 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
 
   function setUserLocation(position: Position): void {
     isLocationDenied.value = false
-    home.setUserLocation({ ...position, lng: position.longitude, lat: position.latitude })
+    rider.setUserLocation({ ...position, lng: position.longitude, lat: position.latitude })
   }
 
   function onFailure(reason: unknown): void {
@@ -67,13 +67,13 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
 
   async function getLocation(): Promise<void> {
     if (!UserUtil.isLogin()) return
-    await home.getUserLocation().then(() => (isLocationDenied.value = false), onFailure)
+    await rider.getUserLocation().then(() => (isLocationDenied.value = false), onFailure)
   }
 
   /** The phone asks once more; when it no longer does, only its settings help. */
   async function allowLocation(): Promise<void> {
     if (permissions.isDeniedForGood('location')) return permissions.gotoAppPermissionSetting()
-    await home.getUserLocation({ clear: true }).then(() => (isLocationDenied.value = false), onFailure)
+    await rider.getUserLocation({ clear: true }).then(() => (isLocationDenied.value = false), onFailure)
   }
 
   onShow(() => {

@@ -4,14 +4,16 @@ import { permissions } from '@/kit/devices'
 import { onShow } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { distance } from '@/phone/core/geo'
-import { useHome } from '@/phone/store/home'
+import { usePositionStore } from '@/phone/store/position'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { keepShown, lastShown } from './lastShown'
 
 /** Where the vehicle is, in words. */
 export function useCarAddress() {
-  const home = useHome()
-  const { carBaseInfo } = storeToRefs(home)
+  const rider = usePositionStore()
+  const vehicle = useVehicleStore()
+  const { carBaseInfo } = storeToRefs(vehicle)
   const { carLocation } = useCarInfo()
   const carAddress = ref('')
 
@@ -28,7 +30,7 @@ export function useCarAddress() {
 
   /** "320 m away", or "" while one of both places isn't known. */
   const awayText = computed(() => {
-    const { userLocation } = home
+    const { userLocation } = rider
     if (!userLocation || !carLocation.value) return ''
     const { lng, lat } = carLocation.value
     const kilometres = distance([userLocation.lng, userLocation.lat], [lng, lat])
@@ -41,7 +43,7 @@ export function useCarAddress() {
 
   /** Nobody is asked for their position just to read a distance. */
   onShow(async () => {
-    if (await permissions.isGranted('location')) await home.getUserLocation().catch(() => {})
+    if (await permissions.isGranted('location')) await rider.getUserLocation().catch(() => {})
   })
 
   return { carAddress, setCarAddress, awayText }

@@ -1,6 +1,6 @@
 import { storeToRefs } from 'pinia'
 import { ref, watch } from 'vue'
-import { useHome } from '@/phone/store/home'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { getMonthStat } from './api'
 import { keepShown, lastShown } from './lastShown'
 
@@ -19,7 +19,7 @@ const unknownFigures = (): Record<'mileageThisMonth' | 'driveTimeThisMonth', Fig
 
 /** What the current vehicle was ridden this month. */
 export function useMonthStat() {
-  const { carBaseInfo } = storeToRefs(useHome())
+  const { carBaseInfo } = storeToRefs(useVehicleStore())
   const routeStatData = ref(unknownFigures())
 
   function show(mileage: string, driveTime: string): void {

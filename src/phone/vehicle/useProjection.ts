@@ -3,21 +3,21 @@ import { failureText } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
-import { useHome } from '@/phone/store/home'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 
 /** Brings the phone's navigation to the vehicle's display. */
 export function useProjection() {
-  const home = useHome()
+  const vehicle = useVehicleStore()
   const { checkBindCar, askToRenew } = useCarInfo()
 
   async function onProjection(): Promise<void> {
     if (!UserUtil.isLogin()) return toast(t('car.bindFirst'))
     if (!checkBindCar()) return
-    if ((home.carDetailInfo.webServiceResidue ?? 0) < 0) return askToRenew()
+    if ((vehicle.carDetailInfo.webServiceResidue ?? 0) < 0) return askToRenew()
 
     showLoading(t('vehicle.projecting'), { mask: true })
-    const reason = await projectScreen(home.carBaseInfo.carNo ?? '').catch(failureText)
+    const reason = await projectScreen(vehicle.carBaseInfo.carNo ?? '').catch(failureText)
     hideLoading()
     toast(reason || t('vehicle.projected'))
   }

@@ -9,7 +9,7 @@ import { t } from '@/kit/text'
 import { getApp } from '@/phone/core/app'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { tracker } from '@/phone/core/tracker'
-import { useHome } from '@/phone/store/home'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { type Offer, readOffers } from '@/phone/ui/offers'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { getRideReportAgreement, getRideReportPeriod, type RideReportPeriod } from './api'
@@ -21,7 +21,7 @@ type Source = 'home_float' | 'home_popup'
 
 /** The ways from the tab to the ride report: the floating entry, and the popup that offers a new one. */
 export function useRideReport() {
-  const { carBaseInfo, carDetailInfo } = storeToRefs(useHome())
+  const { carBaseInfo, carDetailInfo } = storeToRefs(useVehicleStore())
   const { askToRenew } = useCarInfo()
   const { globalData } = getApp()
 

@@ -8,7 +8,8 @@ import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
 import { savePendingWidgetAction } from '@/phone/core/widget'
-import { useHome } from '@/phone/store/home'
+import { useTerminalStore } from '@/phone/store/terminal'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { getMonthStat } from './api'
 import { normalizeRideReportEntryPos } from './entryPosition'
 import { useMonthStat } from './useMonthStat'
@@ -36,7 +37,8 @@ vi.mock('@/kit/system', async (load) => ({
   systemInfo: () => ({ windowWidth: 375, windowHeight: 667, statusBarHeight: 20 }),
 }))
 
-let home: ReturnType<typeof useHome>
+let terminal: ReturnType<typeof useTerminalStore>
+let vehicle: ReturnType<typeof useVehicleStore>
 
 /** Runs a composable as a page does. */
 function use<T>(composable: () => T): T {
@@ -53,8 +55,9 @@ beforeEach(async () => {
   await openProtectedStorage()
   UserUtil.save({ userId: '7', SHIRO_SESSION_ID: 'token' })
   setActivePinia(createPinia())
-  home = useHome()
-  home.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', terminalId: 't1' })
+  terminal = useTerminalStore()
+  vehicle = useVehicleStore()
+  vehicle.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', terminalId: 't1' })
 })
 
 it('a widget’s action waits for the vehicle’s data and runs once, the newest of several', async () => {
@@ -73,10 +76,10 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
   await vi.advanceTimersByTimeAsync(10_000)
   expect(operations.onLockStart).not.toHaveBeenCalled()
 
-  home.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true })
-  home.setCarDetailInfo({ carUuid: 'red' })
-  home.setTerParam({})
-  home.setTaskData({})
+  vehicle.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true })
+  vehicle.setCarDetailInfo({ carUuid: 'red' })
+  terminal.setTerParam({})
+  terminal.setTaskData({})
   await vi.advanceTimersByTimeAsync(20_000)
   consumeWidgetAction()
   expect(operations.onLockStart).toHaveBeenCalledOnce()
@@ -101,13 +104,13 @@ describe('an offered ride report', () => {
   it('opens on the service’s last day and isn’t offered again; a day later it waits for the renewal', () => {
     const { rrPopupData, rrPopupGo } = use(useRideReport)
     bus.emit('showRidingReportPopup', { data: [{ src: 'a.png', url: 'Q4' }], terminalId: 't1' })
-    home.setCarDetailInfo({ webServiceResidue: -1 })
+    vehicle.setCarDetailInfo({ webServiceResidue: -1 })
     rrPopupGo()
     expect(openPagePopup).toHaveBeenCalledOnce()
     expect(rrPopupData.value).toHaveLength(1)
     expect(phoneStorage.get('riding_report_Q4')).toBe('')
 
-    home.setCarDetailInfo({ webServiceResidue: 0 })
+    vehicle.setCarDetailInfo({ webServiceResidue: 0 })
     rrPopupGo()
     expect(open).toHaveBeenCalledWith(
       expect.stringMatching(/terminalId=t1&carVin=VIN&userId=7&.*source=home_popup$/),

@@ -5,7 +5,8 @@ import { onPullDownRefresh, onShow, open, preload } from '@/kit/pages'
 import { UserUtil } from '@/phone/core/http'
 import { updateCurrentCarWidgetDefault, WIDGET_STATE } from '@/phone/core/widget'
 import { useBlue } from '@/phone/key'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { BINDING, type VehicleFunction } from './functions'
 import { useCarAddress } from './useCarAddress'
@@ -25,7 +26,8 @@ export function hasVehicle(situation: Situation): situation is 'vehicle' | 'load
 
 /** What the tab does, and whether it has a vehicle to show. */
 export function useUserCar() {
-  const home = useHome()
+  const liveData = useLiveDataStore()
+  const vehicle = useVehicleStore()
   const { jumpPage } = useCarInfo()
   const key = useBlue()
   const address = useCarAddress()
@@ -40,18 +42,18 @@ export function useUserCar() {
   const answer = ref<'loading' | 'noVehicle' | 'failed'>('loading')
   const isLoggedIn = ref(UserUtil.isLogin())
   const situation = computed<Situation>(() => {
-    const isKnown = home.carRealTimeData.carUuid !== undefined || answer.value !== 'loading'
-    if (home.carBaseInfo.carVin) return isKnown ? 'vehicle' : 'loading'
+    const isKnown = liveData.carRealTimeData.carUuid !== undefined || answer.value !== 'loading'
+    if (vehicle.carBaseInfo.carVin) return isKnown ? 'vehicle' : 'loading'
     if (!isLoggedIn.value) return 'loggedOut'
     return answer.value
   })
 
   async function refresh(): Promise<void> {
-    home.initAppData()
+    vehicle.initAppData()
     scheduleSyncWidget(true)
     month.queryRouteStat().catch(() => {})
     try {
-      await home.getCurrCarInfo()
+      await vehicle.getCurrCarInfo()
       answer.value = 'noVehicle'
     } catch (reason) {
       answer.value = 'failed'

@@ -1,12 +1,14 @@
 import { storeToRefs } from 'pinia'
 import { computed } from 'vue'
 import { bluetoothState } from '@/kit/devices'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 
 /** What the icons at the top tell; "" hides one. */
 export function useVehicleIcons() {
-  const { carBaseInfo, carModalConfig, carRealTimeData } = storeToRefs(useHome())
+  const { carBaseInfo, carModalConfig } = storeToRefs(useVehicleStore())
+  const { carRealTimeData } = storeToRefs(useLiveDataStore())
   const { isWebServiceExpired } = useCarInfo()
   const hasCar = computed(() => !!carBaseInfo.value.carVin)
 

@@ -2,7 +2,7 @@ import { storeToRefs } from 'pinia'
 import { computed, onScopeDispose, type Ref, ref } from 'vue'
 import { networkStatus, onNetworkChange } from '@/kit/network'
 import { t } from '@/kit/text'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { useAge } from '@/phone/ui/useAge'
 import { useNewestAlarm } from './useNewestAlarm'
@@ -14,7 +14,7 @@ const DEMO_VOLTAGE = '12.6'
 
 /** What the upper half of the tab tells at a glance. */
 export function useVehicleTop(situation: Ref<Situation>) {
-  const { carRealTimeData } = storeToRefs(useHome())
+  const { carRealTimeData } = storeToRefs(useLiveDataStore())
   const { carName, carOil, carImgBase64, isWebServiceExpired } = useCarInfo()
   const { lteIcon, blueIcon, lockIcon } = useVehicleIcons()
   const { firstAlarmName, carMessageNum } = useNewestAlarm()

@@ -5,7 +5,8 @@ import { onShow, usePageTimer } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { clearPendingWidgetAction, peekPendingWidgetAction, type WidgetAction } from '@/phone/core/widget'
 import type { LockState } from '@/phone/key'
-import { useHome } from '@/phone/store/home'
+import { useTerminalStore } from '@/phone/store/terminal'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 
 const RETRY = 500
@@ -23,7 +24,8 @@ interface Operations {
 
 /** Carries out what a button of the home screen's widget asked for, once. */
 export function useWidgetActions(key: Operations) {
-  const home = useHome()
+  const terminal = useTerminalStore()
+  const vehicle = useVehicleStore()
   const { checkBindCar, checkWebServiceExpired } = useCarInfo()
   const timer = usePageTimer()
   let cancel = () => {}
@@ -36,7 +38,8 @@ export function useWidgetActions(key: Operations) {
   }
 
   function isReady(action: WidgetAction): boolean {
-    const { carBaseInfo, carModalConfig, carDetailInfo, terParamSetted, taskDataSetted } = home
+    const { carBaseInfo, carModalConfig, carDetailInfo } = vehicle
+    const { terParamSetted, taskDataSetted } = terminal
     const isComplete =
       carBaseInfo.carVin &&
       carModalConfig.modelId &&
@@ -61,7 +64,7 @@ export function useWidgetActions(key: Operations) {
   }
 
   function handleWidgetToggleLock(): void {
-    const { bluetAutomaticSwitchLock, unlock4g } = home.carModalConfig
+    const { bluetAutomaticSwitchLock, unlock4g } = vehicle.carModalConfig
     if (!bluetAutomaticSwitchLock && !unlock4g) return toast(t('vehicle.noLock'))
     const toggle = () => {
       const isOpen = ['unlocked', 'unlock_success'].includes(key.lockState.value)
@@ -71,13 +74,13 @@ export function useWidgetActions(key: Operations) {
   }
 
   function handleWidgetFindCar(): void {
-    const { bluetFindCar, flashLightAndHonk } = home.carModalConfig
+    const { bluetFindCar, flashLightAndHonk } = vehicle.carModalConfig
     if (bluetFindCar || flashLightAndHonk) void key.onFlashToot()
     else toast(t('vehicle.noFind'))
   }
 
   function handleWidgetProjection(): void {
-    if (!home.carModalConfig.projectionNavigation) return toast(t('vehicle.noProjection'))
+    if (!vehicle.carModalConfig.projectionNavigation) return toast(t('vehicle.noProjection'))
     if (checkBindCar() && !checkWebServiceExpired()) void key.onProjection()
   }
 

@@ -10,7 +10,9 @@ import {
   WIDGET_STATE,
 } from '@/phone/core/widget'
 import type { LockState } from '@/phone/key'
-import { useHome } from '@/phone/store/home'
+import { useLiveDataStore } from '@/phone/store/liveData'
+import { usePicturesStore } from '@/phone/store/pictures'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 
 /** Changes that come together make one snapshot. */
@@ -18,8 +20,11 @@ const PAUSE = 300
 
 /** Keeps the home screen's widget in step with what the tab shows. */
 export function useWidgetSync(shown: { lockState: Ref<LockState>; carAddress: Ref<string> }) {
-  const home = useHome()
-  const { carBaseInfo, carRealTimeData, carDetailInfo, carModalConfig } = storeToRefs(home)
+  const liveData = useLiveDataStore()
+  const pictures = usePicturesStore()
+  const vehicle = useVehicleStore()
+  const { carBaseInfo, carDetailInfo, carModalConfig } = storeToRefs(vehicle)
+  const { carRealTimeData } = storeToRefs(liveData)
   const { carName, carOil, isWebServiceExpired } = useCarInfo()
   const timer = usePageTimer()
   let cancel = () => {}
@@ -40,9 +45,9 @@ export function useWidgetSync(shown: { lockState: Ref<LockState>; carAddress: Re
         webServiceExpired: isWebServiceExpired.value,
         bluetoothSwitchOn: bluetoothState.btSwitchOn,
         bluetoothConnected: bluetoothState.connectedState,
-        imageUrl: carBaseInfo.value.carAppearanceUrls || home.currentCarImg,
-        imageLocalPath: home.currentCarImgNative,
-        defaultCarImg: home.defaultCarImg,
+        imageUrl: carBaseInfo.value.carAppearanceUrls || pictures.currentCarImg,
+        imageLocalPath: pictures.currentCarImgNative,
+        defaultCarImg: pictures.defaultCarImg,
         oilGridNum: carOil.value.val,
         oilGridTotal: carOil.value.max,
         batteryVoltage: carRealTimeData.value.batteryVoltageTag,
@@ -70,7 +75,7 @@ export function useWidgetSync(shown: { lockState: Ref<LockState>; carAddress: Re
       carModalConfig,
       shown.lockState,
       shown.carAddress,
-      () => home.currentCarImgNative,
+      () => pictures.currentCarImgNative,
       () => [bluetoothState.btSwitchOn, bluetoothState.connectedState].join(),
     ],
     () => scheduleSyncWidget(),

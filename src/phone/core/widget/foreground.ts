@@ -9,8 +9,10 @@ import {
 import { lastSnapshot, updateCurrentCarWidget, updateCurrentCarWidgetDefault } from './bridge'
 import { buildCurrentCarWidgetSnapshot } from './snapshot'
 
-/** The current vehicle as the store holds it. */
+/** The current vehicle as the stores hold it. */
 export interface WidgetVehicle {
+  /** The back-end has said so; a vehicle that failed to load doesn't count. */
+  hasNoVehicle: boolean
   carBaseInfo: CarBaseInfo
   carRealTimeData: CarRealTimeData
   carDetailInfo: CarDetailInfo
@@ -21,11 +23,12 @@ export interface WidgetVehicle {
 }
 
 /** Brings the widget up to date when the app comes to the front, on whatever page. */
-export function syncWidgetOnAppForeground(home: WidgetVehicle): void {
+export function syncWidgetOnAppForeground(vehicle: WidgetVehicle): void {
   if (!UserUtil.isLogin()) return updateCurrentCarWidgetDefault('NO_LOGIN')
-  if (!home.carBaseInfo.carVin) return updateCurrentCarWidgetDefault('NO_CAR')
+  if (vehicle.hasNoVehicle) return updateCurrentCarWidgetDefault('NO_CAR')
+  if (!vehicle.carBaseInfo.carVin) return
 
-  const { carBaseInfo, carRealTimeData, carDetailInfo, carModalConfig } = home
+  const { carBaseInfo, carRealTimeData, carDetailInfo, carModalConfig } = vehicle
   const shown = lastSnapshot()
   const last = shown?.carVin === carBaseInfo.carVin ? shown : undefined
   const snapshot = buildCurrentCarWidgetSnapshot({
@@ -36,9 +39,9 @@ export function syncWidgetOnAppForeground(home: WidgetVehicle): void {
       webServiceExpired: isServiceExpired(carDetailInfo),
       nickname:
         carBaseInfo.nickName || carRealTimeData.carModelName || carBaseInfo.carModelName || last?.nickname,
-      imageUrl: carBaseInfo.carAppearanceUrls || home.currentCarImg || last?.imageUrl,
-      imageLocalPath: home.currentCarImgNative,
-      defaultCarImg: home.defaultCarImg,
+      imageUrl: carBaseInfo.carAppearanceUrls || vehicle.currentCarImg || last?.imageUrl,
+      imageLocalPath: vehicle.currentCarImgNative,
+      defaultCarImg: vehicle.defaultCarImg,
       gpsDataTimeTag: carRealTimeData.gpsDataTimeTag || last?.gpsDataTimeTag,
       // Only the vehicle's own page knows these.
       locked: last?.locked,

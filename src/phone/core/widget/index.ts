@@ -1,4 +1,4 @@
 export * from './action'
 export { clearWidgetCache, updateCurrentCarWidget, updateCurrentCarWidgetDefault } from './bridge'
-export { syncWidgetOnAppForeground } from './foreground'
+export { syncWidgetOnAppForeground, type WidgetVehicle } from './foreground'
 export { buildCurrentCarWidgetSnapshot, WIDGET_STATE, type CarWidgetSnapshot } from './snapshot'

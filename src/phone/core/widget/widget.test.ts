@@ -117,6 +117,7 @@ describe('the home screen', () => {
       carBaseInfo: { carVin: 'VIN' },
       carRealTimeData: {},
       carDetailInfo: { webServiceResidue: 0 },
+      hasNoVehicle: false,
       carModalConfig: {},
       currentCarImg: '',
       currentCarImgNative: '',
@@ -131,6 +132,8 @@ describe('the home screen', () => {
     syncWidgetOnAppForeground({ ...home, carBaseInfo: { carVin: 'OTHER' } })
     expect(shown()).toMatchObject({ carVin: 'OTHER', carAddress: '' })
     syncWidgetOnAppForeground({ ...home, carBaseInfo: {} })
+    expect(shown()).toMatchObject({ state: 'READY' })
+    syncWidgetOnAppForeground({ ...home, carBaseInfo: {}, hasNoVehicle: true })
     expect(shown()).toEqual({ state: 'NO_CAR', snapshotUpdatedAt: Date.now() })
   })
 })

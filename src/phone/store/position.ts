@@ -1,3 +1,4 @@
+import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import { getPosition, permissions, type Position } from '@/kit/devices'
 import { systemInfo } from '@/kit/system'
@@ -9,7 +10,7 @@ interface UserLocation extends Partial<Position> {
 }
 
 /** Where the rider is. */
-export function riderPosition() {
+export const usePositionStore = defineStore('position', () => {
   const userLocation = shallowRef<UserLocation>()
   const userLocationLnglatStr = computed(() => {
     const position = userLocation.value
@@ -31,4 +32,4 @@ export function riderPosition() {
   }
 
   return { userLocation, userLocationLnglatStr, setUserLocation, getUserLocation }
-}
+})

@@ -3,7 +3,13 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, type RequestOptions, UserUtil } from '@/phone/core/http'
-import { useHome } from '.'
+import { useLiveDataStore } from './liveData'
+import { usePicturesStore } from './pictures'
+import { usePollingStore } from './polling'
+import { useTerminalStore } from './terminal'
+import { useUnreadStore } from './unread'
+import { useUpgradesStore } from './upgrades'
+import { useVehicleStore } from './vehicle'
 
 const request = vi.hoisted(() => vi.fn<(options: RequestOptions) => Promise<ApiEnvelope>>())
 vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), request }))
@@ -41,13 +47,29 @@ function holdNext(): () => Promise<void> {
   }
 }
 
-const startApp = () => {
-  setActivePinia(createPinia())
-  return useHome()
-}
 const logIn = (userId = '7') => UserUtil.save({ userId, SHIRO_SESSION_ID: `token of ${userId}` })
 
-let home: ReturnType<typeof useHome>
+let liveData: ReturnType<typeof useLiveDataStore>
+let pictures: ReturnType<typeof usePicturesStore>
+let polling: ReturnType<typeof usePollingStore>
+let terminal: ReturnType<typeof useTerminalStore>
+let unread: ReturnType<typeof useUnreadStore>
+let upgrades: ReturnType<typeof useUpgradesStore>
+let vehicle: ReturnType<typeof useVehicleStore>
+
+function startApp(): void {
+  setActivePinia(createPinia())
+  liveData = useLiveDataStore()
+  pictures = usePicturesStore()
+  polling = usePollingStore()
+  terminal = useTerminalStore()
+  unread = useUnreadStore()
+  upgrades = useUpgradesStore()
+  vehicle = useVehicleStore()
+}
+
+/** The members of all stores. */
+const state = () => ({ ...vehicle, ...liveData, ...terminal, ...upgrades, ...pictures, ...unread })
 
 beforeEach(async () => {
   vi.useFakeTimers()
@@ -62,25 +84,25 @@ beforeEach(async () => {
   request.mockReset().mockImplementation(async ({ url }) => answer(url))
   await openProtectedStorage()
   logIn()
-  home = startApp()
+  startApp()
 })
 
 describe('the polling loop', () => {
   const pass = [
     BaseUrl.getRealTimeDataByVins,
-    BaseUrl.queryUnreadAlarmState,
     BaseUrl.queryPartsList,
     BaseUrl.getTerParamValList,
+    BaseUrl.queryUnreadAlarmState,
     BaseUrl.getMsgUnreadState,
     BaseUrl.feedbackUnReadCount,
   ]
 
   it('asks for all that is live every three seconds, with one timer however often it is started', async () => {
-    home.setCarBaseInfo(red)
-    home.loopGetData()
+    vehicle.setCarBaseInfo(red)
+    polling.loopGetData()
     request.mockRejectedValue({ code: 300, message: 'offline' })
     await vi.advanceTimersByTimeAsync(2000)
-    home.loopGetData()
+    polling.loopGetData()
     expect(vi.getTimerCount()).toBe(1)
     expect(asked()).toEqual([...pass, ...pass])
     await vi.advanceTimersByTimeAsync(2999)
@@ -90,11 +112,11 @@ describe('the polling loop', () => {
   })
 
   it('sends nothing while the app is hidden or nobody is logged in, and needs no restart', async () => {
-    home.appShow = false
-    home.loopGetData()
+    polling.appShow = false
+    polling.loopGetData()
     await vi.advanceTimersByTimeAsync(3000)
     UserUtil.save()
-    home.appShow = true
+    polling.appShow = true
     await vi.advanceTimersByTimeAsync(3000)
     expect(asked()).toEqual([])
     logIn()
@@ -105,12 +127,12 @@ describe('the polling loop', () => {
 
 describe('the last run', () => {
   it('is on the screen before the first answer, and each vehicle comes back with its own records', async () => {
-    await home.updateCurrCarInfo(red)
-    home.skipUpgradeVersion({ taskId: 't1', skip: true })
+    await vehicle.updateCurrCarInfo(red)
+    upgrades.skipUpgradeVersion({ taskId: 't1', skip: true })
 
-    home = startApp()
-    home.initAppData()
-    expect(home).toMatchObject({
+    startApp()
+    vehicle.initAppData()
+    expect(state()).toMatchObject({
       appDataInited: true,
       carBaseInfo: { ...red, userCarUseState: 1, webServiceDateStr: '' },
       carDetailInfo: { webServiceResidue: 30 },
@@ -122,10 +144,10 @@ describe('the last run', () => {
       currentCarImgBase64: 'data:_doc/red.png',
     })
 
-    await home.getTerParamVal()
-    expect(home.inductionUnlockStatus).toBe(true)
-    home.setCarBaseInfo(blue)
-    expect(home).toMatchObject({
+    await terminal.getTerParamVal()
+    expect(terminal.inductionUnlockStatus).toBe(true)
+    vehicle.setCarBaseInfo(blue)
+    expect(state()).toMatchObject({
       carRealTimeData: {},
       carModalConfig: {},
       otaExclude: {},
@@ -134,28 +156,28 @@ describe('the last run', () => {
       terParamSetted: false,
       inductionUnlockStatus: null,
     })
-    home.setCarBaseInfo(red)
-    expect(home.carRealTimeData.oilPercentageTag).toBe(62)
+    vehicle.setCarBaseInfo(red)
+    expect(liveData.carRealTimeData.oilPercentageTag).toBe(62)
   })
 
   it('leaves the storage alone while nothing changes', async () => {
-    await home.updateCurrCarInfo(red)
-    await home.getCurrCarRealTimeData()
+    await vehicle.updateCurrCarInfo(red)
+    await liveData.getCurrCarRealTimeData()
     const write = vi.spyOn(Storage.prototype, 'setItem')
-    await home.updateCurrCarInfo(red)
-    await home.getCurrCarRealTimeData()
+    await vehicle.updateCurrCarInfo(red)
+    await liveData.getCurrCarRealTimeData()
     expect(write).not.toHaveBeenCalled()
   })
 
   it('ends with a logout, which forgets the current vehicle and keeps its records', async () => {
-    await home.updateCurrCarInfo(red)
-    await home.getCurrCarAlarmMsg()
+    await vehicle.updateCurrCarInfo(red)
+    await unread.getCurrCarAlarmMsg()
     const answerLate = holdNext()
-    void home.getCurrCarAlarmMsg()
+    void unread.getCurrCarAlarmMsg()
     UserUtil.save()
-    home.resetAppData()
+    vehicle.resetAppData()
     await answerLate()
-    expect(home).toMatchObject({ carBaseInfo: {}, carDetailInfo: {}, currentCarImg: '', messageNum: 0 })
+    expect(state()).toMatchObject({ carBaseInfo: {}, carDetailInfo: {}, currentCarImg: '', messageNum: 0 })
     expect(phoneStorage.get('home/7/currCarUuid')).toBe('')
     expect(phoneStorage.get('home/7/red/carBaseInfo')).toMatchObject(red)
   })
@@ -163,50 +185,54 @@ describe('the last run', () => {
 
 describe('a late answer', () => {
   it.each([
-    ['after a logout', () => (UserUtil.save(), home.resetAppData())],
-    ['after another rider came', () => (home.resetAppData(), logIn('8'))],
-    ['after a change of vehicle', () => home.setCarBaseInfo(blue)],
+    ['after a logout', () => (UserUtil.save(), vehicle.resetAppData())],
+    ['after another rider came', () => (vehicle.resetAppData(), logIn('8'))],
+    ['after a change of vehicle', () => vehicle.setCarBaseInfo(blue)],
   ])('%s changes nothing', async (_, happen) => {
-    for (const refresh of [home.getCurrCarRealTimeData, home.getTerParamVal, home.queryTaskData]) {
+    for (const refresh of [
+      liveData.getCurrCarRealTimeData,
+      terminal.getTerParamVal,
+      terminal.queryTaskData,
+    ]) {
       logIn()
-      home.setCarBaseInfo(red)
+      vehicle.setCarBaseInfo(red)
       const answerLate = holdNext()
       void refresh()
       happen()
       await answerLate()
-      expect(home).toMatchObject({ carRealTimeData: {}, terParamSetted: false, taskDataSetted: false })
+      expect(state()).toMatchObject({ carRealTimeData: {}, terParamSetted: false, taskDataSetted: false })
     }
   })
 
   it('to an earlier question does not undo a later one', async () => {
     const answerLate = holdNext()
-    void home.getCurrCarAlarmMsg()
+    void unread.getCurrCarAlarmMsg()
     data[BaseUrl.queryUnreadAlarmState] = 0
-    home.setMessageNum(5)
-    await home.getCurrCarAlarmMsg()
+    unread.setMessageNum(5)
+    await unread.getCurrCarAlarmMsg()
     data[BaseUrl.queryUnreadAlarmState] = 5
     await answerLate()
-    expect(home.messageNum).toBe(0)
+    expect(unread.messageNum).toBe(0)
   })
 
   it('does not undo the vehicle that the rider chose meanwhile', async () => {
     data[BaseUrl.getCarList] = { list: [red] }
     const answerLate = holdNext()
-    void home.getCurrCarInfo()
-    await home.updateCurrCarInfo(blue)
+    void vehicle.getCurrCarInfo()
+    await vehicle.updateCurrCarInfo(blue)
     await answerLate()
-    expect(home.carBaseInfo.carUuid).toBe('blue')
+    expect(vehicle.carBaseInfo.carUuid).toBe('blue')
   })
 
   it('about a picture reaches only the vehicle that has it', async () => {
-    home.setCarBaseInfo(red)
-    home.setCarBaseInfo(blue)
+    vehicle.setCarBaseInfo(red)
+    vehicle.setCarBaseInfo(blue)
     await vi.advanceTimersByTimeAsync(0)
-    expect(home.currentCarImgNative).toBe('_doc/blue.png')
-    home.setCarBaseInfo(red)
-    expect(home.currentCarImgNative).toBe('_doc/red.png')
-    home.setCarBaseInfo({ ...red, carAppearanceUrls: 'repainted.png' })
-    expect(home).toMatchObject({ currentCarImgInfo: {}, currentCarImgNative: '', currentCarImgBase64: '' })
+    expect(pictures.currentCarImgNative).toBe('_doc/blue.png')
+    vehicle.setCarBaseInfo(red)
+    expect(pictures.currentCarImgNative).toBe('_doc/red.png')
+    vehicle.setCarBaseInfo({ ...red, carAppearanceUrls: 'repainted.png' })
+    expect(state()).toMatchObject({ currentCarImgInfo: {}, currentCarImgNative: '', currentCarImgBase64: '' })
   })
 })
 
@@ -218,18 +244,18 @@ describe('the current vehicle', () => {
         ? { ...answer(url), data: { list: isFiltered ? [] : [{ ...red, userCarUseState: 0 }] } }
         : answer(url)
     })
-    await home.getCurrCarInfo()
+    await vehicle.getCurrCarInfo()
     expect(request).toHaveBeenCalledWith(
       expect.objectContaining({ url: BaseUrl.modifyUseState, data: { vin: 'VIN-red' } }),
     )
-    expect(home.carBaseInfo).toMatchObject({ carUuid: 'red', userCarUseState: 1 })
-    expect(home.carDetailInfo.webServiceResidue).toBe(30)
+    expect(vehicle.carBaseInfo).toMatchObject({ carUuid: 'red', userCarUseState: 1 })
+    expect(vehicle.carDetailInfo.webServiceResidue).toBe(30)
   })
 
   it('goes when the rider has no vehicle left', async () => {
-    await home.updateCurrCarInfo(red)
-    await home.getCurrCarInfo()
-    expect(home.carBaseInfo).toEqual({})
+    await vehicle.updateCurrCarInfo(red)
+    await vehicle.getCurrCarInfo()
+    expect(vehicle.carBaseInfo).toEqual({})
   })
 })
 
@@ -241,13 +267,13 @@ it.each([
   [undefined, 9],
 ])('reads an unread count of %o as %d', async (value, expected) => {
   data[BaseUrl.queryUnreadAlarmState] = value
-  home.setMessageNum(9)
-  await home.getCurrCarAlarmMsg()
-  expect(home.messageNum).toBe(expected)
+  unread.setMessageNum(9)
+  await unread.getCurrCarAlarmMsg()
+  expect(unread.messageNum).toBe(expected)
 })
 
 it('tells which remote tasks still run', async () => {
-  home.setCarBaseInfo(red)
+  vehicle.setCarBaseInfo(red)
   const task = (taskParamCode: string, taskState?: unknown) => ({
     taskParamCode,
     taskState,
@@ -259,19 +285,11 @@ it('tells which remote tasks still run', async () => {
     task('DONE', 3),
     { taskParamCode: 'UNKNOWN' },
   ]
-  await home.queryTaskData()
-  expect(home.taskData).toEqual({
+  await terminal.queryTaskData()
+  expect(terminal.taskData).toEqual({
     WAITING: { isRun: true, val: 1 },
     RUNNING: { isRun: true, val: 1 },
     DONE: { isRun: false, val: 1 },
     UNKNOWN: { isRun: false, val: undefined },
-  })
-})
-
-it('hands the community its boards, without entries that name none', async () => {
-  data[BaseUrl.queryDicOptions] = [{ distvalue: '12-345', distname: 'Riding' }, { distname: 'Nowhere' }]
-  await home.getCommunityOptions()
-  expect(phoneStorage.get('CommunityOptions')).toEqual({
-    puslishFidConfig: [{ channel_id: '12', fid: '345', fname: 'Riding' }],
   })
 })

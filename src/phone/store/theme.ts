@@ -1,3 +1,4 @@
+import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import { getTheme, getThemeChoice, onThemeChange, setTheme } from '@/kit/system'
 
@@ -14,7 +15,7 @@ const themeColors = {
   navBg1: 'var(--surface)',
 }
 
-export function themeState() {
+export const useThemeStore = defineStore('theme', () => {
   const theme = shallowRef(getTheme())
   const themeImgs = computed(() => ({
     homeBackImageSrc: `/static/img/iconFile/${theme.value}_page_back.png`,
@@ -33,4 +34,4 @@ export function themeState() {
     initTheme,
     setAppThemeSet: setTheme,
   }
-}
+})

@@ -1,0 +1,1 @@
+export { getCommunityOptions, showCommunity } from './options'

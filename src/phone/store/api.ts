@@ -1,0 +1,103 @@
+import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
+import { optionalNumber } from '@/kit/fields'
+import { ask } from '@/phone/core/ask'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { dataOf, rowsOf, UserUtil } from '@/phone/core/http'
+import {
+  type CarBaseInfo,
+  type CarDetailInfo,
+  type CarModalConfig,
+  type CarRealTimeData,
+  type OtaTask,
+  readCarBaseInfo,
+  readCarDetailInfo,
+  readCarModalConfig,
+  readCarRealTimeData,
+  readOtaTask,
+  type TaskDataMap,
+  type TerParamMap,
+} from '@/phone/core/vehicleRecords'
+
+/** The rider's first vehicle; with `userCarUseState: 1`, the one that is marked as current. */
+export async function getFirstCar(filter: { userCarUseState?: 1 } = {}): Promise<CarBaseInfo | undefined> {
+  const page = { ...filter, pageNum: 1, pageSize: 1, bindUserId: UserUtil.get()?.userId }
+  const [car] = await ask('POST', BaseUrl.getCarList, page).then(rowsOf(readCarBaseInfo))
+  return car
+}
+
+export async function markCurrentCar(vin: string): Promise<void> {
+  await ask('POST_FORM', BaseUrl.modifyUseState, { vin })
+}
+
+export function getCarDetailInfo(carUuid?: string): Promise<CarDetailInfo> {
+  return ask('GET', BaseUrl.carDetailInfo, { carUuid }).then(dataOf(readCarDetailInfo))
+}
+
+export function getCarModalConfig(modelId?: string): Promise<CarModalConfig> {
+  return ask('POST', BaseUrl.modelQueryCarModelExtendg, { modelId }).then(dataOf(readCarModalConfig))
+}
+
+export async function getRealTimeData(vin: string): Promise<CarRealTimeData | undefined> {
+  const response = await ask('POST_FORM', BaseUrl.getRealTimeDataByVins, { vins: vin })
+  return rowsOf(readCarRealTimeData)(response)[0]
+}
+
+export function getOtaTasks(vin?: string): Promise<OtaTask[]> {
+  return ask('POST', BaseUrl.queryPartsList, { vin }).then(rowsOf(readOtaTask))
+}
+
+const NFC_TASK_CODES = [
+  'REMOTE_NFC_PAIR',
+  'REMOTE_NFC_CARD_UID_SET',
+  'REMOTE_NFC_VIR_CARD_UID_SET',
+  'REMOTE_NFC_CARD_UID_DEL',
+  'REMOTE_NFC_VIR_CARD_UID_DEL',
+  'REMOTE_NFC_CARD_UID_SWITCH',
+]
+
+/** 0 waits for the vehicle to power on, 2 is being executed. */
+const RUNNING_TASK_STATES = ['0', '2']
+
+function readTaskEntry({ taskParamCode, taskState, taskParamMap }: DataRecord) {
+  const code = asText(taskParamCode)
+  const isRun = RUNNING_TASK_STATES.includes(asText(taskState))
+  return [code, { isRun, val: asRecord(taskParamMap)[code] }] as const
+}
+
+export async function getLastNfcTasks(terminalId: string): Promise<TaskDataMap> {
+  const query = { sendTaskType: 100, businessType: 41, terminalId, taskParamCodeList: NFC_TASK_CODES }
+  const response = await ask('POST', BaseUrl.queryLastTaskListByTaskParamCode, query)
+  return Object.fromEntries(rowsOf(readTaskEntry)(response))
+}
+
+/** Undefined when the response has no row for this terminal. */
+export async function getTerminalParams(terminalId: string, params = {}): Promise<TerParamMap | undefined> {
+  const { data } = await ask('POST', BaseUrl.getTerParamValList, {
+    terminalId,
+    enumAnalyze: false,
+    ...params,
+  })
+  const [row] = asRecords(data)
+  return row && asText(row.terminalId) === terminalId ? asRecord(row.paramCodeToValMap) : undefined
+}
+
+/** "" when the back-end has none. */
+export async function getDefaultCarImgUrl(): Promise<string> {
+  const { data } = await ask('POST', BaseUrl.commonImage, { imageType: 'default_car_img' })
+  return asText(asRecords(data)[0]?.url)
+}
+
+export async function getUnreadAlarmCount(): Promise<number | undefined> {
+  const { data } = await ask('POST', BaseUrl.queryUnreadAlarmState)
+  return optionalNumber(data)
+}
+
+export async function getUnreadMessageCount(): Promise<number | undefined> {
+  const { data } = await ask('POST', BaseUrl.getMsgUnreadState, { msgMainType: 'SYSTEM_NOTICE' })
+  return optionalNumber(data)
+}
+
+export async function getUnreadFeedbackCount(): Promise<number | undefined> {
+  const { data } = await ask('GET', BaseUrl.feedbackUnReadCount)
+  return optionalNumber(asRecord(data).count)
+}

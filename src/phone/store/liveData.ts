@@ -1,0 +1,59 @@
+import { defineStore, storeToRefs } from 'pinia'
+import { computed } from 'vue'
+import { UserUtil } from '@/phone/core/http'
+import { type CarRealTimeData, readCarRealTimeData } from '@/phone/core/vehicleRecords'
+import { getRealTimeData } from './api'
+import { cachedPerVehicle, resetPerVehicle } from './cache'
+import { responseGuard } from './requests'
+import { useVehicleStore } from './vehicle'
+
+/** One lost polling pass is no reason to alarm the rider; the third in a row is. */
+const MAX_UNANSWERED_REQUESTS = 2
+
+/** What the current vehicle reports: lock, fuel, position and so on. */
+export const useLiveDataStore = defineStore('liveData', () => {
+  const { carBaseInfo, cachePrefix } = storeToRefs(useVehicleStore())
+  const realTimeData = cachedPerVehicle(cachePrefix, 'carRealTimeData', readCarRealTimeData)
+  /** Counted when they are sent, so that a silent back-end is noticed before its requests time out. */
+  const unansweredRequests = resetPerVehicle(cachePrefix, 0)
+  const hasFailed = resetPerVehicle(cachePrefix, false)
+  const startRequest = responseGuard(() => cachePrefix.value)
+
+  /** False until the vehicle has reported once, in this run or an earlier one. */
+  const hasLiveData = computed(() => Object.keys(realTimeData.state.value).length > 0)
+  const isUnreachable = computed(
+    () => unansweredRequests.value > MAX_UNANSWERED_REQUESTS || (hasFailed.value && !hasLiveData.value),
+  )
+
+  function setCarRealTimeData(values: CarRealTimeData): void {
+    realTimeData.save(values)
+    unansweredRequests.value = 0
+  }
+
+  async function getCurrCarRealTimeData(): Promise<void> {
+    const { carVin, carUuid } = carBaseInfo.value
+    if (!UserUtil.isLogin() || !carVin) return
+    const isCurrent = startRequest()
+    unansweredRequests.value++
+    try {
+      const values = await getRealTimeData(carVin)
+      if (!values?.carUuid || values.carUuid !== carUuid) noteFailure(carVin)
+      else if (isCurrent()) setCarRealTimeData(values)
+    } catch (reason) {
+      noteFailure(carVin)
+      throw reason
+    }
+  }
+
+  function noteFailure(carVin: string): void {
+    if (carVin === carBaseInfo.value.carVin) hasFailed.value = true
+  }
+
+  return {
+    carRealTimeData: realTimeData.state,
+    hasLiveData,
+    isUnreachable,
+    setCarRealTimeData,
+    getCurrCarRealTimeData,
+  }
+})

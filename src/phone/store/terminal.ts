@@ -1,0 +1,67 @@
+import { defineStore, storeToRefs } from 'pinia'
+import { asFlag } from '@/kit/data'
+import { UserUtil } from '@/phone/core/http'
+import type { TaskDataMap, TerParamMap } from '@/phone/core/vehicleRecords'
+import { getLastNfcTasks, getTerminalParams } from './api'
+import { resetPerVehicle, setIfChanged } from './cache'
+import { responseGuard, type Reuse, sharedRequest } from './requests'
+import { useVehicleStore } from './vehicle'
+
+/** The parameters and the last remote tasks of the current vehicle's telematics terminal. */
+export const useTerminalStore = defineStore('terminal', () => {
+  const { carBaseInfo, cachePrefix } = storeToRefs(useVehicleStore())
+  const terParam = resetPerVehicle<TerParamMap>(cachePrefix, {})
+  const terParamSetted = resetPerVehicle(cachePrefix, false)
+  /** Whether the vehicle unlocks when the phone comes near; null while unknown. */
+  const inductionUnlockStatus = resetPerVehicle<boolean | null>(cachePrefix, null)
+  const taskData = resetPerVehicle<TaskDataMap>(cachePrefix, {})
+  const taskDataSetted = resetPerVehicle(cachePrefix, false)
+
+  const currentTerminalId = () => carBaseInfo.value.terminalId
+  const startParamsRequest = responseGuard(currentTerminalId)
+  const shareParamsRequest = sharedRequest(currentTerminalId)
+  const startTasksRequest = responseGuard(currentTerminalId)
+
+  function setTerParam(params: TerParamMap): void {
+    const sensorUnlock = params.SENSOR_UNLOCK_FUNC ?? null
+    if (sensorUnlock !== null) inductionUnlockStatus.value = asFlag(sensorUnlock)
+    setIfChanged(terParam, params)
+    terParamSetted.value = true
+  }
+
+  function setTaskData(tasks: TaskDataMap): void {
+    setIfChanged(taskData, tasks)
+    taskDataSetted.value = true
+  }
+
+  async function getTerParamVal({ params, maxAgeMs }: Reuse & { params?: object } = {}): Promise<void> {
+    const terminalId = currentTerminalId()
+    if (!UserUtil.isLogin() || !terminalId) return
+    const load = async () => {
+      const isCurrent = startParamsRequest()
+      const values = await getTerminalParams(terminalId, params)
+      if (values && isCurrent()) setTerParam(values)
+    }
+    await shareParamsRequest(load, { maxAgeMs })
+  }
+
+  async function queryTaskData(): Promise<void> {
+    const terminalId = currentTerminalId()
+    if (!UserUtil.isLogin() || !terminalId) return
+    const isCurrent = startTasksRequest()
+    const tasks = await getLastNfcTasks(terminalId)
+    if (isCurrent()) setTaskData(tasks)
+  }
+
+  return {
+    terParam,
+    terParamSetted,
+    inductionUnlockStatus,
+    taskData,
+    taskDataSetted,
+    setTerParam,
+    setTaskData,
+    getTerParamVal,
+    queryTaskData,
+  }
+})

@@ -1,0 +1,127 @@
+import { defineStore } from 'pinia'
+import { shallowRef } from 'vue'
+import { cacheUtil, UserUtil } from '@/phone/core/http'
+import {
+  type CarBaseInfo,
+  type CarDetailInfo,
+  type CarModalConfig,
+  readCarBaseInfo,
+  readCarDetailInfo,
+  readCarModalConfig,
+} from '@/phone/core/vehicleRecords'
+import { getCarDetailInfo, getCarModalConfig, getFirstCar, markCurrentCar } from './api'
+import { cachedPerVehicle, cacheIfChanged } from './cache'
+import { responseGuard, type Reuse, sharedRequest } from './requests'
+import { useUnreadStore } from './unread'
+
+/** How the last look-up of the current vehicle ended. An empty store means "no vehicle" only when "loaded". */
+export type LookupStatus = 'pending' | 'loaded' | 'failed'
+
+const currentUserId = (): string => UserUtil.get()?.userId ?? ''
+const currentCarKey = (userId: string): string => `home/${userId}/currCarUuid`
+
+/** The rider's current vehicle. Its cached records are shown before the first response. */
+export const useVehicleStore = defineStore('vehicle', () => {
+  /** Of the current vehicle's cache keys; "" without a vehicle. The other stores follow it. */
+  const cachePrefix = shallowRef('')
+  const baseInfo = cachedPerVehicle(cachePrefix, 'carBaseInfo', readCarBaseInfo)
+  const detailInfo = cachedPerVehicle(cachePrefix, 'carDetailInfo', readCarDetailInfo)
+  const modalConfig = cachedPerVehicle(cachePrefix, 'carModalConfig', readCarModalConfig)
+  const lookupStatus = shallowRef<LookupStatus>('pending')
+  const appDataInited = shallowRef(false)
+  /** Kept here because a logout removes the saved user before it resets the store. */
+  let ownerId = ''
+
+  const startLookup = responseGuard()
+  const shareLookup = sharedRequest(currentUserId)
+
+  function select(userId: string, carUuid: string): void {
+    ownerId = userId
+    cachePrefix.value = userId && carUuid ? `home/${userId}/${carUuid}` : ''
+    if (cachePrefix.value) appDataInited.value = true
+  }
+
+  /** Restores the vehicle of the last run, once. */
+  function initAppData(): void {
+    const userId = currentUserId()
+    if (appDataInited.value || !userId) return
+    const carUuid = cacheUtil.get(currentCarKey(userId))
+    if (typeof carUuid === 'string') select(userId, carUuid)
+  }
+
+  /** After a logout, or when the rider has no vehicle left. The vehicle's records stay cached. */
+  function resetAppData(): void {
+    const userId = currentUserId() || ownerId
+    if (userId) cacheUtil.del(currentCarKey(userId))
+    select('', '')
+    baseInfo.save({})
+    lookupStatus.value = UserUtil.isLogin() ? 'loaded' : 'pending'
+    useUnreadStore().reset()
+  }
+
+  function setCarBaseInfo(car: CarBaseInfo): void {
+    const { carUuid = '', webServiceDate = '' } = car
+    const userId = currentUserId()
+    select(userId, carUuid)
+    baseInfo.save({ ...car, webServiceDateStr: webServiceDate.slice(0, 10) })
+    if (cachePrefix.value) cacheIfChanged(currentCarKey(userId), carUuid)
+  }
+
+  /** Asks the back-end which vehicle is current, then loads its details and its model's features. */
+  async function getCurrCarInfo(reuse: Reuse = {}): Promise<void> {
+    if (UserUtil.isLogin()) await shareLookup(lookUp, reuse)
+  }
+
+  async function lookUp(): Promise<void> {
+    const isCurrent = startLookup()
+    try {
+      const marked = await getFirstCar({ userCarUseState: 1 })
+      const car = marked ?? (await getFirstCar())
+      if (!isCurrent()) return
+
+      if (car?.carVin && !marked) {
+        await markCurrentCar(car.carVin)
+        if (!isCurrent()) return
+      }
+      if (car?.carUuid) await makeCurrent(car, isCurrent)
+      else resetAppData()
+    } catch (reason) {
+      if (isCurrent()) lookupStatus.value = 'failed'
+      throw reason
+    }
+  }
+
+  /** Switches to the vehicle that the rider chose; look-ups that are still pending are dropped. */
+  async function updateCurrCarInfo(car: CarBaseInfo): Promise<void> {
+    const isCurrent = startLookup()
+    if (isCurrent()) await makeCurrent(car, isCurrent)
+  }
+
+  async function makeCurrent(car: CarBaseInfo, isCurrent: () => boolean): Promise<void> {
+    setCarBaseInfo({ ...car, userCarUseState: 1 })
+    lookupStatus.value = 'loaded'
+    const [details, model] = await Promise.all([
+      getCarDetailInfo(car.carUuid),
+      getCarModalConfig(car.carModelId),
+    ])
+    if (!isCurrent() || car.carUuid !== baseInfo.state.value.carUuid) return
+    if (details.carUuid) detailInfo.save(details)
+    if (model.modelId) modalConfig.save(model)
+  }
+
+  return {
+    carBaseInfo: baseInfo.state,
+    carDetailInfo: detailInfo.state,
+    carModalConfig: modalConfig.state,
+    lookupStatus,
+    appDataInited,
+    cachePrefix,
+    initAppData,
+    resetAppData,
+    setCarBaseInfo,
+    setCarDetailInfo: (details: CarDetailInfo) => detailInfo.save(details),
+    setCarModalConfig: (model: CarModalConfig) => modalConfig.save(model),
+    getCurrCarInfo,
+    updateCurrCarInfo,
+  }
+})
