@@ -1,5 +1,6 @@
 import { asNumber, type DataRecord } from '@/kit/data'
 import { flag, number, readAll, record, type RecordOf, text, texts } from '@/kit/fields'
+import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 
@@ -48,9 +49,9 @@ const advertFields = {
 export type AdvertRecord = RecordOf<typeof advertFields>
 
 /** The adverts of a place, kept for an hour. */
-export const getAdvertisingSpace = (space: number) =>
+export const getAdvertisingSpace = (space: number, options?: LoadOptions) =>
   http
-    .request({ url: '/agapi/adv/adv', data: { space }, cache: { cacheTime: 3600, uni: space } })
+    .request({ url: '/agapi/adv/adv', data: { space }, cache: { cacheTime: 3600, uni: space }, ...options })
     .then(rowsOf(record(advertFields)))
 
 export const clickCensus = (id: Id) => http.post('/agapi/adv/clickCensus', { id }).then(infoOf)

@@ -1,5 +1,6 @@
 import { asRecord, asText } from '@/kit/data'
 import { flag, number, record, records, text } from '@/kit/fields'
+import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readEvent } from './records/event'
@@ -60,13 +61,14 @@ const tab = records({
 })
 
 /** A board with its tabs. It is kept for an hour, or until somebody joins or leaves. */
-export const getForumDetail = (fid: Id) =>
+export const getForumDetail = (fid: Id, options?: LoadOptions) =>
   http
     .request({
       url: '/agapi/com/forumIndex',
       method: 'POST',
       data: { fid },
       cache: { cacheTime: 3600, uni: fid },
+      ...options,
     })
     .then(
       dataOf(({ forum, detail_top, notice, thread }) => ({
@@ -82,13 +84,17 @@ export const GetforumInfo = ({ fid }: { fid: Id }) =>
   http.post('/agapi/com/forumInfo', { fid }).then(dataOf(readForum))
 
 /** The newest activities of a board. */
-export const getForumEvent = ({ forum_id, page, limit }: { forum_id: Id; page: number; limit: number }) =>
+export const getForumEvent = (
+  { forum_id, page, limit }: { forum_id: Id; page: number; limit: number },
+  options?: LoadOptions,
+) =>
   http
     .request({
       url: 'agapi/event/get_forum_event',
       method: 'POST',
       data: { forum_id, page, limit },
       cache: { cacheTime: 3600, uni: forum_id },
+      ...options,
     })
     .then(rowsOf(readEvent))
 

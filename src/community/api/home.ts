@@ -1,5 +1,6 @@
 import { asList, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { flag, given, number, record, records, text } from '@/kit/fields'
+import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
@@ -38,17 +39,24 @@ const readPageIndex = (data: DataRecord) => ({
 })
 export type PageIndexInfo = ReturnType<typeof readPageIndex>
 
-export const indexInfo = () =>
-  http.request({ url: '/agapi/common/pageIndex', cache: { cacheTime: 3600 } }).then(dataOf(readPageIndex))
+export const indexInfo = (options?: LoadOptions) =>
+  http
+    .request({ url: '/agapi/common/pageIndex', cache: { cacheTime: 3600 }, ...options })
+    .then(dataOf(readPageIndex))
 
 /** The posts that are pinned on the home tab. */
 export const getIndexTop = () =>
   http.get('/agapi/com/indexTop').then(dataOf(({ index_top }) => asRecords(index_top).map(readPost)))
 
 /** The entries of a page's grid: 3 is the mall. */
-export const getIndexNavBar = (position: number) =>
+export const getIndexNavBar = (position: number, options?: LoadOptions) =>
   http
-    .request({ url: `/agapi/common/nav`, data: { position }, cache: { cacheTime: 3600, uni: position } })
+    .request({
+      url: `/agapi/common/nav`,
+      data: { position },
+      cache: { cacheTime: 3600, uni: position },
+      ...options,
+    })
     .then(rowsOf(navEntry))
 
 export interface ChannelQuery {
@@ -59,13 +67,14 @@ export interface ChannelQuery {
 }
 
 /** Posts of a channel, and how it lays them out. Its first page is kept for ten minutes. */
-export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery) =>
+export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery, options?: LoadOptions) =>
   http
     .request({
       url: '/agapi/Channel/getChannelDataList',
       method: 'POST',
       data: { channel_id, page, is_refresh: page ? 0 : 1, city },
       list: page === 1 ? `channelData${channel_id}` : undefined,
+      ...options,
     })
     .then(
       dataOf((data) => ({

@@ -1,5 +1,6 @@
 import { asFlag, asNumber, asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
+import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
 import { pictures } from './records/kinds'
@@ -18,13 +19,14 @@ export const getThreadInfoDraft = (id: Id) =>
   http.post('/agapi/com/threadInfoDraft', { id }).then(dataOf(readPostDetail))
 
 /** Posts about the same. */
-export const getThreadRecommend = ({ id }: { id: Id }) =>
+export const getThreadRecommend = ({ id }: { id: Id }, options?: LoadOptions) =>
   http
     .request({
       url: '/agapi/common/getThreadRecommend',
       method: 'POST',
       data: { id },
       cache: { cacheTime: 7200, uni: id },
+      ...options,
     })
     .then(rowsOf(readPost))
 
@@ -37,13 +39,17 @@ export interface BoardPostsQuery extends PageQuery {
 }
 
 /** Posts of a board. The first page of all comes from storage, where it was kept. */
-export const getForumPostList = ({ fid, type, tid, row, page, order }: BoardPostsQuery) =>
+export const getForumPostList = (
+  { fid, type, tid, row, page, order }: BoardPostsQuery,
+  options?: LoadOptions,
+) =>
   http
     .request({
       url: '/agapi/com/forumPostList',
       method: 'POST',
       data: { fid, type, tid, row, page, order },
       list: page === 1 && type === 'all' && order !== 'reply_time' ? `forumPostList${fid}` : undefined,
+      ...options,
     })
     .then(rowsOf(readPost))
 

@@ -1,6 +1,7 @@
 import { asRecords, type DataRecord } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
-import { dataOf, http, requestCache, rowsOf } from '@/community/core/http'
+import type { LoadOptions } from '@/kit/state'
+import { dataOf, http, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { count } from './records/kinds'
 import { authorFields } from './records/member'
@@ -20,8 +21,10 @@ const ranking = ({ rank_list, ...data }: DataRecord) => ({
 })
 export type RankListEntry = ReturnType<typeof ranking>
 
-export const rankIndexList = () =>
-  http.request({ url: 'commonapi/rank/RankList', cache: { cacheTime: 600 } }).then(rowsOf(ranking))
+export const rankIndexList = (options?: LoadOptions) =>
+  http
+    .request({ url: 'commonapi/rank/RankList', cache: { cacheTime: 600 }, ...options })
+    .then(rowsOf(ranking))
 
 export const rankTopicList = ({ page = 1, row }: { page?: number; row: number }) =>
   http.get('commonapi/rank/TopicRankList', { page, row }).then(rowsOf(readTopic))
@@ -35,24 +38,17 @@ export interface PostRankQuery {
   row: number
 }
 
-const pageOfRank = ({ type, page = 1, row }: PostRankQuery) => `${type}/${page}/${row}`
-
-/** What is talked about most. Of all times it is kept for ten minutes, page by page. */
-export const rankForumList = (query: PostRankQuery) => {
-  const { type, time_type, page = 1, row } = query
-  return http
+/** The most discussed posts. The all-time ranking is cached for ten minutes, page by page. */
+export const rankForumList = ({ type, time_type, page = 1, row }: PostRankQuery, options?: LoadOptions) =>
+  http
     .request({
       url: 'commonapi/rank/ThreadRankList',
       method: 'POST',
       data: { type, time_type, page, row },
-      cache: time_type === '4' ? { cacheTime: 600, uni: pageOfRank(query) } : undefined,
+      cache: time_type === '4' ? { cacheTime: 600, uni: `${type}/${page}/${row}` } : undefined,
+      ...options,
     })
     .then(rowsOf(({ user_nickname, ...post }) => ({ ...readPost(post), user_nickname: text(user_nickname) })))
-}
-
-/** For a pull-down: the page is asked for anew. */
-export const forgetForumRank = (query: PostRankQuery): void =>
-  requestCache.clearInterfaceStorage('commonapi/rank/ThreadRankList', pageOfRank(query))
 
 const rankedUser = record({
   uid: text,

@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it } from 'vitest'
-import { unique, useRows } from './pagedList'
+import { expect, it, vi } from 'vitest'
+import { type PageQuery, unique, useRows } from './pagedList'
 
 it('shows posts once, and goes on when a whole page of them has moved', async () => {
   const posts = Array.from({ length: 25 }, (_, place) => ({ id: 25 - place }))
@@ -12,8 +12,23 @@ it('shows posts once, and goes on when a whole page of them has moved', async ()
   await list.loadMore()
   await flushPromises()
   expect(list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 25 }, (_, place) => 25 - place))
-  expect(list.status).toBe(2)
+  expect(list.status).toBe('end')
 })
+
+it.each([{ size: 4 }, { firstSize: 3 }, { size: 4, firstSize: 6 }])(
+  'loads every member once with %o',
+  async (sizes) => {
+    const members = Array.from({ length: 12 }, (_, uid) => ({ uid: `${uid}` }))
+    const load = vi.fn(async ({ page, row }: PageQuery) => ({
+      rows: members.slice((page - 1) * row, page * row),
+      has_more: page * row < members.length,
+    }))
+    const list = useRows(load, sizes)
+    while (list.status === 'more') await list.loadMore()
+    expect(list.rows).toEqual(members)
+    expect(load).toHaveBeenCalledTimes(3)
+  },
+)
 
 it('shows a row once, and none of a deleted user', () => {
   const rows = [

@@ -1,45 +1,69 @@
+import { asNumber } from '@/kit/data'
 import { type PagedList, type PageOfRows, usePagedList } from '@/kit/lists'
-
-const ROWS = 10
+import type { LoadOptions } from '@/kit/state'
 
 export interface PageQuery {
   page: number
+  /** The page size. */
   row: number
 }
 
-interface Row {
-  id: number | string
+/** Members have a `uid` in place of an `id`. */
+type Row = ({ id: number | string } | { uid: number | string }) & {
   user?: { uid?: unknown }
   isOrphan?: boolean
 }
 
+type RowsResponse<Entry> = Entry[] | { rows: Entry[]; total?: number; has_more?: boolean }
+
+/** Stops a back-end that repeats one page for ever. */
+const MAX_SKIPPED_PAGES = 10
+
 /**
- * A list of the back-end's, ten rows a page: `useRows((page) => getForumPostList({ ...page, fid }))`.
- * What has moved to a later page since the last one came shows once.
+ * A paged list of the back-end's: `useRows((page, options) => getForumPostList({ ...page, fid }, options))`.
+ * A row that has moved to a later page in the meantime shows only once.
  */
 export function useRows<Entry extends Row>(
-  load: (page: PageQuery) => Promise<Entry[] | { rows: Entry[]; total: number }>,
+  load: (page: PageQuery, options: LoadOptions) => Promise<RowsResponse<Entry>>,
+  { size = 10, firstSize = size }: { size?: number; firstSize?: number } = {},
 ): PagedList<Entry> {
-  async function loadNew(page: number): Promise<PageOfRows<Entry>> {
-    const answer = await load({ page, row: ROWS })
-    const came = Array.isArray(answer) ? answer : answer.rows
-    const isFull = Array.isArray(answer) ? came.length >= ROWS : page * ROWS < answer.total
-    const hasNextPage = isFull && came.length > 0
-
-    const known = page === 1 ? [] : list.rows
-    const rows = unique([...known, ...came]).slice(known.length)
-    return rows.length || !hasNextPage ? { rows, hasNextPage } : loadNew(page + 1)
+  /** The back-end counts pages by their size, so the second request starts with the page where the first ended. */
+  function queryFor(page: number): PageQuery {
+    return page === 1
+      ? { page, row: firstSize }
+      : { page: Math.floor(firstSize / size) + page - 1, row: size }
   }
-  const list = usePagedList(loadNew, { size: ROWS })
+
+  async function loadNewRows(page: number, options: LoadOptions, skipped = 0): Promise<PageOfRows<Entry>> {
+    const query = queryFor(page + skipped)
+    const { rows: loaded, hasNextPage } = readPage(await load(query, options), query)
+    const known = page === 1 ? [] : list.rows
+    const rows = unique([...known, ...loaded]).filter((row) => !known.includes(row))
+    const isSkipped = !rows.length && hasNextPage && skipped < MAX_SKIPPED_PAGES
+    return isSkipped ? loadNewRows(page, options, skipped + 1) : { rows, hasNextPage }
+  }
+
+  const list = usePagedList((page, _, options) => loadNewRows(page, options), { size })
   return list
 }
 
-/** A new page may repeat rows that have moved since the last one. Rows of deleted users go. */
+function readPage<Entry>(response: RowsResponse<Entry>, { page, row }: PageQuery): PageOfRows<Entry> {
+  const { rows, total, has_more } = Array.isArray(response) ? { rows: response } : response
+  const hasMore = has_more ?? (total === undefined ? rows.length >= row : page * row < total)
+  return { rows, hasNextPage: hasMore && rows.length > 0 }
+}
+
+/** Drops repeated rows and those of deleted users. Rows without a numeric id all stay. */
 export function unique<Entry extends Row>(rows: Entry[]): Entry[] {
   const seen = new Set<number>()
-  return rows.filter(({ id, user, isOrphan }) => {
-    const isRepeated = seen.has(Number(id))
-    if (!Number.isNaN(Number(id))) seen.add(Number(id))
-    return !isRepeated && !isOrphan && user?.uid !== null
+  return rows.filter((row) => {
+    const key = keyOf(row)
+    const isRepeated = seen.has(key)
+    if (!Number.isNaN(key)) seen.add(key)
+    return !isRepeated && !row.isOrphan && row.user?.uid !== null
   })
+}
+
+function keyOf(row: Row): number {
+  return asNumber('id' in row ? row.id : row.uid, NaN)
 }

@@ -1,8 +1,1 @@
-export {
-  type LoadPage,
-  type LoadStatus,
-  type PagedList,
-  type PageOfRows,
-  type PageReason,
-  usePagedList,
-} from './pagedList'
+export { type LoadPage, type LoadStatus, type PagedList, type PageOfRows, usePagedList } from './pagedList'

@@ -1,56 +1,61 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, it, vi } from 'vitest'
-import { h } from 'vue'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { effectScope, h } from 'vue'
 import { toast } from '@/kit/feedback'
-import { type PageOfRows, usePagedList } from '.'
+import { setNetworkStatus } from '@/kit/network'
+import { type LoadStatus, type PageOfRows, usePagedList } from '.'
 import PagedList from './PagedList.vue'
 
 vi.mock('@/kit/feedback', () => ({ toast: vi.fn() }))
 
-interface Question {
+interface PendingRequest {
   page: number
-  answer: (rows: string[] | PageOfRows<string>) => Promise<unknown>
+  respond: (rows: string[] | PageOfRows<string>) => Promise<unknown>
   refuse: (message: string) => Promise<unknown>
 }
 
-let questions: Question[]
+let requests: PendingRequest[]
 
 function listOfTwo() {
-  return usePagedList<string>(
-    (page) =>
-      new Promise((resolve, reject) => {
-        const settle = (run: () => void) => (run(), flushPromises())
-        questions.push({
-          page,
-          answer: (rows) => settle(() => resolve(rows)),
-          refuse: (message) => settle(() => reject({ code: 500, message })),
-        })
-      }),
-    { size: 2 },
-  )
+  const scope = effectScope()
+  onTestFinished(() => scope.stop())
+  const create = () =>
+    usePagedList<string>(
+      (page) =>
+        new Promise((resolve, reject) => {
+          const settle = (run: () => void) => (run(), flushPromises())
+          requests.push({
+            page,
+            respond: (rows) => settle(() => resolve(rows)),
+            refuse: (message) => settle(() => reject({ code: 500, message })),
+          })
+        }),
+      { size: 2 },
+    )
+  return scope.run(create) ?? expect.fail()
 }
 
-const nth = (index: number): Question => questions.at(index) ?? expect.fail('Nothing was asked.')
+const nth = (index: number): PendingRequest => requests.at(index) ?? expect.fail('Nothing was asked.')
 
-beforeEach(() => (questions = []))
+beforeEach(() => (requests = []))
 
-it('drops every answer but the one to the newest question', async () => {
+it('drops every response but the latest', async () => {
   const list = listOfTwo()
   void list.reload()
-  await nth(0).answer(['a', 'b'])
+  await nth(0).respond(['a', 'b'])
   void list.loadMore()
   void list.loadMore()
   void list.reload()
-  expect(questions.map(({ page }) => page)).toEqual([1, 2, 1])
+  expect(requests.map(({ page }) => page)).toEqual([1, 2, 1])
 
-  await nth(1).answer(['old', 'old'])
-  expect([list.rows, list.status]).toEqual([['a', 'b'], 1])
-  await nth(2).answer(['new', 'a'])
-  expect([list.rows, list.page, list.status]).toEqual([['new', 'a'], 1, 0])
+  await nth(1).respond(['old', 'old'])
+  expect([list.rows, list.status]).toEqual([['a', 'b'], 'loading'])
+  await nth(2).respond(['new', 'a'])
+  expect([list.rows, list.page, list.status]).toEqual([['new', 'a'], 1, 'more'])
 
   void list.restart()
   void list.restart()
-  await nth(4).answer(['second'])
+  await nth(4).respond(['second'])
   await nth(3).refuse('late')
   expect([list.rows, list.failure]).toEqual([['second'], undefined])
 })
@@ -59,35 +64,50 @@ it('asks for a failed page again and keeps what is there', async () => {
   const list = listOfTwo()
   void list.reload()
   await nth(0).refuse('no network')
-  expect([list.failure, list.status]).toEqual(['no network', 0])
+  expect([list.failure, list.status]).toEqual(['no network', 'more'])
 
   void list.loadMore()
-  await nth(1).answer(['a', 'b'])
+  await nth(1).respond(['a', 'b'])
   void list.loadMore()
   await nth(2).refuse('busy')
   void list.loadMore()
-  await nth(3).answer(['c'])
-  expect(questions.map(({ page }) => page)).toEqual([1, 1, 2, 2])
+  await nth(3).respond(['c'])
+  expect(requests.map(({ page }) => page)).toEqual([1, 1, 2, 2])
 
   const isNew = list.reload()
   await nth(4).refuse('gone')
   expect(await isNew).toBe(false)
-  expect([list.rows, list.failure, list.status]).toEqual([['a', 'b', 'c'], undefined, 2])
-  expect(toast).toHaveBeenCalledWith('gone')
+  expect([list.rows, list.failure, list.status]).toEqual([['a', 'b', 'c'], undefined, 'end'])
+  expect(toast).toHaveBeenCalledWith(expect.objectContaining({ text: 'gone' }))
 })
 
-it.each<[string, string[] | PageOfRows<string>, number]>([
-  ['a short page', ['a'], 2],
-  ['a full page', ['a', 'b'], 0],
-  ['no rows', [], 3],
-  ['a short page of a known total', { rows: ['a'], total: 3 }, 0],
-  ['the last of a known total', { rows: ['a', 'b'], total: 2 }, 2],
-  ['a full page with nothing behind it', { rows: ['a', 'b'], hasNextPage: false }, 2],
-  ['no rows though more are promised', { rows: [], total: 9, hasNextPage: true }, 3],
+it('repeats a failed request when the network returns, and no other', async () => {
+  const reconnect = () => setNetworkStatus({ isConnected: true, networkType: 'wifi' })
+  const list = listOfTwo()
+  void list.reload()
+  await nth(0).respond([])
+  void list.refresh()
+  await nth(1).refuse('no network')
+  expect([list.status, list.failure]).toEqual(['more', 'no network'])
+
+  reconnect()
+  await nth(2).respond(['a', 'b'])
+  reconnect()
+  expect([list.rows, requests.length]).toEqual([['a', 'b'], 3])
+})
+
+it.each<[string, string[] | PageOfRows<string>, LoadStatus]>([
+  ['a short page', ['a'], 'end'],
+  ['a full page', ['a', 'b'], 'more'],
+  ['no rows', [], 'empty'],
+  ['a short page of a known total', { rows: ['a'], total: 3 }, 'more'],
+  ['the last of a known total', { rows: ['a', 'b'], total: 2 }, 'end'],
+  ['a full page with nothing behind it', { rows: ['a', 'b'], hasNextPage: false }, 'end'],
+  ['no rows though more are promised', { rows: [], total: 9, hasNextPage: true }, 'empty'],
 ])('after %s knows whether more can come', async (_, page, status) => {
   const list = listOfTwo()
   void list.reload()
-  await nth(0).answer(page)
+  await nth(0).respond(page)
   expect(list.status).toBe(status)
 })
 
@@ -100,14 +120,14 @@ it('shows each row once, and an empty or failed list with its next step', async 
   void list.reload()
   await nth(0).refuse('no network')
   await view.get('button').trigger('click')
-  await nth(1).answer(['a', 'b'])
+  await nth(1).respond(['a', 'b'])
   void list.loadMore()
   // A new ride moved "b" on to the second page.
-  await nth(2).answer(['b', 'c'])
+  await nth(2).respond(['b', 'c'])
   expect(rows()).toEqual(['a', 'b', 'c'])
 
   list.rows = []
   void list.restart()
-  await nth(3).answer([])
+  await nth(3).respond([])
   expect(view.text()).toContain('No rides')
 })

@@ -1,109 +1,121 @@
-import { computed, getCurrentScope, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { computed, type Ref, ref } from 'vue'
 import { failureText } from '@/kit/failure'
-import { toast } from '@/kit/feedback'
+import { onReconnect } from '@/kit/network/status'
+import { type LoadOptions, showFailure, useLatest } from '@/kit/state'
 
 /** A page of rows, with what the back-end says about the rest. */
 export interface PageOfRows<Row> {
   rows: Row[]
-  /** All rows there are. */
+  /** The number of rows on all pages together. */
   total?: number
   hasNextPage?: boolean
 }
 
-export type PageReason = 'reload' | 'more'
-
-/** Answers the rows of a page, counted from 1, and rejects when they can't be had. */
+/** Requests one page, counted from 1. */
 export type LoadPage<Row> = (
   page: number,
   size: number,
-  reason: PageReason,
+  options: LoadOptions,
 ) => Promise<Row[] | PageOfRows<Row>>
 
-/** 0: more can be loaded, 1: loading, 2: everything is there, 3: there is nothing. */
-export type LoadStatus = 0 | 1 | 2 | 3
+/** "more": further rows can be loaded. "end": all rows are there. "empty": the back-end has none. */
+export type LoadStatus = 'more' | 'loading' | 'end' | 'empty'
+
+/** Replace the footer's default texts; an empty one shows nothing. */
+export type FooterTexts = Partial<Record<LoadStatus, string>>
 
 export interface PagedList<Row> {
   /** A page may change them, row by row or as a whole. */
   rows: Row[]
-  /** The last page that came; 0 before the first. */
+  /** The last page that loaded; 0 before the first. */
   readonly page: number
   readonly status: LoadStatus
-  /** The first page is asked for anew while the old rows still show. */
+  /** The first page is loading again while the old rows still show. */
   readonly isRefreshing: boolean
-  /** Why the next rows didn't come; undefined when nothing keeps them back. */
+  /** The message if the next rows failed to load, otherwise undefined. */
   readonly failure: string | undefined
-  /** Asks for the first page, while the old rows stay. Never rejects: it answers whether new ones came. */
+  /** Loads the first page while the old rows stay. Never rejects: resolves with whether new rows came. */
   reload(): Promise<boolean>
-  /** The same without the old rows: they belong to another tab, filter or search. */
+  /** `reload` past the cache, for a pull-down. The pages that follow bypass it, too. */
+  refresh(): Promise<boolean>
+  /** `reload` without the old rows, which belong to another tab, filter or search. */
   restart(): Promise<boolean>
-  /** Asks for the next page, and after a failure for the same one again. */
+  /** Loads the next page; after a failure, the same page again. */
   loadMore(): Promise<void>
 }
 
 /**
- * A list that comes page by page: the newest request wins, a page number moves on success only, and a short page
- * is the last one where the back-end doesn't say more.
+ * A list that loads page by page. The latest request wins, and a failed one is repeated when the network returns.
+ * A short page is the last one, unless the back-end says otherwise.
  */
 export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): PagedList<Row> {
-  const rows = shallowRef(liveRows<Row>([]))
-  const running = ref<PageReason>()
-  const failure = ref<string>()
+  const rows: Ref<Row[]> = ref([])
   const page = ref(0)
+  const loadingPage = ref<number>()
+  const failure = ref<string>()
   const isAtEnd = ref(false)
-  let newest = 0
+  const latest = useLatest()
+  let failedPage: number | undefined
+  let fresh = false
 
   const status = computed<LoadStatus>(() => {
-    if (running.value) return 1
-    if (!isAtEnd.value) return 0
-    return rows.value.length ? 2 : 3
+    if (loadingPage.value) return 'loading'
+    if (!isAtEnd.value) return 'more'
+    return rows.value.length ? 'end' : 'empty'
   })
 
-  async function ask(wanted: number, reason: PageReason): Promise<boolean> {
-    const request = ++newest
-    running.value = reason
-    failure.value = undefined
-    const [answer] = await Promise.allSettled([load(wanted, size, reason)])
-    if (request !== newest) return false
-
-    running.value = undefined
-    if (answer.status === 'rejected') fail(answer.reason, reason)
-    else take(Array.isArray(answer.value) ? { rows: answer.value } : answer.value, wanted)
-    return answer.status === 'fulfilled'
+  async function request(pageNumber: number): Promise<boolean> {
+    const isLatest = latest.start()
+    loadingPage.value = pageNumber
+    failure.value = failedPage = undefined
+    try {
+      const loaded = await load(pageNumber, size, { fresh })
+      if (isLatest()) add(Array.isArray(loaded) ? { rows: loaded } : loaded, pageNumber)
+      return isLatest()
+    } catch (reason) {
+      if (isLatest()) fail(reason, pageNumber)
+      return false
+    } finally {
+      if (isLatest()) loadingPage.value = undefined
+    }
   }
 
-  function take({ rows: came, total, hasNextPage }: PageOfRows<Row>, wanted: number): void {
-    rows.value = liveRows(wanted === 1 ? came : [...rows.value, ...came])
-    page.value = wanted
-    const isLast = total === undefined ? came.length < size : rows.value.length >= total
-    isAtEnd.value = !came.length || (hasNextPage === undefined ? isLast : !hasNextPage)
+  function add({ rows: loaded, total, hasNextPage }: PageOfRows<Row>, pageNumber: number): void {
+    rows.value = pageNumber === 1 ? loaded : [...rows.value, ...loaded]
+    page.value = pageNumber
+    const isLast = total === undefined ? loaded.length < size : rows.value.length >= total
+    isAtEnd.value = !loaded.length || (hasNextPage === undefined ? isLast : !hasNextPage)
   }
 
-  function fail(problem: unknown, reason: PageReason): void {
-    const text = failureText(problem)
-    // The old rows stay and can be read on: only a toast tells that they are old.
-    if (reason === 'reload' && rows.value.length) toast(text)
-    else failure.value = text
+  function fail(reason: unknown, pageNumber: number): void {
+    failedPage = pageNumber
+    // After a failed reload the old rows stay usable, so the failure doesn't take the footer's place.
+    if (pageNumber === 1 && rows.value.length) return showFailure(reason)
+    if (pageNumber === 1) clear()
+    failure.value = failureText(reason)
   }
 
-  function restart(): Promise<boolean> {
-    rows.value = liveRows<Row>([])
-    isAtEnd.value = false
+  function clear(): void {
+    rows.value = []
     page.value = 0
-    return ask(1, 'reload')
+    isAtEnd.value = false
   }
 
-  async function loadMore(): Promise<void> {
-    if (status.value === 0) await ask(page.value + 1, page.value ? 'more' : 'reload')
+  function loadFirstPage(bypassesCache: boolean): Promise<boolean> {
+    fresh = bypassesCache
+    return request(1)
   }
 
-  if (getCurrentScope()) onScopeDispose(() => newest++)
+  onReconnect(() => {
+    if (failedPage) void request(failedPage)
+  })
 
   return {
     get rows() {
       return rows.value
     },
     set rows(next) {
-      rows.value = liveRows(next)
+      rows.value = next
     },
     get page() {
       return page.value
@@ -112,19 +124,19 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
       return status.value
     },
     get isRefreshing() {
-      return running.value === 'reload' && rows.value.length > 0
+      return loadingPage.value === 1 && rows.value.length > 0
     },
     get failure() {
       return failure.value
     },
-    reload: () => ask(1, 'reload'),
-    restart,
-    loadMore,
+    reload: () => loadFirstPage(false),
+    refresh: () => loadFirstPage(true),
+    restart() {
+      clear()
+      return loadFirstPage(false)
+    },
+    async loadMore() {
+      if (status.value === 'more') await request(page.value + 1)
+    },
   }
-}
-
-/** A change in one of the rows shows; their type stays their own. */
-function liveRows<Row>(rows: Row[]): Row[]
-function liveRows(rows: unknown[]): unknown[] {
-  return reactive(rows)
 }

@@ -6,8 +6,8 @@ export interface RowNode {
 }
 
 /**
- * The rows that a slot gives, one by one, however its loops are nested. A row that moved on to the next page between
- * two requests comes twice: its first place counts.
+ * The rows of a slot, one by one, however its loops are nested. A row that moved on to the next page between
+ * two requests comes twice: only the first is kept.
  */
 export function rowNodes(nodes: VNode[] = []): RowNode[] {
   const rows = new Map<string, RowNode>()

@@ -1,20 +1,20 @@
 import { onMounted, onScopeDispose, type Ref, ref, shallowRef } from 'vue'
 
-/** What scrolls around an element, and how far below its start the element lies. */
+/** The nearest scrolling ancestor of an element, and the element's offset from the top of its content. */
 export function useScroller(element: Readonly<Ref<HTMLElement | null>>): {
   scroller: Ref<HTMLElement | undefined>
-  place: Ref<number>
+  offsetPx: Ref<number>
 } {
   const scroller = shallowRef<HTMLElement>()
-  const place = ref(0)
+  const offsetPx = ref(0)
   const listen = new AbortController()
 
-  /** What stands above may grow at any time; it matters only while somebody scrolls. */
+  /** Content above the element may grow at any time, so every scroll measures again. */
   function measure(): void {
     if (!element.value || !scroller.value) return
     const inner = element.value.getBoundingClientRect().top
     const outer = scroller.value.getBoundingClientRect().top
-    place.value = Math.round(inner - outer + scroller.value.scrollTop)
+    offsetPx.value = Math.round(inner - outer + scroller.value.scrollTop)
   }
 
   onMounted(() => {
@@ -23,7 +23,7 @@ export function useScroller(element: Readonly<Ref<HTMLElement | null>>): {
     measure()
   })
   onScopeDispose(() => listen.abort())
-  return { scroller, place }
+  return { scroller, offsetPx }
 }
 
 function scrollerOf(element: HTMLElement | null): HTMLElement {

@@ -107,6 +107,13 @@ it.each([
   expect((await forum()).data.data).toEqual({ answer: 2 })
 })
 
+it('asks for fresh data past the cache, and caches that', async () => {
+  await forum()
+  const cached = { url: '/agapi/com/forumIndex', cache: { cacheTime: 3600, uni: 7 } }
+  expect((await http.request({ ...cached, fresh: true })).data.data).toEqual({ answer: 2 })
+  expect((await forum()).data.data).toEqual({ answer: 2 })
+})
+
 it('keeps no refusal and no failure', async () => {
   server.mockResolvedValueOnce(refusal({ info: '版块维护中' }))
   expect((await forum()).data.msg).toBe('error')

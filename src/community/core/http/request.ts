@@ -1,11 +1,12 @@
 import { asText } from '@/kit/data'
 import { request as send } from '@/kit/network'
+import type { LoadOptions } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { configBaseUrl, configDeployAddress, platformToken } from '../appConfig'
 import { type CommunityHttpReply, readReply } from './reply'
 import { findResponse, requestCache, storeResponse, watchRemovals } from './requestCache'
 
-export interface CommunityRequestOptions {
+export interface CommunityRequestOptions extends LoadOptions {
   /** With or without a leading "/": both reach the same resource, but are cached apart. */
   url: string
   method?: 'GET' | 'POST'
@@ -17,16 +18,16 @@ export interface CommunityRequestOptions {
   list?: string
 }
 
-const LIST_AGE = 600_000
+const LIST_MAX_AGE_MS = 600_000
 
 /** Resolves with whatever the back-end answers, a refusal, too: `dataOf` and its like tell the two apart. */
 async function request(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
-  const kept = findKept(options)
-  if (kept) return kept
+  const cached = options.fresh ? undefined : findCached(options)
+  if (cached) return cached
 
-  const isFresh = watchRemovals()
+  const isStillValid = watchRemovals()
   const reply = await exchange(options)
-  if (isFresh()) keep(options, reply)
+  if (isStillValid()) saveToCache(options, reply)
   return reply
 }
 
@@ -57,13 +58,13 @@ async function exchange(options: CommunityRequestOptions): Promise<CommunityHttp
 const responseKey = ({ url, cache }: CommunityRequestOptions): string =>
   configBaseUrl + url + (cache?.uni ?? '')
 
-function findKept(options: CommunityRequestOptions): CommunityHttpReply | undefined {
+function findCached(options: CommunityRequestOptions): CommunityHttpReply | undefined {
   const { cache, list } = options
   if (cache) return findResponse(responseKey(options), cache.cacheTime)
-  return list === undefined ? undefined : requestCache.getListCache(list, LIST_AGE)
+  return list === undefined ? undefined : requestCache.getListCache(list, LIST_MAX_AGE_MS)
 }
 
-function keep(options: CommunityRequestOptions, reply: CommunityHttpReply): void {
+function saveToCache(options: CommunityRequestOptions, reply: CommunityHttpReply): void {
   if (options.cache) storeResponse(responseKey(options), reply)
   if (options.list !== undefined) requestCache.setListCache(options.list, reply)
 }
