@@ -18,6 +18,7 @@ addTexts({
   'kit.more': ['增加', 'More'],
   'kit.noPicture': ['没有可以查看的图片', 'There is no picture to show'],
   'kit.removePicture': ['移除图片', 'Remove the picture'],
+  'kit.webPage': ['网页内容', 'Web page'],
   'kit.release': ['松开刷新', 'Release to refresh'],
   'kit.pull': ['下拉刷新', 'Pull to refresh'],
   'kit.year': ['{n} 年', '{n}'],

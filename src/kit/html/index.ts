@@ -60,7 +60,10 @@ export function cleanHtml(content: string | RichNode[]): DocumentFragment {
     followFormats(formats, tag)
     return joinStyles(tag)
   })
-  return purifier.sanitize(tidy, ALLOWED) ?? new DocumentFragment()
+  const nodes = purifier.sanitize(tidy, ALLOWED) ?? new DocumentFragment()
+  // Without `alt`, a screen reader would read out the file name.
+  for (const picture of nodes.querySelectorAll('img:not([alt])')) picture.setAttribute('alt', '')
+  return nodes
 }
 
 /** Keeps the list of those that are open. */

@@ -12,6 +12,7 @@ it('gives a drag to the innermost layer that wants it, and no click to what lies
         start: ({ x }) => wants(x),
         move: () => {},
         end: ({ x }) => heard.push(`${name} ${x}`),
+        cancel: () => {},
       })
       return () => h('div', { ref: 'area' }, slots.default?.())
     })
@@ -52,6 +53,7 @@ it('leaves a quick finger to the page where it has to rest first, and a tap to w
       rest: true,
       move: ({ x }) => heard.push(`move ${x}`),
       end: () => heard.push('end'),
+      cancel: () => {},
     })
     return () => h('div', { ref: 'area' }, slots.default?.())
   })

@@ -4,7 +4,7 @@ export interface Drag {
   /** Px since the finger or the mouse went down. */
   x: number
   y: number
-  /** Px a millisecond, at the end of the drag. */
+  /** Px per millisecond, over the last moments. */
   speedX: number
   speedY: number
 }
@@ -12,24 +12,27 @@ export interface Drag {
 interface DragOptions {
   /** The direction that counts; the page keeps scrolling in the other one. */
   axis: 'x' | 'y' | 'both'
-  /** A finger rests for a moment first; a quicker one scrolls the page. */
+  /** A touch starts the drag only after resting for a moment; a quicker one scrolls the page. */
   rest?: boolean
   isOff?: () => boolean
-  /** Answer false to leave this drag to someone else. `target` is what was touched. */
+  /** Return false to leave this drag to an outer element. `target` is what was touched. */
   start?: (drag: Drag, target: EventTarget | null) => boolean | void
   move: (drag: Drag) => void
+  /** The user let go. */
   end: (drag: Drag) => void
+  /** The system took the gesture away (a call, an edge swipe): undo what `move` showed, and do nothing else. */
+  cancel: () => void
 }
 
-const SLACK = 6
-const REST = 200
+const MIN_DRAG_PX = 6
+const REST_MS = 200
 const AT_REST: Drag = { x: 0, y: 0, speedX: 0, speedY: 0 }
-const RECENT = 100
+const SPEED_WINDOW_MS = 100
 
-/** Of nested layers only one follows the finger: the innermost that wants it. */
+/** Of nested draggable elements, only the innermost that accepts a drag gets it. */
 let owner: symbol | undefined
 
-/** Finger and mouse alike. What lies under a drag gets no click from it. */
+/** Follows drags by touch or mouse, and suppresses the click that would follow one. */
 export function useDrag(element: Readonly<Ref<HTMLElement | undefined | null>>, options: DragOptions): void {
   const me = Symbol('drag')
 
@@ -43,7 +46,7 @@ export function useDrag(element: Readonly<Ref<HTMLElement | undefined | null>>, 
 
     const read = (event: PointerEvent): Drag => {
       const point = { x: event.clientX - down.clientX, y: event.clientY - down.clientY, at: event.timeStamp }
-      trail = [...trail.filter(({ at }) => point.at - at < RECENT), point]
+      trail = [...trail.filter(({ at }) => point.at - at < SPEED_WINDOW_MS), point]
       const first = trail[0] ?? point
       const time = Math.max(point.at - first.at, 1)
       return { ...point, speedX: (point.x - first.x) / time, speedY: (point.y - first.y) / time }
@@ -51,7 +54,7 @@ export function useDrag(element: Readonly<Ref<HTMLElement | undefined | null>>, 
     const begins = (drag: Drag): boolean => {
       const along = options.axis === 'x' ? Math.abs(drag.x) : Math.abs(drag.y)
       const across = options.axis === 'x' ? Math.abs(drag.y) : Math.abs(drag.x)
-      if (Math.max(along, across) < SLACK) return false
+      if (Math.max(along, across) < MIN_DRAG_PX) return false
       if (!mustRest && (options.axis === 'both' || across <= along) && take(drag)) return true
       stop.abort()
       return false
@@ -73,12 +76,13 @@ export function useDrag(element: Readonly<Ref<HTMLElement | undefined | null>>, 
       stop.abort()
       if (owner !== me) return
       owner = undefined
-      if (event.type === 'pointerup' && hasMoved) swallowClick(area)
+      if (event.type === 'pointercancel') return options.cancel()
+      if (hasMoved) swallowClick(area)
       options.end(read(event))
     }
 
     if (mustRest) {
-      const timer = setTimeout(() => take(AT_REST), REST)
+      const timer = setTimeout(() => take(AT_REST), REST_MS)
       stop.signal.addEventListener('abort', () => clearTimeout(timer))
     }
     const listen = { signal: stop.signal }

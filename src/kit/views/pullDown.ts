@@ -1,10 +1,10 @@
 import { computed, ref, type Ref, watch } from 'vue'
 
-/** Px that a pull needs to count, and where the indicator rests while the content is refreshed. */
-const PULL_REST = 56
-const LONGEST = 96
+/** How far a pull must go to refresh; the indicator rests there meanwhile. */
+const REFRESH_PULL_PX = 56
+const MAX_PULL_PX = 96
 
-/** Pulling the content down at its top. Touch only: a mouse scrolls by its wheel. */
+/** Pull to refresh, by touch only. */
 export function usePullDown(
   scroller: Readonly<Ref<HTMLElement | undefined | null>>,
   options: { isOff: () => boolean; isRefreshing: () => boolean; refresh: () => void },
@@ -13,13 +13,22 @@ export function usePullDown(
   const isHeld = ref(false)
   const distance = computed(() => {
     if (isHeld.value) return pulled.value
-    return options.isRefreshing() ? PULL_REST : 0
+    return options.isRefreshing() ? REFRESH_PULL_PX : 0
   })
   let from: { x: number; y: number } | undefined
 
-  function start({ touches }: TouchEvent): void {
+  /** A list inside scrolls back to its own top first. */
+  function isAtTop(touched: EventTarget | null): boolean {
+    for (let element = touched; element instanceof Element; element = element.parentElement) {
+      if (element.scrollTop > 0) return false
+      if (element === scroller.value) break
+    }
+    return true
+  }
+
+  function start({ touches, target }: TouchEvent): void {
     const touch = touches[0]
-    const isReady = scroller.value?.scrollTop === 0 && !options.isOff() && !options.isRefreshing()
+    const isReady = isAtTop(target) && !options.isOff() && !options.isRefreshing()
     from = isReady && touch ? { x: touch.clientX, y: touch.clientY } : undefined
   }
 
@@ -32,12 +41,16 @@ export function usePullDown(
       return
     }
     isHeld.value = true
-    pulled.value = Math.max(0, LONGEST * (1 - Math.exp(-down / 160)))
+    pulled.value = Math.max(0, MAX_PULL_PX * (1 - Math.exp(-down / 160)))
     if (event.cancelable) event.preventDefault()
   }
 
   function end(): void {
-    if (isHeld.value && pulled.value >= PULL_REST) options.refresh()
+    if (isHeld.value && pulled.value >= REFRESH_PULL_PX) options.refresh()
+    reset()
+  }
+
+  function reset(): void {
     isHeld.value = false
     from = undefined
   }
@@ -49,11 +62,11 @@ export function usePullDown(
       element?.addEventListener('touchstart', start, { signal: listen.signal, passive: true })
       element?.addEventListener('touchmove', move, { signal: listen.signal, passive: false })
       element?.addEventListener('touchend', end, listen)
-      element?.addEventListener('touchcancel', end, listen)
+      element?.addEventListener('touchcancel', reset, listen)
       onCleanup(() => listen.abort())
     },
     { immediate: true, flush: 'post' },
   )
 
-  return { distance, isHeld, willRefresh: computed(() => pulled.value >= PULL_REST) }
+  return { distance, isHeld, willRefresh: computed(() => pulled.value >= REFRESH_PULL_PX) }
 }

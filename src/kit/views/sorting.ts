@@ -44,6 +44,10 @@ export function useSorting(
     })
   }
 
+  function clearStyles(): void {
+    all.forEach((entry) => Object.assign(entry.style, { transform: '', transition: '', zIndex: '' }))
+  }
+
   useDrag(list, {
     axis: 'both',
     rest: true,
@@ -68,7 +72,7 @@ export function useSorting(
     async end({ x, y }) {
       const held = all[from]
       const way = shift(from, to)
-      all.forEach((entry) => Object.assign(entry.style, { transform: '', transition: '', zIndex: '' }))
+      clearStyles()
       if (from !== to) move(from, to)
       await nextTick()
       const left = `translate(${x - way.x}px, ${y - way.y}px)`
@@ -80,5 +84,6 @@ export function useSorting(
         MOVE,
       )
     },
+    cancel: clearStyles,
   })
 }

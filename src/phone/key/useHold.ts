@@ -19,6 +19,8 @@ export function useHold({ isOff, isAllowed, done }: HoldOptions) {
   let presses = 0
 
   function press(): void {
+    // A second finger starts the press anew.
+    release()
     if (isOff()) return
     const mine = ++presses
     timer = setTimeout(async () => {

@@ -18,6 +18,12 @@ export function useSlide(knob: Readonly<Ref<HTMLElement | null>>, { isOff, isAll
   const isDragging = ref(false)
   let slides = 0
 
+  function reset(): void {
+    slides++
+    isDragging.value = false
+    slideX.value = 0
+  }
+
   useDrag(knob, {
     axis: 'x',
     isOff,
@@ -31,12 +37,11 @@ export function useSlide(knob: Readonly<Ref<HTMLElement | null>>, { isOff, isAll
       if (isDragging.value) slideX.value = Math.min(maxSlide.value, Math.max(0, x))
     },
     end() {
-      slides++
       const isComplete = isDragging.value && slideX.value >= ENOUGH * maxSlide.value
-      isDragging.value = false
-      slideX.value = 0
+      reset()
       if (isComplete) done()
     },
+    cancel: reset,
   })
 
   return { slideX, isDragging, progress: computed(() => slideX.value / maxSlide.value) }

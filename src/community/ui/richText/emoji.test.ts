@@ -8,7 +8,7 @@ const still = (name: string) => `${location.origin}/${emojiPath}${name}.png`
 const moving = (name: string) => `${location.origin}/public/static/emoji/emoji/${name}.png`
 
 it('turns known codes into pictures and leaves all else as it is', () => {
-  const kiss = `<img style="width:22px;height:22px;vertical-align:middle;" src="${still('Face Blowing a Kiss')}"/>`
+  const kiss = `<img alt="Kiss" style="width:22px;height:22px;vertical-align:middle;" src="${still('Face Blowing a Kiss')}"/>`
   expect(parseEmotion('哈[Kiss]哈', 22)).toBe(`哈${kiss}哈`)
   expect(parseEmotion('[[Kiss]]', 22)).toBe(`[${kiss}]`)
   for (const text of ['[kiss]', '[微笑]', '[]', '[Kiss', '[Ki|ss]', '']) expect(parseEmotion(text)).toBe(text)

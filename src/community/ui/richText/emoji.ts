@@ -116,7 +116,11 @@ export function splitEmotion(text: string): (string | (Emoji & { src: string }))
 export function parseEmotion(text: string, size = 24): string {
   const style = `width:${size}px;height:${size}px;vertical-align:middle;`
   return splitEmotion(text)
-    .map((piece) => (typeof piece === 'string' ? piece : `<img style="${style}" src="${piece.src}"/>`))
+    .map((piece) =>
+      typeof piece === 'string'
+        ? piece
+        : `<img alt="${piece.alt.slice(1, -1)}" style="${style}" src="${piece.src}"/>`,
+    )
     .join('')
 }
 

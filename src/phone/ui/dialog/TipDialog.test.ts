@@ -1,5 +1,6 @@
-import { mount } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, expect, it, vi } from 'vitest'
+import { closeLayer } from '@/kit/pages'
 import { texts } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import type { RequestOptions } from '@/phone/core/http'
@@ -13,6 +14,8 @@ const REGIONS: Record<string, unknown[]> = {
   [BaseUrl.getCityList]: [{ id: 330100, name: '杭州市' }],
   [BaseUrl.getDistrictList]: [{ id: 330106, name: '西湖区' }],
 }
+
+enableAutoUnmount(afterEach)
 
 const place = () => mount(TipDialog, { attachTo: document.body, global: { plugins: [texts] } })
 const button = (text: string) => {
@@ -57,4 +60,14 @@ it('tells how a dialog ended, and leaves closing to a page that wants to', async
     ['close', 'upgrade'],
   ])
   expect(dialog.emitted()).toMatchObject({ dialogConfirm: [['upgrade']], dialogClose: [['upgrade']] })
+})
+
+it('takes the back key from its page, and never counts it as a yes', async () => {
+  const dialog = place()
+  dialog.vm.openDialog('Unbind the vehicle?', '', 'Unbind', 'unbind')
+  await flushPromises()
+  expect(closeLayer()).toBe(true)
+  await flushPromises()
+  expect(closeLayer()).toBe(false)
+  expect(dialog.emitted()).toEqual({ dialogClose: [['unbind']] })
 })
