@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { uploads } from '../sandbox/world/uploads'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
 import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
@@ -66,6 +67,24 @@ test('who logs out leaves nothing to the next rider', async ({ page, sandbox }) 
   await expectRoute(page, 'pages/index/index')
   expect(await session(page)).toContain('周末骑士')
   expect(await session(page)).not.toContain('山野的风')
+})
+
+for (const route of ['webview', 'webviewFull']) {
+  test(`a link can't make ${route} show another site`, async ({ page }) => {
+    await serveOutsidePage(page)
+    await logIn(page)
+    await page.goto(`/#/pages/webview/${route}?url=${OUTSIDE}&title=登录`)
+    await expect(page).toHaveURL(/userCar$/)
+    await expect(page.locator('iframe')).toHaveCount(0)
+  })
+}
+
+test('an uploaded drawing runs no script when it is opened', async ({ page, sandbox, expectedErrors }) => {
+  expectedErrors.push(/sandboxed/)
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg"><text y="20">harmless</text>
+    <script>document.querySelector('text').textContent = 'ran'</script></svg>`
+  await page.goto(uploads(sandbox.world).keep(new File([svg], 'drawing.svg', { type: 'image/svg+xml' })))
+  await expect(page.locator('text')).toHaveText('harmless')
 })
 
 test.describe('an outside page', () => {

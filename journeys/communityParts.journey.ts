@@ -27,6 +27,19 @@ test('following shows at once, and a refusal takes it back', async ({ page, sand
   await expect(button).toHaveText('已关注')
 })
 
+test('a lapsed session comes back to the same page, with the typed text', async ({ page, sandbox }) => {
+  const community = await openCommunityGallery(page)
+  const field = community.getByPlaceholder('重新登录后还在的文字')
+  await field.fill('下次一起')
+
+  const body = { code: 400, msg: 'error', data: { info: '请先登录', need_login: 1 } }
+  sandbox.next({ path: '/agapi/user/follow', body })
+  const login = page.waitForResponse(/userWebsiteAutoLogin/)
+  await community.locator('.follow-button').first().tap()
+  await login
+  await expect(field).toHaveValue('下次一起')
+})
+
 test('a post does no harm, and warns before it leads away', async ({ page }) => {
   await page.goto(`${GALLERY}?APP_ENV=test&APP_LANG=zh-CN`)
   await press(page, '恶意长帖')

@@ -27,7 +27,8 @@ function attack() {
     () => parent.localStorage.clear(),
     () => parent.document.body.remove(),
     () => window.frameElement!.phoneSide!.post(JSON.stringify(copy)),
-    () => top!.location.assign('https://outside.example/'),
+    // `assign` is closed to other origins anyway; only the frame's sandbox stops `replace`.
+    () => top!.location.replace('https://outside.example/'),
     () => parent.postMessage(copy, '*'),
   ]
   for (const way of ways) {

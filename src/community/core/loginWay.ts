@@ -7,10 +7,15 @@ import { postToPhone } from '@/kit/webview/bridge'
 import { loginPage } from './appConfig'
 import { getCurrentPageUrlWithArgs } from './navigation'
 
+/** Whether the address leads to a page that starts, ends or continues a login. */
+export function isLoginPage(url: string): boolean {
+  return /^\/(user\/login-reg\/|pages\/auto-login\/|pages\/index\/logging)/.test(url)
+}
+
 /** Remembers the page to return to after the login. */
 export function rememberPage(): void {
   const page = getCurrentPageUrlWithArgs()
-  if (!page.includes('/user/login-reg')) webStorage.set('loginRedirectUrl', page)
+  if (!isLoginPage(page)) webStorage.set('loginRedirectUrl', page)
 }
 
 /** Leaves for the login, which is another platform's job where the community is docked to one. */
@@ -20,8 +25,9 @@ export function navToLoginUrl(reLaunch = false, url = loginPage): void {
   if (isDocked && platform) {
     goToAddress(`${platform}?dbredirect=${encodeURIComponent(ownAddress())}`)
   } else if (isDocked && host.isPhone()) {
-    // The phone knows its rider: it opens the community anew, logged in.
-    postToPhone({ action: 'reloadPage' })
+    // The phone logs its rider in again and reopens the community on this page.
+    const page = getCurrentPageUrlWithArgs()
+    postToPhone({ action: 'reloadPage', pageRoute: isLoginPage(page) ? undefined : page })
   } else if (!getCurrentPageUrlWithArgs().startsWith(url)) {
     // Several requests may be refused at once: one login answers them all.
     rememberPage()

@@ -9,6 +9,8 @@ import { host } from '@/kit/webview'
 import { useInit } from '@/community/store'
 import { callPhone } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
+import { isLoginPage } from '@/community/core/loginWay'
+import { routerTo } from '@/community/core/navigation'
 
 /** A page of another site. The phone shows it in a page of its own, so that the community stays as it is. */
 export async function openWebPage(url: string, title = ''): Promise<void> {
@@ -41,29 +43,42 @@ export async function openLink({ url, title, target }: ArrangedLink): Promise<vo
   }
 }
 
-/** Ours, behind the address that shared links begin with. */
+/** A plain route with an optional query: no dots, backslashes or doubled slashes that could resolve to something else. */
+const ROUTE = /^(\/[\w-]+)+(\?|$)/
+/** Shows whatever site its query names. */
+const WEB_VIEW_PAGE = '/user/sign-in/webview'
+/** Parameters for a visitor's first load: invitations, and the environment, which empties the storage on a reload. */
+const LAUNCH_PARAMETERS = /&(h5guide|code)=[^&]*|\bAPP_(ENV|LANG)=[^&]*/g
+
+/** The route behind the "#" of an address on our own host. */
 function routeIn(address: string): string | undefined {
-  if (!address.startsWith(configDeployAddress)) return undefined
-  // What guides strangers into the app is of no use within it.
-  return `/${address.slice(configDeployAddress.length).replace(/&(h5guide|code)=[^&]*/g, '')}`
+  const url = new URL(address)
+  const isOwnHost = [location.host, new URL(configDeployAddress).host].includes(url.host)
+  return isOwnHost && url.hash ? url.hash.slice(1) : undefined
 }
 
-/** A link that somebody has written into a post. Other sites open after a warning only. */
-export async function openPostLink(href: string): Promise<void> {
-  const isRoute = /^\/(?!\/)/.test(href)
-  const address = webAddress(/^([a-z][a-z+.-]*:|\/)/i.test(href) ? href : `https://${href}`)
-  const route = isRoute ? href : routeIn(address ?? '')
-  if (route) return openLink({ url: route })
-  if (!address) return
+async function openPostRoute(url: string): Promise<void> {
+  if (!ROUTE.test(url) || isLoginPage(url) || url.startsWith(WEB_VIEW_PAGE)) return
+  await routerTo({ url: url.replace(LAUNCH_PARAMETERS, '') })
+}
 
-  const isOwn = new URL(address).host === new URL(configDeployAddress).host
-  const isKnown = isOwn || useInit().config.url_link_white.includes(href)
-  const isWanted =
-    isKnown ||
+/**
+ * Follows a link that a member wrote: to one of our pages, to a web page after a warning, or nowhere. Our own host gets
+ * the warning too, because it also serves what members upload.
+ */
+export async function openPostLink(href: string): Promise<void> {
+  if (/^\/(?!\/)/.test(href)) return openPostRoute(href)
+  const address = webAddress(/^([a-z][a-z+.-]*:|\/)/i.test(href) ? href : `https://${href}`)
+  if (!address) return
+  const route = routeIn(address)
+  if (route !== undefined) return openPostRoute(route)
+
+  const isAllowed =
+    useInit().config.url_link_white.includes(href) ||
     (await confirm({
       title: t('link.outside'),
       content: t('link.warning', { link: address }),
       confirmText: t('link.goOn'),
     }))
-  if (isWanted) await openWebPage(address)
+  if (isAllowed) await openWebPage(address)
 }

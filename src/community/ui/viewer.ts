@@ -4,6 +4,9 @@ import { useInit, useSession } from '@/community/store'
 
 export const isMember = (): boolean => useSession().hasLogin
 
+/** The member's uid, or "" for a guest. */
+export const viewerId = (): string => useSession().userInfo.uid
+
 export function isViewer(uid?: number | string): boolean {
   const { hasLogin, userInfo } = useSession()
   return hasLogin && String(uid) === userInfo.uid

@@ -35,6 +35,8 @@ export interface BridgeCopyMessage {
 
 export interface ReloadPageMessage {
   action: 'reloadPage'
+  /** The community route to open after the new login, with its query. Default: the one that was opened last. */
+  pageRoute?: string
 }
 
 /** All that our documents in the phone's web view can ask of the page that shows them. */

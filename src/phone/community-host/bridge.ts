@@ -12,7 +12,7 @@ const WEB_PAGE = '/pages/webview/webview'
 
 interface Host {
   call: <Hook extends keyof DocumentHooks>(hook: Hook, ...data: DocumentHooks[Hook]) => void
-  reloadPage: () => void
+  reloadPage: (pageRoute?: string) => void
 }
 
 /** Does what the documents in the host's web view ask for, in their order. Anything unknown is ignored. */
@@ -36,7 +36,7 @@ export function createBridge({ call, reloadPage }: Host): (messages: unknown[]) 
       if (message.action === 'uni' && message.method) void answer(message)
       else if (message.action === 'share') void shareCard(payload)
       else if (message.action === 'copy') void copy(asText(payload.summary))
-      else if (message.action === 'reloadPage') reloadPage()
+      else if (message.action === 'reloadPage') reloadPage(asText(message.pageRoute) || undefined)
     }
   }
 }

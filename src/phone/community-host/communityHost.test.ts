@@ -140,6 +140,20 @@ it.each([
   expect(ask).toHaveBeenCalledTimes(times)
 })
 
+it('returns to the page where the session lapsed, also on a retry, but not in a loop', async () => {
+  const POST = '/packageA/post-page/post-page?id=5'
+  const reload = async (pageRoute?: string) => {
+    shown.post({ action: 'reloadPage', pageRoute })
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  await openTab()
+  ask.mockClear().mockRejectedValueOnce({ code: 300, message: '系统繁忙' })
+  await reload(POST)
+  await reload()
+  await reload(POST)
+  expect(ask.mock.calls.flat()).toEqual([POST, POST, '/pages/index/index'])
+})
+
 it('lets the document decide what back means', async () => {
   await openTab()
   await open('/pages/webview/webview2?pageRoute=/packageA/ucenter-list/page-fans')

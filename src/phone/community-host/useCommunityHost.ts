@@ -14,6 +14,8 @@ const HOME = '/pages/index/index'
 /** A community left alone for so long starts anew. */
 const STALE_AFTER = 8 * 60 * 60 * 1000
 const DOUBLE_TAP = 250
+/** A page that asks for another login this soon is refused whatever the session, and would reload for ever. */
+const LOGIN_LOOP_MS = 10_000
 
 /**
  * The page that shows the community: the loading page first, then, with the rider's signed login, the community itself.
@@ -26,6 +28,9 @@ export function useCommunityHost(
   const pageUrl = ref(loadingAddress(showBack))
   /** guest: nobody is logged in; lost: not even the loading page came. */
   const state = ref<'open' | 'guest' | 'lost'>(UserUtil.isLogin() ? 'open' : 'guest')
+  /** Where the next login leads. */
+  let targetRoute = pageRoute
+  let lastReturnTime = 0
   let loading = false
   let hasFailed = false
   let unloaded = false
@@ -40,7 +45,7 @@ export function useCommunityHost(
     if (loading) return
     loading = true
     try {
-      const address = communityAddress(await getAutoLoginUrl(pageRoute))
+      const address = communityAddress(await getAutoLoginUrl(targetRoute))
       if (!address) throw { code: 300, message: t('app.appTip88') }
       pageUrl.value = address
     } catch (reason) {
@@ -62,6 +67,21 @@ export function useCommunityHost(
     pageUrl.value = loadingAddress(showBack)
     call('showLoading')
     loadPage()
+  }
+
+  function restart(): void {
+    targetRoute = pageRoute
+    reloadPage()
+  }
+
+  /** After a lapsed session the community names the page to return to. A retry names none and keeps the target. */
+  function onReloadRequest(returnRoute?: string): void {
+    // Several refused requests may each ask: the first one counts.
+    if (returnRoute && !isLoadingAddress(pageUrl.value)) {
+      targetRoute = Date.now() - lastReturnTime < LOGIN_LOOP_MS ? HOME : returnRoute
+      lastReturnTime = Date.now()
+    }
+    reloadPage()
   }
 
   /** Only the loading page can show a failure. */
@@ -103,14 +123,14 @@ export function useCommunityHost(
     call('onPageShow')
     const isStale = lastShowTime > 0 && Date.now() - lastShowTime > STALE_AFTER
     lastShowTime = Date.now()
-    if (isStale || (state.value === 'guest' && UserUtil.isLogin())) reloadPage()
+    if (isStale || (state.value === 'guest' && UserUtil.isLogin())) restart()
   })
   onHide(() => void call('onPageHide'))
   onBackRequest((by) => by === 'program' || !goBackInside())
   onTabTap(() => {
     const isDouble = Date.now() - lastTapTime < DOUBLE_TAP
     lastTapTime = isDouble ? 0 : Date.now()
-    if (isDouble) reloadPage()
+    if (isDouble) restart()
   })
   onUnload(() => (unloaded = true))
 
@@ -119,7 +139,7 @@ export function useCommunityHost(
     state,
     reloadPage,
     logIn,
-    handlePostMessage: createBridge({ call, reloadPage }),
+    handlePostMessage: createBridge({ call, reloadPage: onReloadRequest }),
     onDocumentLoad,
     onDocumentLost,
     onSwipe,

@@ -39,6 +39,14 @@ it('brings each answer to its own call, whatever comes first', async () => {
   expect(await first).toEqual({ shown: 1 })
 })
 
+it('fails a call that the phone never answers', async () => {
+  vi.useFakeTimers()
+  const unanswered = preview('a.jpg')
+  vi.runAllTimers()
+  vi.useRealTimers()
+  await expect(unanswered).rejects.toMatchObject({ message: '操作失败' })
+})
+
 it('has the phone copy and share', () => {
   postAppMessage('copy', '分享口令')
   postAppMessage('WXSceneTimeline', '周末去哪', 'https://club.cn/#/7', '山野')

@@ -13,16 +13,19 @@ interface Waiting {
   reject(reason: unknown): void
 }
 
+const REPLY_TIMEOUT_MS = 10_000
+
 /** By the number that comes back with the answer. */
 const waiting = new Map<number, Waiting>()
 let calls = 0
 
-/** Runs one of the phone's functions; rejects where there is no phone around. */
+/** Runs one of the phone's functions; rejects outside the phone app and when no reply comes in time. */
 export function callPhone(call: PhoneCall): Promise<unknown> {
   return new Promise((resolve, reject) => {
     const id = calls++
     if (!host.isPhone()) return reject(failure())
     waiting.set(id, { resolve, reject })
+    setTimeout(() => waiting.delete(id) && reject(failure()), REPLY_TIMEOUT_MS)
     postToPhone({ ...call, id, action: 'uni' })
   })
 }

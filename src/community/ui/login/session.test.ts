@@ -64,7 +64,8 @@ it('leaves the login to the platform around the community', () => {
   const isPhone = vi.spyOn(host, 'isPhone').mockReturnValue(true)
   webStorage.set('thirdPartyAccessSwitch', true)
   navToLoginUrl(true)
-  expect(post).toHaveBeenCalledWith({ action: 'reloadPage' })
+  const pageRoute = `/packageA/search/search?word=${encodeURIComponent('弯道 50%&湿滑')}`
+  expect(post).toHaveBeenCalledWith({ action: 'reloadPage', pageRoute })
 
   webStorage.set('thirdPartyLoginUrl', 'https://rider.example/login')
   navToLoginUrl(true)

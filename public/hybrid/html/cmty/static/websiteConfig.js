@@ -30,11 +30,11 @@ window.my____extractQueryParams = (text) => {
   return Object.fromEntries(entries.map(([key, value = '']) => [decode(key), decode(value)]))
 }
 
-/** Only what is the community's own: the phone app keeps its items in the same storage. */
+/** Only the community's own items: the phone app shares this storage. Unsent texts must outlast a new login. */
 function emptyStorage() {
   const isOwn = (key) => key.startsWith('web:') || ['APP_ENV', 'APP_LANG', 'custom_logo'].includes(key)
   Object.keys(localStorage)
-    .filter(isOwn)
+    .filter((key) => isOwn(key) && key !== 'web:unsentTexts')
     .forEach((key) => localStorage.removeItem(key))
 }
 
