@@ -1,6 +1,6 @@
 import { ownAddress } from '@/kit/system'
 
-/** The parameters of an address, in front of its "#" and behind it. */
+/** Parses a URL's query parameters, both before and after the "#". */
 export function queryOf(address: string): Record<string, string> {
   const { search, hash } = new URL(address, location.href)
   const route = hash.includes('?') ? hash.slice(hash.indexOf('?')) : ''

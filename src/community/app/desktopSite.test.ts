@@ -33,7 +33,7 @@ it.each([
   expect(redirectDesktop()).toBe(true)
   expect(goToAddress).toHaveBeenCalledWith(`https://pc.example/${path}`)
 
-  // Its login comes back once, with a code.
+  // The desktop site's login redirects back once, with a code.
   jumpPcUrl('c')
   const joint = path ? '&' : '?'
   expect(goToAddress).toHaveBeenLastCalledWith(`https://pc.example/${path}${joint}authCode=c`)

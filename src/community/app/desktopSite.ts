@@ -12,7 +12,7 @@ export function isDesktopVisit(): boolean {
   return systemInfo().deviceType === 'pc' && !ownAddress().includes(MOBILE_ONLY)
 }
 
-/** Sends desktop visitors to the site that is made for them; false when they stay. */
+/** Redirects desktop visitors to the desktop site. Returns false if they stay. */
 export function redirectDesktop(): boolean {
   const { is_jump, jump_type, frame_url } = useInit().config.pc_set
   if (!isDesktopVisit() || !is_jump) return false
@@ -25,7 +25,9 @@ export function redirectDesktop(): boolean {
   return goToAddress(`${frame_url}/frameweb/index/frameweb?url=${site}&url1=${route}`)
 }
 
-/** To the desktop's page for the one that was asked for. Its address serves twice: the desktop's login comes back. */
+/**
+ * Goes to the desktop version of the requested page. The stored URL is used twice, as the login there redirects back.
+ */
 export function jumpPcUrl(code = ''): boolean {
   const { pc_url } = useInit().config.pc_set
   if (!pc_url) return false
@@ -38,7 +40,7 @@ export function jumpPcUrl(code = ''): boolean {
   return goToAddress(code ? `${address}${joint}authCode=${encodeURIComponent(code)}` : address)
 }
 
-/** The first that the address contains counts. */
+/** The first entry whose `part` occurs in the URL wins. */
 const paths: [part: string, path: string, ...parameters: string[]][] = [
   ['forum-detail', 'forum', 'id=fid'],
   ['ucard', 'user', 'uid=id'],

@@ -26,7 +26,7 @@ function withTexts(route: string, page: PageCode | undefined): PageCode | undefi
   return async () => (await Promise.all([page(), import('./moreTexts')]))[0]
 }
 
-/** Every row of the route table with the page that a feature has for it. The gallery is for those who build the app. */
+/** Pairs each row of the route table with its feature's page. The gallery is for developers only. */
 export function gatherPages(): PageRoutes {
   const code: Record<string, PageCode> = Object.assign({}, ...Object.values(pages))
   const hasGallery = WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test')

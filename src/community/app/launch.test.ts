@@ -35,10 +35,10 @@ it.each([
   ['refuse', answer({ code: 400, msg: 'error', data: '系统繁忙' }), 100],
   ['fail', () => task(Promise.reject({ code: 0, message: '网络异常' })), 100],
   ['hang', () => task(new Promise(() => {})), 10_000],
-])('lets pages go on once, with the stored login, when the requests %s', async (_, reply, patience) => {
+])('lets pages go on once, with the stored login, when the requests %s', async (_, reply, waitMs) => {
   vi.mocked(request).mockImplementation(reply)
   void launch()
-  await vi.advanceTimersByTimeAsync(patience)
+  await vi.advanceTimersByTimeAsync(waitMs)
   expect(isResolve).toHaveBeenCalledOnce()
   expect(useSession().userInfo.nickname).toBe('山野的风')
 

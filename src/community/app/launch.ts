@@ -17,22 +17,21 @@ import { useShell } from './store'
 import { applyDocumentFilter, loadFontFace } from './surroundings'
 import { countUser, startViewTimer, watchRouter } from './visits'
 
-const ADVERTS = 60 * 60_000
-const MESSAGES = 10_000
+const ADVERT_REFRESH_MS = 60 * 60_000
+const UNREAD_POLL_MS = 10_000
 
-/** So long pages wait for the back-end's settings, and for adverts. */
-const PATIENCE = 8000
-const ADVERT_PATIENCE = 2000
+const LAUNCH_TIMEOUT_MS = 8000
+const ADVERT_TIMEOUT_MS = 2000
 
-/** A step that fails or hangs holds nobody back. */
-function attempt(step: Promise<unknown>, patience = PATIENCE): Promise<void> {
+/** Resolves when the step succeeds, fails or times out, so that no step can block the launch. */
+function attempt(step: Promise<unknown>, timeoutMs = LAUNCH_TIMEOUT_MS): Promise<void> {
   return new Promise((resolve) => {
-    setTimeout(resolve, patience)
+    setTimeout(resolve, timeoutMs)
     step.then(() => resolve(), resolve)
   })
 }
 
-/** Everything that happens once, beside the first page. Pages wait for `onLaunched`. */
+/** Runs the start-up steps while the first page loads. Pages wait for `onLaunched`. */
 export async function launch(): Promise<void> {
   const query = getCurrentPages()[0]?.options ?? {}
   await attempt(prepare(query))
@@ -51,11 +50,11 @@ async function prepare(query: Query): Promise<void> {
   if (!webStorage.get('token')) await logInByBrowser(query)
 }
 
-/** Logins that another app began end on other pages. */
+/** Flags a login that another app started: it ends on a different page than our own login. */
 function markThirdLogin({ click_id }: Query): void {
   const isWeCom = browserKind() === 'wecom'
   if (isWeCom || ownAddress().includes('user/login-reg/user-protocol')) webStorage.set('isThirdLogin', true)
-  // The desktop site comes next.
+  // A redirect to the desktop site follows.
   if (isWeCom && click_id && systemInfo().deviceType === 'pc') showLoading()
 }
 
@@ -65,7 +64,7 @@ function restoreSession({ click_id }: Query): void {
   const session = useSession()
   const user = webStorage.get('userInfo')
   if (webStorage.get('thirdLoginType')) {
-    // Nobody bound the phone that this login needs.
+    // The login was abandoned before the required phone number was bound.
     session.logout()
     webStorage.remove('thirdLoginType')
   } else if (user) {
@@ -83,15 +82,15 @@ function restoreSession({ click_id }: Query): void {
 function startAdverts(): Promise<void>[] {
   const adverts = useAdverts()
   const platform = systemInfo().os === 'ios' ? 'ios' : 'android'
-  setInterval(() => attempt(adverts.getTableOpenAdvStore({ is_show: true, platform })), ADVERTS)
+  setInterval(() => attempt(adverts.getTableOpenAdvStore({ is_show: true, platform })), ADVERT_REFRESH_MS)
   return [
     adverts.getUniAd(),
     adverts.getInfomationAd(),
     adverts.getTableOpenAdvStore({ is_first: 1, is_show: true, platform }),
-  ].map((load) => attempt(load, ADVERT_PATIENCE))
+  ].map((load) => attempt(load, ADVERT_TIMEOUT_MS))
 }
 
-/** What the first page doesn't wait for. */
+/** Starts the background work that the first page doesn't wait for. */
 function startServices(query: Query): void {
   useShell().setPlatform(registerPlatform())
   countUser()
@@ -100,13 +99,13 @@ function startServices(query: Query): void {
   if (useSession().hasLogin) {
     const { refreshMsg } = useUnread()
     void refreshMsg()
-    setInterval(refreshMsg, MESSAGES)
+    setInterval(refreshMsg, UNREAD_POLL_MS)
     void attempt(useMessageBanner().load())
   }
   if (!ownAddress().includes('isPC=1') && !redirectDesktop()) watchRouter()
 }
 
-/** An invitation code has 7 characters, or 9 in quotes; authorisations bring longer ones. */
+/** An invitation code has 7 characters, or 9 with quotes. Longer codes are authorisation codes. */
 function takeInvitation({ code, scene }: Query): void {
   const given = code || scene || ''
   if (given.length !== 7 && given.length !== 9) return

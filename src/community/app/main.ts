@@ -45,7 +45,7 @@ const pages = createPages({
 const app = createApp(() => [h(pages), h(MessageBanner)])
   .use(createPinia())
   .use(texts)
-// The phone around us has a panel of its own.
+// Inside the phone app, the phone's own panel is used.
 if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.isPhone()) {
   void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
 }

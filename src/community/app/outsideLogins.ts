@@ -11,10 +11,10 @@ import { useInit, useSession } from '@/community/store'
 import { getUrlCode } from './address'
 import { isDesktopVisit, jumpPcUrl } from './desktopSite'
 
-/** Longer codes come from an authorisation, short ones are invitations. */
-const INVITATION_LENGTH = 7
+/** A longer `code` parameter is an authorisation code. */
+const INVITATION_CODE_LENGTH = 7
 
-/** Where the site demands it, the app around the page says who its user is. */
+/** Logs in through WeCom, DingTalk or WeChat when the page runs in their browser and the site requires it. */
 export async function logInByBrowser(query: Query): Promise<void> {
   const { dd_login_must, enterprise_wechat_must_login } = useInit().config
   const browser = browserKind()
@@ -27,11 +27,11 @@ export async function logInByBrowser(query: Query): Promise<void> {
 }
 
 async function logInByWeCom(): Promise<void> {
-  const isDemanded = useInit().config.enterprise_wechat_must_login
+  const isRequired = useInit().config.enterprise_wechat_must_login
   const { state, code = '' } = getUrlCode()
   if (state === 'STATE') {
     if (isDesktopVisit()) jumpPcUrl(code)
-    else if (isDemanded) await companyLogin(code)
+    else if (isRequired) await companyLogin(code)
     return
   }
   const { route = '', options = {} } = getCurrentPages().at(-1) ?? {}
@@ -39,10 +39,10 @@ async function logInByWeCom(): Promise<void> {
   webStorage.set('loginRedirectUrl', getCurrentPageUrlWithArgs())
   webStorage.set('redirectPathUrl', route)
   webStorage.set('redirectPathOption', JSON.stringify(options))
-  if (isDemanded) await autoCompanyLogin()
+  if (isRequired) await autoCompanyLogin()
 }
 
-/** WeCom's authorisation page comes back with a code. */
+/** Goes to WeCom's authorisation page, which redirects back with a code. */
 async function autoCompanyLogin(): Promise<void> {
   goToAddress(await qiye_test({ code: '' }))
 }
@@ -61,8 +61,8 @@ async function companyLogin(code: string): Promise<void> {
 }
 
 async function forceWeChatLogin({ code = '' }: Query): Promise<void> {
-  const isDemanded = browserKind() === 'wechat' && useInit().config.must_weixin_login
-  if (!isDemanded || code.length > INVITATION_LENGTH) return
+  const isRequired = browserKind() === 'wechat' && useInit().config.must_weixin_login
+  if (!isRequired || code.length > INVITATION_CODE_LENGTH) return
   webStorage.set('loginRedirectUrl', ownAddress())
   try {
     goToAddress(await weChatLogin({ url: addressOf('user/login-reg/logging') }))

@@ -1,6 +1,6 @@
 import type { BarButton, PageStyle, PullDownStyle } from '@/kit/pages'
 
-/** A page's row in the route table. What it leaves out comes from the global style. */
+/** A page's row in the route table. Missing fields default to `globalStyle`. */
 export interface PageRow {
   navigationBarTitleText?: string
   /** The page draws its own header. */
@@ -18,7 +18,6 @@ export interface PageRow {
   disableScroll?: boolean
 }
 
-/** What every page starts from. */
 export const globalStyle = {
   navigationBarTextStyle: 'black',
   navigationBarTitleText: '未知',

@@ -17,7 +17,7 @@ const black: PageRow = {
   backgroundColorBottom: '#000000',
 }
 
-/** Pull-down refresh with the community's own ring. */
+/** Pull-down refresh with the community's spinner. */
 const circle = (ring: PullDownStyle = {}): PageRow => ({
   ...pullDown,
   pullToRefresh: { color: '#070C27', offset: 70, ...ring },
@@ -26,7 +26,7 @@ const ends = (top: string, bottom = top): PageRow => ({
   backgroundColorTop: top,
   backgroundColorBottom: bottom,
 })
-/** The bar runs on into the page's head. */
+/** A bar in the colour of the page's header. */
 const headed = (color: string): PageRow => ({
   navigationBarBackgroundColor: color,
   navigationBarTextStyle: 'white',
@@ -34,7 +34,7 @@ const headed = (color: string): PageRow => ({
 })
 const plain = (color: string): PageRow => ({ navigationBarBackgroundColor: color, backgroundColor: color })
 const withButton = (button: BarButton): PageRow => ({ titleNView: { buttons: [button] } })
-/** Over a photo only white on a shade can be read. */
+/** A bar over a photo: white buttons on a dark backing stay readable. */
 const floating = (...buttons: BarButton[]): PageRow => ({
   titleNView: {
     type: 'transparent',
@@ -368,7 +368,7 @@ const pages = {
   'user/message/at-my': page('', custom, circle()),
 }
 
-/** No rows of the table: the map's own pages, and those for people who build the app. */
+/** Pages outside the route table: the map's pages and the developers' pages. */
 export const extraPages = {
   'choose-location': page('选择位置', custom),
   'open-location': page('查看位置', custom),

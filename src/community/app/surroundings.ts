@@ -39,7 +39,7 @@ const faces = {
   ysbicon: 'YouSheBiaoTiHei-2.ttf',
 }
 
-/** The browser fetches a face when the first text wants it; until then another one shows. */
+/** Registers the fonts. The browser downloads each on first use and shows a fallback until then. */
 export function loadFontFace(): void {
   for (const [family, file] of Object.entries(faces)) {
     document.fonts.add(new FontFace(family, `url(${getStaticFilePath(file)})`, { display: 'swap' }))

@@ -199,7 +199,7 @@ const english = {
 
 export type Title = keyof typeof english
 
-/** A title is its own key. */
+/** The Chinese title is the text key. */
 const titles: Texts = Object.fromEntries(
   Object.entries(english).map(([title, translation]) => [title, [title, translation]]),
 )

@@ -12,37 +12,37 @@ import { defaultWeixinShare } from '@/community/ui/browsers/weixin'
 import { useInit } from '@/community/store'
 import { useShell } from './store'
 
-const VIEW_REPORT = 30_000
+const VIEW_REPORT_INTERVAL_MS = 30_000
 
 const platform = registerPlatform()
-/** Nobody waits for a count, and a lost one is no harm. */
+/** Statistics are sent in the background, and failures are ignored. */
 const report = (request: Promise<unknown>) => void request.catch(() => {})
 
-/** Their addresses can hold what a member has typed, and they count as no visit. */
+/** Not counted or reported: their URLs can contain what a member has typed. */
 const privatePages = /^(user\/login-reg|packageA\/adminsafe)\//
 
-/** What happens whenever a page shows, whichever it is. */
+/** Counts the view and sets the default share content whenever any page shows. */
 export function followPages(): void {
   const shell = useShell()
   onEveryPage({
     show({ route }) {
       if (privatePages.test(route)) return
       shell.setViewNum(shell.viewNum + 1)
-      void onLaunched.then(tellFrame)
+      void onLaunched.then(postUrlToFrame)
       void onLaunched.then(defaultWeixinShare)
     },
   })
 }
 
-/** The desktop site frames the community and follows its address. */
-function tellFrame(): void {
+/** Sends the current URL to the desktop site, which shows the community in a frame. */
+function postUrlToFrame(): void {
   const { frame_url } = useInit().config.pc_set
   const site = frame_url && webAddress(frame_url)
   if (!site || window.parent === window || host.isPhone()) return
   window.parent.postMessage({ data: ownAddress() }, new URL(site).origin)
 }
 
-/** Each change of page is a visit; coming back from another app is none. */
+/** Reports each page change as a visit. Returning from another app doesn't count. */
 export function watchRouter(): void {
   let shown = getCurrentPages().at(-1)
   const count = () => report(visitViewCount({ type: platform }))
@@ -74,5 +74,5 @@ export function startViewTimer(): void {
     if (shell.viewNum <= 0) return
     report(postViewCount({ platform, num: shell.viewNum }))
     shell.setViewNum(0)
-  }, VIEW_REPORT)
+  }, VIEW_REPORT_INTERVAL_MS)
 }

@@ -4,12 +4,12 @@ import { userWebsiteAutoLogin } from '@/community/api/logins'
 import { HOME } from '@/community/core/navigation'
 import { useInit, useSession } from '@/community/store'
 
-/** Where a signed address leads: "/#/route", or the home page. */
+/** The route in the `redirect` parameter ("/#/route"), or the home page. */
 export function targetOf({ redirect = '' }: Query): string {
   return redirect.replace(/^\/#/, '') || HOME
 }
 
-/** The login's page gives way to the one that was asked for. */
+/** Replaces the login page with the requested one. */
 async function openTarget(query: Query): Promise<void> {
   const target = targetOf(query)
   await replace(target)
@@ -18,8 +18,8 @@ async function openTarget(query: Query): Promise<void> {
 }
 
 /**
- * Makes the phone's rider a signed-in member and opens the page that the phone asked for. Answers false where no
- * other platform may log its users in, and rejects when the login fails.
+ * Logs the phone's rider in and opens the requested page. Returns false if the site doesn't accept logins from other
+ * platforms, and rejects if the login fails.
  */
 export async function autoLogin(query: Query): Promise<boolean> {
   const session = useSession()

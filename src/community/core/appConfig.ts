@@ -1,29 +1,29 @@
 import { asRecord, asText } from '@/kit/data'
 
-/** Set by `static/websiteConfig.js` before the app starts. Without it everything lies where the document does. */
+/** Set by `static/websiteConfig.js` before the app starts. All URLs default to the document's origin. */
 const site = asRecord(Reflect.get(globalThis, 'websiteConfig'))
 
 /** Ends with "/": paths and static files are appended. */
 export const configBaseUrl = asText(site.baseBackEndUrl, `${location.origin}/`)
-/** Of the published community, for links that others open; ends with "/#/". */
+/** The community's public URL, for shared links. Ends with "/#/". */
 export const configDeployAddress = asText(site.baseFrontEndUrl, `${location.origin}/hybrid/html/cmty/#/`)
-/** Names this front end to the back-end. */
+/** Identifies this front end to the back-end. */
 export const platformToken = asText(site.configPlatformToken, 'community')
-/** Both sides encipher with it: 64 hexadecimal digits. */
+/** The AES key shared with the back-end: 64 hexadecimal digits. */
 export const cipherKey = asText(
   site.configCipherKey,
   '6b1f0c7de2a94835b7c4d91e5f3a8026c0d4e7b915a36f8287de41cb90fa5362',
 )
-/** The scripts by which WeChat and DingTalk let the pages in their browsers use the app around them. */
+/** The URLs of WeChat's and DingTalk's JavaScript SDKs. */
 export const weixinScript = asText(site.configWeixinScript, `${location.origin}/weixin/sdk.js`)
 export const dingTalkScript = asText(site.configDingTalkScript, `${location.origin}/dingtalk/sdk.js`)
 
-/** What the back-end is told: within the phone app, too, the community is a web page. */
+/** The platform reported to the back-end: "h5", also inside the phone app. */
 export const registerPlatform = (): string => 'h5'
 
 export const loginPage = '/user/login-reg/ophonelogin'
 
-/** The editions that are switched on: with 2, posts can carry goods of the mall. */
+/** The enabled editions. Edition 2 lets posts carry goods from the mall. */
 export const version: readonly number[] = [0, 1]
 export const CurrentVersion = '5.1.2'
 export const isFullFunc = false

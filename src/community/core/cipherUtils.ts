@@ -2,16 +2,16 @@ import { gcm } from '@noble/ciphers/aes.js'
 import { bytesToHex, bytesToUtf8, hexToBytes, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js'
 import { cipherKey } from './appConfig'
 
-// What the back-end and the cashier's address get instead of phone numbers, passwords and orders.
+// Encrypts phone numbers, passwords and orders for the back-end and for the cashier's URL.
 
 const cipher = () => managedNonce(gcm)(hexToBytes(cipherKey))
 
-/** Safe in an address; the same text gives another result every time. */
+/** The result is URL-safe, and differs on every call. */
 export function encrypt(text: string): string {
   return bytesToHex(cipher().encrypt(utf8ToBytes(text)))
 }
 
-/** "" for what was not enciphered with this key, or was changed since. */
+/** Returns "" if the text was encrypted with another key or has been altered. */
 export function decrypt(enciphered: string): string {
   try {
     return bytesToUtf8(cipher().decrypt(hexToBytes(enciphered)))

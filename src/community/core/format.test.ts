@@ -13,7 +13,7 @@ it.each([
   [`${wide(17)}abc`, `${wide(17)}ab...`],
   ['a'.repeat(35), 'a'.repeat(35)],
   [`${'a'.repeat(35)}骑`, 'a'.repeat(35)],
-  // Half an emoji is no character.
+  // An emoji is never split.
   [`${wide(17)}🏍🏍`, wide(17)],
 ])('cuts %s to its width', (text, cut) => {
   expect(cutString(text)).toBe(cut)

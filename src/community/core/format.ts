@@ -3,7 +3,7 @@ import { t } from '@/kit/text'
 
 const segmenter = new Intl.Segmenter()
 
-/** The start of a text, at most so many characters as the back-end counts them; never half an emoji. */
+/** Truncates to `length` UTF-16 units, as the back-end counts, without splitting an emoji. */
 export function cutText(text: string, length: number): string {
   if (text.length <= length) return text
   let end = 0
@@ -14,7 +14,7 @@ export function cutText(text: string, length: number): string {
   return text.slice(0, end)
 }
 
-/** How wide a text shows: everything beyond Latin counts twice. */
+/** Display width: a character outside Latin-1 counts as two. */
 function widthOf(text: string): number {
   let width = 0
   for (let place = 0; place < text.length; place++) width += text.charCodeAt(place) > 0xff ? 2 : 1
@@ -22,8 +22,8 @@ function widthOf(text: string): number {
 }
 
 /**
- * Cuts a text to a display width. Dots follow only where the cut falls exactly on the limit; a wide character that
- * would cross it is left out without them.
+ * Truncates to a display width. "..." is appended only if the cut falls exactly on the limit; a wide character that
+ * would cross the limit is dropped without it.
  */
 export function cutString(text: string, limit = 36): string {
   if (widthOf(text) < limit) return text
@@ -58,7 +58,7 @@ export function numFormat(value: number | string = ''): string {
     : shorten(value, Math.round)
 }
 
-/** The same without rounding up: 1999 → "1.9k". */
+/** Like `numFormat`, but rounds down: 1999 → "1.9k". */
 export function numFormatLow(value: number | string = ''): string {
   return shorten(value, Math.floor)
 }
@@ -70,7 +70,7 @@ export function sizeFormat(bytes: number): string {
   return `${(Math.round((kilobytes / 1024) * 10) / 10).toFixed(1)}MB`
 }
 
-/** When a message came: "下午3:05", "昨天 9:05" or the date. Takes Unix seconds. */
+/** Formats a message's time, given in Unix seconds: "下午3:05", "昨天 9:05" or the date. */
 export function formatNewTime(seconds: number): string {
   const time = dayjs(seconds * 1000)
   const daysAgo = dayjs().startOf('day').diff(time.startOf('day'), 'day')
@@ -80,7 +80,7 @@ export function formatNewTime(seconds: number): string {
   return time.format(t('time.date'))
 }
 
-/** Money without idle zeros: 12.50 shows as 12.5. Nothing and the number 0 show nothing. */
+/** Formats an amount without trailing zeros: 12.50 → "12.5". A missing amount and the number 0 give "". */
 export function price(value?: number | string | null | false): string {
   const amount = value ? parseFloat(String(value)) : NaN
   return Number.isNaN(amount) ? '' : String(Number(amount.toFixed(2)))

@@ -2,23 +2,21 @@ import { bus } from '@/kit/bus'
 import { back, getCurrentPages } from '@/kit/pages'
 import { configBaseUrl } from './appConfig'
 
-// What every page can reach.
-
 export { rpx as rpxToPx } from '@/kit/system'
 
 let settle = (): void => {}
 
-/** Resolves once the start has loaded the init configuration and looked at the stored login. It never rejects. */
+/** Resolves once the launch has loaded the init configuration and restored the stored login. Never rejects. */
 export const onLaunched = new Promise<void>((resolve) => (settle = resolve))
 
 export const isResolve = (): void => settle()
 
-/** A file that the back-end keeps for this front end. */
+/** The URL of a static file on the back-end. */
 export function getStaticFilePath(file: string): string {
   return `${configBaseUrl}public/frontend/${file}`
 }
 
-/** Back to the first page; `delta` pages when it is given. */
+/** Goes back `delta` pages, by default to the first page. */
 export async function goBackHomePage(delta = getCurrentPages().length - 1): Promise<void> {
   if (delta > 0) await back(delta)
 }

@@ -18,7 +18,7 @@ export function rememberPage(): void {
   if (!isLoginPage(page)) webStorage.set('loginRedirectUrl', page)
 }
 
-/** Leaves for the login, which is another platform's job where the community is docked to one. */
+/** Opens the login page, or hands the login to the platform that the community is embedded in. */
 export function navToLoginUrl(reLaunch = false, url = loginPage): void {
   const isDocked = Boolean(webStorage.get('thirdPartyAccessSwitch'))
   const platform = asText(webStorage.get('thirdPartyLoginUrl'))
@@ -29,7 +29,7 @@ export function navToLoginUrl(reLaunch = false, url = loginPage): void {
     const page = getCurrentPageUrlWithArgs()
     postToPhone({ action: 'reloadPage', pageRoute: isLoginPage(page) ? undefined : page })
   } else if (!getCurrentPageUrlWithArgs().startsWith(url)) {
-    // Several requests may be refused at once: one login answers them all.
+    // Several requests may be refused at once; the login page opens only once.
     rememberPage()
     void (reLaunch ? relaunch(url) : open(url)).catch(() => {})
   }

@@ -9,15 +9,15 @@ import { configFields, emptyConfig, type InitConfig } from './initConfig'
 
 export type { InitConfig } from './initConfig'
 
-/** The launch and the first page want the configuration at nearly the same time: one answer serves both. */
-const SHARED = 3000
+/** The launch and the first page ask for the configuration at nearly the same time, and share one request. */
+const SHARE_REQUEST_MS = 3000
 
-/** What differs between deployments, as the back-end sets it. */
+/** The site's configuration, as set in the back office. */
 export const useInit = defineStore('init', () => {
   const config = shallowRef(emptyConfig())
-  let asked: Promise<void> | undefined
+  let request: Promise<void> | undefined
 
-  /** Takes the back-end's fields over those that are there; a record within is replaced whole. */
+  /** Merges the back-end's fields into the configuration. A nested record is replaced whole. */
   function setInitConfig(data: DataRecord): void {
     change({ ...data, ...readGiven(configFields, data) })
   }
@@ -31,17 +31,17 @@ export const useInit = defineStore('init', () => {
   }
 
   function updateInitConfig(): Promise<void> {
-    const forget = () => void (asked = undefined)
-    if (!asked) {
-      asked = load()
-      asked.then(() => setTimeout(forget, SHARED), forget)
+    const forget = () => void (request = undefined)
+    if (!request) {
+      request = load()
+      request.then(() => setTimeout(forget, SHARE_REQUEST_MS), forget)
     }
-    return asked
+    return request
   }
 
   const getHaveEmpower = (feature: string): boolean => config.value.open_list.includes(feature)
 
-  /** The same for all given features; tells the user when one is off. */
+  /** Whether all the given features are on. If one is off, tells the user and goes to the home page. */
   function getHaveEmpowerModal(features: string | Record<string, string>): boolean {
     const wanted = typeof features === 'string' ? [features] : Object.values(features)
     const isOpen = wanted.every(getHaveEmpower)

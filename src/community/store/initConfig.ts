@@ -16,9 +16,9 @@ import {
 const link = record({ url: text, target: text })
 const login = record({ status: given, is_register: given })
 
-/** What pages read of the back-end's init configuration. Its other fields are kept, but nobody knows them. */
+/** The fields of the init configuration that pages read. Other fields are kept, but untyped. */
 export const configFields = {
-  // The site, its words and how its pages are shared.
+  // The site's name, wording and share defaults.
   website_name: text,
   website_logo: text,
   logo: text,
@@ -36,11 +36,11 @@ export const configFields = {
     weibo_name: text,
     video_name: text,
     news_name: text,
-    /** 2: publishing without a board asks first. */
+    /** 2: asks for confirmation before publishing without a board. */
     must_choose_forum: number,
     /** Short posts show their pictures as a grid instead of a carousel. */
     cover_show: flag,
-    /** With so many replies a post is hot. */
+    /** The number of replies that makes a post hot. */
     threshold: number,
     hot_icon: text,
     new_icon: text,
@@ -65,7 +65,7 @@ export const configFields = {
     apple_id: login,
   }),
   third_login: flag,
-  /** Binding a phone after another account's login: 1 or 2 can be skipped. */
+  /** 1 or 2: binding a phone number after a third-party login can be skipped. */
   other_login_must: number,
   register_way: number,
   login_page_logo: text,
@@ -81,7 +81,7 @@ export const configFields = {
   first_setting: flag,
   channel_first_page_open: flag,
   recommend_at: flag,
-  /** Another platform logs its users in here: the phone app, or the website at this address. */
+  /** Logins come from another platform: the phone app, or the website at `third_party_login_url`. */
   third_party_access_switch: given,
   third_party_login_url: text,
 
@@ -131,12 +131,12 @@ export const configFields = {
   picture_magnification: numberOr(1),
   ali_video_is_open: given,
   tencent_video_is_open: given,
-  /** Enciphered. */
+  /** Encrypted. */
   tencent_video_app_id: text,
   tencent_animated_template_id: given,
   oss_alibaba_region: text,
   oss_user_id: text,
-  /** Endings of the files that can be looked into. */
+  /** The extensions of the files that can be previewed. */
   doc_type: words,
   file_show_open: flag,
   is_wechat_set: given,
@@ -168,7 +168,7 @@ export const configFields = {
   // Money, points and membership.
   pay_set: records({ type: text, status: given }),
   user_pay: records({ bus: text, status: unlessZero }),
-  /** An empty text is a 0 here. */
+  /** "" counts as off here. */
   wallet_balance_pay: (value: unknown) => value !== '' && unlessZero(value),
   token_name: text,
   token_paymen: text,
@@ -195,7 +195,7 @@ export const configFields = {
   wallet_agreement_content: text,
   distribution_pop_background: text,
 
-  // What the user's page leads to.
+  // The entries of the user's page.
   shop: unlessZero,
   webhook_power: unlessZero,
   event: unlessZero,
@@ -230,5 +230,5 @@ export const configFields = {
 
 export type InitConfig = RecordOf<typeof configFields>
 
-/** What pages see until the back-end has answered: no feature is on. */
+/** The configuration until the back-end has responded. */
 export const emptyConfig = (): InitConfig => readAll(configFields, {})

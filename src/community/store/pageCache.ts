@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import type { DataRecord } from '@/kit/data'
 import { memberRef } from './memberState'
 
-/** Untyped values that pages cache in memory under a page name. A cache with one owner is better a `memberRef`. */
+/** Untyped values that pages cache in memory by page name. For a cache with one owner, prefer a `memberRef`. */
 export const usePageCache = defineStore('pageCache', () => {
   const caches = memberRef(() => new Map<string, DataRecord>())
 

@@ -33,11 +33,10 @@ export type LoginPayload = Pick<LoginSession, 'user' | 'token' | 'token_time'> &
 
 export type TemporaryLogin = Pick<LoginSession, 'user' | 'token' | 'token_time'> & { reg_time?: boolean }
 
-const SESSION = ['token', 'token_time', 'userInfo']
-/** A session with less time left, in seconds, counts as over. */
-const MARGIN = 15
-/** So long the reason can be read before the login page comes. */
-const NOTICE = 600
+const SESSION_KEYS = ['token', 'token_time', 'userInfo']
+/** A session with less time left counts as expired. */
+const EXPIRY_MARGIN_SECONDS = 15
+const LOGIN_REDIRECT_DELAY_MS = 600
 
 const nobody = (): CommunityUser => readCommunityUser({})
 
@@ -73,14 +72,14 @@ export const useSession = defineStore('session', () => {
   }
 
   function logout(): void {
-    SESSION.forEach(webStorage.remove)
+    SESSION_KEYS.forEach(webStorage.remove)
     userInfo.value = nobody()
     temporaryLoginStatus.value = undefined
     hasLogin.value = false
     resetMemberState()
   }
 
-  /** Back to where a login was asked for. */
+  /** Returns to the page that asked for the login. */
   function jumpLoginRedirectUrl(): void {
     const address = asText(webStorage.get('loginRedirectUrl'))
     webStorage.remove('loginRedirectUrl')
@@ -88,20 +87,20 @@ export const useSession = defineStore('session', () => {
     relaunch(route || HOME).catch(() => relaunch(HOME))
   }
 
-  /** The gate before everything that needs a member. A guest reads why, and the login page follows. */
+  /** Whether a member is signed in. If not, shows the reason and opens the login page. */
   function checkLogin(): boolean {
     const tokenTime = readTokenTime(webStorage.get('token_time'))
-    const isExpired = tokenTime !== '' && Math.floor(Date.now() / 1000) + MARGIN > tokenTime
+    const isExpired = tokenTime !== '' && Math.floor(Date.now() / 1000) + EXPIRY_MARGIN_SECONDS > tokenTime
     if (webStorage.get('token') && webStorage.get('userInfo') && !isExpired) return true
     if (isExpired) logout()
     toast(t(isExpired ? 'session.expired' : 'session.missing'))
-    setTimeout(() => navToLoginUrl(true), NOTICE)
+    setTimeout(() => navToLoginUrl(true), LOGIN_REDIRECT_DELAY_MS)
     return false
   }
 
   /**
-   * Carries a login through another account on. Until it is complete the phone's binding needs its token, and
-   * "thirdLoginType" marks it as unfinished.
+   * Continues a third-party login. The token is stored early because binding a phone number needs it; "thirdLoginType"
+   * marks the login as unfinished.
    */
   async function checkBindMobilePhone(): Promise<void> {
     const login = temporaryLoginStatus.value

@@ -12,7 +12,7 @@ import { configDeployAddress } from '@/community/core/appConfig'
 import { isLoginPage } from '@/community/core/loginWay'
 import { routerTo } from '@/community/core/navigation'
 
-/** A page of another site. The phone shows it in a page of its own, so that the community stays as it is. */
+/** Opens an external page. The phone app shows it in a separate page, so that the community keeps its state. */
 export async function openWebPage(url: string, title = ''): Promise<void> {
   if (!webAddress(url)) return
   if (!host.isPhone()) return void goToAddress(url)
@@ -20,15 +20,15 @@ export async function openWebPage(url: string, title = ''): Promise<void> {
   await callPhone({ method: 'navigateTo', options }).catch((reason) => toast(failureText(reason)))
 }
 
-/** Where the back office lets an advert or a picture lead. */
+/** A link configured in the back office, for an advert or a picture. */
 export interface ArrangedLink {
   url: string
   title?: string
-  /** "blank": a window of its own, unless it is one of our pages. */
+  /** "blank": opens in a new window, unless it is one of our pages. */
   target?: string
 }
 
-/** Links into mini programs name them, or a path in them. */
+/** Links to mini programs have a `wxid` or `path` parameter. */
 const MINI_PROGRAM = /[?&](wxid|path)=/
 
 export async function openLink({ url, title, target }: ArrangedLink): Promise<void> {

@@ -1,13 +1,13 @@
 import './theme.css'
 
-/** The first screen's own data go first. */
-const HEAD_START = 800
+/** Lets the first screen's data load first. */
+const ICON_LOAD_DELAY_MS = 800
 
 let sheet: Promise<unknown> | undefined
 
-/** The icon classes and their fonts. */
+/** Loads the icon classes and their fonts. */
 export function loadIcons(): void {
   sheet ??= import('icon-fonts.css').catch(() => (sheet = undefined))
 }
 
-setTimeout(loadIcons, HEAD_START)
+setTimeout(loadIcons, ICON_LOAD_DELAY_MS)

@@ -1,6 +1,6 @@
 import { useInit, useSession } from '@/community/store'
 
-// What shared parts need of the store, in their own words.
+// Components below a page don't read the stores. They learn about the viewer and the site from here.
 
 export const isMember = (): boolean => useSession().hasLogin
 
@@ -12,13 +12,13 @@ export function isViewer(uid?: number | string): boolean {
   return hasLogin && String(uid) === userInfo.uid
 }
 
-/** The picture of members who have none. */
+/** The avatar of members who haven't set one. */
 export const defaultAvatar = (): string => useInit().config.default_avatar
 
-const HIDDEN = 2
+const REGION_HIDDEN = 2
 
 /** Whether authors' regions show. */
-export const isRegionShown = (): boolean => useInit().config.ip_show !== HIDDEN
+export const isRegionShown = (): boolean => useInit().config.ip_show !== REGION_HIDDEN
 
 export const tokenName = (): string => useInit().config.token_name
 

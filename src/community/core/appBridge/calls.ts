@@ -15,7 +15,7 @@ interface Waiting {
 
 const REPLY_TIMEOUT_MS = 10_000
 
-/** By the number that comes back with the answer. */
+/** Pending calls by id. The phone sends the id back with the result. */
 const waiting = new Map<number, Waiting>()
 let calls = 0
 
@@ -30,7 +30,7 @@ export function callPhone(call: PhoneCall): Promise<unknown> {
   })
 }
 
-/** Results come as JSON, a refusal without any; "complete" follows both. */
+/** Registers the phone's callbacks. Results come as JSON, a refusal has none, and "complete" follows either. */
 export function receiveAnswers(): void {
   const hear = (settle: (call: Waiting, result: unknown) => void) => (id: unknown, result: unknown) => {
     const call = waiting.get(asNumber(id, -1))

@@ -17,11 +17,11 @@ interface PreviewOptions {
   indicator?: 'number' | 'none'
 }
 
-/** A text to copy, or a page to share in WeChat with what its card says. */
+/** A text to copy, or a page to share in WeChat. */
 type AppMessage =
   [action: 'copy', text: string] | [scene: ShareScene, summary: string, link: string, title: string]
 
-/** The phone does it and says how it went. */
+/** Asks the phone to copy or share; the phone shows the outcome. Outside the phone app, the browser copies. */
 export function postAppMessage(...message: AppMessage): void {
   if (message[0] !== 'copy') {
     const [scene, summary, href, title] = message
@@ -36,11 +36,11 @@ export function postAppMessage(...message: AppMessage): void {
   }
 }
 
-/** Shows pictures on the whole screen: in the phone, over its own bars, too. Rejects when they can't be shown. */
+/** Shows pictures full screen; inside the phone app they also cover its bars. Rejects if they can't be shown. */
 export async function previewImage(options: PreviewOptions): Promise<void> {
   if (!host.isPhone()) return previewImages(options)
   const { urls, current, indicator } = options
-  // Picked pictures lie in this document only.
+  // The phone can't read the paths of pictures that were picked in this document.
   const pictures = await Promise.all(urls.map(viewableAddress))
   const start = typeof current === 'string' ? urls.indexOf(current) : current
   await callPhone({ method: 'previewImage', options: { urls: pictures, current: start, indicator } })

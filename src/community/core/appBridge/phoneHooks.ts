@@ -4,10 +4,10 @@ import { exposeHook } from '@/kit/webview/bridge'
 import { HOME } from '../navigation'
 import { receiveAnswers } from './calls'
 
-/** Pages that the phone app opens on their own: from them, the way back leads out of the community. */
+/** Pages that the phone app opens directly: going back from them leaves the community. */
 const phonePages = ['post', 'follow', 'fans', 'collect'].map((list) => `packageA/ucenter-list/page-${list}`)
 
-/** Gives the phone what it calls in the document that it shows. */
+/** Exposes the hooks that the phone app calls in its web view. */
 export function answerPhone({ onPageShow }: { onPageShow(): void }): void {
   receiveAnswers()
   exposeHook('onAppBack', onAppBack)

@@ -4,7 +4,7 @@ import type { Reply } from '@/kit/network'
 import { t } from '@/kit/text'
 import type { CommunityRequestOptions } from './request'
 
-/** The back-end's answer. `msg` tells whether it did what was asked. */
+/** The back-end's response body. `msg` tells whether the request succeeded. */
 export interface CommunityApiEnvelope extends DataRecord {
   code: number
   msg: string
@@ -19,12 +19,12 @@ export interface CommunityHttpReply {
   config: CommunityRequestOptions
 }
 
-/** There is no answer from the back-end. The message is for people. */
+/** The back-end couldn't be reached. The message can be shown to the user. */
 export interface CommunityHttpFailure extends Failure {
   statusCode?: number
 }
 
-/** Throws a `CommunityHttpFailure` when something else than the back-end has answered. */
+/** Throws a `CommunityHttpFailure` if the status isn't 200 or the body isn't the back-end's envelope. */
 export function readReply(
   { status, data, headers = {} }: Pick<Reply, 'status' | 'data'> & Partial<Reply>,
   config: CommunityRequestOptions,
@@ -36,7 +36,7 @@ export function readReply(
   return { statusCode: status, data: envelope, header: headers, config }
 }
 
-/** Undefined when the answer comes from something else than the back-end. */
+/** Returns undefined if the body isn't an envelope, such as a proxy's error page. */
 export function readEnvelope(body: unknown): CommunityApiEnvelope | undefined {
   if (!isRecord(body) || (body.msg === undefined && body.code === undefined)) return undefined
   return { ...body, code: asNumber(body.code), msg: asText(body.msg), data: body.data }
@@ -46,7 +46,7 @@ export function isAccepted({ msg, code }: CommunityApiEnvelope): boolean {
   return msg ? msg === 'ok' : code === 200
 }
 
-/** The text to show for an answer: it lies in `data.info`, in `data` or in `info`. */
+/** The response's message for the user, from `data.info`, `data` or `info`. */
 export function failText({ data, info }: Pick<CommunityApiEnvelope, 'data'> & { info?: unknown }): string {
   return (
     [asRecord(data).info, data, info].find((text) => typeof text === 'string' && text !== '')?.toString() ??
@@ -54,11 +54,11 @@ export function failText({ data, info }: Pick<CommunityApiEnvelope, 'data'> & { 
   )
 }
 
-/** The back-end won't do what was asked. The message is for people; pages show it with `showFailure`. */
+/** The back-end refused the request. Pages show the message with `showFailure`. */
 export class Refused extends Error implements Failure {
   override name = 'Refused'
   readonly code: number
-  /** What else it says: `need_login`, `is_ai`, `word`, `error_code` … */
+  /** Further fields of the refusal: `need_login`, `is_ai`, `word`, `error_code` … */
   readonly details: DataRecord
 
   constructor(readonly reply: CommunityHttpReply) {
@@ -73,8 +73,8 @@ export interface Page<Row> {
   total: number
 }
 
-// The operations in `api/` turn a reply into their own records with one of these. All reject with `Refused` when
-// the back-end refuses.
+// The operations in `api/` turn a response into records with one of the readers below. Each throws `Refused` if the
+// back-end refuses.
 
 function contentOf(reply: CommunityHttpReply): unknown {
   if (!isAccepted(reply.data)) throw new Refused(reply)
@@ -85,7 +85,7 @@ export function dataOf<T>(read: (data: DataRecord) => T): (reply: CommunityHttpR
   return (reply) => read(asRecord(contentOf(reply)))
 }
 
-/** Rows lie in the content itself, or in its `list` or `data`. */
+/** Reads a list, which is either the content itself or its `list` or `data` field. */
 export function rowsOf<T>(read: (row: DataRecord) => T): (reply: CommunityHttpReply) => T[] {
   return (reply) => {
     const content = contentOf(reply)
@@ -94,7 +94,7 @@ export function rowsOf<T>(read: (row: DataRecord) => T): (reply: CommunityHttpRe
   }
 }
 
-/** A page of rows, and how many there are in all. */
+/** Reads a page of rows and the total count. */
 export function pageOf<T>(read: (row: DataRecord) => T): (reply: CommunityHttpReply) => Page<T> {
   return (reply) => {
     const rows = rowsOf(read)(reply)
@@ -103,7 +103,7 @@ export function pageOf<T>(read: (row: DataRecord) => T): (reply: CommunityHttpRe
   }
 }
 
-/** For operations that only do something: the text to show afterwards, or "". */
+/** For operations without a result: returns the success message, or "". */
 export function infoOf(reply: CommunityHttpReply): string {
   contentOf(reply)
   return failText(reply.data)

@@ -7,20 +7,20 @@ import { type CommunityHttpReply, readReply } from './reply'
 import { findResponse, requestCache, storeResponse, watchRemovals } from './requestCache'
 
 export interface CommunityRequestOptions extends LoadOptions {
-  /** With or without a leading "/": both reach the same resource, but are cached apart. */
+  /** With or without a leading "/": both reach the same resource, but are cached separately. */
   url: string
   method?: 'GET' | 'POST'
   /** The query of a GET, the body of a POST. */
   data?: object
-  /** An answer younger than this many seconds is taken from storage; `uni` keeps the answers of one path apart. */
+  /** Serves a cached response younger than `cacheTime` seconds. `uni` is appended to the cache key. */
   cache?: { cacheTime: number; uni?: string | number }
-  /** The name of a list whose first page this is: it comes from storage for ten minutes, unless a write drops it. */
+  /** Caches the response as the first page of this list, for ten minutes or until a write invalidates it. */
   list?: string
 }
 
 const LIST_MAX_AGE_MS = 600_000
 
-/** Resolves with whatever the back-end answers, a refusal, too: `dataOf` and its like tell the two apart. */
+/** Also resolves when the back-end refuses; readers such as `dataOf` turn a refusal into an error. */
 async function request(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
   const cached = options.fresh ? undefined : findCached(options)
   if (cached) return cached
@@ -39,7 +39,7 @@ export const http = {
   deployAddress: configDeployAddress,
 }
 
-/** What the back-end is told with every request and upload. */
+/** The headers of every request and upload. */
 export function sessionHeaders(): Record<string, string> {
   return { 'Platform-Token': platformToken, 'access-token': asText(webStorage.get('token')) }
 }

@@ -5,43 +5,43 @@ import { type CommunityHttpReply, isAccepted, readEnvelope } from './reply'
 
 const RESPONSE = 'cache:response:'
 const LIST = 'cache:list:'
-/** When a value of the key-value cache ends; the value itself lies under its own key. */
-const END = 'cache:end:'
-/** Whose answers these are. */
+/** Prefix of the key that holds a value's expiry time. The value itself is stored under its plain key. */
+const EXPIRY = 'cache:end:'
+/** Holds the session that the cache belongs to. */
 const SESSION = 'cache:session'
 
 let removals = 0
 
 /**
- * What the back-end has answered, in storage. It tells what its reader has joined, liked and collected, so all of it
- * goes as soon as somebody logs in or out; a refusal never gets in.
+ * Cached responses, in storage. They contain what the member has joined, liked and collected, so every login and logout
+ * clears the cache. Refusals are never cached.
  */
 export const requestCache = {
-  /** A value, or "" when there is none or its time is over. */
+  /** Returns "" if the value is missing or has expired. */
   get(key: string): unknown {
-    followSession()
-    const end = webStorage.get(END + key)
-    if (typeof end === 'number' && end <= Date.now()) drop([key, END + key])
+    clearIfSessionChanged()
+    const end = webStorage.get(EXPIRY + key)
+    if (typeof end === 'number' && end <= Date.now()) drop([key, EXPIRY + key])
     return webStorage.get(key)
   },
 
-  /** Without a lifetime, in seconds, it stays until the session ends. */
+  /** Without `seconds`, the value stays until the session ends. */
   put(key: string, value: unknown, seconds = Infinity): void {
-    store(END + key, Date.now() + seconds * 1000)
+    store(EXPIRY + key, Date.now() + seconds * 1000)
     store(key, value)
   },
 
-  /** Takes the key of a value or the whole key of an answer. */
-  remove: (key: string): void => drop([key, END + key, RESPONSE + key]),
+  /** Takes a value's key, or a response's full cache key. */
+  remove: (key: string): void => drop([key, EXPIRY + key, RESPONSE + key]),
 
   removeRequestCache: (path: string): void => drop([RESPONSE + configBaseUrl + path]),
 
   clearInterfaceStorage: (path: string, uni: string | number = ''): void =>
     requestCache.removeRequestCache(path + uni),
 
-  /** The first page of a list; ages are in milliseconds. */
-  getListCache: (key: string, maxAge: number): CommunityHttpReply | undefined =>
-    findReply(LIST + key, maxAge),
+  /** The cached first page of a list. */
+  getListCache: (key: string, maxAgeMs: number): CommunityHttpReply | undefined =>
+    findReply(LIST + key, maxAgeMs),
 
   setListCache: (key: string, reply: CommunityHttpReply): void => storeReply(LIST + key, reply),
 
@@ -50,29 +50,32 @@ export const requestCache = {
   removeAllListCache: (): void => drop(keysOf(LIST)),
 
   clear(): void {
-    const values = keysOf(END).map((key) => key.slice(END.length))
-    drop([...values, ...[RESPONSE, LIST, END].flatMap(keysOf)])
+    const values = keysOf(EXPIRY).map((key) => key.slice(EXPIRY.length))
+    drop([...values, ...[RESPONSE, LIST, EXPIRY].flatMap(keysOf)])
   },
 }
 
 export const findResponse = (key: string, seconds: number) => findReply(RESPONSE + key, seconds * 1000)
 export const storeResponse = (key: string, reply: CommunityHttpReply) => storeReply(RESPONSE + key, reply)
 
-/** Answers whether nothing was dropped since, by a write or a new session: an answer on its way may be old then. */
+/**
+ * Call it before a request. The returned function is false if the cache was invalidated since: the response may be
+ * stale.
+ */
 export function watchRemovals(): () => boolean {
-  followSession()
+  clearIfSessionChanged()
   const before = removals
   return () => {
-    followSession()
+    clearIfSessionChanged()
     return removals === before
   }
 }
 
-function findReply(key: string, maxAge: number): CommunityHttpReply | undefined {
-  followSession()
+function findReply(key: string, maxAgeMs: number): CommunityHttpReply | undefined {
+  clearIfSessionChanged()
   const { at, data, config } = asRecord(webStorage.get(key))
   const envelope = readEnvelope(data)
-  if (!envelope || Date.now() - asNumber(at) >= maxAge) return undefined
+  if (!envelope || Date.now() - asNumber(at) >= maxAgeMs) return undefined
   const { url, data: sent } = asRecord(config)
   return { statusCode: 200, data: envelope, header: {}, config: { url: asText(url), data: asRecord(sent) } }
 }
@@ -82,11 +85,11 @@ function storeReply(key: string, { data, config }: CommunityHttpReply): void {
 }
 
 function store(key: string, value: unknown): void {
-  followSession()
+  clearIfSessionChanged()
   write(key, value)
 }
 
-/** A full storage costs the cache, never the answer. */
+/** If storage is full, the cache is cleared and the request still succeeds. */
 function write(key: string, value: unknown): void {
   try {
     webStorage.set(key, value)
@@ -104,15 +107,15 @@ function keysOf(start: string): string[] {
   return webStorage.keys().filter((key) => key.startsWith(start))
 }
 
-function followSession(): void {
-  const session = sessionMark()
+function clearIfSessionChanged(): void {
+  const session = sessionId()
   if (webStorage.get(SESSION) === session) return
   requestCache.clear()
   write(SESSION, session)
 }
 
-/** Another one after every login, though nothing of it is secret. */
-function sessionMark(): string {
+/** Identifies the session without revealing its token. */
+function sessionId(): string {
   if (!webStorage.get('token')) return ''
   return `${asText(asRecord(webStorage.get('userInfo')).uid)}@${asText(webStorage.get('token_time'))}`
 }

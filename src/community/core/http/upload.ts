@@ -12,7 +12,7 @@ export interface FileToSend {
   onProgress?: (percent: number) => void
 }
 
-/** Sends a file to the back-end and answers like `http`. */
+/** Uploads a file to the back-end. Resolves with a response, as `http` does. */
 export async function sendFile({ url, ...file }: FileToSend): Promise<CommunityHttpReply> {
   const { status, data } = await upload({
     ...file,

@@ -2,7 +2,7 @@ import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { routerTo } from '.'
 
-/** Where the entries lead that the back office arranges, by their number. */
+/** The routes of the entries that the back office configures, by entry type. */
 const targets: Record<number, string> = {
   1: '/pages/index/index',
   2: '/pages/forum-page/classify-first',

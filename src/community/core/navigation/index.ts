@@ -4,8 +4,6 @@ import { pageUrl } from '@/kit/pageUrl'
 import { goToAddress } from '@/kit/system'
 import { t } from '@/kit/text'
 
-// What needs the page stack only, so that the store can use it, too.
-
 export const HOME = '/pages/index/index'
 
 /** Opens a page, a top-level page or a web address. */
@@ -14,13 +12,13 @@ export async function routerTo({ url }: { url: string }): Promise<void> {
   else await open(url).catch(() => switchTab(url).catch(() => {}))
 }
 
-/** The current page's address: opened again, it leads to the same place. */
+/** The current page's route with its query. */
 export function getCurrentPageUrlWithArgs(): string {
   const { route = '', options = {} } = getCurrentPages().at(-1) ?? {}
   return pageUrl(`/${route}`, options)
 }
 
-/** For what the back-end has switched off. */
+/** Tells the user that a feature is switched off, then goes to the home page. */
 export async function getShowModal(): Promise<void> {
   await alert(t('place.maintenance'))
   await switchTab(HOME).catch(() => {})

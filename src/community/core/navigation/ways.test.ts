@@ -17,7 +17,7 @@ vi.mock('@/kit/feedback', () => ({ toast: vi.fn() }))
 const topLevel = /^\/pages\/(index|user|forum-page)\//
 let ways: string[]
 
-/** Notes what was asked for and refuses like the page stack does. */
+/** Records the navigation, and rejects where the page stack would. */
 function go(name: 'open' | 'replace' | 'switchTab'): void {
   vi.mocked<(url: string) => Promise<unknown>>(pages[name]).mockImplementation(async (url) => {
     if (name !== 'replace' && topLevel.test(url) !== (name === 'switchTab')) throw { code: 405, message: '' }

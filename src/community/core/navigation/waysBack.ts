@@ -3,7 +3,7 @@ import { back, getCurrentPages, type PageView, replace } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { HOME, routerTo } from '.'
 
-/** Back to it would log in again and come straight here. */
+/** Going back to this page would log in again and return here. */
 const AUTO_LOGIN = 'pages/auto-login/auto-login'
 const BACK_PATH = 'publishBackPath'
 const tabRoutes = [
@@ -13,15 +13,15 @@ const tabRoutes = [
   'pages/user/index',
 ]
 
-/** The page this many places below the top. */
+/** The page `n` places below the top of the stack. */
 export function getPrePage(n = 0): PageView | undefined {
   return getCurrentPages().at(-1 - n)
 }
 
-/** One page back, or to the given one when there is none below. */
+/** Goes back one page, or opens `route` if there is no page to go back to. */
 export async function routeBack(route: string): Promise<void> {
   if (getCurrentPages().length < 2) await routerTo({ url: route })
-  // A page may want to stay.
+  // A page can refuse to be closed.
   else await back().catch(() => {})
 }
 

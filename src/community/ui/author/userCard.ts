@@ -8,7 +8,9 @@ const CARD = 'packageA/ucard/ucard'
 
 let isAsking = false
 
-/** Opens a member's card where it may be seen. Anonymous authors have none, and a card doesn't open over itself. */
+/**
+ * Opens a member's card if the viewer may see it. Does nothing for anonymous authors, or if that card is already open.
+ */
 export async function openUserCard(uid?: number | string, nameless_id?: number | string): Promise<void> {
   const page = getCurrentPages().at(-1)
   const { route, options } = page ?? {}
@@ -19,7 +21,7 @@ export async function openUserCard(uid?: number | string, nameless_id?: number |
     await getUserCardInfo({ uid })
     if (getCurrentPages().at(-1) === page) await open(`/${CARD}?id=${uid}`)
   } catch (reason) {
-    // A card that is closed to the viewer stays closed without a word.
+    // A refusal means that the card is private, which needs no message.
     if (!(reason instanceof Refused)) showFailure(reason)
   } finally {
     isAsking = false

@@ -1,11 +1,11 @@
 import { useInit } from '@/community/store'
 
-/** What decides how a member shows. */
+/** The fields that determine a member's display name. */
 export interface NameFields {
   nickname?: string
-  /** As the organisation's directory has it. */
+  /** The name in the organisation's directory. */
   real_name?: string
-  /** Shows who they are in the organisation. */
+  /** Whether the member's identity in the organisation is shown. */
   is_show_dep?: boolean
   user_position?: string
   /** The title of a certification. */
@@ -14,7 +14,7 @@ export interface NameFields {
 
 /** Posts, comments and whatever else has an author. */
 export interface Signed {
-  /** Anything but nothing and 0 hides the author. */
+  /** Any value but "" and 0 marks an anonymous author. */
   nameless_id?: number | string
   user?: NameFields
 }
@@ -43,7 +43,7 @@ export function newNickname(is_show_dep?: boolean, _nickname?: string, real_name
 
 export const oldNickname = (nickname = ''): string => (newOrganization() ? nickname : '')
 
-/** The line under or beside a name; `inline` leaves out the blank before it. */
+/** The position or certification shown with a name. It starts with a space unless `inline` is set. */
 export function userPosition(is_show_dep?: boolean, position = '', rztx = '', inline?: 1): string {
   const isShown = useInit().getHaveEmpower('company_weixin') && newShowPost() && is_show_dep && position
   const line = isShown ? position : rztx
@@ -69,7 +69,7 @@ interface SignedComment extends Signed {
   comment?: SignedComment[]
 }
 
-/** Names the writers of comments and of all replies below them. */
+/** Adds display names to comments and to all their replies. */
 export function getItem(comments: SignedComment[], inline?: 1): void {
   for (const entry of comments) {
     cycleNickname(entry, inline)
@@ -77,7 +77,7 @@ export function getItem(comments: SignedComment[], inline?: 1): void {
   }
 }
 
-/** Gives a record that has the name fields itself the form of one with an author. */
+/** Copies a record's own name fields into `user`, so that it can be treated like a record with an author. */
 export function itemUser<Entry extends NameFields>(
   entry: Entry,
   isShown?: 1,
@@ -90,7 +90,7 @@ export function itemUser<Entry extends NameFields>(
   })
 }
 
-/** Names those who are mentioned. */
+/** Adds display names to mentioned members. */
 export function getAtList<Entry extends NameFields>(entries: Entry[]): (Entry & Pick<Named, 'newName'>)[] {
   return entries.map((entry) =>
     entry.real_name
@@ -99,7 +99,7 @@ export function getAtList<Entry extends NameFields>(entries: Entry[]): (Entry & 
   )
 }
 
-/** Whether there is anything among the further settings of a post that the member may set. */
+/** Whether the member may change any of a post's advanced settings. */
 export function showPubilsh(
   power: Partial<Record<PublishingRight, boolean>>,
   user: NameFields,

@@ -5,24 +5,26 @@ import { t } from '@/kit/text'
 import { dingTalkScript } from '@/community/core/appConfig'
 import { defaultShare, type ShareContent } from '../share/defaultShare'
 
-interface Answers<Result = unknown> {
+interface Callbacks<Result = unknown> {
   onSuccess?: (result: Result) => void
   onFail?: (reason: unknown) => void
 }
 
-/** What we use of DingTalk's interface for web pages. */
+/** The part of DingTalk's SDK that we use. */
 interface DingTalk {
   env: { platform: string }
   ready(run: () => void): void
   biz: {
-    /** A tap on the button is its success. */
-    navigation: { setRight(options: { show: boolean; control: boolean; text: string } & Answers): void }
+    /** `onSuccess` is called when the button is tapped. */
+    navigation: { setRight(options: { show: boolean; control: boolean; text: string } & Callbacks): void }
     util: {
-      share(options: { type: 0; url: string; title: string; content: string; image: string } & Answers): void
+      share(
+        options: { type: 0; url: string; title: string; content: string; image: string } & Callbacks,
+      ): void
     }
   }
   runtime: {
-    permission: { requestAuthCode(options: { corpId: string } & Answers<{ code: string }>): void }
+    permission: { requestAuthCode(options: { corpId: string } & Callbacks<{ code: string }>): void }
   }
 }
 
@@ -32,7 +34,7 @@ declare global {
   }
 }
 
-/** Its interface once it is ready; nothing outside DingTalk. */
+/** Resolves with the SDK once it is ready, or with undefined outside DingTalk. */
 async function dingTalk(): Promise<DingTalk | undefined> {
   if (browserKind() !== 'dingtalk') return undefined
   await loadScript(dingTalkScript)
@@ -42,7 +44,7 @@ async function dingTalk(): Promise<DingTalk | undefined> {
   return dd
 }
 
-/** A code that proves to the back-end who uses DingTalk here. */
+/** Requests the code with which the back-end identifies the DingTalk user. */
 export async function requestAuthCode(corpId: string): Promise<string> {
   const dd = await dingTalk()
   return new Promise((resolve, reject) => {
@@ -52,7 +54,7 @@ export async function requestAuthCode(corpId: string): Promise<string> {
   })
 }
 
-/** Gives DingTalk's title bar a button that shares this. */
+/** Adds a share button to DingTalk's title bar. */
 export async function ddShare({ title, desc, link, imgUrl }: ShareContent): Promise<void> {
   const dd = await dingTalk().catch(() => undefined)
   dd?.biz.navigation.setRight({

@@ -2,8 +2,8 @@ import { loadScript } from '@/kit/outsideScript'
 import { weixinScript } from '@/community/core/appConfig'
 import type { ShareContent } from '../share/defaultShare'
 
-/** What WeChat's operations call back. */
-interface Answers<Result = unknown> {
+/** The callbacks of WeChat's SDK calls. */
+interface Callbacks<Result = unknown> {
   success?: (result: Result) => void
   fail?: (reason: unknown) => void
   cancel?: () => void
@@ -18,19 +18,19 @@ interface WeixinJsConfig {
   openTagList: readonly string[]
 }
 
-/** What pages use of WeChat's own interface. */
+/** The part of WeChat's SDK that we use. */
 export interface Weixin {
   config(options: WeixinJsConfig): void
   ready(run: () => void): void
   error(run: (reason: unknown) => void): void
-  updateAppMessageShareData(content: ShareContent & Answers): void
-  updateTimelineShareData(content: Omit<ShareContent, 'desc'> & Answers): void
-  chooseImage(options: { count: number } & Answers<{ localIds: string[] }>): void
-  getLocalImgData(options: { localId: string } & Answers<{ localData: string }>): void
-  uploadImage(options: { localId: string } & Answers<{ serverId: string }>): void
+  updateAppMessageShareData(content: ShareContent & Callbacks): void
+  updateTimelineShareData(content: Omit<ShareContent, 'desc'> & Callbacks): void
+  chooseImage(options: { count: number } & Callbacks<{ localIds: string[] }>): void
+  getLocalImgData(options: { localId: string } & Callbacks<{ localData: string }>): void
+  uploadImage(options: { localId: string } & Callbacks<{ serverId: string }>): void
   previewImage(options: { current: string; urls: string[] }): void
   scanQRCode(
-    options: { needResult: 0 | 1; scanType: ('qrCode' | 'barCode')[] } & Answers<{ resultStr?: string }>,
+    options: { needResult: 0 | 1; scanType: ('qrCode' | 'barCode')[] } & Callbacks<{ resultStr?: string }>,
   ): void
 }
 
@@ -41,12 +41,12 @@ interface WeixinBridge {
 declare global {
   interface Window {
     jWeixin?: Weixin
-    /** There only inside WeChat, some time after the page has started. */
+    /** WeChat's browser injects it some time after the page has loaded. */
     WeixinJSBridge?: WeixinBridge
   }
 }
 
-/** WeChat's interface, loaded on first use. */
+/** WeChat's SDK, loaded on first use. */
 export async function jweixin(): Promise<Weixin> {
   await loadScript(weixinScript)
   if (!window.jWeixin) throw new Error('The script brought no interface.')

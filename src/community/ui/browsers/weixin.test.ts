@@ -26,7 +26,7 @@ it.each([
   ['fail', expect.objectContaining({ message: '支付失败' })],
 ])('ends a payment as WeChat does: %s', async (outcome, reason) => {
   const paid = weChatPayment({ package: 'prepay_id=7' }).catch((reason: unknown) => reason)
-  // WeChat brings its bridge some time after the page.
+  // WeChat injects its bridge some time after the page has loaded.
   window.WeixinJSBridge = { invoke: (operation, _, answer) => answer({ err_msg: `${operation}:${outcome}` }) }
   document.dispatchEvent(new Event('WeixinJSBridgeReady'))
   expect(await paid).toEqual(reason)

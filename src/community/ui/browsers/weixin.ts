@@ -21,7 +21,7 @@ const jsApiList = [
 ]
 const openTagList = ['wx-open-launch-app']
 
-/** WeCom's browser is built on WeChat's and has the same interface. */
+/** Also true in WeCom, whose browser has the same SDK. */
 export function isWeixin(): boolean {
   return ['wechat', 'wecom'].includes(browserKind())
 }
@@ -29,8 +29,8 @@ export function isWeixin(): boolean {
 let configured: Promise<Weixin> | undefined
 
 /**
- * Has the back-end sign this document, which WeChat asks for; answers its interface, or nothing outside WeChat and
- * when that fails.
+ * Configures WeChat's SDK with the back-end's signature of this URL. Resolves with the SDK, or with undefined outside
+ * WeChat and on failure.
  */
 export async function configWeixin(usesSignature = false): Promise<Weixin | undefined> {
   if (!isWeixin()) return undefined
@@ -52,7 +52,7 @@ async function configure(usesSignature: boolean): Promise<Weixin> {
   return weixin
 }
 
-/** What WeChat's own share menu sends. */
+/** Sets what WeChat's share menu sends. */
 export async function invokeShare({ title, desc, link, imgUrl }: ShareContent): Promise<void> {
   const weixin = await configWeixin()
   weixin?.updateAppMessageShareData({ title, desc, link, imgUrl })
@@ -63,7 +63,7 @@ export async function defaultWeixinShare(): Promise<void> {
   if (isWeixin()) await invokeShare(defaultShare())
 }
 
-/** WeChat's names for the pictures that a person picks there: its interface reads and uploads them. */
+/** Opens WeChat's picture picker. Resolves with local ids, which only its SDK can read and upload. */
 export async function chooseImage(count: number): Promise<string[]> {
   const weixin = await configWeixin()
   return new Promise((resolve, reject) => {

@@ -7,16 +7,15 @@ import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
 import { useInit } from '@/community/store'
 import { Refused } from '@/community/core/http'
 
-/** What was sent, so that it can be sent again for a person to review. */
+/** The refused request, to be sent again for manual review. */
 export type AuditAiRequest =
   { rawData: PublishPayload; is_comment?: false } | { rawData: ReplyPayload; is_comment: true }
 
-/** So long the answer can be read before the editor closes. */
-const NOTICE = 1000
+const EDITOR_CLOSE_DELAY_MS = 1000
 
 /**
- * Tells the writer when the automatic audit refused a text, and offers a review by a person where the site has one.
- * False for any other failure: the caller shows it.
+ * Tells the writer that the automatic audit refused a text, and offers a manual review if the site has one. Returns
+ * false for any other failure, which the caller shows.
  */
 export function auditAi(reason: unknown, request?: AuditAiRequest): boolean {
   if (!(reason instanceof Refused) || Number(reason.details.is_ai) !== 1) return false
@@ -54,7 +53,7 @@ async function offerReview(info: string, request: AuditAiRequest): Promise<void>
   setTimeout(() => {
     if (getCurrentPages().at(-1) !== editor) return
     void replace(fid ? `/packageA/forum-detail/normal?fid=${fid}` : '/packageA/ucard/ucard?forumType=1')
-  }, NOTICE)
+  }, EDITOR_CLOSE_DELAY_MS)
 }
 
 const sendAgain = (request: AuditAiRequest): Promise<string> =>

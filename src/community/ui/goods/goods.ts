@@ -29,7 +29,7 @@ export function kindOf({ type = 0 }: GoodsItem): string {
 
 export const isFree = ({ is_free, free_show }: GoodsItem): boolean => Boolean(is_free && free_show)
 
-/** An amount in yuan, or that there is nothing to pay. */
+/** The price in yuan, or the text for "free". */
 export function priceOf(item: GoodsItem): string {
   if (isFree(item)) return t('goods.free')
   const isForMembers = item.is_member_goods || item.is_member_discount

@@ -1,6 +1,6 @@
 /**
- * Icon fonts. Each gives its classes by the Phosphor picture that they show; an element draws one with the classes of
- * the font and the glyph: `iconfont iconback1`.
+ * The icon fonts, each mapping Phosphor icons to its glyph classes. An element shows a glyph with the font's class and
+ * the glyph's: `iconfont iconback1`.
  */
 export const families: Record<string, Record<string, string>> = {
   iconfont: {
@@ -386,7 +386,7 @@ export const families: Record<string, Record<string, string>> = {
   },
 }
 
-/** Code points by which others know a glyph; all others get theirs when the fonts are made. */
+/** Fixed code points, for glyphs that are referred to by code. The rest are assigned when the fonts are built. */
 export const codePoints: Record<string, number> = {
   iconxls: 0xe739,
   iconpdf: 0xe736,

@@ -7,7 +7,7 @@ export async function loadRegions(): Promise<TreeNode[]> {
   return growTree(lists.map((list) => Object.entries(list).map(([value, text]) => ({ value, text }))))
 }
 
-/** The district that three names, or three places in the lists, lead to. */
+/** Finds a district by three names or three indexes: province, city, district. */
 export function findRegion(regions: TreeNode[], way: readonly (string | number)[]): string {
   let list = regions
   let value = ''

@@ -6,19 +6,19 @@ import { useInit, useSession } from '@/community/store'
 import { requestAuthCode } from '../browsers/dingTalk'
 import { rememberPage } from '@/community/core/loginWay'
 
-/** True for a signed-in member; a guest is told so and sent to the login. */
+/** Whether a member is signed in. A guest is told why and sent to the login. */
 export function judgeLoginRedirect(): boolean {
   return useSession().checkLogin()
 }
 
-/** This device, as the back-end knows it. */
+/** The id of this device for the back-end. */
 export function getAppToken(): string {
   const { deviceId, model } = systemInfo()
   if (!webStorage.get('AppToken')) webStorage.set('AppToken', `${deviceId},${model}`)
   return asText(webStorage.get('AppToken'))
 }
 
-/** Logs in with the DingTalk account around the page. Tried once: who refused it isn't asked again. */
+/** Logs in with the DingTalk account. Tried only once, so that a user who declined isn't asked again. */
 export async function ddLogin(): Promise<void> {
   if (webStorage.get('isLogin') === '1') return
   webStorage.set('isLogin', '1')

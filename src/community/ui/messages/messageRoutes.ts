@@ -21,7 +21,7 @@ const targets: Record<string, (message: MessageTarget) => string> = {
   promotion_team: () => '/packageB/promotion-center/my-team',
 }
 
-/** Opens what a message tells of; some tell of nothing. */
+/** Opens the page that a message links to, if it has one. */
 export async function messageRouteHandler(message: MessageTarget): Promise<void> {
   const target = Object.hasOwn(targets, message.route) && targets[message.route]
   if (target) await routerTo({ url: target(message) })

@@ -7,7 +7,7 @@ import { useInit } from '@/community/store'
 import { configBaseUrl } from '@/community/core/appConfig'
 import { isWeixin } from '../browsers/weixin'
 
-/** Those that have a word of their own. */
+/** The order types that have their own label. */
 const orderTypes = ['1', '2', '3', '4', '5', '6', '7']
 
 const orderPictures: Record<string, string> = {
@@ -35,7 +35,7 @@ const orderPictures: Record<string, string> = {
 
 const paymentTypes = ['wechat', 'alipay', 'yue', 'virtual', 'apple_iap']
 
-/** The text of a wallet order's type. */
+/** The label of a wallet order's type. */
 export const ORDER_TYPE = (code: number | string): string =>
   t(`bill.${orderTypes.includes(String(code)) ? code : 'other'}`)
 
@@ -45,7 +45,7 @@ export function ORDER_TYPE_IMAGE(code: number | string): string | undefined {
   return file && `${configBaseUrl}public/frontend/wallet/type/${file}`
 }
 
-/** What a paid bill was paid with. */
+/** The label of a bill's payment channel. */
 export const PAYMENT_TYPE = (channel: string): string | undefined =>
   paymentTypes.includes(channel) ? t(`payment.${channel}`) : undefined
 
@@ -56,7 +56,7 @@ export interface PayChannel {
   img: string
 }
 
-/** Reads its name when it shows: the language may change. */
+/** `value` is a getter, so that it follows the language. */
 const channel = (type: PayChannel['type'], img: string): PayChannel => ({
   type,
   img,
@@ -82,7 +82,7 @@ function isAvailable(type: PayChannel['type']): boolean {
 
 const TOKEN_CASH = 2
 
-/** What an order is for decides what can pay it. */
+/** Whether a channel can pay for an order of this scene and currency. */
 function paysFor(type: PayChannel['type'], scene: number | undefined, kind: number): boolean {
   if (scene === 5) return type === 'wechat' || type === 'alipay'
   if (kind === TOKEN_CASH || scene === 3) return type === 'virtual'
@@ -90,7 +90,7 @@ function paysFor(type: PayChannel['type'], scene: number | undefined, kind: numb
   return scene !== 2 || type !== 'yue'
 }
 
-/** The channels that the cashier offers for an order's scene and kind of cash; all that there are without them. */
+/** The channels that the cashier offers for an order's scene and currency. Without arguments, all available ones. */
 export function PAYMENT_TYPE_LIST(scene?: number, kind = 1): PayChannel[] {
   return channels.filter(({ type }) => isAvailable(type) && paysFor(type, scene, kind))
 }

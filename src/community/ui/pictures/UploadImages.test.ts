@@ -22,7 +22,7 @@ const refusal = new Refused({
 const picked = (name: string) => ({ path: name, name, size: 1 })
 const stored = (name: string): UploadItem => ({ filePath: name, src: { id: name, path: `/stored/${name}` } })
 
-/** A page that keeps the list. */
+/** Mounts it in a parent that owns the list. */
 function show(showList: UploadItem[], props = {}) {
   const view = mount(UploadImages, {
     props: {

@@ -1,11 +1,11 @@
 import { useInit } from '@/community/store'
 
-/** Both clouds name themselves in the addresses of their files. */
+/** Matches the URLs of files in either cloud storage. */
 const inCloud = /aliyuncs|myqcloud/
 
 /**
- * The address of the same picture in a size, in pixels; 0 leaves a side open. Mode 1 crops it to fill the box, mode 2
- * fits all of it in.
+ * The URL of a resized picture. Sizes are in pixels, and 0 leaves a side unconstrained. Mode 1 crops to fill the box,
+ * mode 2 fits the whole picture into it.
  */
 export function cutImage(url: string, mode: 1 | 2, width: number, height: number): string {
   const { picture_magnification: factor, ali_video_is_open, tencent_video_is_open } = useInit().config

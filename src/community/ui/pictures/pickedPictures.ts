@@ -8,12 +8,12 @@ import { useInit } from '@/community/store'
 import { chooseImage, configWeixin, isWeixin, type Weixin } from '../browsers/weixin'
 
 export interface PickedPicture {
-  /** What a page can show of it. */
+  /** A URL for the preview. */
   filePath: string
   send: (onProgress: (percent: number) => void) => Promise<StoredPicture>
 }
 
-/** WeChat has a chooser of its own, where the site is set up for it. */
+/** Uses WeChat's picker inside WeChat if the site is set up for it, otherwise the device's. */
 export async function pickPictures(count: number): Promise<PickedPicture[]> {
   const weixin = isWeixin() && useInit().config.is_wechat_set ? await configWeixin() : undefined
   return weixin ? picturesOf(await chooseImage(count), weixin) : pickFromPhone(count)
@@ -24,7 +24,7 @@ export async function pickFromPhone(count: number): Promise<PickedPicture[]> {
   return picturesOf(files.map(({ path }) => path))
 }
 
-/** With `weixin`, the paths are WeChat's names for pictures that were picked there. */
+/** With `weixin`, the paths are the local ids from WeChat's picker. */
 export async function picturesOf(paths: string[], weixin?: Weixin): Promise<PickedPicture[]> {
   if (!weixin) {
     return paths.map((filePath) => ({ filePath, send: (onProgress) => sendPicture(filePath, onProgress) }))
@@ -43,7 +43,7 @@ async function fromWeixin(localId: string, weixin: Weixin): Promise<PickedPictur
   }
 }
 
-/** On iOS, WeChat's name for a picture shows nothing. */
+/** On iOS a local id can't be used as a picture's URL, so its data is read instead. */
 async function shownPicture(localId: string, weixin: Weixin): Promise<string> {
   if (systemInfo().os !== 'ios') return localId
   return new Promise((resolve, reject) =>
@@ -51,7 +51,7 @@ async function shownPicture(localId: string, weixin: Weixin): Promise<string> {
   )
 }
 
-/** WeChat takes it first, and the back-end fetches it there. */
+/** Uploads to WeChat, from where the back-end fetches the picture. */
 async function sendFromWeixin(localId: string, weixin: Weixin): Promise<StoredPicture> {
   const serverId = await new Promise<string>((resolve, reject) =>
     weixin.uploadImage({ localId, success: (answer) => resolve(answer.serverId), fail: reject }),

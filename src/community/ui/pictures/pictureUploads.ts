@@ -13,22 +13,22 @@ export interface UploadItem {
   filePath: string
   /** In percent. */
   progress?: number
-  /** There once it is stored. */
+  /** Set once the upload has succeeded. */
   src?: StoredPicture
-  /** Of a picture that was stored before. */
+  /** The id of a picture that was stored before. */
   id?: string
 }
 
 interface UploadOptions {
   /** How many more the list may take. */
   room: () => number
-  /** Takes the list with one more picture stored. */
+  /** Called with the list after each successful upload. */
   stored: (list: UploadItem[]) => void
 }
 
-/** Stores pictures one after another. Each is in the list from its start on, and leaves it when that fails. */
+/** Uploads pictures one at a time. Each joins the list when its upload starts, and is removed if that fails. */
 export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: UploadOptions) {
-  /** Pictures that the network lost. */
+  /** Pictures whose upload failed on the network, kept for a retry. */
   const lost = shallowRef<PickedPicture[]>([])
   let isBusy = false
   let isOver = false

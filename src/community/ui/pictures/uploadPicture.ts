@@ -5,7 +5,10 @@ import { t } from '@/kit/text'
 import { sendPicture } from '@/community/api/uploads'
 import { showFailure } from '../failure'
 
-/** Lets a person pick a picture and stores it. Undefined when that came to nothing: the reason was told. */
+/**
+ * Lets the user pick a picture and uploads it. Resolves with its path, or with undefined after a cancel or a failure,
+ * which it shows.
+ */
 export async function uploadPicture(): Promise<string | undefined> {
   try {
     const [picture] = await chooseImages({ count: 1 })

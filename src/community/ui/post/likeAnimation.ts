@@ -5,10 +5,10 @@ export interface LikeStyle {
 interface LikeAnimationOptions {
   /** How far it swings, in degrees. */
   deg?: number
-  /** Ms between two steps. */
+  /** The time between two steps, in ms. */
   intervalTime?: number
   maxStep?: number
-  /** How much it grows in the middle. */
+  /** How much it has grown halfway through. */
   zoom?: number
 }
 

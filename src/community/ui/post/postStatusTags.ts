@@ -21,7 +21,7 @@ export interface PostStatus {
 const WHITE = '#ffffff'
 const GREY = 'rgba(0,0,0,0.45)'
 
-/** Both read their words when they show: the language may change. */
+/** The labels are getters, so that they follow the language. */
 const chip = (name: string, bg: string, color: string): ChipStyle => ({
   get tag() {
     return name && t(`tag.${name}`)
@@ -45,7 +45,7 @@ const chips = {
   11: chip('questionnaire', '#FF794D', WHITE),
   13: chip('activity', '#508BFE', WHITE),
   pay: Object.assign(chip('pay', '#FF794D', WHITE), {
-    /** Ends the part of a text that can be read for free. */
+    /** Shown at the end of a paid text's free preview. */
     title: {
       get start() {
         return t('tag.payToRead')
@@ -104,7 +104,7 @@ type WithStatus = ActivityTimes & {
   answer?: { show_answer_input?: boolean }
 }
 
-/** How far a question, a questionnaire or an activity is; posts of other kinds have no status. */
+/** The status of a question, a questionnaire or an activity. Other posts have none. */
 export function getStatus(record: WithStatus, kind = record.type): PostStatus | undefined {
   if (kind === 11) {
     const isOver = Date.now() / 1000 > secondsOf(record.question?.end_time_show)
@@ -115,7 +115,7 @@ export function getStatus(record: WithStatus, kind = record.type): PostStatus | 
   return undefined
 }
 
-/** Of a time that is missing or no date, NaN: it has neither come nor passed. */
+/** Unix seconds. A missing or invalid time gives NaN, which fails every comparison. */
 const secondsOf = (time?: string): number => (time ? dayjs(time).valueOf() / 1000 : NaN)
 
 export function activeStatus(activity: ActivityTimes): PostStatus {
@@ -138,7 +138,7 @@ type Marked = Partial<
   >
 > & { user?: { uid?: string } }
 
-/** The one chip that a post's head has room for. `isIndex`: among posts of all boards. */
+/** Chooses the one chip for a post's header. `isIndex`: the list mixes posts from all boards. */
 export function markOf(post: Marked, isIndex = false, hasTop = false): keyof typeof chips | undefined {
   const { recommend_icon, essence_icon, hot_icon, new_icon, threshold } = useInit().config.community
   const isPinned = post.index_top || post.personal_top
@@ -161,7 +161,7 @@ const POST_TYPES: Record<string, string> = {
   20: 'move',
 }
 
-/** The word for a post's kind in requests and addresses. */
+/** The name of a post's type in requests and URLs. */
 export function typeMap(id: number | string): string {
   return POST_TYPES[id] ?? ''
 }

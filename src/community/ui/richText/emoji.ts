@@ -2,7 +2,7 @@ import { asRecord, asRecords, asText } from '@/kit/data'
 import { previewImage } from '@/community/core/appBridge'
 import { configBaseUrl } from '@/community/core/appConfig'
 
-/** Texts carry the code; the picture lies under the same file name in both folders. */
+/** Texts contain an emoji's code. Its still and animated pictures have the same file name in two folders. */
 export interface Emoji {
   alt: string
   url: string
@@ -11,7 +11,7 @@ export interface Emoji {
 export interface EmojiGroup {
   emojiName: string
   emojiSort: number
-  /** Pickers draw its pictures small. */
+  /** Pickers show this group's emoji small. */
   minEmoji: boolean
   emojiDir: string
   dynamicEmojiDir: string
@@ -101,7 +101,7 @@ export function emojiAddress({ emojiDir }: EmojiGroup, { url }: Emoji): string {
   return `${configBaseUrl}${ROOT}${emojiDir}/${url}`
 }
 
-/** A text in pieces: words as they stand, and the pictures of the codes between them. */
+/** Splits a text into plain strings and the emoji between them. */
 export function splitEmotion(text: string): (string | (Emoji & { src: string }))[] {
   return text
     .split(/(\[[^[\]()|]*\])/)
@@ -112,7 +112,7 @@ export function splitEmotion(text: string): (string | (Emoji & { src: string }))
     })
 }
 
-/** The same as HTML, for texts that are HTML themselves: only `SafeHtml` may show it. */
+/** Replaces emoji codes in HTML with pictures. Show the result only through `SafeHtml`. */
 export function parseEmotion(text: string, size = 24): string {
   const style = `width:${size}px;height:${size}px;vertical-align:middle;`
   return splitEmotion(text)
@@ -125,8 +125,8 @@ export function parseEmotion(text: string, size = 24): string {
 }
 
 /**
- * Shows the moving pictures of a text, the tapped one first. Mode 1 takes a comment with its `content`, mode 2 rich
- * text: a list of nodes, or a record that has them under `nodes`.
+ * Previews a text's animated emoji, starting at the tapped one. Mode 1 takes a comment with `content`; mode 2 takes
+ * rich text, as a list of nodes or a record with `nodes`.
  */
 export async function previewEmoji(item: unknown, mode: 1 | 2, tappedSrc: string): Promise<void> {
   const urls = (mode === 1 ? picturesOfText(item) : picturesOfNodes(item)).map(toMoving)

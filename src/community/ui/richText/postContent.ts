@@ -2,8 +2,8 @@ const SIZES = /(?<=\s)(?:style|width|height)=(?:"[^"]*"|'[^']*')/gi
 const STYLE = /(?<=\sstyle=")[^"]*/gi
 
 /**
- * Makes the HTML of a post fit our pages: pictures lose the sizes that they had elsewhere, and quotes that editors
- * have written as "&quot;" stand as such again, within a style as single ones. Only `SafeHtml` may show the result.
+ * Adapts a post's HTML to our pages: removes the pictures' inline sizes and unescapes "&quot;" (to a single quote
+ * inside a style). Show the result only through `SafeHtml`.
  */
 export function postContentHandle(html: string): string {
   return html.replace(/<[a-z][^<>]*>|&quot;/gi, (piece) => {
@@ -16,8 +16,8 @@ export function postContentHandle(html: string): string {
 const KEPT: Record<string, string> = { '\r\n': '<br/>', '\n': '<br/>', ' ': '\u00a0' }
 
 /**
- * Keeps the line breaks and wide gaps of a written text when it is shown as HTML; tags in it stay whole. The last
- * blank of a gap is an ordinary one, so that lines can end there.
+ * Preserves the line breaks and repeated spaces of typed text in HTML, leaving tags intact. The last space of a run
+ * stays breakable, so that lines can wrap.
  */
 export function parseText(text: string): string {
   return text.replace(/<\/?[a-z][^<>]*>|\r\n|\n| (?= )|(?<=^|\n) /gi, (piece) => KEPT[piece] ?? piece)

@@ -10,24 +10,24 @@ export interface ShareContent {
   imgUrl: string
 }
 
-/** Ends with the site's name where the site wants that. */
+/** Appends the site's name if `share_suffix` is on. */
 export function shareTitle(title = ''): string {
   const { share_suffix, website_name } = useInit().config
-  // A stroke of the script: it looks like a bar and can't be mistaken for one.
+  // The separator is the Chinese character 丨, not a vertical bar.
   return share_suffix ? `${cutString(title)}丨${website_name}` : title
 }
 
-/** This page, and who has shared it. */
+/** The current URL with the member's share code. */
 function shareLink(): string {
   const { shareCode } = useAccount()
   const address = ownAddress()
   if (!shareCode) return address
-  // WeChat marks shared links in front of the "#", where the route's own query doesn't begin.
+  // WeChat adds "?from=" before the "#"; that isn't the route's query.
   const hasQuery = address.replaceAll('?from=', '').includes('?')
   return `${address}${hasQuery ? '&' : '?'}code=${shareCode}`
 }
 
-/** For pages that say nothing of their own. */
+/** The share content of pages that don't set their own. */
 export function defaultShare(): ShareContent {
   const { share_title, share_content, share_picture } = useInit().config
   return { title: shareTitle(share_title), desc: share_content, link: shareLink(), imgUrl: share_picture }

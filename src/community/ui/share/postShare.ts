@@ -9,18 +9,19 @@ export interface PostShareContent {
   imgUrl: string
 }
 
-/** A post, or an activity in its place. */
+/** A post or an activity. */
 type SharedPost = Pick<PostDetail, 'type' | 'title'> &
   Partial<
     Pick<PostDetail, 'content' | 'summary' | 'cover' | 'video_cover' | 'is_weibo' | 'is_announce' | 'from'>
   > & { question?: Partial<PostDetail['question']> }
 
-const LONGEST = 80
+const MAX_DESCRIPTION_LENGTH = 80
 
 const withoutTags = (html = ''): string => html.replace(/<[^<>]+>|\r?\n/g, '')
-const plainText = (html?: string): string => cutText(withoutTags(html).replaceAll('&nbsp;', ''), LONGEST)
+const plainText = (html?: string): string =>
+  cutText(withoutTags(html).replaceAll('&nbsp;', ''), MAX_DESCRIPTION_LENGTH)
 
-/** What the card of a shared post says. `forumLogo` is the last of the pictures that it may show. */
+/** The share card of a post. `forumLogo` is the last fallback for its picture. */
 export function getPostShareContent(
   post: SharedPost,
   images: readonly { image: string }[] = [],
@@ -59,11 +60,11 @@ export function getPostShareContent(
 }
 
 type FeedVideo = Pick<PostListEntry, 'id' | 'title' | 'summary' | 'video_cover_pu'> & {
-  /** The page of the feed that it came with. */
+  /** The number of the feed's page that contains the video. */
   videopage?: number | string
 }
 
-/** The same for a video of the immersive feed, with the route that leads back to its place there. */
+/** The share card of a video in the immersive feed, with a link to its position there. */
 export function getImmersiveShareContent(
   video: FeedVideo,
   channelId: number | string,
@@ -80,7 +81,7 @@ export function getImmersiveShareContent(
   const pairs = Object.entries(query).map(([name, value]) => `${name}=${value}`)
   return {
     title: video.title,
-    desc: cutText(withoutTags(video.summary), LONGEST),
+    desc: cutText(withoutTags(video.summary), MAX_DESCRIPTION_LENGTH),
     imgUrl: video.video_cover_pu,
     shareLink: `packageC/immersive-browse/immersive-browse?${pairs.join('&')}`,
   }
