@@ -1,6 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import { isRecord, parseJson } from '@/kit/data'
 import { setNetworkStatus } from '@/kit/network'
+import { localTexts, sessionTexts } from '@/kit/storage/browserStorage'
 
 export type Permission =
   'camera' | 'album' | 'location' | 'call' | 'bluetooth' | 'microphone' | 'notifications'
@@ -139,12 +140,8 @@ let isTaking = false
 function keep(): void {
   if (isTaking) return
   const { deviceId, locale, theme, permissions, explained } = simulation
-  try {
-    sessionStorage.setItem(STATE, JSON.stringify(simulation))
-    localStorage.setItem(SETTINGS, JSON.stringify({ deviceId, locale, theme, permissions, explained }))
-  } catch {
-    // A full storage costs no more than the memory of this state.
-  }
+  sessionTexts.set(STATE, JSON.stringify(simulation))
+  localTexts.set(SETTINGS, JSON.stringify({ deviceId, locale, theme, permissions, explained }))
 }
 
 function takeStored(text: string | null): void {
@@ -163,8 +160,8 @@ function take(target: object, source: unknown): void {
   }
 }
 
-takeStored(localStorage.getItem(SETTINGS))
-takeStored(sessionStorage.getItem(STATE))
+takeStored(localTexts.get(SETTINGS))
+takeStored(sessionTexts.get(STATE))
 keep()
 watch(simulation, keep, { flush: 'sync' })
 addEventListener('storage', ({ key, newValue }) => {

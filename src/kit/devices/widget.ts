@@ -1,5 +1,6 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { protectedStorage } from '@/kit/storage'
+import { localTexts } from '@/kit/storage/browserStorage'
 import { type NativeModule, nativeModule, provideModule } from './nativeModules'
 import { simulation } from './simulation'
 
@@ -14,12 +15,12 @@ export const androidWidgets = {
     const isSecret = ([name]: [string, string]): boolean => !!options.secret?.includes(name)
     const entries = Object.entries(values)
     const open = Object.fromEntries(entries.filter((entry) => !isSecret(entry)))
-    localStorage.setItem(place(file), JSON.stringify(open))
+    localTexts.set(place(file), JSON.stringify(open))
     protectedStorage.set(place(file), Object.fromEntries(entries.filter(isSecret)))
   },
 
   readPreferences(file: string): Preferences {
-    const open = asRecord(parseJson(localStorage.getItem(place(file)) ?? ''))
+    const open = asRecord(parseJson(localTexts.get(place(file)) ?? ''))
     const entries = Object.entries({ ...open, ...asRecord(protectedStorage.get(place(file))) })
     return Object.fromEntries(entries.map(([name, value]) => [name, asText(value)]))
   },

@@ -1,4 +1,5 @@
 import { createStore, promisifyRequest } from 'idb-keyval'
+import { withTimeout } from '@/kit/timeout'
 
 /** A folder has no bytes. */
 export interface Entry {
@@ -7,7 +8,15 @@ export interface Entry {
   modified: number
 }
 
-const openStore = createStore('files', 'entries')
+const OPEN_TIMEOUT_MS = 5000
+
+const database = createStore('files', 'entries')
+
+/** In some browsers IndexedDB never opens. Only the opening has a timeout, since a large file may take long. */
+const openStore: typeof database = async (mode, use) => {
+  await withTimeout(database('readonly', () => {}), OPEN_TIMEOUT_MS)
+  return database(mode, use)
+}
 
 /** The entry at a path and all that lie below it. */
 export function findEntries(path: string): Promise<Entry[]> {

@@ -1,13 +1,14 @@
 import { asRecord, parseJson } from '@/kit/data'
 import { host } from '@/kit/webview'
+import { localTexts } from './browserStorage'
 
 export { openProtectedStorage, protectedStorage } from './protected'
 
 /** Synchronous storage. A missing key reads as ""; a record comes back as a record, a text as the same text. */
 export interface KeyValueStorage {
   get(key: string): unknown
-  /** Throws when the storage is full; what was there stays. */
-  set(key: string, value: unknown): void
+  /** Never throws. Returns false when storage is full or denied: the value is then in memory only. */
+  set(key: string, value: unknown): boolean
   remove(key: string): void
   clear(): void
   keys(): string[]
@@ -25,7 +26,7 @@ export const webStorage = createSpace(WEB)
 
 /** The phone storage's raw text of an item, as the web apps read it: null when missing, undefined without a phone. */
 export function readPhoneText(key: string): string | null | undefined {
-  return host.isPhone() ? localStorage.getItem(PHONE + key) : undefined
+  return host.isPhone() ? localTexts.get(PHONE + key) : undefined
 }
 
 /**
@@ -37,24 +38,24 @@ const documentKeys = ['APP_ENV', 'APP_LANG', 'custom_logo'] as const
 type DocumentKey = (typeof documentKeys)[number]
 
 export const documentTexts = {
-  get: (key: DocumentKey): string | null => localStorage.getItem(key),
-  set: (key: DocumentKey, text: string): void => localStorage.setItem(key, text),
-  remove: (key: DocumentKey): void => localStorage.removeItem(key),
+  get: (key: DocumentKey): string | null => localTexts.get(key),
+  set: (key: DocumentKey, text: string): boolean => localTexts.set(key, text),
+  remove: (key: DocumentKey): void => localTexts.remove(key),
 }
 
 /** Both spaces lie in one browser origin; a prefix keeps them apart. */
 function createSpace(prefix: string): KeyValueStorage {
-  const ownItems = () => Object.keys(localStorage).filter((item) => item.startsWith(prefix))
+  const ownItems = () => localTexts.keys().filter((item) => item.startsWith(prefix))
 
   return {
-    get: (key) => asRecord(parseJson(localStorage.getItem(prefix + key) ?? '')).data ?? '',
-    set: (key, value) => localStorage.setItem(prefix + key, JSON.stringify({ data: value })),
-    remove: (key) => localStorage.removeItem(prefix + key),
+    get: (key) => asRecord(parseJson(localTexts.get(prefix + key) ?? '')).data ?? '',
+    set: (key, value) => localTexts.set(prefix + key, JSON.stringify({ data: value })),
+    remove: (key) => localTexts.remove(prefix + key),
     clear() {
-      ownItems().forEach((item) => localStorage.removeItem(item))
+      ownItems().forEach((item) => localTexts.remove(item))
       if (prefix === WEB) documentKeys.forEach(documentTexts.remove)
     },
     keys: () => ownItems().map((item) => item.slice(prefix.length)),
-    usedBytes: () => new Blob(ownItems().map((item) => item + localStorage.getItem(item))).size,
+    usedBytes: () => new Blob(ownItems().map((item) => item + localTexts.get(item))).size,
   }
 }

@@ -2,8 +2,12 @@ import { xchacha20poly1305 } from '@noble/ciphers/chacha.js'
 import { bytesToHex, bytesToUtf8, hexToBytes, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js'
 import { createStore, get, update } from 'idb-keyval'
 import { parseJson } from '@/kit/data'
+import { withTimeout } from '@/kit/timeout'
+import { localTexts } from './browserStorage'
 
 const PREFIX = 'protected:'
+/** The app's start waits for IndexedDB, which in some browsers never responds. */
+const OPEN_TIMEOUT_MS = 3000
 
 interface Vault {
   read(key: string): string | null | undefined
@@ -41,14 +45,25 @@ function opened(): Vault {
 /** Without a key that scripts can't read out, secrets live in memory only. */
 async function openVault(): Promise<Vault> {
   try {
-    return encryptedVault(await deriveSecret(await browserKey()))
+    return encryptedVault(await deriveSecret(await withTimeout(browserKey(), OPEN_TIMEOUT_MS)))
   } catch {
-    const texts = new Map<string, string>()
-    return {
-      read: (key) => texts.get(key),
-      write: (key, text) => void texts.set(key, text),
-      remove: (key) => void texts.delete(key),
-    }
+    return memoryVault()
+  }
+}
+
+/** A change also removes the stored item, or an earlier rider's session would return at the next start. */
+function memoryVault(): Vault {
+  const texts = new Map<string, string>()
+  return {
+    read: (key) => texts.get(key),
+    write(key, text) {
+      texts.set(key, text)
+      localTexts.remove(PREFIX + key)
+    },
+    remove(key) {
+      texts.delete(key)
+      localTexts.remove(PREFIX + key)
+    },
   }
 }
 
@@ -75,7 +90,7 @@ function encryptedVault(secret: Uint8Array): Vault {
   const latest = new Map<string, { stored: string; text: string }>()
   return {
     read(key) {
-      const stored = localStorage.getItem(PREFIX + key)
+      const stored = localTexts.get(PREFIX + key)
       const known = latest.get(key)
       if (!stored || stored === known?.stored) return stored && known?.text
       try {
@@ -86,7 +101,7 @@ function encryptedVault(secret: Uint8Array): Vault {
         return null
       }
     },
-    write: (key, text) => localStorage.setItem(PREFIX + key, bytesToHex(cipher.encrypt(utf8ToBytes(text)))),
-    remove: (key) => localStorage.removeItem(PREFIX + key),
+    write: (key, text) => localTexts.set(PREFIX + key, bytesToHex(cipher.encrypt(utf8ToBytes(text)))),
+    remove: (key) => localTexts.remove(PREFIX + key),
   }
 }

@@ -73,3 +73,28 @@ it('holds secrets in memory only where the browser can’t encrypt', async () =>
   expect(storage.get('user')).toEqual({ token: 'secret-token' })
   expect(localStorage).toHaveLength(0)
 })
+
+it('goes on from memory while storage is full, and saves again once there is room', () => {
+  phoneStorage.set('draft', 'old')
+  vi.stubGlobal('localStorage', {
+    getItem: () => '{"data":"old"}',
+    setItem() {
+      throw new DOMException('full', 'QuotaExceededError')
+    },
+  })
+  expect(phoneStorage.set('draft', 'new')).toBe(false)
+  expect([phoneStorage.get('draft'), phoneStorage.keys()]).toEqual(['new', ['draft']])
+
+  vi.unstubAllGlobals()
+  expect(phoneStorage.set('draft', 'newer')).toBe(true)
+  expect(phoneStorage.get('draft')).toBe('newer')
+})
+
+it('brings no earlier session back after a run without IndexedDB', async () => {
+  const first = await openDocument()
+  first.set('user', 'first rider')
+  vi.stubGlobal('indexedDB', undefined)
+  const second = await openDocument()
+  second.set('user', 'second rider')
+  expect(first.get('user')).toBe('')
+})

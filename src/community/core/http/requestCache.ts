@@ -91,11 +91,7 @@ function store(key: string, value: unknown): void {
 
 /** If storage is full, the cache is cleared and the request still succeeds. */
 function write(key: string, value: unknown): void {
-  try {
-    webStorage.set(key, value)
-  } catch {
-    requestCache.clear()
-  }
+  if (!webStorage.set(key, value)) requestCache.clear()
 }
 
 function drop(keys: string[]): void {

@@ -1,28 +1,18 @@
 import { asRecords, type DataRecord } from '@/kit/data'
-import { failureText } from '@/kit/failure'
 import { phoneStorage } from '@/kit/storage'
 
-/** Events that wait, and those that are on their way. */
-export type Place = '_trk' | '_trk_if'
+/** The storage keys of the queue and of the batch in flight. */
+type EventsKey = '_trk' | '_trk_if'
 
 export function log(text: string): void {
   console.warn(`[TrackUtil] ${text}`)
 }
 
-export function readEvents(place: Place): DataRecord[] {
-  try {
-    return asRecords(phoneStorage.get(place))
-  } catch (reason) {
-    log(`read storage failed, key=${place}, err=${failureText(reason)}`)
-    return []
-  }
+export function readEvents(key: EventsKey): DataRecord[] {
+  return asRecords(phoneStorage.get(key))
 }
 
-export function saveEvents(place: Place, events: DataRecord[]): void {
-  try {
-    if (events.length) phoneStorage.set(place, events)
-    else phoneStorage.remove(place)
-  } catch (reason) {
-    log(`write storage failed, key=${place}, err=${failureText(reason)}`)
-  }
+export function saveEvents(key: EventsKey, events: DataRecord[]): void {
+  if (!events.length) phoneStorage.remove(key)
+  else if (!phoneStorage.set(key, events)) log(`write storage failed, key=${key}, err="full or denied"`)
 }

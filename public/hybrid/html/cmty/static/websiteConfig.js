@@ -30,27 +30,38 @@ window.my____extractQueryParams = (text) => {
   return Object.fromEntries(entries.map(([key, value = '']) => [decode(key), decode(value)]))
 }
 
+/** Storage may be full or denied; the community then starts without it. */
+function tryStorage(use) {
+  try {
+    return use(localStorage)
+  } catch {
+    return undefined
+  }
+}
+
 /** Only the community's own items: the phone app shares this storage. Unsent texts must outlast a new login. */
-function emptyStorage() {
+function emptyStorage(storage) {
   const isOwn = (key) => key.startsWith('web:') || ['APP_ENV', 'APP_LANG', 'custom_logo'].includes(key)
-  Object.keys(localStorage)
+  Object.keys(storage)
     .filter((key) => isOwn(key) && key !== 'web:unsentTexts')
-    .forEach((key) => localStorage.removeItem(key))
+    .forEach((key) => storage.removeItem(key))
 }
 
 function readSurroundings() {
   const given = window.my____extractQueryParams(location.hash)
   // The running app has dropped both from its address: after a reload they are as they were.
   const isReload = history.state !== null && !given.APP_ENV
-  const known = location.hash && !isReload ? given : localStorage
+  const known = location.hash && !isReload ? given : (tryStorage((storage) => storage) ?? {})
   const surroundings = { APP_ENV: known.APP_ENV || 'prod', APP_LANG: known.APP_LANG || 'zh-CN' }
-  if (given.APP_ENV) emptyStorage()
+  if (given.APP_ENV) tryStorage(emptyStorage)
   return surroundings
 }
 
 Object.assign(window, readSurroundings())
-localStorage.setItem('APP_ENV', window.APP_ENV)
-localStorage.setItem('APP_LANG', window.APP_LANG)
+tryStorage((storage) => {
+  storage.setItem('APP_ENV', window.APP_ENV)
+  storage.setItem('APP_LANG', window.APP_LANG)
+})
 console.info('APP_ENV', window.APP_ENV, 'APP_LANG', window.APP_LANG)
 
 window.websiteConfig = window.APP_ENV.startsWith('test') ? sites.test : sites.prod
