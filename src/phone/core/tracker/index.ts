@@ -1,4 +1,4 @@
-import { asRecord, type DataRecord } from '@/kit/data'
+import type { DataRecord } from '@/kit/data'
 import { failureText } from '@/kit/failure'
 import { onNetworkChange } from '@/kit/network'
 import { BaseUrl } from '../baseUrl'
@@ -97,8 +97,7 @@ export function createTracker() {
       await upload(inFlight)
     } catch (reason) {
       log(`POST fail, count=${inFlight.length}, err=${failureText(reason)}`)
-      if (isRefusal(reason)) dropBatch()
-      else retryLater()
+      retryLater()
       return false
     }
 
@@ -107,12 +106,6 @@ export function createTracker() {
     if (drain || isFlushWanted) void flush({ drain })
     else if (queue.length) schedule(DELAY.next, true)
     return true
-  }
-
-  /** What the back-end refuses once it refuses always. */
-  function dropBatch(): void {
-    saveInFlight([])
-    if (queue.length) schedule(DELAY.usual)
   }
 
   function retryLater(): void {
@@ -171,10 +164,4 @@ async function upload(batch: DataRecord[]): Promise<void> {
     Object.fromEntries(Object.entries(event).filter(([field]) => !field.startsWith('_'))),
   )
   await request({ url: BaseUrl.trackBatch, method: 'POST', data: { events }, showLoading: false })
-}
-
-/** The back-end read the batch and said no; without a usable answer there is a text of the platform. */
-function isRefusal(reason: unknown): boolean {
-  const { code, errMsg } = asRecord(reason)
-  return code === 300 && errMsg === undefined
 }

@@ -108,13 +108,14 @@ it('waits longer after each failure, and no longer once the network is back', as
   expect(stored('_trk')).toEqual([])
 })
 
-it('never sends again what was refused', async () => {
+it('puts a refused batch back in front of the queue', async () => {
   const tracker = createTracker()
   fill(tracker, 1, 31)
   request.mockRejectedValueOnce(refused)
   await tracker.flush()
+  expect(stored('_trk')).toEqual(names(1, 31))
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(batches()).toEqual([names(1, 30), ['e31']])
+  expect(batches()).toEqual([names(1, 30), names(1, 30), ['e31']])
 })
 
 it('keeps the newest 500', () => {
