@@ -38,3 +38,23 @@ test('pictures are stored past a refusal and a lost connection, and can be put i
   await grid.getByRole('button', { name: '图片 6' }).dragTo(grid.getByRole('button', { name: '图片 1' }))
   await expect(paths).toHaveText(/^third\.png、/)
 })
+
+test('a photo is uploaded without the place where it was taken', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/none\.svg/)
+  const community = await openCommunityGallery(page)
+  const jpeg = await page.screenshot({ type: 'jpeg', clip: { x: 0, y: 0, width: 40, height: 20 } })
+  const xmp = Buffer.from('http://ns.adobe.com/xap/1.0/\0<x:xmpmeta exif:GPSLatitude="30,15.5N"/>')
+  const segment = Buffer.from([0xff, 0xe1, 0, xmp.length + 2, ...xmp])
+  const buffer = Buffer.concat([jpeg.subarray(0, 2), segment, jpeg.subarray(2)])
+
+  await community.locator('.upload-images.rows').getByRole('button', { name: '添加图片' }).tap()
+  const chooser = page.waitForEvent('filechooser')
+  await community.getByRole('button', { name: '从相册选择' }).tap()
+  const response = page.waitForResponse(`**${PICTURE}`)
+  await (await chooser).setFiles({ name: 'home.jpg', mimeType: 'image/jpeg', buffer })
+
+  const { data } = await (await response).json()
+  const stored = await page.request.get(data.path)
+  expect(stored.headers()['content-type']).toBe('image/jpeg')
+  expect(await stored.text()).not.toContain('GPSLatitude')
+})

@@ -26,7 +26,11 @@ for (const [name, fault] of Object.entries(faults)) {
   test(`a rider logs in and opens the community while ${name}`, async ({ page }) => {
     await page.addInitScript(fault)
     // Without storage, the simulated phone can't read the permissions that journeys grant in advance.
-    await page.addLocatorHandler(page.getByRole('button', { name: '允许', exact: true }), (allow) => allow.tap(), { noWaitAfter: true })
+    await page.addLocatorHandler(
+      page.getByRole('button', { name: '允许', exact: true }),
+      (allow) => allow.tap(),
+      { noWaitAfter: true },
+    )
     await logIn(page)
     await expect(page.getByText('追风 500').first()).toBeVisible()
 

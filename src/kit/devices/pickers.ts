@@ -26,6 +26,7 @@ interface Wish {
   fromCamera?: boolean
 }
 
+/** The pictures come without their metadata, so that no upload tells where a photo was taken. */
 export async function chooseImages(
   options: {
     count?: number
@@ -39,8 +40,10 @@ export async function chooseImages(
   const source = await chooseSource(from, 'device.photograph')
   await guard('chooseImage', [source], permissionType)
   const files = await pick({ accept: 'image/*', count, fromCamera: source === 'camera' })
-  const pictures = await Promise.all(files.map(keep))
-  return size.includes('original') ? pictures : Promise.all(pictures.map(compress))
+  const pictures: PickedFile[] = []
+  // One at a time: a decoded photo takes some 50 MB.
+  for (const file of files) pictures.push(await preparePicture(file, !size.includes('original')))
+  return pictures
 }
 
 /** `maxSeconds` is what a recording should keep to; one from the album can be longer. */
@@ -107,9 +110,12 @@ async function keep(file: File): Promise<PickedFile> {
   return { path: await toTemporaryPath(file, file.name), name: file.name, size: file.size }
 }
 
-async function compress(picture: PickedFile): Promise<PickedFile> {
-  const { scalePicture } = await import('@/kit/media/pictures')
-  const path = await scalePicture(picture.path)
+async function preparePicture(file: File, shouldCompress: boolean): Promise<PickedFile> {
+  const { removeMetadata, scalePicture } = await import('@/kit/media/pictures')
+  const original = await toTemporaryPath(file)
+  const path = await removeMetadata(shouldCompress ? await scalePicture(original) : original).catch(() => {
+    throw failure(3, t('device.wrongFile'))
+  })
   const { name, size } = await toFile(path)
   return { path, name, size }
 }

@@ -14,7 +14,10 @@ const database = createStore('files', 'entries')
 
 /** In some browsers IndexedDB never opens. Only the opening has a timeout, since a large file may take long. */
 const openStore: typeof database = async (mode, use) => {
-  await withTimeout(database('readonly', () => {}), OPEN_TIMEOUT_MS)
+  await withTimeout(
+    database('readonly', () => {}),
+    OPEN_TIMEOUT_MS,
+  )
   return database(mode, use)
 }
 

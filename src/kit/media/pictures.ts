@@ -31,16 +31,36 @@ export async function scalePicture(path: string, longest = 1920, quality = 0.8):
   return toTemporaryPath(scaled, original.name.replace(/(\.\w+)?$/, `.${type}`))
 }
 
+/** The markers of Exif and XMP metadata in JPEG, PNG, WebP and HEIF files. */
+const METADATA = /exif|xmpmeta|adobe\.xmp/i
+/** Phones refuse to make larger canvases. */
+const MAX_CANVAS_PX = 4096
+
+/**
+ * Returns a copy without metadata, which can tell where a photo was taken; a picture that has none stays as it is.
+ * Drawing it anew also applies the orientation that the metadata held. Rejects when the browser can't decode it.
+ */
+export async function removeMetadata(path: string): Promise<string> {
+  const original = await toFile(path)
+  if (original.type === 'image/gif' || !METADATA.test(await original.text())) return path
+
+  const type = original.type === 'image/png' ? 'png' : 'jpg'
+  return redraw({ original, longest: MAX_CANVAS_PX, type })
+}
+
 /** Cuts an area out of a picture; no side of it gets longer than `longest`. */
 export async function cropPicture(
   path: string,
   area: PictureArea,
   { longest = 1920, type = 'png', quality }: PictureFormat & { longest?: number } = {},
 ): Promise<string> {
-  const original = await toFile(path)
-  const cropped = await scaleBesidePage({ original, area, longest, type, quality })
-  if (!cropped) throw new Error('The browser cannot read this picture.')
-  return toTemporaryPath(cropped, original.name.replace(/(\.\w+)?$/, `.${type}`))
+  return redraw({ original: await toFile(path), area, longest, type, quality })
+}
+
+async function redraw(job: ScaleJob & { original: File }): Promise<string> {
+  const picture = await scaleBesidePage(job)
+  if (!picture) throw new Error('The browser cannot read this picture.')
+  return toTemporaryPath(picture, job.original.name.replace(/(\.\w+)?$/, `.${job.type}`))
 }
 
 async function scaleBesidePage(job: ScaleJob): Promise<Blob | undefined> {

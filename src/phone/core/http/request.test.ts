@@ -65,6 +65,7 @@ it.each([
   ],
   ['the map service', BaseUrl.amapGeocodeRegeo, {}, { token: false, enciphered: false }],
   ['an address of our own', `${BASE_URL.openApi}/file`, {}, { token: true, enciphered: false }],
+  ['a host that begins like ours', `${BASE_URL.openApi}.evil.com/x`, {}, { token: false, enciphered: false }],
   ['an address elsewhere', 'https://else.where/openApi/x', {}, { token: false, enciphered: false }],
 ])('sends to %s what it may know', async (_, url, options, expected) => {
   back.mockResolvedValue(reply({ code: 200 }))
@@ -153,4 +154,12 @@ it.each([
   else expect((await answer).data).toEqual([{ id: 3 }])
   expect(upload.mock.lastCall).toMatchObject([{ name: 'files', headers: { 'x-auth-token': 'secret' } }])
   expect(UserUtil.isLogin()).toBe(failure?.code !== 401)
+})
+
+it('uploads to another host without the token, and lets it end no session', async () => {
+  upload.mockResolvedValue({ status: 200, data: '{"code":401}' })
+  await expect(uploadFile({ url: 'https://else.where/up', filePath: '_doc/a.png' })).rejects.toBeDefined()
+  expect(JSON.stringify(upload.mock.lastCall)).not.toContain('secret')
+  expect(upload.mock.lastCall).toMatchObject([{ credentials: false }])
+  expect(UserUtil.isLogin()).toBe(true)
 })

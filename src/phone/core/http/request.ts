@@ -102,7 +102,7 @@ export function addressOf(url: string): string {
 }
 
 /** Only our back-end learns who is asking, and only its replies may change the session. */
-function isOwnBackEnd(address: string): boolean {
+export function isOwnBackEnd(address: string): boolean {
   return address.startsWith(`${BASE_URL.openApi}/`) && !address.startsWith(`${BASE_URL.amapApi}/`)
 }
 

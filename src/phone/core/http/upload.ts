@@ -3,11 +3,11 @@ import { hideLoading, showLoading as showIndicator } from '@/kit/feedback'
 import { upload } from '@/kit/network'
 import { t } from '@/kit/text'
 import { type ApiEnvelope, readEnvelope, requestFailure } from './reply'
-import { addressOf, expire, identity, tokenHeader } from './request'
+import { addressOf, expire, identity, isOwnBackEnd, tokenHeader } from './request'
 import { sessionToken } from './session'
 
 export interface UploadFileOptions {
-  /** A path of `BaseUrl`. */
+  /** A path of `BaseUrl`, or an absolute address. */
   url: string
   filePath?: string | Blob
   /** Several at once, in place of `filePath`. */
@@ -22,15 +22,17 @@ export interface UploadFileOptions {
 /** Sends one file; resolves and rejects like `request`. */
 export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelope> {
   const { url, filePath, files, name = 'file', formData, showLoading = true, showMask = true } = options
-  const token = sessionToken()
+  const address = addressOf(url)
+  const isOwn = isOwnBackEnd(address)
+  const token = isOwn ? sessionToken() : ''
   if (showLoading) showIndicator(t('app.loading'), { mask: showMask })
   const answer = await upload({
-    url: addressOf(url),
+    url: address,
     file: files ?? filePath ?? [],
     name,
     fields: formData,
-    headers: { ...identity(), ...tokenHeader(token) },
-    credentials: true,
+    headers: isOwn ? { ...identity(), ...tokenHeader(token) } : {},
+    credentials: isOwn,
   })
     .catch((reason: unknown) => {
       throw requestFailure(t('app.appTip85'), asText(asRecord(reason).errMsg))
@@ -39,6 +41,6 @@ export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelop
 
   const envelope = readEnvelope(parseJson(answer.data))
   if (envelope.code === 200 || envelope.code === 1) return envelope
-  if (envelope.code === 401) throw expire(envelope, token === sessionToken())
+  if (envelope.code === 401) throw expire(envelope, token !== '' && token === sessionToken())
   throw requestFailure(envelope.message || t('app.appTip85'))
 }
