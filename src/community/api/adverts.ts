@@ -3,6 +3,7 @@ import { flag, number, readAll, record, type RecordOf, text, texts } from '@/kit
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
+import { id } from './records/kinds'
 
 const slotFields = { ad_slot: text, ad_unit_id: text, is_show: flag }
 export type AdSlot = RecordOf<typeof slotFields>
@@ -42,7 +43,7 @@ const advertFields = {
   pic_350_150: text,
   link_url: record({ url: text, title: text, target: text }),
   jump_page: text,
-  jump_id: text,
+  jump_id: id,
   /** Where it shows; none is everywhere, "5" is here. */
   platform: texts,
 }

@@ -5,6 +5,7 @@ import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/
 import type { Id, PageQuery } from './arguments'
 import { readEvent } from './records/event'
 import { readDirectoryEntry, readForum, readForumGroup, readJoinOffer } from './records/forum'
+import { id } from './records/kinds'
 import { readPost } from './records/post'
 
 // Boards: where they are found, what they hold, and joining them.
@@ -75,7 +76,7 @@ export const getForumDetail = (fid: Id, options?: LoadOptions) =>
         forum: readForum(forum),
         /** Pinned on top of all posts. */
         detail_top: asRecord(detail_top).id ? readPost(detail_top) : undefined,
-        notice: records({ id: text, tid: text, title: text })(notice),
+        notice: records({ id: text, tid: id, title: text })(notice),
         thread: tab(thread),
       })),
     )

@@ -4,6 +4,7 @@ import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
+import { id } from './records/kinds'
 import { nameFields } from './records/member'
 import { type PostListEntry, readPost } from './records/post'
 
@@ -35,7 +36,7 @@ const readPageIndex = (data: DataRecord) => ({
   nav: asRecords(data.nav).map(navEntry),
   channel_list: asRecords(data.channel_list).map(channel),
   index_top: asRecords(data.index_top).map(readPost),
-  announce: records({ title: text, tid: text })(data.announce),
+  announce: records({ title: text, tid: id })(data.announce),
 })
 export type PageIndexInfo = ReturnType<typeof readPageIndex>
 
@@ -167,4 +168,4 @@ export const getNewsDetail = ({ id }: { id: Id }) =>
 export const getAnnounceList = ({ page, row }: PageQuery) =>
   http
     .post('/agapi/com/announce', { page, row })
-    .then(rowsOf(record({ id: text, title: text, tid: text, create_time: text })))
+    .then(rowsOf(record({ id: text, title: text, tid: id, create_time: text })))

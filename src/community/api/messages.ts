@@ -2,11 +2,11 @@ import { asRecords, type DataRecord } from '@/kit/data'
 import { flag, number, readAll, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
-import { addresses, owned } from './records/kinds'
+import { addresses, id, owned } from './records/kinds'
 import { authorFields } from './records/member'
 import { mentions, postFields } from './records/post'
 
-const messageFields = { id: text, title: text, content: text, route: text, thread_id: text, link_id: text }
+const messageFields = { id: text, title: text, content: text, route: text, thread_id: id, link_id: id }
 /** Shown in a banner while the community is open; the rest of the record tells where it leads. */
 export type PopupMessage = RecordOf<typeof messageFields> & DataRecord
 
@@ -57,7 +57,7 @@ const officialMessage = record({
   title: text,
   summary: text,
   /** The post that it leads to. */
-  tid: text,
+  tid: id,
 })
 export type NoticeMessage = ReturnType<typeof officialMessage>
 
@@ -74,8 +74,8 @@ const systemNotice = record({
   route: text,
   /** 2 waits, 1 taken, 0 declined. */
   invite_status: number,
-  thread_id: text,
-  link_id: text,
+  thread_id: id,
+  link_id: id,
   is_read: flag,
 })
 export type SystemNotice = ReturnType<typeof systemNotice>
@@ -97,11 +97,11 @@ const interaction = owned(
     id: text,
     user: record(authorFields),
     create_time: text,
-    own_post_id: text,
+    own_post_id: id,
     /** What that member has written. */
     own_post_content: record({ content: text, image: addresses }),
-    post_id: text,
-    post: record({ tid: text, title: text, image: addresses, type_name: record({ name: text }) }),
+    post_id: id,
+    post: record({ tid: id, title: text, image: addresses, type_name: record({ name: text }) }),
     /** What it was about. */
     post_content: record({ content: text, image: addresses }),
   }),
@@ -136,8 +136,8 @@ const mention = owned(
     id: text,
     user: record(authorFields),
     /** The comment that it stands in, and the next one to answer. */
-    own_post_id: text,
-    post_id: text,
+    own_post_id: id,
+    post_id: id,
     /** Empty when the post itself mentions the member. */
     post: record({ id: text, content: text, image: addresses, at_user: mentions }),
     thread: record(postFields),

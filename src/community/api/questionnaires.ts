@@ -3,6 +3,7 @@ import { flag, number, record, type RecordOf, records, text, texts } from '@/kit
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { dropBoardList } from './publishing'
+import { id } from './records/kinds'
 
 export interface QuestionnairePayload {
   /** 0 for a new one. */
@@ -60,8 +61,8 @@ const sheetFields = {
   title: text,
   content: text,
   image: text,
-  fid: text,
-  class_id: text,
+  fid: id,
+  class_id: id,
   cover_mode: text,
   draft: flag,
   uid: text,

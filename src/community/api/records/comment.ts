@@ -12,7 +12,7 @@ const replyFields = {
   id: text,
   tid: id,
   user: writer,
-  author_uid: text,
+  author_uid: id,
   /** "" when it is signed with the writer's name. */
   nameless_id: id,
   /** The viewer wrote it, though it is anonymous. */

@@ -1,9 +1,9 @@
 import { flag, given, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
-import { count } from './kinds'
+import { count, id } from './kinds'
 
 /** What decides how a member's name shows. */
 export const nameFields = {
-  uid: text,
+  uid: id,
   nickname: text,
   /** As the organisation's directory has it. */
   real_name: text,
@@ -58,7 +58,7 @@ const cardFields = {
   /** Whatever was published. */
   forum_count: count,
   my_picture: pictureRows,
-  visit_history: record({ count, data: records({ uid: text, avatar_35: text, icon: text }) }),
+  visit_history: record({ count, data: records({ uid: id, avatar_35: text, icon: text }) }),
   certification: certifications,
   user: record({
     ...authorFields,

@@ -2,7 +2,7 @@ import { isRecord } from '@/kit/data'
 import { flag, number, readAll, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { eventFields } from './event'
 import { columnFields, productFields } from './goods'
-import { count, firstOfEach, id, type Owned, owned, pictures } from './kinds'
+import { count, firstOfEach, id, owned, type Owned, pictures } from './kinds'
 import { authorFields, nameFields } from './member'
 
 /** `pay_type`: 0 money, 1 points, 2 tokens. */
@@ -62,7 +62,7 @@ const contentFields = {
 export const postFields = {
   ...contentFields,
   /** The first floor: likes count for it. */
-  post_id: text,
+  post_id: id,
   /** 1 article or short post, 4 news, 6 video, 11 questionnaire, 12 question, 13 activity. */
   type: number,
   is_weibo: flag,
@@ -70,7 +70,7 @@ export const postFields = {
   qid: id,
 
   user: record(authorFields),
-  author_uid: text,
+  author_uid: id,
   /** "" when it is signed with the author's name. */
   nameless_id: id,
   /** The viewer may delete it, and wrote it when it is anonymous. */
@@ -85,7 +85,7 @@ export const postFields = {
   /** Pictures in a row of the list; 4 is none. */
   image_show_type: number,
   video_url: text,
-  video_id: text,
+  video_id: id,
   video_cover: text,
   video_cover_pu: text,
   animated_cover: text,
@@ -191,10 +191,10 @@ const draftFields = {
   class_id: id,
   class_name: text,
   class_names: text,
-  video_id: text,
+  video_id: id,
   video_url: text,
   video_cover: text,
-  audio_id: text,
+  audio_id: id,
   send_message: flag,
   is_anonymity: flag,
   look_jurisdiction: number,

@@ -47,6 +47,18 @@ it('brings the forms of one post together', () => {
   })
 })
 
+it.each([null, '', 0, []])('reads %j as a record with empty fields, and the id 0 as none', (none) => {
+  const sent = { forum: none, event: none, question: none, pay_set: none, video_id: 0, user: { uid: 0 } }
+  expect(readPost(sent)).toMatchObject({
+    forum: { id: '' },
+    event: { id: '' },
+    question: { title: '' },
+    pay_set: { content_pay: false },
+    video_id: '',
+    user: { uid: '' },
+  })
+})
+
 it('keeps the place of a comment whose writer has gone', () => {
   expect(readComment({ id: 1, user: null, content: '在吗' })).toMatchObject({
     user: undefined,
