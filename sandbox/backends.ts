@@ -4,7 +4,7 @@ import { type Refusal, refuse } from './frame'
 import { type Rider, riders } from './world/riders'
 import type { World } from './world/world'
 
-/** What one of the back-ends checks on every request, and the envelope that its answers lie in. */
+/** What one of the back-ends checks on every request, and the envelope of its responses. */
 export interface Backend {
   paths: RegExp
   check(headers: IncomingHttpHeaders): void

@@ -21,12 +21,12 @@ const TYPES: Record<string, string> = {
   '.pdf': 'application/pdf',
   '.wasm': 'application/wasm',
 }
-const SQUEEZED = new Set(['.html', '.js', '.css', '.json', '.svg', '.wasm'])
+const COMPRESSED_TYPES = new Set(['.html', '.js', '.css', '.json', '.svg', '.wasm'])
 
-/** Serves the built app as a web server would: typed, compressed, hashed files for good. */
+/** Serves the built app as a web server would: with content types, compression, and hashed files cached for ever. */
 export function builtApp(): Handler {
   const folder = resolve(process.env.DIST || 'dist')
-  const squeezed = new Map<string, Promise<Buffer>>()
+  const compressed = new Map<string, Promise<Buffer>>()
 
   return async (request, response) => {
     const path = decodeURIComponent(new URL(request.url ?? '/', 'http://app').pathname)
@@ -54,10 +54,10 @@ export function builtApp(): Handler {
     }
     const accepted = String(request.headers['accept-encoding'])
     const encoding = ['br', 'gzip'].find((name) => accepted.includes(name))
-    if (encoding && SQUEEZED.has(type)) {
+    if (encoding && COMPRESSED_TYPES.has(type)) {
       const key = `${encoding} ${file} ${tag}`
-      const bytes = squeezed.get(key) ?? squeeze(file, encoding)
-      squeezed.set(key, bytes)
+      const bytes = compressed.get(key) ?? compress(file, encoding)
+      compressed.set(key, bytes)
       response.writeHead(200, { ...headers, 'content-encoding': encoding, vary: 'accept-encoding' })
       response.end(await bytes)
       return
@@ -67,7 +67,7 @@ export function builtApp(): Handler {
   }
 }
 
-async function squeeze(file: string, encoding: string): Promise<Buffer> {
+async function compress(file: string, encoding: string): Promise<Buffer> {
   const bytes = await readFile(file)
   if (encoding === 'gzip') return promisify(gzip)(bytes)
   return promisify(brotliCompress)(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } })

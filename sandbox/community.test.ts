@@ -15,7 +15,7 @@ import { riders } from './world/riders'
 
 type Operation = (...args: unknown[]) => unknown
 
-/** Every function of the community's library, by its file and name. */
+/** Every operation of the community's API, with its file and name. */
 const operations = Object.entries(
   import.meta.glob<Record<string, unknown>>('/src/community/api/*.ts', { eager: true }),
 ).flatMap(([file, exports]) =>
@@ -24,7 +24,7 @@ const operations = Object.entries(
     .map(([name, operation]) => ({ title: `${file} ${name}`, operation })),
 )
 
-/** Something for every field that an operation may want. */
+/** A value for every field that an operation may need. */
 const anything = {
   ...{ id: 8290, tid: 8290, thread_id: 8290, event_id: 31, fid: 345, forum_id: 345, channel_id: 2, oid: 61 },
   ...{ uid: '200003', page: 1, row: 10, limit: 10, type: 1, keyword: '日出', nickname: '', title: '标题' },

@@ -3,7 +3,7 @@ import { Faults, readFault } from './faults'
 import { refuse, type Situations } from './frame'
 import { World, type WorldOptions } from './world/world'
 
-/** What tests and a person at the screen can do to the world: `POST /sandbox/<name>` with a record. */
+/** Lets tests and the panel control the stand-ins: `POST /sandbox/<name>` with a record. */
 export class Controls {
   readonly faults = new Faults()
   world: World

@@ -7,18 +7,18 @@ import type { World } from './world/world'
 
 const KINDS = ['refused', 'late', 'lost', 'cut', 'malformed', 'doubled', 'outOfOrder'] as const
 
-/** What goes wrong with the next answers of a path. */
+/** A failure to inject into the next responses of a path. */
 export interface Fault {
   path: string
   /**
-   * refused: the back-end says no; late: after `ms`; lost: no answer; cut: half of one; malformed: JSON without its
-   * end; doubled: a list's rows come twice; outOfOrder: the path's next answer overtakes this one.
+   * refused: an error envelope; late: delayed by `ms`; lost: no response; cut: half a response; malformed: truncated
+   * JSON; doubled: a list's rows come twice; outOfOrder: the path's next response overtakes this one.
    */
   fault?: (typeof KINDS)[number]
   ms?: number
-  /** The whole answer to give instead. */
+  /** Replaces the whole response body. */
   body?: unknown
-  /** How many answers; 1 unless given. */
+  /** How many responses it affects. Default: 1. */
   times?: number
 }
 
@@ -47,7 +47,7 @@ export class Faults {
     for (const release of this.held.values()) release()
   }
 
-  /** What goes wrong with this answer: as planned for its path, else as the whole network is. */
+  /** The fault for this request: the one planned for its path, or else that of the network situation. */
   take(path: string, { network }: World): Fault | undefined {
     const plan = this.planned.find(({ fault }) => fault.path === path)
     if (plan && --plan.left <= 0) this.planned.splice(this.planned.indexOf(plan), 1)
@@ -67,25 +67,25 @@ export class Faults {
     if (fault?.fault === 'cut') return sendHalf(given, response)
     if (fault?.fault === 'late') await wait(fault.ms ?? 3000)
     if (fault?.fault === 'outOfOrder') await this.hold(path, fault.ms ?? 5000)
-    await send(fault ? spoilt(given, fault) : given, response)
+    await send(fault ? corrupted(given, fault) : given, response)
     if (fault?.fault !== 'outOfOrder') this.held.get(path)?.()
   }
 
-  /** Until the path's next answer has gone out, or nobody asks again. */
-  private hold(path: string, limit: number): Promise<void> {
+  /** Waits until the path's next response is sent, at most `limitMs`. */
+  private hold(path: string, limitMs: number): Promise<void> {
     return new Promise((resolve) => {
       const release = () => {
         clearTimeout(timer)
         this.held.delete(path)
         resolve()
       }
-      const timer = setTimeout(release, limit)
+      const timer = setTimeout(release, limitMs)
       this.held.set(path, release)
     })
   }
 }
 
-function spoilt(answer: Reply, { fault }: Fault): Reply {
+function corrupted(answer: Reply, { fault }: Fault): Reply {
   if (fault === 'malformed') {
     return reply(JSON.stringify(answer.body).slice(0, -1), { type: 'application/json' })
   }

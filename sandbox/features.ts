@@ -9,7 +9,7 @@ export interface Features {
   situations: Situations
 }
 
-/** Every file of the feature folders: its default export answers, its `situations` can be switched on. */
+/** Loads every file of the feature folders: its default export holds its handlers, `situations` its named states. */
 export async function loadFeatures(): Promise<Features> {
   const table = new Map<string, Answer>()
   const situations: Situations = {}

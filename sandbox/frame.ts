@@ -3,18 +3,18 @@ import type { DataRecord } from '@/kit/data'
 import type { Rider } from './world/riders'
 import type { World } from './world/world'
 
-/** What an answer learns about the request. */
+/** The request, as a handler gets it. */
 export interface Call {
   method: string
   path: string
   query: Record<string, string>
-  /** The fields sent, deciphered, wherever they stood: query, JSON or form. */
+  /** The deciphered fields from the query, the JSON body or the form. */
   data: DataRecord
-  /** The JSON body as it came, for the few that aren't a record. */
+  /** The parsed JSON body, for requests whose body isn't a record. */
   body: unknown
   files: File[]
   headers: IncomingHttpHeaders
-  /** Where this server is reached, for addresses in answers. */
+  /** This server's origin, for addresses in responses. */
   origin: string
   rider: Rider | undefined
   world: World
@@ -35,19 +35,19 @@ interface OpenAnswer {
 /** "POST /openApi/alarm/list"; a path may end in "*". */
 export type Answers = Record<`${'GET' | 'POST'} /${string}`, Answer>
 
-/** What a person or a test can switch on by name. */
+/** Named states of the world that a test or the panel can switch on. */
 export type Situations = Record<string, (world: World) => void>
 
 export function answers(table: Answers): Answers {
   return table
 }
 
-/** An answer that needs no login. */
+/** Marks a handler as needing no login. */
 export function open(answer: OpenAnswer['open']): OpenAnswer {
   return { open: answer }
 }
 
-/** A refusal in the envelope of the back-end that was asked. */
+/** An error that is sent in the envelope of the back-end that was called. */
 export class Refusal extends Error {
   constructor(
     readonly code: number,
@@ -62,7 +62,7 @@ export function refuse(code: number, message: string, data?: unknown): never {
   throw new Refusal(code, message, data)
 }
 
-/** A whole reply instead of an envelope's `data`. */
+/** A complete response, which is sent without an envelope. */
 export class Reply {
   constructor(
     readonly body: unknown,

@@ -28,5 +28,5 @@ console.log(`
   With a panel: http://localhost:${port}/sandbox/panel (drives the simulated phone and the stand-ins)
 `)
 
-// The first map needn't wait until its script is bundled.
+// Bundles the map script ahead, so that the first map opens quickly.
 void fetch(`${sandbox.url}/maps?key=first`)

@@ -24,8 +24,8 @@ export async function readFields(request: IncomingMessage, query: Record<string,
     const plain = Object.keys(fields).length > 0 || Array.isArray(sent)
     return { data: fields, body: sent, files: [], plain }
   }
-  const opened = decipher(fields.rsaParam)
-  const body = opened === '' ? {} : (parseJson(opened) ?? opened)
+  const deciphered = decipher(fields.rsaParam)
+  const body = deciphered === '' ? {} : (parseJson(deciphered) ?? deciphered)
   return { data: isRecord(body) ? body : {}, body, files: [], plain: false }
 }
 
@@ -46,15 +46,15 @@ export function decipher(rsaParam: string): string {
   try {
     return rsaParam
       .split(',')
-      .map((block) => openBlock(Buffer.from(block.replace(/%2B/gi, '+').replace(/ /g, '+'), 'base64')))
+      .map((block) => decipherBlock(Buffer.from(block.replace(/%2B/gi, '+').replace(/ /g, '+'), 'base64')))
       .join('')
   } catch {
     return refuse(500, '参数解密失败')
   }
 }
 
-/** Node no longer takes this padding off by itself: 0, 2, random bytes without a zero, 0, the text. */
-function openBlock(block: Buffer): string {
+/** Node refuses to remove PKCS #1 v1.5 padding, so it is done here: 0, 2, non-zero random bytes, 0, the text. */
+function decipherBlock(block: Buffer): string {
   const padded = privateDecrypt({ key: privateKey, padding: constants.RSA_NO_PADDING }, block)
   const end = padded.indexOf(0, 2)
   if (padded[0] !== 0 || padded[1] !== 2 || end < 10) throw new Error('Not padded as agreed.')

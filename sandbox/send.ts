@@ -19,7 +19,7 @@ function isStream(body: unknown): body is AsyncIterable<string> {
   return typeof body === 'object' && body !== null && Symbol.asyncIterator in body
 }
 
-/** The first half of an answer, after which the line drops. */
+/** Sends the first half of a response and drops the connection. */
 export function sendHalf({ body }: Reply, response: ServerResponse): void {
   const bytes = Buffer.from(typeof body === 'string' ? body : JSON.stringify(body ?? null))
   response.writeHead(200, { 'content-type': 'application/json', 'content-length': bytes.length })

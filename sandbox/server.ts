@@ -14,7 +14,7 @@ export type Handler = (request: IncomingMessage, response: ServerResponse) => un
 export interface SandboxOptions extends WorldOptions {
   port?: number
   host?: string
-  /** Serves all that isn't a stand-in; the built app unless given. */
+  /** Handles the requests that no stand-in does. Default: the built app. */
   app?: (server: Server) => Handler | Promise<Handler>
 }
 
@@ -23,7 +23,7 @@ export interface Sandbox {
   readonly world: World
   /** Brings the world into a named state; several add up until the next reset. */
   situation(name: string): void
-  /** Spoils the next answers of a path. */
+  /** Injects a fault into the next responses of a path. */
   next(fault: Fault): void
   reset(): void
   close(): Promise<void>
@@ -104,8 +104,8 @@ async function serve(
     if ('open' in answer) return answer.open({ ...call, rider })
     return answer({ ...call, rider: rider ?? backend.loginNeeded() })
   }
-  const spoken = inLanguage(await enveloped(backend, result), request.headers.locale)
-  await controls.faults.deliver(path, fault, spoken, response)
+  const translated = inLanguage(await enveloped(backend, result), request.headers.locale)
+  await controls.faults.deliver(path, fault, translated, response)
 }
 
 async function enveloped(backend: Backend, result: () => Promise<unknown>): Promise<Reply> {
@@ -118,7 +118,7 @@ async function enveloped(backend: Backend, result: () => Promise<unknown>): Prom
   }
 }
 
-/** The back-ends serve apps from other addresses too. True when that was all that was asked. */
+/** Sets the CORS headers. Returns true for a preflight request, which needs nothing more. */
 function allowOtherOrigins({ method, headers }: IncomingMessage, response: ServerResponse): boolean {
   if (!headers.origin) return false
   response.setHeader('access-control-allow-origin', headers.origin)

@@ -8,7 +8,7 @@ h1 { font-size: 20px; line-height: 1.4 }
 time { color: #6b7080; font-size: 13px }
 a { color: #c2410c }`
 
-/** A page of an outside web site, in the hand of the app. */
+/** A page of an outside web site, styled like the app. */
 export function webPage(title: string, body: string, ownStyle = ''): Reply {
   return reply(`<!doctype html><html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, viewport-fit=cover"><title>${title}</title><link rel="icon" href="data:,">

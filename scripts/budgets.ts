@@ -3,7 +3,7 @@ import { dirname, join, relative } from 'node:path'
 import { gzipSync } from 'node:zlib'
 
 /** What a document may load before its first page can be used, in KB after gzip. */
-const LIMITS = { js: 150, css: 30 }
+const LIMITS_KB = { js: 150, css: 30 }
 
 /** Each document with the page that it opens first. */
 const documents = [
@@ -32,7 +32,7 @@ function moduleOf(folder: string, route: string): string | undefined {
   return undefined
 }
 
-/** What the document itself names. */
+/** The scripts and style sheets that the HTML links to. */
 function startFiles(html: string): string[] {
   const names = readFileSync(join(dist, html), 'utf8').matchAll(/(?:src|href)="([^"]+\.(?:js|css))"/g)
   return [...names].map(([, name = '']) => join(dirname(html), name))
@@ -51,7 +51,7 @@ let isOver = false
 for (const { html, pages, firstPage } of documents) {
   const page = moduleOf(pages, firstPage)
   const files = [...filesOf(page ?? '', new Set(startFiles(html)))]
-  for (const [kind, limit] of Object.entries(LIMITS)) {
+  for (const [kind, limit] of Object.entries(LIMITS_KB)) {
     const sizes = files
       .filter((file) => file.endsWith(`.${kind}`))
       .map((file) => gzipSync(readFileSync(join(dist, file))).length)

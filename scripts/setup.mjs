@@ -1,4 +1,4 @@
-// Runs before anything is installed: only what Node brings along.
+// Runs before anything is installed: import Node's built-in modules only.
 import { spawn, spawnSync } from 'node:child_process'
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -33,7 +33,7 @@ function newest(path) {
   return Math.max(state.mtimeMs, ...inner)
 }
 
-/** A Chromium on this machine: the setting CHROMIUM, or one on the PATH. */
+/** A Chromium on this machine: the environment variable CHROMIUM, or one on the PATH. */
 export function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe']

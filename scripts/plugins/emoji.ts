@@ -31,7 +31,7 @@ export function emoji(): Plugin {
       handler(id) {
         const name = id.replace(PREFIX, '')
         const file = resolve(folder, `${name}.svg`)
-        // The set weighs 100 MB: it is read only for pictures that no earlier build has drawn.
+        // The set weighs 100 MB: it is read only for pictures that aren't cached yet.
         if (!existsSync(file)) write(name, file)
         return `${file}?url&no-inline`
       },

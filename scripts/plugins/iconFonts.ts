@@ -10,7 +10,7 @@ import { compress } from 'woff2-encoder'
 interface IconFonts {
   /** Font -> picture -> the classes that draw it. */
   families: Record<string, Record<string, string>>
-  /** Class -> its code point, where that is settled. */
+  /** Class -> its code point, where it must be a fixed one. */
   codePoints: Record<string, number>
 }
 
@@ -24,8 +24,8 @@ const SHEET = 'icon-fonts.css'
 /** Units of an em; the pictures are drawn on a square of 256. */
 const EM = 1024
 const DESCENT = 128
-/** From here on glyphs get their code points by their picture. */
-const FREE_CODES = 0xec00
+/** Glyphs without a fixed code point are numbered from here, one number for each picture. */
+const FIRST_FREE_CODE = 0xec00
 
 /** `import('icon-fonts.css')`: the icon classes, with a font for each family that holds only what it names. */
 export function iconFonts({ families, codePoints }: IconFonts): Plugin {
@@ -38,7 +38,7 @@ export function iconFonts({ families, codePoints }: IconFonts): Plugin {
       names.split(' ').map((name) => ({
         name,
         picture,
-        code: codePoints[name] ?? FREE_CODES + pictures.indexOf(picture),
+        code: codePoints[name] ?? FIRST_FREE_CODE + pictures.indexOf(picture),
       })),
     )
 
@@ -69,11 +69,11 @@ function drawFont(family: string, glyphs: Glyph[]): Uint8Array {
   )
   const face = `<font-face font-family="${family}" units-per-em="${EM}" ascent="${EM - DESCENT}" descent="-${DESCENT}"/>`
   const font = `<font id="${family}" horiz-adv-x="${EM}">${face}<missing-glyph/>${drawn.join('')}</font>`
-  // The same glyphs make the same file, whenever it is built.
+  // A fixed timestamp keeps the build reproducible.
   return svg2ttf(`<svg xmlns="http://www.w3.org/2000/svg"><defs>${font}</defs></svg>`, { ts: 0 }).buffer
 }
 
-/** Fonts count upwards from the line that text stands on. */
+/** Flips the outline: a font's y axis points up from the baseline. */
 function outlineOf(set: IconifyJSON, picture: string): string {
   const body = set.icons[picture]?.body
   if (!body) throw new Error(`The icon set has no picture "${picture}".`)
@@ -86,7 +86,7 @@ function outlineOf(set: IconifyJSON, picture: string): string {
     .toString()
 }
 
-/** Some glyph classes are common words: they hold only beside the class of their font. */
+/** Some glyph classes are common words: each rule also requires the class of its font. */
 function stylesOf(family: string, glyphs: Glyph[]): string {
   const rules = glyphs.map(({ name, code }) => `.${family}.${name}::before{content:"\\${code.toString(16)}"}`)
   return `@font-face{font-family:"${family}";src:url("./${family}.woff2");font-display:block}

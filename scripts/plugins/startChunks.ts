@@ -4,8 +4,8 @@ import type { Rolldown } from 'vite'
 type Context = Parameters<Rolldown.CodeSplittingNameFunction>[1]
 
 /**
- * What a document starts with comes in two files: many small ones would cost many round trips. Given are the
- * documents' scripts; the second file holds what they share.
+ * Bundles each document's start-up code into two chunks, its own and a shared one, since many small files would cost
+ * many round trips. `documents` maps a chunk's name to its entry script.
  */
 export function startChunks(documents: Record<string, string>): Rolldown.CodeSplittingOptions {
   let known: [string, Set<string>][] | undefined
@@ -14,13 +14,13 @@ export function startChunks(documents: Record<string, string>): Rolldown.CodeSpl
     known ??= Object.entries(documents).map(([document, script]) => [document, reachable(script, context)])
     const users = known.filter(([, modules]) => modules.has(id)).map(([document]) => document)
     const [only, other] = users
-    // What belongs to no app may be needed by a later page of the other: it must not bring the first one along.
+    // Kit and library code goes into the shared chunk, or the other app would load this app's chunk to get it.
     return other || (only && !id.includes(`/src/${only}/`)) ? 'common' : (only ?? null)
   }
   return { groups: [{ name, debugName: 'start' }] }
 }
 
-/** All that is loaded at once with a module. */
+/** The module and everything that it imports statically. */
 function reachable(module: string, context: Context): Set<string> {
   const found = new Set<string>()
   const waiting = [resolve(module)]

@@ -1,8 +1,8 @@
 interface LoadingIconOptions {
   show: boolean
-  /** Of the moving arc or of the dots. */
+  /** Colour of the moving arc or the dots. */
   color: string
-  /** Of the rest of the ring; the colour lightened unless given. */
+  /** Colour of the rest of the ring. Default: `color`, lightened. */
   inactiveColor?: string
   textColor: string
   /** The text stands under the spinner instead of beside it. */
@@ -13,7 +13,7 @@ interface LoadingIconOptions {
   textSize: number | string
   text: string
   timingFunction: string
-  /** Of a full turn, in milliseconds. */
+  /** Milliseconds for a full turn. */
   duration: number
   customStyle: Partial<CSSStyleDeclaration>
 }
@@ -33,7 +33,7 @@ const DEFAULTS: LoadingIconOptions = {
 }
 const DOTS = 12
 
-/** A spinner without a framework. The style sheet turns it. */
+/** A spinner without a framework. `loading.css` animates it. */
 export class ULoadingIcon {
   private container?: Element | null
   private readonly options: LoadingIconOptions
@@ -114,7 +114,7 @@ function length(size: number | string): string {
   return typeof size === 'number' ? `${size}px` : size
 }
 
-/** By 80 %, for a colour of six hexadecimal digits. */
+/** Lightens a "#rrggbb" colour by 80 %. */
 function lighten(color: string): string {
   const parts = color.slice(1).match(/../g) ?? []
   return `#${parts.map((part) => Math.min(255, parseInt(part, 16) + 204).toString(16)).join('')}`

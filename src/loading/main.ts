@@ -12,7 +12,7 @@ const ENGLISH = {
 
 const query = new URLSearchParams(location.search)
 
-/** Like the one that the phone shows before and the community after it. */
+/** Matches the spinners of the phone app and the community, which show before and after it. */
 const icon = new ULoadingIcon({
   color: 'var(--text-3)',
   inactiveColor: 'var(--line)',
@@ -33,16 +33,16 @@ function showLoading(): void {
 }
 
 function showFail(): void {
-  wearFace()
+  loadParentFont()
   icon.hide()
   find('failure').hidden = false
 }
 
-/** For systems without a Chinese face, the app around the page has brought one. */
-function wearFace(): void {
-  const face = window.frameElement?.ownerDocument.querySelector<HTMLLinkElement>('link[href*="wght"]')
-  if (!face || document.querySelector('link[rel=stylesheet]')) return
-  document.head.append(Object.assign(document.createElement('link'), { rel: 'stylesheet', href: face.href }))
+/** Reuses the Chinese web font of the phone app, if it has loaded one. */
+function loadParentFont(): void {
+  const font = window.frameElement?.ownerDocument.querySelector<HTMLLinkElement>('link[href*="wght"]')
+  if (!font || document.querySelector('link[rel=stylesheet]')) return
+  document.head.append(Object.assign(document.createElement('link'), { rel: 'stylesheet', href: font.href }))
 }
 
 if (query.get('APP_LANG') !== 'zh-CN') {

@@ -14,7 +14,7 @@ export interface PhoneFunctions {
 /** Each is answered through the hooks `onAppUniSuccess` or `onAppUniFail`, and then `onAppUniComplete`. */
 export type BridgeUniMessage = {
   [Method in keyof PhoneFunctions]: {
-    /** Comes back with the answers. */
+    /** Matches the replies to this request. */
     id: number
     action: 'uni'
     method: Method
@@ -39,20 +39,20 @@ export interface ReloadPageMessage {
   pageRoute?: string
 }
 
-/** All that our documents in the phone's web view can ask of the page that shows them. */
+/** Every message that our documents in the web view can send to the phone app. */
 export type BridgeMessage = BridgeUniMessage | BridgeShareMessage | BridgeCopyMessage | ReloadPageMessage
 
-/** The functions that the phone calls in such a document, where it has them, and what they get. */
+/** The functions that the phone calls in such a document, if it defines them, with their arguments. */
 export interface DocumentHooks {
   /** The phone's back key, its title bar's arrow or a swipe from the edge. */
   onAppBack: []
   onPageShow: []
   onPageHide: []
-  /** The results come as JSON, and only if there are any. */
+  /** `result` and `error` are JSON, and absent when there is none. */
   onAppUniSuccess: [id: number, result?: string]
   onAppUniFail: [id: number, error?: string]
   onAppUniComplete: [id: number, result?: string]
-  /** Of the loading page. */
+  /** Defined by the loading page only. */
   showLoading: []
   showFail: []
 }
@@ -61,7 +61,7 @@ export function postToPhone(message: BridgeMessage): void {
   host.postMessage(message)
 }
 
-/** What arrives is outside data to the document: `run` narrows it. */
+/** Defines a hook and returns a function that removes it. `run` must validate its arguments. */
 export function exposeHook(hook: keyof DocumentHooks, run: (...data: unknown[]) => void): () => void {
   return host.expose(hook, run)
 }

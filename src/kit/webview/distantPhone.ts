@@ -6,19 +6,19 @@ export type PhoneRequest = { ask: 'info' | 'goBack' } | { ask: 'post'; message: 
 export type PhoneMessage = { info: HostInfo } | { hook: string; data: unknown[] }
 
 /**
- * The phone around a document that a developer's server gives it: the same as ever, by messages. No published document
- * may have this, or every page that frames it could play the phone.
+ * Reaches the phone app by `postMessage`, for a document that a development server serves from another origin.
+ * Development only: any page that framed a published document could pose as the phone.
  */
-export function distantPhone(uncovered: HostInfo): PhoneSide | undefined {
+export function distantPhone(initialInfo: HostInfo): PhoneSide | undefined {
   if (window.parent === window || window.frameElement) return undefined
-  let info = uncovered
+  let info = initialInfo
   const ask = (request: PhoneRequest) => window.parent.postMessage(request, '*')
 
   addEventListener('message', ({ source, data }: MessageEvent<PhoneMessage | null>) => {
     if (source !== window.parent || !isRecord(data)) return
     if ('hook' in data) return Reflect.get(window, data.hook)?.(...data.data)
     info = data.info
-    // Whoever has measured the window looks again.
+    // Makes code that has measured the window measure it again.
     dispatchEvent(new Event('resize'))
   })
   ask({ ask: 'info' })

@@ -8,11 +8,11 @@ import { usePartner } from './partner'
 
 type Run = (...data: unknown[]) => void
 
-/** The way to and from the document in a frame. Browsers keep documents of other origins closed to us, and us to them. */
+/** Calls into the document in a frame and receives its messages. Of other origins, only `partnerOrigin` is reached. */
 export function useFrameDocument(
   frame: Readonly<ShallowRef<HTMLIFrameElement | null>>,
   partnerOrigin: () => string | undefined,
-  told: { message: (messages: unknown[]) => void; title: (text: string) => void },
+  listeners: { message: (messages: unknown[]) => void; title: (text: string) => void },
 ): Pick<WebViewHandle, 'call' | 'define'> & { arrive: () => boolean } {
   const page = usePage()
   const functions = new Map<string, Run>()
@@ -29,7 +29,7 @@ export function useFrameDocument(
     },
   }
 
-  /** Where the phone's own bars are beside the view, nothing of them lies over it. */
+  /** How much of the status bar and the safe-area insets overlaps the frame. */
   function coveredEdges(): HostInfo {
     const { statusBarHeight, safeArea, windowHeight } = systemInfo()
     const { top, bottom } = frame.value?.getBoundingClientRect() ?? { top: 0, bottom: windowHeight }
@@ -47,7 +47,7 @@ export function useFrameDocument(
   function deliver(): void {
     const messages = inbox
     inbox = []
-    told.message(messages)
+    listeners.message(messages)
   }
 
   const partner = usePartner(frame, partnerOrigin, phoneSide)
@@ -63,13 +63,13 @@ export function useFrameDocument(
   onScopeDispose(() => stopTitle())
 
   return {
-    /** A document has loaded: true if it is one of ours. */
+    /** Call when a document has loaded. Returns whether it has our origin. */
     arrive() {
       stopTitle()
       const own = ownWindow()
       if (!own) return false
       functions.forEach((run, name) => Reflect.set(own, name, run))
-      stopTitle = watchTitle(own.document, told.title)
+      stopTitle = watchTitle(own.document, listeners.title)
       return true
     },
     call(hook, ...data) {
@@ -91,16 +91,16 @@ export function useFrameDocument(
   }
 }
 
-/** Tells the title now and whenever it changes. */
+/** Reports the title now and whenever it changes. */
 function watchTitle(document: Document, onTitle: (title: string) => void): () => void {
-  let told: string | undefined
-  const look = () => {
-    if (document.title === told) return
-    told = document.title
-    onTitle(told)
+  let lastTitle: string | undefined
+  const report = () => {
+    if (document.title === lastTitle) return
+    lastTitle = document.title
+    onTitle(lastTitle)
   }
-  const changes = new MutationObserver(look)
+  const changes = new MutationObserver(report)
   changes.observe(document.head, { subtree: true, childList: true, characterData: true })
-  look()
+  report()
   return () => changes.disconnect()
 }

@@ -1,15 +1,15 @@
 import { onBeforeUnmount, type ShallowRef, watch } from 'vue'
 
 /**
- * How far the document in a frame has moved on from its address. The browser keeps one history for the whole window
- * and tells only its length: the count may be too low, never too high.
+ * Counts the navigations inside a frame. The browser keeps one history for the whole window and exposes only its
+ * length, so the count may be too low, but never too high.
  */
 export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | null>>) {
   let steps = 0
   let length = 0
   let isFirst = true
 
-  /** What a frame leaves behind would be steps back that lead nowhere. They can be undone once it is gone. */
+  /** Rewinds the history entries of a removed frame, on which the back key would do nothing. */
   function forget(): void {
     const left = steps
     if (left > 0) setTimeout(() => history.go(-left))
@@ -22,7 +22,7 @@ export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | n
   return {
     canGoBack: () => steps > 0,
     back: () => history.back(),
-    /** A document has loaded: true for the address itself. */
+    /** Call when a document has loaded. Returns whether it is the frame's first. */
     arrive(): boolean {
       const wasFirst = isFirst
       if (!wasFirst) steps = history.length > length ? steps + 1 : Math.max(0, steps - 1)

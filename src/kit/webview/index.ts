@@ -1,14 +1,14 @@
 import type { HostInfo } from '@/kit/system'
 import { distantPhone } from './distantPhone'
 
-/** What `WebView.vue` offers through its reference. */
+/** What `WebView.vue` exposes through its template ref. */
 export interface WebViewHandle {
   /**
-   * Runs a named function of the document; one that has none gets a window event of that name, and the answer is
-   * false. Only for documents of our own origin.
+   * Calls a global function of the document. If there is none, fires a window event of that name and returns false.
+   * Only for documents of our own origin.
    */
   call(hook: string, ...data: unknown[]): boolean
-  /** Gives the document a function under this name, also after it loads anew. */
+  /** Defines a global function in the document, and again after each load. */
   define(name: string, run: (...data: unknown[]) => void): void
   canGoBack(): boolean
   back(): void
@@ -16,12 +16,12 @@ export interface WebViewHandle {
 }
 
 /**
- * What `WebView.vue` hangs on its frame, before the document in it starts. Browsers show `frameElement` only to
+ * What `WebView.vue` attaches to its frame before the document starts. Browsers expose `frameElement` only to
  * documents of the same origin, so no outside page can reach it, and no outside page that embeds us can fake it.
  */
 export interface PhoneSide {
   info(): HostInfo
-  /** Takes a message as JSON: nothing is shared between the two documents. */
+  /** Takes JSON, so that the two documents share no objects. */
   post(message: string): void
   goBack(): void
 }
@@ -32,18 +32,18 @@ declare global {
   }
 }
 
-const UNCOVERED: HostInfo = { statusBarHeight: 0, safeArea: { top: 0, right: 0, bottom: 0, left: 0 } }
+const NO_INSETS: HostInfo = { statusBarHeight: 0, safeArea: { top: 0, right: 0, bottom: 0, left: 0 } }
 
-const distant = import.meta.env.DEV ? distantPhone(UNCOVERED) : undefined
+const distant = import.meta.env.DEV ? distantPhone(NO_INSETS) : undefined
 
 const phone = (): PhoneSide | undefined => window.frameElement?.phoneSide ?? distant
 
-/** The phone as a document in its web view sees it. */
+/** The phone app, as seen from a document in its web view. */
 export const host = {
-  /** In the phone's web view, or in an ordinary browser. */
+  /** False in an ordinary browser. */
   isPhone: (): boolean => phone() !== undefined,
-  /** What the phone draws over the document: nothing in a browser. */
-  info: (): HostInfo => phone()?.info() ?? UNCOVERED,
+  /** The status bar and insets that overlap the document; all 0 in a browser. */
+  info: (): HostInfo => phone()?.info() ?? NO_INSETS,
   postMessage: (message: unknown): void => phone()?.post(JSON.stringify(message)),
   /** Asks the phone to close the page that shows this document. */
   goBack: (): void => phone()?.goBack(),

@@ -4,41 +4,41 @@ import type { PhoneMessage } from './distantPhone'
 import type { PhoneSide } from '.'
 
 /**
- * A document of another origin that may do what ours may, such as a community under development. Browsers let it and
- * us send messages only. They count from this origin in this frame.
+ * The bridge to a trusted document of another origin, such as a community on a development server, by `postMessage`.
+ * Only messages from that origin and this frame are accepted.
  */
 export function usePartner(
   frame: Readonly<ShallowRef<HTMLIFrameElement | null>>,
   partner: () => string | undefined,
   phoneSide: PhoneSide,
 ): { call: (hook: string, data: unknown[]) => boolean } {
-  let isThere = false
+  let isConnected = false
 
   function send(message: PhoneMessage): void {
     const target = partner()
     if (target) frame.value?.contentWindow?.postMessage(message, target)
   }
 
-  function hear({ source, origin, data }: MessageEvent<unknown>): void {
+  function onMessage({ source, origin, data }: MessageEvent<unknown>): void {
     if (!source || source !== frame.value?.contentWindow || origin !== partner()) return
     const { ask, message } = asRecord(data)
     if (ask === 'post') phoneSide.post(asText(message))
     else if (ask === 'goBack') phoneSide.goBack()
     else if (ask === 'info') {
-      isThere = true
+      isConnected = true
       send({ info: phoneSide.info() })
     }
   }
 
-  addEventListener('message', hear)
-  onScopeDispose(() => removeEventListener('message', hear))
-  watch(frame, () => (isThere = false), { flush: 'sync' })
+  addEventListener('message', onMessage)
+  onScopeDispose(() => removeEventListener('message', onMessage))
+  watch(frame, () => (isConnected = false), { flush: 'sync' })
 
   return {
-    /** False while no such document is there. */
+    /** Returns false until such a document has connected. */
     call(hook, data) {
-      if (isThere) send({ hook, data })
-      return isThere
+      if (isConnected) send({ hook, data })
+      return isConnected
     },
   }
 }

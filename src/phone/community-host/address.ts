@@ -6,25 +6,25 @@ import { ENV } from '@/phone/core/http'
 const COMMUNITY = '/hybrid/html/cmty/index.html'
 const LOADING = '/hybrid/html/loading/loading.html'
 
-/** Both documents learn from their address where they are and what to speak. */
-const surroundings = (): string => `APP_ENV=${ENV}&APP_LANG=${getLanguage()}`
+/** Both documents read the environment and the language from their address. */
+const environmentQuery = (): string => `APP_ENV=${ENV}&APP_LANG=${getLanguage()}`
 
 export function loadingAddress(showBack: boolean): string {
-  return `${LOADING}?${showBack ? 'showBack=1&' : ''}${surroundings()}`
+  return `${LOADING}?${showBack ? 'showBack=1&' : ''}${environmentQuery()}`
 }
 
 export function isLoadingAddress(address: string): boolean {
   return address.startsWith(LOADING)
 }
 
-/** A developer's own community, in the environment that is made for it. */
-function developedCommunity(): string {
+/** The address of a community development server; only in the "test_local" environment. */
+function developmentAddress(): string {
   return ENV === 'test_local' ? asText(phoneStorage.get('community_local_address')) : ''
 }
 
-/** The signed address leads to the published community; ours takes its route. Undefined when it has none. */
+/** Puts the route of the signed address on the bundled community. Undefined when it has no route. */
 export function communityAddress(signedAddress: string): string | undefined {
   const [, route] = signedAddress.split('/#/')
-  const base = developedCommunity() || COMMUNITY
-  return route && `${base}#/${route}&${surroundings()}`
+  const base = developmentAddress() || COMMUNITY
+  return route && `${base}#/${route}&${environmentQuery()}`
 }

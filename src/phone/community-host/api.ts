@@ -3,7 +3,7 @@ import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { rowsOf } from '@/phone/core/http'
 
-/** The community's address with the rider's signed login, which goes on to the given route. */
+/** A signed address that logs the rider in to the community and then opens `pageRoute`. */
 export async function getAutoLoginUrl(pageRoute: string): Promise<string> {
   const { data } = await ask('POST_FORM', BaseUrl.getAutoLoginUrl, { dbredirect: `/#${pageRoute}` })
   return asText(data)

@@ -15,7 +15,7 @@ interface Host {
   reloadPage: (pageRoute?: string) => void
 }
 
-/** Does what the documents in the host's web view ask for, in their order. Anything unknown is ignored. */
+/** Returns the handler for messages from the web view. It runs them in order and ignores unknown ones. */
 export function createBridge({ call, reloadPage }: Host): (messages: unknown[]) => void {
   async function answer(message: DataRecord): Promise<void> {
     const id = asNumber(message.id)
@@ -41,7 +41,7 @@ export function createBridge({ call, reloadPage }: Host): (messages: unknown[]) 
   }
 }
 
-/** The few that a document may run; undefined for all others. */
+/** The phone functions that a document may call; undefined for any other. */
 function phoneFunction(method: string, options: DataRecord): (() => unknown) | undefined {
   const url = asText(options.url)
   if (method === 'previewImage') return () => preview(options)
@@ -50,7 +50,7 @@ function phoneFunction(method: string, options: DataRecord): (() => unknown) | u
   return undefined
 }
 
-/** Answered as soon as the pictures show: a person may look at them for minutes. */
+/** Replies as soon as the preview opens, since the caller would time out before it closes. */
 function preview({ urls, current, indicator }: DataRecord): Promise<void> | undefined {
   const pictures = asList(urls).map((url) => asText(url))
   const closed = previewImages({
@@ -61,7 +61,7 @@ function preview({ urls, current, indicator }: DataRecord): Promise<void> | unde
   return pictures.length ? undefined : closed
 }
 
-/** In the form that the community reads: the safe area by its edges' places, and apart from it the insets. */
+/** In the community's format: `safeArea` holds coordinates, `safeAreaInsets` distances from the edges. */
 function readSystemInfo(): DataRecord {
   const { safeArea: insets, ...info } = systemInfo()
   const right = info.screenWidth - insets.right

@@ -60,7 +60,7 @@ async function leaveAlone(ms: number): Promise<void> {
   await vi.advanceTimersByTimeAsync(0)
 }
 
-// Fetching their code takes real time.
+// Loading the pages' code needs real timers.
 beforeAll(() => Promise.all(Object.values(pages).map(({ page }) => page?.())))
 beforeEach(async () => {
   vi.useFakeTimers()

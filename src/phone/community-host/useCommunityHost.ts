@@ -11,9 +11,8 @@ import { getAutoLoginUrl } from './api'
 import { createBridge } from './bridge'
 
 const HOME = '/pages/index/index'
-/** A community left alone for so long starts anew. */
-const STALE_AFTER = 8 * 60 * 60 * 1000
-const DOUBLE_TAP = 250
+const STALE_AFTER_MS = 8 * 60 * 60 * 1000
+const DOUBLE_TAP_MS = 250
 /** A page that asks for another login this soon is refused whatever the session, and would reload for ever. */
 const LOGIN_LOOP_MS = 10_000
 
@@ -26,7 +25,7 @@ export function useCommunityHost(
   { pageRoute = HOME, showBack = false }: { pageRoute?: string; showBack?: boolean },
 ) {
   const pageUrl = ref(loadingAddress(showBack))
-  /** guest: nobody is logged in; lost: not even the loading page came. */
+  /** guest: nobody is logged in; lost: even the loading page failed to load. */
   const state = ref<'open' | 'guest' | 'lost'>(UserUtil.isLogin() ? 'open' : 'guest')
   /** Where the next login leads. */
   let targetRoute = pageRoute
@@ -96,12 +95,12 @@ export function useCommunityHost(
     else handleError()
   }
 
-  /** A failure may be quicker than the loading page. */
+  /** The request may have failed before the loading page was ready to show it. */
   function onDocumentLoad(): void {
     if (hasFailed) call('showFail')
   }
 
-  /** The document decides what back means. One that doesn't know goes back in its own history, if it has any. */
+  /** Lets the document handle back, or goes back in the frame's history. Returns false if neither is possible. */
   function goBackInside(): boolean {
     if (call('onAppBack')) return true
     if (!view.value?.canGoBack()) return false
@@ -121,14 +120,14 @@ export function useCommunityHost(
   })
   onShow(() => {
     call('onPageShow')
-    const isStale = lastShowTime > 0 && Date.now() - lastShowTime > STALE_AFTER
+    const isStale = lastShowTime > 0 && Date.now() - lastShowTime > STALE_AFTER_MS
     lastShowTime = Date.now()
     if (isStale || (state.value === 'guest' && UserUtil.isLogin())) restart()
   })
   onHide(() => void call('onPageHide'))
   onBackRequest((by) => by === 'program' || !goBackInside())
   onTabTap(() => {
-    const isDouble = Date.now() - lastTapTime < DOUBLE_TAP
+    const isDouble = Date.now() - lastTapTime < DOUBLE_TAP_MS
     lastTapTime = isDouble ? 0 : Date.now()
     if (isDouble) restart()
   })
