@@ -2,24 +2,23 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import ts from 'typescript-eslint'
+import boundaries from './scripts/lint/boundaries.js'
 
-/** Imports that leave a folder go through "@/", so that these lines can tell who knows whom. */
-const forbid = (...lines) => ({
-  'no-restricted-imports': [
-    'error',
-    { patterns: [...lines, escapes].map(([regex, message]) => ({ regex, message })) },
-  ],
-})
-const escapes = ['^(\\.\\./)+(kit|phone|community|loading|sandbox)/', 'Write the path from "@/".']
-const inner = [
-  '^@/(phone|community)/(?!(core|store|ui|api)/)[^/]+/(?!index$)',
-  "Use the other feature's index.ts.",
-]
-const sandbox = ['sandbox', 'The app never imports its stand-ins.']
-const lazyParts = {
+const asyncComponent = {
   selector: "CallExpression[callee.name='defineAsyncComponent']",
   message: 'It would hold back the whole page: use lazyView from "@/kit/pages".',
 }
+
+/** What the browser offers and only the kit may touch, with what to use in its place. */
+const wrappedByKit = Object.entries({
+  '@/kit/storage': ['localStorage', 'sessionStorage', 'indexedDB'],
+  '@/kit/pages': ['history'],
+  '@/kit/feedback': ['alert', 'confirm', 'prompt'],
+  '@/kit/network': ['fetch', 'XMLHttpRequest'],
+}).flatMap(([module, names]) => names.map((name) => ({ name, message: `Use "${module}".` })))
+
+const asWindowProperty = ({ name, message }) =>
+  ['window', 'globalThis', 'self'].map((object) => ({ object, property: name, message }))
 
 export default defineConfig(
   globalIgnores(['dist', '.cache']),
@@ -34,28 +33,31 @@ export default defineConfig(
     rules: {
       'no-undef': 'off',
       'no-duplicate-imports': 'error',
+      'no-restricted-syntax': ['error', asyncComponent],
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',
+      'vue/no-undef-components': ['error', { ignorePatterns: ['wx-open-launch-app'] }],
       '@typescript-eslint/no-explicit-any': 'error',
-      'no-restricted-syntax': ['error', lazyParts],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
   },
   {
-    files: ['src/kit/**'],
-    rules: forbid(['^@/(phone|community|loading)', 'The kit knows neither app.'], sandbox),
+    files: ['{src,sandbox,journeys,bench}/**/*.{ts,vue}'],
+    languageOptions: { parserOptions: { projectService: true, extraFileExtensions: ['.vue'] } },
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
   },
   {
-    files: ['src/phone/**'],
-    rules: forbid(['^@/(community|loading)', 'The apps meet only in messages.'], inner, sandbox),
+    files: ['src/**'],
+    plugins: { local: { rules: { boundaries } } },
+    rules: { 'local/boundaries': 'error' },
   },
   {
-    files: ['src/community/**'],
-    rules: forbid(['^@/(phone|loading)', 'The apps meet only in messages.'], inner, sandbox),
-  },
-  {
-    files: ['src/loading/**'],
-    rules: forbid(['^@/(phone|community)', 'The loading page stands alone.'], sandbox),
+    files: ['src/{phone,community,loading}/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-globals': ['error', ...wrappedByKit],
+      'no-restricted-properties': ['error', ...wrappedByKit.flatMap(asWindowProperty)],
+    },
   },
 )
