@@ -79,3 +79,38 @@ test.describe('out of the vehicle’s reach', () => {
     await expect(page.getByText('右滑开机')).toBeVisible()
   })
 })
+
+test('a lock made offline holds, and the back-end catches up', async ({ page, sandbox }) => {
+  const [vehicle] = vehicles(sandbox.world).of(riders(sandbox.world).all[0]!)
+  await logIn(page)
+  await keyIsLinked(page)
+  await page.route('**/{openApi,sandbox}/**', (route) => route.abort())
+  await page.getByRole('button', { name: '长按锁车' }).press('Enter')
+  await expect(page.getByText('已上锁')).toBeVisible()
+
+  await page.getByRole('button', { name: '我的' }).tap()
+  await page.getByRole('button', { name: '爱车', exact: true }).tap()
+  await expect(page.getByText('连不上爱车')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('已上锁')).toBeVisible()
+  expect(await widgetLocked(page)).toBe(true)
+
+  await page.unrouteAll()
+  await expect.poll(() => vehicle?.ride.moving).toBe(false)
+})
+
+test('what failed to load shows as unknown, and arrives by itself', async ({ page }) => {
+  const [list, live] = ['**/getCarsByAppUser', '**/getRecentlyDataByVins']
+  for (const path of [list, live]) await page.route(path, (route) => route.fulfill({ status: 503 }))
+  await logIn(page)
+  await expect(page.getByRole('button', { name: '加载失败，重试' })).toBeVisible()
+  await expect(page.getByText(/演示/)).toBeHidden()
+
+  await page.unroute(list)
+  await keyIsLinked(page)
+  await expect(page.getByText('暂时连不上爱车')).toBeVisible()
+  await expect(page.getByText('状态未知')).toBeVisible()
+  await expect(page.getByText('%')).toBeHidden()
+
+  await page.unroute(live)
+  await expect(page.getByText('已解锁')).toBeVisible()
+})

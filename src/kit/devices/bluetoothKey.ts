@@ -54,8 +54,8 @@ const LOG_ROWS = 200
 /** The digital key's link to the vehicle, one for all pages. */
 export const bluetoothState = /* @__PURE__ */ reactive({
   connectedState: false,
-  /** The vehicle reports itself locked. */
-  vehicleLockStatus: true,
+  /** The vehicle reports itself locked; null: not reported. */
+  vehicleLockStatus: null as boolean | null,
   btSwitchOn: true,
   /** null: not reported. */
   nfcPhysicalCardState: null as boolean | null,
@@ -129,7 +129,8 @@ function disconnect(): void {
 
 function report(): void {
   if (!bluetoothState.connectedState) return
-  bluetoothState.vehicleLockStatus = simulation.vehicle.isLocked
+  const { carVin, isLocked } = simulation.vehicle
+  bluetoothState.vehicleLockStatus = carVin === target.value?.carVin ? isLocked : null
   bluetoothState.nfcPhysicalCardState = simulation.vehicle.takesCards
 }
 

@@ -47,7 +47,10 @@ export interface Simulation {
     /** How the vehicle takes commands. */
     commands: 'answered' | 'refused' | 'late' | 'unanswered' | 'dropped' | 'doubled'
   }
-  vehicle: { isLocked: boolean; takesCards: boolean }
+  /** `carVin` is the vehicle that `isLocked` is known for, or "". */
+  vehicle: { carVin: string; isLocked: boolean; takesCards: boolean }
+  /** What vehicles did that the back-end hasn't heard of yet, oldest first. */
+  unreported: { carVin: string; change: { isLocked?: boolean; takesCards?: boolean } }[]
 
   /** What a person does on the phone's own screens: "ask" shows them. */
   picker: { answer: 'ask' | 'files' | 'cancel'; files: string[] }
@@ -87,7 +90,8 @@ const newPhone = (): Simulation => ({
   explained: [],
   position: { source: 'simulated', latitude: 30.2084, longitude: 120.2103, movement: 'walking' },
   bluetooth: { isOn: true, isVehicleNear: true, commands: 'answered' },
-  vehicle: { isLocked: true, takesCards: true },
+  vehicle: { carVin: '', isLocked: true, takesCards: true },
+  unreported: [],
   picker: { answer: 'ask', files: [] },
   scanner: { answer: 'ask', code: '' },
   otherApps: 'ask',

@@ -10,7 +10,7 @@ export interface VehicleReport {
 /** The back-end that knows the same vehicle, so that both tell the same. */
 export interface VehicleRecord {
   read: (carVin: string) => Promise<Partial<VehicleReport>>
-  /** The vehicle carried out what the phone asked for. */
+  /** The vehicle carried out a command. Called again later when it rejects. */
   changed: (carVin: string, change: Partial<VehicleReport>) => Promise<void>
 }
 
@@ -20,6 +20,7 @@ const PAUSE = 700
 const LATE = 6000
 /** Someone has to hold a card to the reader first. */
 const PAIRING = 3000
+const REPORT_RETRY_DELAY_MS = 2000
 
 const CHANGES: Record<string, Partial<VehicleReport>> = {
   unlockCar: { isLocked: false },
@@ -29,15 +30,46 @@ const CHANGES: Record<string, Partial<VehicleReport>> = {
 }
 
 let record: VehicleRecord | undefined
+let changeCount = 0
+let isReporting = false
+let retryTimer: ReturnType<typeof setTimeout> | undefined
 
 export function setVehicleRecord(next: VehicleRecord): void {
   record = next
+  void reportChanges()
 }
 
-/** The vehicle's state as its key link comes up. */
+/** Takes over the back-end's state, except where the vehicle has changed since. */
 export async function readVehicle(carVin: string): Promise<void> {
+  const countBefore = changeCount
+  const unreported = simulation.unreported.filter((entry) => entry.carVin === carVin)
   const report = await record?.read(carVin).catch(() => undefined)
-  Object.assign(simulation.vehicle, report)
+  if (changeCount !== countBefore) return
+  apply(
+    carVin,
+    unreported.reduce((state, { change }) => ({ ...state, ...change }), report ?? {}),
+  )
+}
+
+function apply(carVin: string, state: Partial<VehicleReport>): void {
+  Object.assign(simulation.vehicle, state, state.isLocked !== undefined && { carVin })
+}
+
+/** Tells the back-end of each change in order, and retries until it has heard them all. */
+async function reportChanges(): Promise<void> {
+  if (isReporting || !record) return
+  isReporting = true
+  clearTimeout(retryTimer)
+  try {
+    for (let next = simulation.unreported[0]; next; next = simulation.unreported[0]) {
+      await record.changed(next.carVin, { ...next.change })
+      simulation.unreported = simulation.unreported.slice(1)
+    }
+  } catch {
+    retryTimer = setTimeout(() => void reportChanges(), REPORT_RETRY_DELAY_MS)
+  } finally {
+    isReporting = false
+  }
 }
 
 /** The vehicle hears a command; what it answers, when and how often is its own affair. */
@@ -57,6 +89,8 @@ export function tellVehicle(carVin: string, command: string, answer: (answer: Ve
 function carryOut(carVin: string, command: string): void {
   const change = CHANGES[command]
   if (!change) return
-  Object.assign(simulation.vehicle, change)
-  record?.changed(carVin, change).catch(() => {})
+  apply(carVin, change)
+  changeCount++
+  simulation.unreported = [...simulation.unreported, { carVin, change: { ...change } }]
+  void reportChanges()
 }

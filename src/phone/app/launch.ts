@@ -28,6 +28,7 @@ import { useLiveDataStore } from '@/phone/store/liveData'
 import { usePicturesStore } from '@/phone/store/pictures'
 import { usePollingStore } from '@/phone/store/polling'
 import { useVehicleStore } from '@/phone/store/vehicle'
+import { forgetLastShown } from '@/phone/vehicle'
 import { fetchInformationList } from './informationList'
 import { pushDashboardVersionInfo } from './instrumentReport'
 import { queryNotice, startNoticeTimer } from './notices'
@@ -46,6 +47,7 @@ export function launch(): void {
   followVisibility()
   // The community keeps a session of its own.
   bus.on('USER_LOGIN_OUT', webStorage.clear)
+  bus.on('USER_LOGIN_OUT', forgetLastShown)
   addEventListener('resize', announceSize)
   appStart()
 }

@@ -20,6 +20,10 @@ it('takes numbers as texts and texts as numbers, leaves out the unusable and kee
   expect(readCarBaseInfo('broken')).toEqual({})
 })
 
+it('drops what a terminal sends in place of a reading', () => {
+  expect(readCarRealTimeData({ batteryVoltageTag: 'null', totalGridNumTag: 65535 })).toEqual({})
+})
+
 it('offers the upgrades that neither ended nor were skipped', () => {
   const tasks = [
     { taskId: 'waiting', taskStatus: 1 },

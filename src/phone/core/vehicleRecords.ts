@@ -52,32 +52,43 @@ export const readCarDetailInfo = partialRecord({
   maintainInfos: asRecords,
 })
 
+/** Terminals send the text "null" for a value that they don't have. */
+const reportedText = (value: unknown) => (value === 'null' ? undefined : optionalText(value))
+
+const MAX_GAUGE_BARS = 12
+
+/** A terminal without a reading sends a marker such as 65535. */
+function gaugeSize(value: unknown): number | undefined {
+  const bars = optionalNumber(value) ?? 0
+  return bars >= 1 && bars <= MAX_GAUGE_BARS ? bars : undefined
+}
+
 export type CarRealTimeData = ReturnType<typeof readCarRealTimeData>
 export const readCarRealTimeData = partialRecord({
-  carUuid: optionalText,
-  carVin: optionalText,
+  carUuid: reportedText,
+  carVin: reportedText,
   /** 1: unlocked. */
   openStatusVal: optionalNumber,
   lgTag: optionalNumber,
   ltTag: optionalNumber,
-  gpsDataTimeTag: optionalText,
-  gpsDataTime: optionalText,
-  gpsTimeTag: optionalText,
-  gpsTime: optionalText,
+  gpsDataTimeTag: reportedText,
+  gpsDataTime: reportedText,
+  gpsTimeTag: reportedText,
+  gpsTime: reportedText,
   /** 0 to 5. */
   signalIntensityNumTag: optionalNumber,
   /** Lit bars of the fuel gauge. */
   selfFuelGridNumberStr: optionalNumber,
-  totalGridNumTag: optionalNumber,
+  totalGridNumTag: gaugeSize,
   oilPercentageTag: optionalNumber,
-  batteryVoltageTag: optionalText,
-  vehicleVoltageTag: optionalText,
-  batVoltageTag: optionalText,
-  voltageTag: optionalText,
-  carModelName: optionalText,
-  relTotalMileageTag: optionalText,
-  totalMileage: optionalText,
-  subRouteMileage: optionalText,
+  batteryVoltageTag: reportedText,
+  vehicleVoltageTag: reportedText,
+  batVoltageTag: reportedText,
+  voltageTag: reportedText,
+  carModelName: reportedText,
+  relTotalMileageTag: reportedText,
+  totalMileage: reportedText,
+  subRouteMileage: reportedText,
 })
 
 /** What the vehicle's model can do. */

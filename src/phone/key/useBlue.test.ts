@@ -44,14 +44,15 @@ const link = () => vi.advanceTimersByTimeAsync(2000)
 
 it('shows what the vehicle says itself before what the back-end knows, and "locked" without a service', async () => {
   liveData.setCarRealTimeData({ openStatusVal: 1 })
-  expect(key.lockState.value).toBe('unlocked')
+  expect(key.lockState).toBe('unlocked')
   await link()
-  simulation.vehicle.isLocked = true
-  expect(key.lockState.value).toBe('locked')
+  expect(key.lockState).toBe('unlocked')
+  Object.assign(simulation.vehicle, { carVin: 'VIN', isLocked: true })
+  expect(key.lockState).toBe('locked')
   simulation.vehicle.isLocked = false
-  expect(key.lockState.value).toBe('unlocked')
+  expect(key.lockState).toBe('unlocked')
   vehicle.setCarDetailInfo({ webServiceResidue: 0 })
-  expect(key.lockState.value).toBe('locked')
+  expect(key.lockState).toBe('locked')
   expect(bluetoothState.connectedState).toBe(false)
 })
 
@@ -60,11 +61,11 @@ describe('unlocking', () => {
     simulation.vehicle.isLocked = true
     await link()
     void key.onUnlockStart()
-    expect(key.lockState.value).toBe('unlocking')
+    expect(key.lockState).toBe('unlocking')
     await vi.advanceTimersByTimeAsync(900)
-    expect(key.lockState.value).toBe('unlock_success')
+    expect(key.lockState).toBe('unlock_success')
     await vi.advanceTimersByTimeAsync(1000)
-    expect(key.lockState.value).toBe('unlocked')
+    expect(key.lockState).toBe('unlocked')
   })
 
   it('goes back at once and says so when the vehicle refuses', async () => {
@@ -72,7 +73,7 @@ describe('unlocking', () => {
     simulation.bluetooth.commands = 'refused'
     void key.onUnlockStart()
     await vi.advanceTimersByTimeAsync(900)
-    expect(key.lockState.value).toBe('locked')
+    expect(key.lockState).toBe('locked')
     expect(toast).toHaveBeenCalledOnce()
   })
 })
@@ -100,12 +101,12 @@ it('leaves the card reader’s switch to the back-end’s task when there is no 
     return { code: 200, message: '', data }
   })
   const closing = key.closeNFC()
-  expect(key.nfcPhysicalSwitchData.value).toBe(false)
+  expect(key.nfcPhysicalSwitchData).toBe(false)
   await closing
   const sent = request.mock.calls.find(([{ url }]) => url === BaseUrl.sendTask)
   expect(sent?.[0].data).toMatchObject({ terIds: '1', terRemoteControlParam: { controlVal: 0 } })
-  expect(key.nfcPhysicalSwitchSetted.value).toBe(null)
-  expect(key.nfcPhysicalSwitchData.value).toBe(false)
+  expect(key.nfcPhysicalSwitchSetted).toBe(null)
+  expect(key.nfcPhysicalSwitchData).toBe(false)
 })
 
 it.each([

@@ -7,6 +7,7 @@ import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { pxToRpx } from '@/phone/core/lengths'
 import { useLiveDataStore } from '@/phone/store/liveData'
+import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
@@ -32,23 +33,21 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   const vehicle = useVehicleStore()
   const { carBaseInfo } = storeToRefs(vehicle)
   const { carRealTimeData } = storeToRefs(liveData)
-  const { isWebServiceExpired, checkBindCar, checkWebServiceExpired } = useCarInfo()
+  const car = useCarInfo()
   const { bdStyle, showPageLoading, hidePageLoading } = useGlobalPage()
-  const isUsable = computed(() => !!carBaseInfo.value.carVin && !isWebServiceExpired.value)
+  const isUsable = computed(() => !!carBaseInfo.value.carVin && !car.isWebServiceExpired)
 
   const slideUnlock = reactive({ width: pxToRpx(135), height: pxToRpx(60), state: '' as SlideState })
 
   const lockState = computed<LockState>(() => {
     if (slideUnlock.state) return slideUnlock.state
     if (!isUsable.value) return 'locked'
-    const isLocked = bluetoothState.connectedState
-      ? bluetoothState.vehicleLockStatus
-      : carRealTimeData.value.openStatusVal !== 1
-    return isLocked ? 'locked' : 'unlocked'
+    const reported = bluetoothState.connectedState ? bluetoothState.vehicleLockStatus : null
+    return (reported ?? carRealTimeData.value.openStatusVal !== 1) ? 'locked' : 'unlocked'
   })
 
   async function checkBlue(): Promise<boolean> {
-    return !checkWebServiceExpired() && checkBluePermission()
+    return !car.checkWebServiceExpired() && checkBluePermission()
   }
 
   /** True with a link to the vehicle; otherwise the rider learns what is missing. */
@@ -86,12 +85,12 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   }
 
   async function onBeforeLockOrUnlock(resolve: () => void, reject: () => void): Promise<void> {
-    if (checkBindCar() && (await checkBlue())) resolve()
+    if (car.checkBindCar() && (await checkBlue())) resolve()
     else reject()
   }
 
   async function onFlashToot(): Promise<void> {
-    if (!checkBindCar() || !(await checkBlue())) return
+    if (!car.checkBindCar() || !(await checkBlue())) return
     showPageLoading(t('key.finding'))
     const isHeard = await send('findCar')
     setTimeout(() => {
@@ -113,9 +112,9 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   }
 
   function refresh(): void {
-    // Nobody waits for them: the next show asks again.
+    // Failures are ignored: the next show asks again.
     terminal.queryTaskData().catch(() => {})
-    terminal.getTerParamVal().catch(() => {})
+    terminal.getTerParamVal({ maxAgeMs: POLLING_PERIOD_MS }).catch(() => {})
   }
   watch(() => carBaseInfo.value.terminalId, refresh)
   onShow(() => {
@@ -123,7 +122,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
     refresh()
   })
 
-  return {
+  return reactive({
     bluetooth: bluetoothState,
     slideUnlock,
     lockState,
@@ -135,7 +134,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
     onLockStart: () => slide('lockCar'),
     ...useVehicleLink(),
     ...useNfcReader(isUsable),
-  }
+  })
 }
 
 async function send(type: KeyCommand): Promise<boolean> {

@@ -2,28 +2,26 @@ import { storeToRefs } from 'pinia'
 import { computed, watch } from 'vue'
 import { asNumber } from '@/kit/data'
 import { type BleTaskRequest, bluetoothKeyEngine, ERROR_CODE, type VehicleRecord } from '@/kit/devices'
-import { request } from '@/kit/network'
-import { WITH_STAND_INS } from '@/kit/standIns'
-import { ask } from '@/phone/core/ask'
-import { BaseUrl } from '@/phone/core/baseUrl'
-import { BASE_URL } from '@/phone/core/http'
+import { getRealTimeData } from '@/phone/store/api'
 import { useLiveDataStore } from '@/phone/store/liveData'
+import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
+import { reportSimulatedChange, sendRemoteTask } from './api'
 
 /** Keeps the key linked to the current vehicle, and the vehicle's records in step with what the key does. */
 export function useVehicleLink() {
   const vehicle = useVehicleStore()
   const { carBaseInfo, carModalConfig } = storeToRefs(vehicle)
-  const { isWebServiceExpired } = useCarInfo()
+  const car = useCarInfo()
 
   /** Which T-box the key may connect to. */
   const blueConnectInfo = computed(() => {
     const { tboxId = '' } = carBaseInfo.value
     const { bluetAutomaticSwitchLock, bluetFindCar } = carModalConfig.value
     const hasKey = bluetAutomaticSwitchLock || bluetFindCar || false
-    return { tboxId, usable: !isWebServiceExpired.value && tboxId !== '' && hasKey }
+    return { tboxId, usable: !car.isWebServiceExpired && tboxId !== '' && hasKey }
   })
 
   bluetoothKeyEngine.setTaskRoad(sendTask)
@@ -42,31 +40,31 @@ export function useVehicleLink() {
 }
 
 async function sendTask({ sendParam, listenerMode }: BleTaskRequest) {
-  await ask('POST', BaseUrl.sendTask, sendParam)
+  await sendRemoteTask(sendParam)
   await useTerminalStore().queryTaskData()
   return listenerMode === false ? ERROR_CODE.TSP_SEND_SUCCESS : ERROR_CODE.TSP_LISTENER_SEND_SUCCESS
 }
 
 const vehicleRecord: VehicleRecord = {
-  async read() {
-    const liveData = useLiveDataStore()
+  /** Never answers from the cache, which may be older than the vehicle's own state. */
+  async read(carVin) {
     const terminal = useTerminalStore()
-    // Out of the back-end's reach, what the phone knows already has to do.
-    await Promise.allSettled([liveData.getCurrCarRealTimeData(), terminal.getTerParamVal()])
+    const [live, params] = await Promise.allSettled([
+      getRealTimeData(carVin),
+      terminal.getTerParamVal({ maxAgeMs: POLLING_PERIOD_MS }),
+    ])
+    const openStatus = live.status === 'fulfilled' ? live.value?.openStatusVal : undefined
+    const takesCards = asNumber(terminal.terParam.PHY_NFC_CARD_SWITCH, 1) === 1
     return {
-      isLocked: liveData.carRealTimeData.openStatusVal !== 1,
-      takesCards: asNumber(terminal.terParam.PHY_NFC_CARD_SWITCH, 1) === 1,
+      ...(openStatus !== undefined && { isLocked: openStatus !== 1 }),
+      ...(params.status === 'fulfilled' && { takesCards }),
     }
   },
-  /** A real vehicle reports this over its own network; the simulated one has only the phone's. */
   async changed(carVin, change) {
-    if (WITH_STAND_INS) {
-      await request({
-        url: `${BASE_URL.openApi}/sandbox/vehicle`,
-        method: 'POST',
-        data: { carVin, ...change },
-      })
-    }
-    await useLiveDataStore().getCurrCarRealTimeData()
+    await reportSimulatedChange(carVin, change)
+    await Promise.allSettled([
+      useLiveDataStore().getCurrCarRealTimeData(),
+      useTerminalStore().getTerParamVal(),
+    ])
   },
 }

@@ -4,7 +4,7 @@ import { UserUtil } from '@/phone/core/http'
 import { type CarRealTimeData, readCarRealTimeData } from '@/phone/core/vehicleRecords'
 import { getRealTimeData } from './api'
 import { cachedPerVehicle, resetPerVehicle } from './cache'
-import { responseGuard } from './requests'
+import { useLatestForRider } from './requests'
 import { useVehicleStore } from './vehicle'
 
 /** One lost polling pass is no reason to alarm the rider; the third in a row is. */
@@ -17,7 +17,7 @@ export const useLiveDataStore = defineStore('liveData', () => {
   /** Counted when they are sent, so that a silent back-end is noticed before its requests time out. */
   const unansweredRequests = resetPerVehicle(cachePrefix, 0)
   const hasFailed = resetPerVehicle(cachePrefix, false)
-  const startRequest = responseGuard(() => cachePrefix.value)
+  const latest = useLatestForRider(() => cachePrefix.value)
 
   /** False until the vehicle has reported once, in this run or an earlier one. */
   const hasLiveData = computed(() => Object.keys(realTimeData.state.value).length > 0)
@@ -33,12 +33,12 @@ export const useLiveDataStore = defineStore('liveData', () => {
   async function getCurrCarRealTimeData(): Promise<void> {
     const { carVin, carUuid } = carBaseInfo.value
     if (!UserUtil.isLogin() || !carVin) return
-    const isCurrent = startRequest()
+    const isLatest = latest.start()
     unansweredRequests.value++
     try {
       const values = await getRealTimeData(carVin)
       if (!values?.carUuid || values.carUuid !== carUuid) noteFailure(carVin)
-      else if (isCurrent()) setCarRealTimeData(values)
+      else if (isLatest()) setCarRealTimeData(values)
     } catch (reason) {
       noteFailure(carVin)
       throw reason

@@ -33,6 +33,7 @@ export const usePollingStore = defineStore('polling', () => {
       unread.getMessageCenterMsg(),
       unread.getFeedbackMsg(),
     ])
+    // A lost vehicle list would otherwise stay lost until the rider asks again.
     if (vehicle.lookupStatus === 'failed') vehicle.getCurrCarInfo().catch(() => {})
   }
 

@@ -1,21 +1,9 @@
+import { useLatest } from '@/kit/state'
 import { UserUtil } from '@/phone/core/http'
 
-/**
- * Call the returned function before a request. Its result tells whether the response may be applied: no later
- * response has been, and neither the rider nor the `subject` has changed.
- */
-export function responseGuard(subject: () => unknown = () => undefined): () => () => boolean {
-  let sent = 0
-  let applied = 0
-  return () => {
-    const number = ++sent
-    const [userId, asked] = [UserUtil.get()?.userId, subject()]
-    return () => {
-      if (number < applied || UserUtil.get()?.userId !== userId || subject() !== asked) return false
-      applied = number
-      return true
-    }
-  }
+/** `useLatest` for the stores: a response is stale also once another rider has logged in. */
+export function useLatestForRider(subject: () => string | undefined = () => '') {
+  return useLatest({ polled: true, subject: () => `${UserUtil.get()?.userId}/${subject()}` })
 }
 
 export interface Reuse {
@@ -27,7 +15,7 @@ export interface Reuse {
 export function sharedRequest(subject: () => unknown) {
   let last: { subject: unknown; sentAt: number; result: Promise<void> } | undefined
   return (send: () => Promise<void>, { maxAgeMs = 0 }: Reuse): Promise<void> => {
-    if (!last || last.subject !== subject() || Date.now() - last.sentAt >= maxAgeMs || maxAgeMs === 0) {
+    if (!last || last.subject !== subject() || Date.now() - last.sentAt >= maxAgeMs) {
       last = { subject: subject(), sentAt: Date.now(), result: send() }
     }
     return last.result

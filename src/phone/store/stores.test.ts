@@ -125,6 +125,31 @@ describe('the polling loop', () => {
   })
 })
 
+it('asks for nothing twice when the launch and the first page start together', async () => {
+  data[BaseUrl.getCarList] = { list: [red] }
+  void vehicle.getCurrCarInfo()
+  polling.loopGetData()
+  await vi.advanceTimersByTimeAsync(300)
+  await vehicle.getCurrCarInfo({ maxAgeMs: 3000 })
+  await terminal.getTerParamVal({ maxAgeMs: 3000 })
+  expect(asked()).toContain(BaseUrl.getTerParamValList)
+  expect(asked()).toEqual([...new Set(asked())])
+})
+
+it('calls the vehicle unreachable while the back-end stays silent, and keeps its last data', async () => {
+  vehicle.setCarBaseInfo(red)
+  await liveData.getCurrCarRealTimeData()
+  request.mockImplementation(() => new Promise(() => {}))
+  polling.loopGetData()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(liveData.isUnreachable).toBe(false)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(liveData).toMatchObject({ isUnreachable: true, carRealTimeData: { oilPercentageTag: 62 } })
+  request.mockImplementation(async ({ url }) => answer(url))
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(liveData.isUnreachable).toBe(false)
+})
+
 describe('the last run', () => {
   it('is on the screen before the first answer, and each vehicle comes back with its own records', async () => {
     await vehicle.updateCurrCarInfo(red)

@@ -4,7 +4,7 @@ import { UserUtil } from '@/phone/core/http'
 import type { TaskDataMap, TerParamMap } from '@/phone/core/vehicleRecords'
 import { getLastNfcTasks, getTerminalParams } from './api'
 import { resetPerVehicle, setIfChanged } from './cache'
-import { responseGuard, type Reuse, sharedRequest } from './requests'
+import { type Reuse, sharedRequest, useLatestForRider } from './requests'
 import { useVehicleStore } from './vehicle'
 
 /** The parameters and the last remote tasks of the current vehicle's telematics terminal. */
@@ -18,9 +18,9 @@ export const useTerminalStore = defineStore('terminal', () => {
   const taskDataSetted = resetPerVehicle(cachePrefix, false)
 
   const currentTerminalId = () => carBaseInfo.value.terminalId
-  const startParamsRequest = responseGuard(currentTerminalId)
+  const latestParams = useLatestForRider(currentTerminalId)
   const shareParamsRequest = sharedRequest(currentTerminalId)
-  const startTasksRequest = responseGuard(currentTerminalId)
+  const latestTasks = useLatestForRider(currentTerminalId)
 
   function setTerParam(params: TerParamMap): void {
     const sensorUnlock = params.SENSOR_UNLOCK_FUNC ?? null
@@ -38,9 +38,9 @@ export const useTerminalStore = defineStore('terminal', () => {
     const terminalId = currentTerminalId()
     if (!UserUtil.isLogin() || !terminalId) return
     const load = async () => {
-      const isCurrent = startParamsRequest()
+      const isLatest = latestParams.start()
       const values = await getTerminalParams(terminalId, params)
-      if (values && isCurrent()) setTerParam(values)
+      if (values && isLatest()) setTerParam(values)
     }
     await shareParamsRequest(load, { maxAgeMs })
   }
@@ -48,9 +48,9 @@ export const useTerminalStore = defineStore('terminal', () => {
   async function queryTaskData(): Promise<void> {
     const terminalId = currentTerminalId()
     if (!UserUtil.isLogin() || !terminalId) return
-    const isCurrent = startTasksRequest()
+    const isLatest = latestTasks.start()
     const tasks = await getLastNfcTasks(terminalId)
-    if (isCurrent()) setTaskData(tasks)
+    if (isLatest()) setTaskData(tasks)
   }
 
   return {

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 import { UserUtil } from '@/phone/core/http'
 import { getUnreadAlarmCount, getUnreadFeedbackCount, getUnreadMessageCount } from './api'
-import { responseGuard } from './requests'
+import { useLatestForRider } from './requests'
 
 /** How many alarms, messages and replies to feedback the rider hasn't read. */
 export const useUnreadStore = defineStore('unread', () => {
@@ -30,7 +30,7 @@ export const useUnreadStore = defineStore('unread', () => {
 
 function counter(getCount: () => Promise<number | undefined>) {
   const count = shallowRef(0)
-  const startRequest = responseGuard()
+  const latest = useLatestForRider()
 
   function set(next: number): void {
     count.value = next
@@ -39,9 +39,9 @@ function counter(getCount: () => Promise<number | undefined>) {
   /** A response without a number leaves the count as it is. */
   async function refresh(): Promise<void> {
     if (!UserUtil.isLogin()) return
-    const isCurrent = startRequest()
+    const isLatest = latest.start()
     const next = await getCount()
-    if (next !== undefined && isCurrent()) set(next)
+    if (next !== undefined && isLatest()) set(next)
   }
 
   return { count, set, refresh }

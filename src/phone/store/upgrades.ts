@@ -4,7 +4,7 @@ import { UserUtil } from '@/phone/core/http'
 import type { OtaExcludeMap, OtaTask } from '@/phone/core/vehicleRecords'
 import { getOtaTasks } from './api'
 import { cachedPerVehicle, resetPerVehicle, setIfChanged } from './cache'
-import { responseGuard } from './requests'
+import { useLatestForRider } from './requests'
 import { useVehicleStore } from './vehicle'
 
 const readExcluded = (cached: unknown): OtaExcludeMap =>
@@ -15,7 +15,7 @@ export const useUpgradesStore = defineStore('upgrades', () => {
   const { carBaseInfo, cachePrefix } = storeToRefs(useVehicleStore())
   const otaData = resetPerVehicle<OtaTask[]>(cachePrefix, [])
   const excluded = cachedPerVehicle(cachePrefix, 'otaExclude', readExcluded)
-  const startRequest = responseGuard(() => carBaseInfo.value.carVin)
+  const latest = useLatestForRider(() => carBaseInfo.value.carVin)
 
   function setOtaData(tasks: OtaTask[]): void {
     setIfChanged(otaData, tasks)
@@ -31,9 +31,9 @@ export const useUpgradesStore = defineStore('upgrades', () => {
   async function getCurrCarOtaData(): Promise<void> {
     const { carUuid, carVin } = carBaseInfo.value
     if (!UserUtil.isLogin() || !carUuid) return
-    const isCurrent = startRequest()
+    const isLatest = latest.start()
     const tasks = await getOtaTasks(carVin)
-    if (isCurrent()) setOtaData(tasks)
+    if (isLatest()) setOtaData(tasks)
   }
 
   return { otaData, otaExclude: excluded.state, setOtaData, skipUpgradeVersion, getCurrCarOtaData }

@@ -41,7 +41,7 @@ it.each<[string, number | undefined, CarRealTimeData, { val: number; max: number
 ])('fuel bars with %s', (_, webServiceResidue, values, bars) => {
   vehicle.setCarDetailInfo({ webServiceResidue })
   liveData.setCarRealTimeData(values)
-  expect(car.carOil.value).toEqual(bars)
+  expect(car.carOil).toEqual(bars)
 })
 
 describe('the way to another car page', () => {

@@ -1,5 +1,5 @@
 import { storeToRefs } from 'pinia'
-import { computed } from 'vue'
+import { computed, reactive } from 'vue'
 import { asFlag, asRecord } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { open } from '@/kit/pages'
@@ -19,6 +19,8 @@ export const RENEWAL_PAGE = '/pages/baseInfo/smartService/smartService'
 /** Width by height: of the picture of a vehicle without one, and of others that can't be measured. */
 const CAR_MODEL_RATIO = 540 / 294
 const USUAL_RATIO = 16 / 9
+
+const NO_VEHICLE_TEXTS = { pending: 'app.loading', failed: 'car.notLoaded', loaded: 'car.bindFirst' }
 
 /** Pages that stay closed while the connected service is expired. */
 const SERVICE_PAGES = [
@@ -46,7 +48,7 @@ export function useCarInfo() {
   const isWebServiceExpired = computed(() => isServiceExpired(carDetailInfo.value))
 
   const carName = computed(() => {
-    if (!carBaseInfo.value.carVin) return t('app.demoMoto')
+    if (!carBaseInfo.value.carVin) return vehicle.lookupStatus === 'failed' ? '--' : t('app.demoMoto')
     const { carModelName } = carRealTimeData.value
     return carBaseInfo.value.nickName || (carModelName ? t('common.my') + carModelName : '--')
   })
@@ -74,7 +76,7 @@ export function useCarInfo() {
 
   function checkBindCar(): boolean {
     if (carBaseInfo.value.carVin) return true
-    toast(t('car.bindFirst'))
+    toast(t(UserUtil.isLogin() ? NO_VEHICLE_TEXTS[vehicle.lookupStatus] : 'car.bindFirst'))
     return false
   }
 
@@ -116,7 +118,7 @@ export function useCarInfo() {
     void open(route, { messages })
   }
 
-  return {
+  return reactive({
     curCarBaseInfo: carBaseInfo,
     carModalConfig,
     carDetailInfo,
@@ -139,5 +141,5 @@ export function useCarInfo() {
     checkWebServiceExpired,
     askToRenew,
     jumpPage,
-  }
+  })
 }

@@ -1,9 +1,9 @@
-import { computed } from 'vue'
+import { computed, reactive } from 'vue'
 import { offeredUpgrades } from '@/phone/core/vehicleRecords'
 import { useUpgradesStore } from './upgrades'
 
 /** Firmware upgrades of the current vehicle that still wait for the rider. */
 export function useOta() {
   const upgrades = useUpgradesStore()
-  return { otaData: computed(() => offeredUpgrades(upgrades.otaData, upgrades.otaExclude)) }
+  return reactive({ otaData: computed(() => offeredUpgrades(upgrades.otaData, upgrades.otaExclude)) })
 }

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
-import { cacheUtil, UserUtil } from '@/phone/core/http'
+import { cacheUtil, sessionToken, UserUtil } from '@/phone/core/http'
 import {
   type CarBaseInfo,
   type CarDetailInfo,
@@ -11,7 +11,7 @@ import {
 } from '@/phone/core/vehicleRecords'
 import { getCarDetailInfo, getCarModalConfig, getFirstCar, markCurrentCar } from './api'
 import { cachedPerVehicle, cacheIfChanged } from './cache'
-import { responseGuard, type Reuse, sharedRequest } from './requests'
+import { type Reuse, sharedRequest, useLatestForRider } from './requests'
 import { useUnreadStore } from './unread'
 
 /** How the last look-up of the current vehicle ended. An empty store means "no vehicle" only when "loaded". */
@@ -32,8 +32,8 @@ export const useVehicleStore = defineStore('vehicle', () => {
   /** Kept here because a logout removes the saved user before it resets the store. */
   let ownerId = ''
 
-  const startLookup = responseGuard()
-  const shareLookup = sharedRequest(currentUserId)
+  const latestLookup = useLatestForRider()
+  const shareLookup = sharedRequest(sessionToken)
 
   function select(userId: string, carUuid: string): void {
     ownerId = userId
@@ -73,38 +73,38 @@ export const useVehicleStore = defineStore('vehicle', () => {
   }
 
   async function lookUp(): Promise<void> {
-    const isCurrent = startLookup()
+    const isLatest = latestLookup.start()
     try {
       const marked = await getFirstCar({ userCarUseState: 1 })
       const car = marked ?? (await getFirstCar())
-      if (!isCurrent()) return
+      if (!isLatest()) return
 
       if (car?.carVin && !marked) {
         await markCurrentCar(car.carVin)
-        if (!isCurrent()) return
+        if (!isLatest()) return
       }
-      if (car?.carUuid) await makeCurrent(car, isCurrent)
+      if (car?.carUuid) await makeCurrent(car, isLatest)
       else resetAppData()
     } catch (reason) {
-      if (isCurrent()) lookupStatus.value = 'failed'
+      if (isLatest()) lookupStatus.value = 'failed'
       throw reason
     }
   }
 
   /** Switches to the vehicle that the rider chose; look-ups that are still pending are dropped. */
   async function updateCurrCarInfo(car: CarBaseInfo): Promise<void> {
-    const isCurrent = startLookup()
-    if (isCurrent()) await makeCurrent(car, isCurrent)
+    latestLookup.cancel()
+    await makeCurrent(car, latestLookup.start())
   }
 
-  async function makeCurrent(car: CarBaseInfo, isCurrent: () => boolean): Promise<void> {
+  async function makeCurrent(car: CarBaseInfo, isLatest: () => boolean): Promise<void> {
     setCarBaseInfo({ ...car, userCarUseState: 1 })
     lookupStatus.value = 'loaded'
     const [details, model] = await Promise.all([
       getCarDetailInfo(car.carUuid),
       getCarModalConfig(car.carModelId),
     ])
-    if (!isCurrent() || car.carUuid !== baseInfo.state.value.carUuid) return
+    if (!isLatest() || car.carUuid !== baseInfo.state.value.carUuid) return
     if (details.carUuid) detailInfo.save(details)
     if (model.modelId) modalConfig.save(model)
   }

@@ -1,15 +1,17 @@
-import { asText } from '@/kit/data'
+import { asText, isRecord } from '@/kit/data'
+import { record, text } from '@/kit/fields'
+import { t } from '@/kit/text'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { dataOf, rowsOf } from '@/phone/core/http'
+import { rowsOf } from '@/phone/core/http'
+import type { MonthStat } from './model'
 
-/** How far back alarms count, in seconds. */
-const ALARM_SPAN = 131_104_000
+const ALARM_HISTORY_SECONDS = 131_104_000
 
 export async function getNewestAlarmName(): Promise<string | undefined> {
   const now = Math.floor(Date.now() / 1000)
   const names = await ask('POST_FORM', BaseUrl.getAlarmHisListForAPP, {
-    startTime: now - ALARM_SPAN,
+    startTime: now - ALARM_HISTORY_SECONDS,
     endTime: now,
     alarmShowSetFrom: 'app',
     pageSize: 1,
@@ -18,13 +20,13 @@ export async function getNewestAlarmName(): Promise<string | undefined> {
   return names[0]
 }
 
-/** The riding time comes as "12.5h" or "45min", the distance in kilometres. */
-export function getMonthStat(vin: string) {
-  const read = dataOf(({ mileageThisMonth, driveTimeThisMonth }) => ({
-    mileageThisMonth: asText(mileageThisMonth),
-    driveTimeThisMonth: asText(driveTimeThisMonth),
-  }))
-  return ask('POST', BaseUrl.queryRouteStat, { vin }).then(read)
+const readMonthStat = record({ mileageThisMonth: text, driveTimeThisMonth: text })
+
+/** Rejects for a response without data, which doesn't mean a month without rides. */
+export async function getMonthStat(vin: string): Promise<MonthStat> {
+  const { data } = await ask('POST', BaseUrl.queryRouteStat, { vin })
+  if (!isRecord(data)) throw new Error(t('app.requestFailed'))
+  return readMonthStat(data)
 }
 
 export interface RideReportPeriod {

@@ -7,9 +7,12 @@ export default defineTexts({
   'vehicle.blue.off': ['蓝牙钥匙未连接', 'Bluetooth key not connected'],
   'vehicle.lock.lock': ['已上锁', 'Locked'],
   'vehicle.lock.unlock': ['已解锁', 'Unlocked'],
+  'vehicle.lock.unknown': ['状态未知', 'Unknown'],
   'vehicle.expired': ['服务已到期', 'Service expired'],
   'vehicle.demo': ['演示数据', 'Demo data'],
   'vehicle.updated': ['{age}更新', '{age}'],
+  'vehicle.unreachable': ['暂时连不上爱车', "Can't be reached"],
+  'vehicle.unreachableSince': ['连不上爱车 · {age}的数据', "Can't be reached · as of {age}"],
   'vehicle.offline': ['手机未联网 · {age}的数据', 'Offline · as of {age}'],
 
   'vehicle.fuel': ['燃油', 'Fuel'],

@@ -1,63 +1,31 @@
-import { storeToRefs } from 'pinia'
-import { ref, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
+import { useRecord } from '@/kit/state'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { getMonthStat } from './api'
-import { keepShown, lastShown } from './lastShown'
+import { lastShown, saveLastShown } from './lastShown'
+import { monthFigures, type MonthStat } from './model'
 
-export interface Figure {
-  val: string | number
-  unit: string
+/** How far and how long the current vehicle was ridden this month. */
+export function useMonthStat() {
+  const vehicle = useVehicleStore()
+  const stat = useRecord(load, { quiet: true })
+  const routeStatData = computed(() => monthFigures(stat.data ?? cached(vehicle.carBaseInfo.carVin)))
+
+  async function load(): Promise<MonthStat | undefined> {
+    const { carVin } = vehicle.carBaseInfo
+    if (!carVin) return undefined
+    const loaded = await getMonthStat(carVin)
+    loaded.driveTimeThisMonth ||= cached(carVin)?.driveTimeThisMonth ?? ''
+    if (carVin === vehicle.carBaseInfo.carVin) saveLastShown(carVin, { ...loaded })
+    return loaded
+  }
+
+  watch(() => vehicle.carBaseInfo.carVin, stat.restart)
+
+  return reactive({ routeStatData, queryRouteStat: stat.reload })
 }
 
-/** Until the back-end has told: no distance is not the same as an unknown one. */
-const UNKNOWN = '--'
-
-const unknownFigures = (): Record<'mileageThisMonth' | 'driveTimeThisMonth', Figure> => ({
-  mileageThisMonth: { val: UNKNOWN, unit: 'km' },
-  driveTimeThisMonth: { val: UNKNOWN, unit: 'h' },
-})
-
-/** What the current vehicle was ridden this month. */
-export function useMonthStat() {
-  const { carBaseInfo } = storeToRefs(useVehicleStore())
-  const routeStatData = ref(unknownFigures())
-
-  function show(mileage: string, driveTime: string): void {
-    const { mileageThisMonth, driveTimeThisMonth } = routeStatData.value
-    mileageThisMonth.val = mileage || 0
-    if (driveTime) {
-      driveTimeThisMonth.val = driveTime.replace(/h|min/g, '')
-      driveTimeThisMonth.unit = driveTime.replace(/[\d.]+/g, '') || driveTimeThisMonth.unit
-    } else if (driveTimeThisMonth.val === UNKNOWN) driveTimeThisMonth.val = 0
-  }
-
-  async function queryRouteStat(): Promise<void> {
-    const { carVin } = carBaseInfo.value
-    if (!carVin) {
-      routeStatData.value.mileageThisMonth.val = 0
-      routeStatData.value.driveTimeThisMonth.val = 0
-      throw new Error('There is no vehicle.')
-    }
-    const { mileageThisMonth, driveTimeThisMonth } = await getMonthStat(carVin)
-    if (carVin !== carBaseInfo.value.carVin) return
-    show(mileageThisMonth, driveTimeThisMonth)
-    keepShown(carVin, { mileageThisMonth, driveTimeThisMonth })
-  }
-
-  function showLast(): void {
-    const { mileageThisMonth, driveTimeThisMonth = '' } = lastShown(carBaseInfo.value.carVin)
-    routeStatData.value = unknownFigures()
-    if (mileageThisMonth !== undefined) show(mileageThisMonth, driveTimeThisMonth)
-  }
-
-  showLast()
-  watch(
-    () => carBaseInfo.value.carVin,
-    () => {
-      showLast()
-      queryRouteStat().catch(() => {})
-    },
-  )
-
-  return { routeStatData, queryRouteStat }
+function cached(carVin?: string): MonthStat | undefined {
+  const { mileageThisMonth, driveTimeThisMonth = '' } = lastShown(carVin)
+  return mileageThisMonth === undefined ? undefined : { mileageThisMonth, driveTimeThisMonth }
 }

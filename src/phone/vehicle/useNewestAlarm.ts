@@ -1,24 +1,14 @@
-import { ref, watch } from 'vue'
-import { useCarInfo } from '@/phone/store/useCarInfo'
+import { computed, reactive, watch } from 'vue'
+import { useRecord } from '@/kit/state'
+import { useUnreadStore } from '@/phone/store/unread'
 import { getNewestAlarmName } from './api'
 
 /** The name of the newest alarm while there are unread ones. */
 export function useNewestAlarm() {
-  const { carMessageNum } = useCarInfo()
-  const firstAlarmName = ref<string | null>(null)
+  const unread = useUnreadStore()
+  const name = useRecord(async () => (unread.messageNum > 0 ? getNewestAlarmName() : ''), { quiet: true })
 
-  watch(
-    carMessageNum,
-    async (count) => {
-      if (count <= 0) {
-        firstAlarmName.value = ''
-        return
-      }
-      const name = await getNewestAlarmName().catch(() => firstAlarmName.value)
-      if (count === carMessageNum.value) firstAlarmName.value = name ?? null
-    },
-    { immediate: true },
-  )
+  watch(() => unread.messageNum, name.reload, { immediate: true })
 
-  return { firstAlarmName, carMessageNum }
+  return reactive({ firstAlarmName: computed(() => name.data ?? null) })
 }

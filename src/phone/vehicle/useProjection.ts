@@ -9,12 +9,12 @@ import { useCarInfo } from '@/phone/store/useCarInfo'
 /** Brings the phone's navigation to the vehicle's display. */
 export function useProjection() {
   const vehicle = useVehicleStore()
-  const { checkBindCar, askToRenew } = useCarInfo()
+  const car = useCarInfo()
 
   async function onProjection(): Promise<void> {
     if (!UserUtil.isLogin()) return toast(t('car.bindFirst'))
-    if (!checkBindCar()) return
-    if ((vehicle.carDetailInfo.webServiceResidue ?? 0) < 0) return askToRenew()
+    if (!car.checkBindCar()) return
+    if ((vehicle.carDetailInfo.webServiceResidue ?? 0) < 0) return car.askToRenew()
 
     showLoading(t('vehicle.projecting'), { mask: true })
     const reason = await projectScreen(vehicle.carBaseInfo.carNo ?? '').catch(failureText)

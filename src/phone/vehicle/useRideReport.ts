@@ -1,5 +1,5 @@
 import { storeToRefs } from 'pinia'
-import { ref, toRef } from 'vue'
+import { reactive, ref, toRef } from 'vue'
 import { bus } from '@/kit/bus'
 import { asRecord, asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
@@ -22,7 +22,7 @@ type Source = 'home_float' | 'home_popup'
 /** The ways from the tab to the ride report: the floating entry, and the popup that offers a new one. */
 export function useRideReport() {
   const { carBaseInfo, carDetailInfo } = storeToRefs(useVehicleStore())
-  const { askToRenew } = useCarInfo()
+  const car = useCarInfo()
   const { globalData } = getApp()
 
   const rideReportConfig = ref<RideReportPeriod | null>(null)
@@ -62,7 +62,7 @@ export function useRideReport() {
   /** On the service's last day, with 0 days left, the report still opens. */
   function isExpired(source: Source): boolean {
     if ((carDetailInfo.value.webServiceResidue ?? 0) >= 0) return false
-    void askToRenew(() => tracker.track('rp_renew_click', { source }, { immediate: true, drain: true }))
+    void car.askToRenew(() => tracker.track('rp_renew_click', { source }, { immediate: true, drain: true }))
     return true
   }
 
@@ -95,7 +95,7 @@ export function useRideReport() {
   bus.on('showRidingReportPopup', rrPopupOnData)
   onShow(() => (showRideReportEntry.value = UserUtil.isLogin()))
 
-  return {
+  return reactive({
     rideReportConfig,
     showRideReportEntry,
     rideReportEntryScreenPos: toRef(globalData, 'rideReportEntryScreenPos'),
@@ -105,5 +105,5 @@ export function useRideReport() {
     openRideReport,
     rrPopupGo,
     endOffer,
-  }
+  })
 }

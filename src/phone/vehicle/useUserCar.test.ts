@@ -1,16 +1,15 @@
 import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { open } from '@/kit/pages'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
+import { ask } from '@/phone/core/ask'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
 import { savePendingWidgetAction } from '@/phone/core/widget'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { getMonthStat } from './api'
 import { normalizeRideReportEntryPos } from './entryPosition'
 import { useMonthStat } from './useMonthStat'
 import { useRideReport } from './useRideReport'
@@ -31,7 +30,7 @@ vi.mock('@/phone/core/pagePopup', async (load) => ({
   ...(await load<object>()),
   openPagePopup: vi.fn(async () => ({ once() {} })),
 }))
-vi.mock('./api')
+vi.mock('@/phone/core/ask')
 vi.mock('@/kit/system', async (load) => ({
   ...(await load<object>()),
   systemInfo: () => ({ windowWidth: 375, windowHeight: 667, statusBarHeight: 20 }),
@@ -61,20 +60,19 @@ beforeEach(async () => {
 })
 
 it('a widget’s action waits for the vehicle’s data and runs once, the newest of several', async () => {
-  const operations = {
-    lockState: ref('unlocked' as const),
+  const key = {
+    lockState: 'unlocked' as const,
     onBeforeLockOrUnlock: vi.fn(async (resolve: () => void) => resolve()),
     onLockStart: vi.fn(async () => {}),
     onUnlockStart: vi.fn(async () => {}),
     onFlashToot: vi.fn(async () => {}),
-    onProjection: vi.fn(async () => {}),
   }
   savePendingWidgetAction('findCar')
   savePendingWidgetAction('toggleLock')
-  const { consumeWidgetAction } = use(() => useWidgetActions(operations))
+  const { consumeWidgetAction } = use(() => useWidgetActions({ key, onProjection: vi.fn() }))
   consumeWidgetAction()
   await vi.advanceTimersByTimeAsync(10_000)
-  expect(operations.onLockStart).not.toHaveBeenCalled()
+  expect(key.onLockStart).not.toHaveBeenCalled()
 
   vehicle.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true })
   vehicle.setCarDetailInfo({ carUuid: 'red' })
@@ -82,40 +80,44 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
   terminal.setTaskData({})
   await vi.advanceTimersByTimeAsync(20_000)
   consumeWidgetAction()
-  expect(operations.onLockStart).toHaveBeenCalledOnce()
-  expect(operations.onUnlockStart).not.toHaveBeenCalled()
-  expect(operations.onFlashToot).not.toHaveBeenCalled()
+  expect(key.onLockStart).toHaveBeenCalledOnce()
+  expect(key.onUnlockStart).not.toHaveBeenCalled()
+  expect(key.onFlashToot).not.toHaveBeenCalled()
 })
 
-it('takes the riding time apart, and keeps its unit when there is none', async () => {
-  vi.mocked(getMonthStat).mockResolvedValueOnce({ mileageThisMonth: '12.3', driveTimeThisMonth: '45min' })
-  const { routeStatData, queryRouteStat } = use(useMonthStat)
-  await queryRouteStat()
-  expect(routeStatData.value.driveTimeThisMonth).toEqual({ val: '45', unit: 'min' })
-  vi.mocked(getMonthStat).mockResolvedValueOnce({ mileageThisMonth: '', driveTimeThisMonth: '' })
-  await queryRouteStat()
-  expect(routeStatData.value).toEqual({
-    mileageThisMonth: { val: 0, unit: 'km' },
+it('keeps the month’s figures through responses that lack them, also for the next run', async () => {
+  const month = use(useMonthStat)
+  const respond = (data: unknown) => {
+    vi.mocked(ask).mockResolvedValueOnce({ code: 200, message: '', data })
+    return month.queryRouteStat()
+  }
+  await respond({ mileageThisMonth: 12.3, driveTimeThisMonth: '45min' })
+  await respond({ mileageThisMonth: 871.8 })
+  await respond(undefined)
+  const figures = {
+    mileageThisMonth: { val: '871.8', unit: 'km' },
     driveTimeThisMonth: { val: '45', unit: 'min' },
-  })
+  }
+  expect(month.routeStatData).toEqual(figures)
+  expect(use(useMonthStat).routeStatData).toEqual(figures)
 })
 
 describe('an offered ride report', () => {
   it('opens on the service’s last day and isn’t offered again; a day later it waits for the renewal', () => {
-    const { rrPopupData, rrPopupGo } = use(useRideReport)
+    const report = use(useRideReport)
     bus.emit('showRidingReportPopup', { data: [{ src: 'a.png', url: 'Q4' }], terminalId: 't1' })
     vehicle.setCarDetailInfo({ webServiceResidue: -1 })
-    rrPopupGo()
+    report.rrPopupGo()
     expect(openPagePopup).toHaveBeenCalledOnce()
-    expect(rrPopupData.value).toHaveLength(1)
+    expect(report.rrPopupData).toHaveLength(1)
     expect(phoneStorage.get('riding_report_Q4')).toBe('')
 
     vehicle.setCarDetailInfo({ webServiceResidue: 0 })
-    rrPopupGo()
+    report.rrPopupGo()
     expect(open).toHaveBeenCalledWith(
       expect.stringMatching(/terminalId=t1&carVin=VIN&userId=7&.*source=home_popup$/),
     )
-    expect(rrPopupData.value).toBe(null)
+    expect(report.rrPopupData).toBe(null)
     expect(phoneStorage.get('riding_report_Q4')).toBe(true)
   })
 })

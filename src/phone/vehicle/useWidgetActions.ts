@@ -1,4 +1,4 @@
-import { type Ref, watch } from 'vue'
+import { watch } from 'vue'
 import { bluetoothState } from '@/kit/devices'
 import { toast } from '@/kit/feedback'
 import { onShow, usePageTimer } from '@/kit/pages'
@@ -9,24 +9,26 @@ import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 
-const RETRY = 500
-/** Right after the start the key has no link yet: its actions wait so many tries for it. */
-const LINK_TRIES = 12
+const RETRY_DELAY_MS = 500
+/** Right after a launch the key isn't connected yet, so its actions wait for this many retries. */
+const MAX_LINK_RETRIES = 12
 
-interface Operations {
-  lockState: Ref<LockState>
-  onBeforeLockOrUnlock: (resolve: () => void, reject: () => void) => Promise<void>
-  onLockStart: () => Promise<void>
-  onUnlockStart: () => Promise<void>
-  onFlashToot: () => Promise<void>
+interface WidgetOperations {
+  key: {
+    lockState: LockState
+    onBeforeLockOrUnlock: (resolve: () => void, reject: () => void) => Promise<void>
+    onLockStart: () => Promise<void>
+    onUnlockStart: () => Promise<void>
+    onFlashToot: () => Promise<void>
+  }
   onProjection: () => Promise<void>
 }
 
 /** Carries out what a button of the home screen's widget asked for, once. */
-export function useWidgetActions(key: Operations) {
+export function useWidgetActions({ key, onProjection }: WidgetOperations) {
   const terminal = useTerminalStore()
   const vehicle = useVehicleStore()
-  const { checkBindCar, checkWebServiceExpired } = useCarInfo()
+  const car = useCarInfo()
   const timer = usePageTimer()
   let cancel = () => {}
   let tries = 0
@@ -47,7 +49,7 @@ export function useWidgetActions(key: Operations) {
       terParamSetted &&
       taskDataSetted
     if (!isComplete) return false
-    return action === 'projection' || bluetoothState.connectedState || ++tries > LINK_TRIES
+    return action === 'projection' || bluetoothState.connectedState || ++tries > MAX_LINK_RETRIES
   }
 
   function consumeWidgetAction(): void {
@@ -55,7 +57,7 @@ export function useWidgetActions(key: Operations) {
     const action = peekPendingWidgetAction()
     if (!action) return
     if (!isReady(action)) {
-      cancel = timer.after(RETRY, consumeWidgetAction)
+      cancel = timer.after(RETRY_DELAY_MS, consumeWidgetAction)
       return
     }
     tries = 0
@@ -67,7 +69,7 @@ export function useWidgetActions(key: Operations) {
     const { bluetAutomaticSwitchLock, unlock4g } = vehicle.carModalConfig
     if (!bluetAutomaticSwitchLock && !unlock4g) return toast(t('vehicle.noLock'))
     const toggle = () => {
-      const isOpen = ['unlocked', 'unlock_success'].includes(key.lockState.value)
+      const isOpen = ['unlocked', 'unlock_success'].includes(key.lockState)
       void (isOpen ? key.onLockStart() : key.onUnlockStart())
     }
     void key.onBeforeLockOrUnlock(toggle, () => {})
@@ -81,7 +83,7 @@ export function useWidgetActions(key: Operations) {
 
   function handleWidgetProjection(): void {
     if (!vehicle.carModalConfig.projectionNavigation) return toast(t('vehicle.noProjection'))
-    if (checkBindCar() && !checkWebServiceExpired()) void key.onProjection()
+    if (car.checkBindCar() && !car.checkWebServiceExpired()) void onProjection()
   }
 
   onShow(consumeWidgetAction)

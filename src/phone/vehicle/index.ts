@@ -1,0 +1,1 @@
+export { forgetLastShown } from './lastShown'
