@@ -1,19 +1,19 @@
 import { toFile, loadableAddress } from '@/kit/files'
 import { openWindow } from '@/kit/system'
 import { t } from '@/kit/text'
-import { answer, failure } from './answer'
+import { callDevice, failure } from './callDevice'
 import { permissions } from './permissions'
 
-/** What a browser shows without running anything in it. */
-const READABLE = /^(application\/pdf|text\/plain|(video|audio)\/|image\/(?!svg))/
-const KEPT = 60_000
+/** File types that a browser displays without running script. */
+const SAFE_TO_DISPLAY = /^(application\/pdf|text\/plain|(video|audio)\/|image\/(?!svg))/
+const OBJECT_URL_LIFETIME_MS = 60_000
 
-/** Browsers have no album: the file lands among the downloads, where the phone's album finds it. */
+/** Browsers have no album, so the file is downloaded; the phone's album finds it there. */
 export async function saveToAlbum(path: string, kind: 'image' | 'video' = 'image'): Promise<void> {
   if (!(await permissions.request('album'))) {
     throw failure(1, t('device.refused', { permission: t('device.album') }))
   }
-  await answer('picker', async () => download(await toFile(path), kind))
+  await callDevice('picker', async () => download(await toFile(path), kind))
 }
 
 export async function openDocument(path: string): Promise<void> {
@@ -22,11 +22,11 @@ export async function openDocument(path: string): Promise<void> {
     return
   }
   const file = await toFile(path)
-  if (READABLE.test(file.type)) window.open(addressOf(file), '_blank', 'noopener')
+  if (SAFE_TO_DISPLAY.test(file.type)) window.open(addressOf(file), '_blank', 'noopener')
   else download(file, 'document')
 }
 
-/** Any file goes among the downloads, under the given name. */
+/** Downloads a file under the given name. */
 export async function saveFile(path: string, name?: string): Promise<void> {
   download(await toFile(path, name), 'document')
 }
@@ -40,6 +40,6 @@ function download(file: File, fallbackName: string): void {
 
 function addressOf(file: File): string {
   const address = URL.createObjectURL(file)
-  setTimeout(() => URL.revokeObjectURL(address), KEPT)
+  setTimeout(() => URL.revokeObjectURL(address), OBJECT_URL_LIFETIME_MS)
   return address
 }

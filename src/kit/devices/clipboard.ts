@@ -1,20 +1,20 @@
 import { t } from '@/kit/text'
-import { answer, failure } from './answer'
+import { callDevice, failure } from './callDevice'
 
-/** Without a message of its own: the caller says what was copied. */
+/** Shows no toast: the caller says what was copied. */
 export function copyText(text: string): Promise<void> {
-  return answer('clipboard', async () => {
+  return callDevice('clipboard', async () => {
     try {
       await navigator.clipboard.writeText(text)
     } catch {
-      // Missing in pages that came over plain http, and refused in frames.
+      // The clipboard API is missing over plain http and refused in frames.
       if (!copyBySelection(text)) throw failure(1, t('device.noClipboard'))
     }
   })
 }
 
 export function readClipboard(): Promise<string> {
-  return answer('clipboard', async () => {
+  return callDevice('clipboard', async () => {
     try {
       return await navigator.clipboard.readText()
     } catch {

@@ -1,17 +1,17 @@
-import { riderNow } from './position'
+import { simulatedPosition } from './position'
 import { simulation } from './simulation'
 
-const EVERY = 200
+const INTERVAL_MS = 200
 
-/** A person on the spot looks around now and then. */
+/** Simulates a rider who stands still and looks around. */
 function headingNow(): number {
   const { movement } = simulation.position
-  const heading = movement === 'still' ? 40 + 30 * Math.sin(Date.now() / 4000) : riderNow().heading
+  const heading = movement === 'still' ? 40 + 30 * Math.sin(Date.now() / 4000) : simulatedPosition().heading
   return Math.round(heading)
 }
 
 /** True heading in degrees, every 200 ms. */
 export function watchCompass(listener: (heading: number) => void): () => void {
-  const timer = setInterval(() => listener(headingNow()), EVERY)
+  const timer = setInterval(() => listener(headingNow()), INTERVAL_MS)
   return () => clearInterval(timer)
 }

@@ -4,13 +4,13 @@ export interface Coordinates {
 }
 
 const { PI, abs, cos, sin, sqrt } = Math
-const AXIS = 6378245
-const FLATNESS = 0.006693421622965943
+const SEMI_MAJOR_AXIS_METRES = 6378245
+const ECCENTRICITY_SQUARED = 0.006693421622965943
 
 const wave = (value: number, ...parts: [height: number, length: number][]): number =>
   parts.reduce((sum, [height, length]) => sum + (height * sin((value * PI) / length) * 2) / 3, 0)
 
-/** How far Chinese maps (gcj02) draw a place from where satellites (wgs84) see it, in degrees. */
+/** The offset in degrees from satellite coordinates (wgs84) to those of Chinese maps (gcj02). */
 function shift({ latitude, longitude }: Coordinates): Coordinates {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271) {
     return { latitude: 0, longitude: 0 }
@@ -38,10 +38,11 @@ function shift({ latitude, longitude }: Coordinates): Coordinates {
     wave(x, [20, 1], [40, 3], [150, 12], [300, 30])
 
   const radians = (latitude / 180) * PI
-  const bulge = 1 - FLATNESS * sin(radians) ** 2
+  const bulge = 1 - ECCENTRICITY_SQUARED * sin(radians) ** 2
   return {
-    latitude: (north * 180) / (((AXIS * (1 - FLATNESS)) / (bulge * sqrt(bulge))) * PI),
-    longitude: (east * 180) / ((AXIS / sqrt(bulge)) * cos(radians) * PI),
+    latitude:
+      (north * 180) / (((SEMI_MAJOR_AXIS_METRES * (1 - ECCENTRICITY_SQUARED)) / (bulge * sqrt(bulge))) * PI),
+    longitude: (east * 180) / ((SEMI_MAJOR_AXIS_METRES / sqrt(bulge)) * cos(radians) * PI),
   }
 }
 
@@ -50,7 +51,7 @@ export function toGcj02(place: Coordinates): Coordinates {
   return { latitude: place.latitude + by.latitude, longitude: place.longitude + by.longitude }
 }
 
-/** Within a metre or two: the shift hardly changes over its own length. */
+/** Accurate to a metre or two, since the offset hardly varies over its own length. */
 export function toWgs84(place: Coordinates): Coordinates {
   const by = shift(place)
   return { latitude: place.latitude - by.latitude, longitude: place.longitude - by.longitude }

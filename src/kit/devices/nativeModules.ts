@@ -1,12 +1,12 @@
 import { simulation } from './simulation'
 
-/** Answers come by call-back, and some modules answer more than once. */
+/** Results come by callback, and some modules call it more than once. */
 export type NativeMethod = (argument: unknown, done: (answer: unknown) => void) => void
 export type NativeModule = Record<string, NativeMethod>
 
 const modules = new Map<string, NativeModule>()
 
-/** What stands in for a module that only a phone has. */
+/** Registers a stand-in for a module that only a real phone has. */
 export function provideModule(name: string, methods: NativeModule): void {
   modules.set(name, methods)
 }

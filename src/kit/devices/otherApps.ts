@@ -1,6 +1,6 @@
 import { Cancelled } from '@/kit/failure'
 import { t } from '@/kit/text'
-import { answer, failure } from './answer'
+import { callDevice, failure } from './callDevice'
 import { guard } from './permissions'
 import { type SettingsPage, showSettings, type Visit, visitApp } from './screens'
 import { type Device, type InstalledApp, isPhone, simulation } from './simulation'
@@ -15,7 +15,7 @@ const APPS: { name: InstalledApp; package: string; schemes: string[] }[] = [
   { name: 'weibo', package: 'com.sina.weibo', schemes: ['sinaweibo'] },
   { name: 'store', package: 'com.android.vending', schemes: ['market', 'itms-apps'] },
 ]
-const WAKE_UP = 2000
+const APP_LAUNCH_WAIT_MS = 2000
 
 const schemeOf = (link: string): string => /^([a-z][a-z\d+.-]*):/i.exec(link)?.[1]?.toLowerCase() ?? ''
 
@@ -29,16 +29,16 @@ export function isAppInstalled(target: { scheme?: string; package?: string }): b
   return findApp(target.scheme, target.package) !== undefined
 }
 
-/** Resolves once the person agreed to it in the other app. */
-export async function agreeIn(device: Device, visit: Visit & { agree: string }): Promise<void> {
+/** Resolves once the user has confirmed in the other app. */
+export async function confirmInApp(device: Device, visit: Visit & { agree: string }): Promise<void> {
   if (!simulation.installed[visit.app]) throw failure(2, t('device.noApp'))
-  if (!(await answer(device, () => visitApp(visit)))) throw new Cancelled()
+  if (!(await callDevice(device, () => visitApp(visit)))) throw new Cancelled()
 }
 
 /** An app's link ("amapuri://…") or Android package; rejects when no app takes it. */
 export function openApp(target: { link?: string; package?: string }): Promise<void> {
   const { link = '' } = target
-  return answer('apps', () => {
+  return callDevice('apps', () => {
     if (!isPhone.value) return wakeApp(link)
     const app = findApp(link, target.package)
     if (!app) throw failure(2, t('device.noApp'))
@@ -47,26 +47,26 @@ export function openApp(target: { link?: string; package?: string }): Promise<vo
   })
 }
 
-/** Map apps are sent a place to go to. */
+/** The destination named in a map app's link. */
 function placeIn(link: string): string {
   const query = new URLSearchParams(link.split('?')[1])
   const place = query.get('dname') ?? query.get('to') ?? query.get('destination') ?? ''
   return place.replace(/^name:|\|latlng:.*/g, '')
 }
 
-/** From a browser nobody learns whether an app took the link. */
+/** A browser doesn't report whether an app handled the link. */
 function wakeApp(link: string): void {
   if (['', 'http', 'https', 'javascript', 'data', 'blob', 'file'].includes(schemeOf(link))) return
   const frame = document.createElement('iframe')
   frame.hidden = true
   frame.src = link
   document.body.append(frame)
-  setTimeout(() => frame.remove(), WAKE_UP)
+  setTimeout(() => frame.remove(), APP_LAUNCH_WAIT_MS)
 }
 
 export async function makePhoneCall(number: string): Promise<void> {
   await guard('makePhoneCall', simulation.os === 'android' ? ['call'] : [])
-  await answer('call', () => {
+  await callDevice('call', () => {
     const link = `tel:${number.replace(/[^\d+*#]/g, '')}`
     simulation.handedOver = link
     location.assign(link)
@@ -74,7 +74,7 @@ export async function makePhoneCall(number: string): Promise<void> {
 }
 
 export function openSettings(screen: SettingsPage): Promise<void> {
-  return answer('apps', () => void showSettings(screen))
+  return callDevice('apps', () => void showSettings(screen))
 }
 
 export function openStore(app: { appleId?: string; package?: string }): Promise<void> {

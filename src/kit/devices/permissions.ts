@@ -1,5 +1,5 @@
 import { t } from '@/kit/text'
-import { failure } from './answer'
+import { failure } from './callDevice'
 import { askForPermission, showSettings } from './screens'
 import { isPhone, type Permission, type PermissionState, simulation } from './simulation'
 
@@ -10,13 +10,13 @@ export type GuardedOperation =
 
 interface Explanation {
   text: () => string
-  /** Only with the first question of all. */
+  /** Show the explanation only the first time the permission is requested. */
   once?: boolean
 }
 
 const explanations = new Map<string, Explanation>()
 
-/** What a person reads while the system asks. A caller picks one of the types by `permissionType`. */
+/** Registers the explanations shown beside the system's prompt. A caller picks one by `permissionType`. */
 export function explainPermission(operation: GuardedOperation, types: Record<string, Explanation>): void {
   for (const [type, explanation] of Object.entries(types)) {
     explanations.set(`${operation}/${type}`, explanation)
@@ -38,7 +38,7 @@ const isOpen = (permission: Permission): boolean => ['ask', 'askAgain'].includes
 
 let lastQuestion: Promise<unknown> = Promise.resolve()
 
-/** One question at a time; whoever waits for the same permission shares its answer. */
+/** Shows one prompt at a time; concurrent requests for the same permission share the result. */
 function ask(permission: Permission, explanation = ''): Promise<boolean> {
   const answered = lastQuestion.then(async () => {
     if (isOpen(permission)) await putQuestion(permission, explanation)
@@ -55,7 +55,7 @@ async function putQuestion(permission: Permission, explanation: string): Promise
   simulation.permissions[permission] = isAllowed ? 'granted' : isLastRefusal ? 'blocked' : 'denied'
 }
 
-/** Asks for what an operation needs and was never asked. Answers what is refused, if anything is. */
+/** Requests the operation's undecided permissions. Returns the one that was refused, if any. */
 async function refusalOf(
   operation: GuardedOperation,
   needs: Permission[],
@@ -68,7 +68,7 @@ async function refusalOf(
   return undefined
 }
 
-/** Goes through once the operation may run, and rejects when it may not. */
+/** Resolves when the operation has its permissions, and rejects when one is refused. */
 export async function guard(operation: GuardedOperation, needs: Permission[], type?: string): Promise<void> {
   const refused = await refusalOf(operation, needs, type)
   if (refused) throw failure(1, t('device.refused', { permission: t(`device.${refused}`) }))
@@ -76,11 +76,11 @@ export async function guard(operation: GuardedOperation, needs: Permission[], ty
 
 export const permissions = {
   isGranted: async (permission: Permission): Promise<boolean> => stateOf(permission) === 'granted',
-  /** Asks when it was never asked. */
+  /** Prompts only when the permission is still undecided. */
   request: (permission: Permission): Promise<boolean> => ask(permission),
-  /** The person refused; the system isn't asked again until that is forgotten. */
+  /** The user refused; there is no new prompt until `removeUserAuthorized` clears that. */
   isUserDenied: (permission: Permission): boolean => ['denied', 'blocked'].includes(stateOf(permission)),
-  /** Only the settings help now. */
+  /** The permission can only be granted in the system settings now. */
   isDeniedForGood: (permission: Permission): boolean => stateOf(permission) === 'blocked',
   removeUserAuthorized(permission: Permission): void {
     if (stateOf(permission) === 'denied') simulation.permissions[permission] = 'askAgain'
@@ -88,12 +88,12 @@ export const permissions = {
   gotoAppPermissionSetting: (): void => void showSettings('app'),
 }
 
-/** `data` is 1 when the permission is there, after asking for it if need be. */
+/** Requests the permission if needed; `data` is 1 when it is granted. */
 export async function permissionCheck(permission: 'location' | 'camera'): Promise<{ data: number }> {
   return { data: (await ask(permission)) ? 1 : 0 }
 }
 
-/** Whether a picture may be taken; rejects when that can't be found out. */
+/** Whether the camera may be used; rejects when the check itself fails. */
 export async function ensureChooseImagePermission(permissionType?: string): Promise<boolean> {
   return !(await refusalOf('chooseImage', ['camera'], permissionType))
 }

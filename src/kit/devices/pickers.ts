@@ -2,7 +2,7 @@ import { Cancelled } from '@/kit/failure'
 import { choose } from '@/kit/feedback'
 import { toFile, toTemporaryPath } from '@/kit/files'
 import { t } from '@/kit/text'
-import { answer, failure } from './answer'
+import { callDevice, failure } from './callDevice'
 import { guard } from './permissions'
 import { isPhone, simulation } from './simulation'
 
@@ -46,7 +46,7 @@ export async function chooseImages(
   return pictures
 }
 
-/** `maxSeconds` is what a recording should keep to; one from the album can be longer. */
+/** `maxSeconds` is a hint for recordings; a video from the album can be longer. */
 export async function chooseVideo(
   options: { from?: Source[]; maxSeconds?: number } = {},
 ): Promise<PickedVideo> {
@@ -66,7 +66,7 @@ export async function chooseFile(
   return Promise.all(files.map(keep))
 }
 
-/** Browsers outside the phone ask this themselves. */
+/** Outside the phone app, the browser offers this choice itself. */
 async function chooseSource(from: Source[] = ['album', 'camera'], cameraText: string): Promise<Source> {
   const [only] = from
   if (only && from.length === 1) return only
@@ -78,7 +78,7 @@ async function chooseSource(from: Source[] = ['album', 'camera'], cameraText: st
 
 async function pick(wish: Wish): Promise<File[]> {
   const { answer: given, files: paths } = simulation.picker
-  const files = await answer('picker', () => {
+  const files = await callDevice('picker', () => {
     if (given === 'ask') return askForFiles(wish)
     return Promise.all(given === 'files' ? paths.map((path) => toFile(path)) : [])
   })
@@ -100,7 +100,7 @@ function askForFiles({ accept, count, fromCamera }: Wish): Promise<File[]> {
   }).finally(() => input.remove())
 }
 
-/** A person can talk the browser's dialog out of what it was told to accept. */
+/** The user can override the `accept` filter in the browser's dialog. */
 function fits({ name, type }: File, accept: string): boolean {
   if (accept.endsWith('/*')) return type.startsWith(accept.slice(0, -1))
   return accept.split(',').some((ending) => name.toLowerCase().endsWith(ending))

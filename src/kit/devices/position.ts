@@ -1,5 +1,5 @@
 import { t } from '@/kit/text'
-import { answer, failure } from './answer'
+import { callDevice, failure } from './callDevice'
 import { type Coordinates, toGcj02, toWgs84 } from './coordinates'
 import { guard } from './permissions'
 import { visitApp } from './screens'
@@ -8,9 +8,9 @@ import { isPhone, simulation } from './simulation'
 export interface Position extends Coordinates {
   accuracy: number
   altitude: number
-  /** Metres a second. */
+  /** In metres per second. */
   speed: number
-  /** On demand; absent when the service has none. */
+  /** Only when requested; absent when the map service finds none. */
   address?: PlaceAddress
 }
 
@@ -22,7 +22,7 @@ export interface PlaceAddress {
 }
 
 export interface PositionOptions {
-  /** gcj02, the maps' own, unless it is given. */
+  /** Defaults to gcj02, which the maps use. */
   type?: 'gcj02' | 'wgs84'
   highAccuracy?: boolean
   altitude?: boolean
@@ -31,20 +31,20 @@ export interface PositionOptions {
   permissionType?: string
 }
 
-const FIRST_FIX = 200
-const NEXT_FIX = 1000
-const TIMEOUT = 10_000
+const FIRST_FIX_DELAY_MS = 200
+const FIX_INTERVAL_MS = 1000
+const DEFAULT_TIMEOUT_MS = 10_000
 const METRES_PER_DEGREE = 111_320
 
-/** People wander in a circle of so many metres around where they were put. */
+/** The simulated rider circles the set position: speed in m/s, radius in metres. */
 const MOVEMENTS = {
   still: { speed: 0, radius: 0 },
   walking: { speed: 1.2, radius: 30 },
   riding: { speed: 13, radius: 700 },
 }
 
-/** Where the simulated rider is, and which way they go. */
-export function riderNow(): Position & { heading: number } {
+/** The simulated rider's current position and heading. */
+export function simulatedPosition(): Position & { heading: number } {
   const { latitude, longitude, movement } = simulation.position
   const { speed, radius } = MOVEMENTS[movement]
   const angle = radius && ((Date.now() / 1000) * speed) / radius
@@ -77,9 +77,9 @@ function follow(highAccuracy: boolean | undefined, found: Found, failed: Failed)
   }
 
   let timer = setTimeout(function next() {
-    timer = setTimeout(next, NEXT_FIX)
-    answer('position', riderNow).then(found, failed)
-  }, FIRST_FIX)
+    timer = setTimeout(next, FIX_INTERVAL_MS)
+    callDevice('position', simulatedPosition).then(found, failed)
+  }, FIRST_FIX_DELAY_MS)
   return () => clearTimeout(timer)
 }
 
@@ -117,7 +117,7 @@ export async function getPosition(options: PositionOptions = {}): Promise<Positi
   return { ...inSystem(position, options.type), ...(address && { address }) }
 }
 
-function firstFix({ highAccuracy, timeout = TIMEOUT }: PositionOptions): Promise<Position> {
+function firstFix({ highAccuracy, timeout = DEFAULT_TIMEOUT_MS }: PositionOptions): Promise<Position> {
   let stop = () => {}
   const fix = new Promise<Position>((resolve, reject) => {
     const end = follow(highAccuracy, resolve, reject)
@@ -132,15 +132,15 @@ function firstFix({ highAccuracy, timeout = TIMEOUT }: PositionOptions): Promise
 
 let findAddress: ((place: Coordinates) => Promise<PlaceAddress>) | undefined
 
-/** Turns a place in gcj02 into its address: given by the app that has a map service. */
+/** The app supplies the function that looks up the address of a gcj02 position. */
 export function provideAddresses(find: (place: Coordinates) => Promise<PlaceAddress>): void {
   findAddress = find
 }
 
-/** The phone's own map shows a place. */
+/** Shows a place in the phone's own map app. */
 export async function openMapView(place: Coordinates & { name?: string; address?: string }): Promise<void> {
   const { latitude, longitude, name, address } = place
   const spot = `${latitude.toFixed(6)}, ${longitude.toFixed(6)}`
   const visit = { app: 'amap', title: name || address || spot, text: (name && address) || spot } as const
-  await answer('apps', () => void visitApp(visit))
+  await callDevice('apps', () => void visitApp(visit))
 }

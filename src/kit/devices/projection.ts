@@ -1,9 +1,9 @@
 import { t } from '@/kit/text'
-import { failure } from './answer'
+import { failure } from './callDevice'
 import { nativeModule, provideModule } from './nativeModules'
 
 const MODULE = 'screen-projection'
-const CONNECTING = 1200
+const CONNECT_DELAY_MS = 1200
 
 /** Shows the phone's navigation on the display of the vehicle with this plate. */
 export function projectScreen(carNo: string): Promise<void> {
@@ -12,4 +12,4 @@ export function projectScreen(carNo: string): Promise<void> {
   return new Promise((resolve) => connect({ carNo }, () => resolve()))
 }
 
-provideModule(MODULE, { connect: (_, done) => void setTimeout(done, CONNECTING, { code: 0 }) })
+provideModule(MODULE, { connect: (_, done) => void setTimeout(done, CONNECT_DELAY_MS, { code: 0 }) })

@@ -1,12 +1,12 @@
 import { Emitter } from '@/kit/emitter'
-import { answer } from './answer'
+import { callDevice } from './callDevice'
 import { showNotification } from './screens'
 import { simulation } from './simulation'
 
 export interface PushMessage {
   title: string
   content: string
-  /** A record or JSON text of one. */
+  /** A record, or a record as JSON. */
   payload: unknown
 }
 
@@ -14,13 +14,13 @@ const events = new Emitter<{ receive: [PushMessage]; click: [PushMessage] }>()
 
 export const push = {
   /** May be "". */
-  clientId: (): Promise<string> => answer('push', () => simulation.deviceId),
+  clientId: (): Promise<string> => callDevice('push', () => simulation.deviceId),
 
   on(kind: 'receive' | 'click', listener: (message: PushMessage) => void): () => void {
     return events.on(kind, listener)
   },
 
-  /** Shows a message of the app's own at the top of the screen; a tap on it comes back as "click". */
+  /** Shows a local notification; tapping it emits "click". */
   notify(message: PushMessage): void {
     if (simulation.permissions.notifications !== 'granted') return
     void showNotification(message).then((isTapped) => {
@@ -29,7 +29,7 @@ export const push = {
   },
 }
 
-/** The push service delivers a message. */
+/** Simulates a message from the push service. */
 export function receivePush(message: PushMessage): void {
   events.emit('receive', message)
 }

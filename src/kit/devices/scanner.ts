@@ -1,5 +1,5 @@
 import { Cancelled } from '@/kit/failure'
-import { answer } from './answer'
+import { callDevice } from './callDevice'
 import { guard } from './permissions'
 import { showScanner } from './screens'
 import { simulation } from './simulation'
@@ -7,16 +7,16 @@ import { simulation } from './simulation'
 export type CodeKind = 'qr' | 'bar'
 
 export interface ScanOptions {
-  /** Both unless it is given. */
+  /** Defaults to both. */
   kinds?: CodeKind[]
   permissionType?: string
 }
 
-/** The code's text, unchanged. Leaving the scanner rejects. */
+/** Resolves with the code's raw text; rejects when the user leaves the scanner. */
 export async function scanCode(options: ScanOptions = {}): Promise<string> {
   await guard('scanCode', ['camera'], options.permissionType)
   const { answer: given, code } = simulation.scanner
-  const text = await answer('scanner', () => {
+  const text = await callDevice('scanner', () => {
     if (given === 'ask') return showScanner(options.kinds)
     return given === 'code' ? code : undefined
   })

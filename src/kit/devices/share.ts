@@ -3,9 +3,9 @@ import { choose } from '@/kit/feedback'
 import { toFile, viewableAddress } from '@/kit/files'
 import { t } from '@/kit/text'
 import { saveToAlbum } from './album'
-import { answer, failure } from './answer'
+import { callDevice, failure } from './callDevice'
 import { copyText } from './clipboard'
-import { agreeIn } from './otherApps'
+import { confirmInApp } from './otherApps'
 import { visitApp } from './screens'
 import { type InstalledApp, simulation } from './simulation'
 
@@ -23,14 +23,14 @@ export interface ShareCard extends ShareContent {
   title: string
 }
 
-/** What the entries of a share sheet lead to. */
+/** The destinations that a share sheet offers. */
 export type ShareTarget = ShareCard['scene'] | 'weibo' | 'qq' | 'copy' | 'save' | 'system'
 
 const SERVICES = { weixin: 'wechat', qq: 'qq', sinaweibo: 'weibo' } as const
 
 async function sendBy(app: InstalledApp, content: ShareContent, action: string): Promise<void> {
   const { href, title = '', summary, picture } = content
-  await agreeIn('share', {
+  await confirmInApp('share', {
     app,
     title,
     text: summary || href,
@@ -41,7 +41,7 @@ async function sendBy(app: InstalledApp, content: ShareContent, action: string):
 
 export const share = {
   services: (): Promise<{ id: string; installed: boolean }[]> =>
-    answer('share', () =>
+    callDevice('share', () =>
       Object.entries(SERVICES).map(([id, app]) => ({ id, installed: simulation.installed[app] })),
     ),
 
@@ -54,7 +54,7 @@ export const share = {
     if (!simulation.installed.wechat) throw failure(2, t('device.noApp'))
     simulation.handedOver = `${id}/${path}`
     const title = t('device.share.program')
-    await answer('share', () => void visitApp({ app: 'wechat', title, text: path }))
+    await callDevice('share', () => void visitApp({ app: 'wechat', title, text: path }))
   },
 
   /** The phone's own share menu. */
@@ -62,10 +62,12 @@ export const share = {
     const { text, href, picture } = content
     const files = picture ? [await toFile(picture)] : undefined
     const data = { text, url: href, files }
-    await answer('share', () => (navigator.canShare?.(data) ? shareByBrowser(data) : shareByHand(content)))
+    await callDevice('share', () =>
+      navigator.canShare?.(data) ? shareByBrowser(data) : shareByHand(content),
+    )
   },
 
-  /** Goes the way that a person picked from a share sheet. */
+  /** Shares to the destination that the user picked in a share sheet. */
   to(target: ShareTarget, content: ShareContent): Promise<void> {
     const { href, title, picture = '' } = content
     if (target === 'copy') return copyText(href ?? '')
@@ -85,7 +87,7 @@ async function shareByBrowser(data: ShareData): Promise<void> {
   }
 }
 
-/** Browsers without a share menu still have a clipboard and downloads. */
+/** The fallback for browsers without a share menu: the clipboard, or a download. */
 async function shareByHand({ text, href, picture }: { text?: string; href?: string; picture?: string }) {
   const ways = [
     ...(text || href ? [{ name: 'copy', go: () => copyText([text, href].filter(Boolean).join(' ')) }] : []),

@@ -6,13 +6,13 @@ import { localTexts, sessionTexts } from '@/kit/storage/browserStorage'
 export type Permission =
   'camera' | 'album' | 'location' | 'call' | 'bluetooth' | 'microphone' | 'notifications'
 
-/** "denied" can be asked again once the app forgets it ("askAgain"); "blocked" opens in the settings only. */
+/** "denied" prompts again once the app clears it ("askAgain"); "blocked" changes only in the settings. */
 export type PermissionState = 'ask' | 'askAgain' | 'granted' | 'denied' | 'blocked'
 
 export type InstalledApp =
   'amap' | 'baiduMap' | 'tencentMap' | 'wechat' | 'alipay' | 'qq' | 'weibo' | 'apple' | 'store'
 
-/** What can go wrong in each device. */
+/** The devices for which a fault can be simulated. */
 export type Device =
   'position' | 'picker' | 'scanner' | 'clipboard' | 'call' | 'apps' | 'push' | 'share' | 'signIn'
 export type Fault = '' | 'fails' | 'late' | 'hangs'
@@ -22,16 +22,16 @@ export interface Simulation {
   appVersion: string
   os: 'android' | 'ios' | 'windows' | 'macos'
   isHarmony: boolean
-  /** A phone that draws a status bar and a home indicator over the app; in a browser nothing covers it. */
+  /** Draws a status bar and a home indicator over the app. */
   hasNotch: boolean
-  /** "" in these three is what the browser itself reports. */
+  /** In these three fields, "" means the value that the browser reports. */
   browser: '' | 'plain' | 'wechat' | 'wecom' | 'dingtalk'
   locale: string
   network: '' | 'wifi' | '4g' | 'none'
   theme: 'system' | 'light' | 'dark'
 
   permissions: Record<Permission, PermissionState>
-  /** Explanations that show only once, and did. */
+  /** The one-time permission explanations that have been shown. */
   explained: string[]
 
   /** In gcj02; "browser" takes the position that the browser reports. */
@@ -44,7 +44,7 @@ export interface Simulation {
   bluetooth: {
     isOn: boolean
     isVehicleNear: boolean
-    /** How the vehicle takes commands. */
+    /** How the vehicle responds to commands. */
     commands: 'answered' | 'refused' | 'late' | 'unanswered' | 'dropped' | 'doubled'
   }
   /** `carVin` is the vehicle that `isLocked` is known for, or "". */
@@ -52,12 +52,12 @@ export interface Simulation {
   /** What vehicles did that the back-end hasn't heard of yet, oldest first. */
   unreported: { carVin: string; change: { isLocked?: boolean; takesCards?: boolean } }[]
 
-  /** What a person does on the phone's own screens: "ask" shows them. */
+  /** What the user does on system screens; "ask" shows the screen and waits. */
   picker: { answer: 'ask' | 'files' | 'cancel'; files: string[] }
   scanner: { answer: 'ask' | 'code' | 'cancel'; code: string }
   otherApps: 'ask' | 'agree' | 'cancel'
   installed: Record<InstalledApp, boolean>
-  /** The last link, number or page that another app was given. */
+  /** The last link, phone number or page that was passed to another app. */
   handedOver: string
 
   faults: Record<Device, Fault>
@@ -67,7 +67,7 @@ export interface Simulation {
   nextLink: string
 }
 
-/** A rider on foot beside the vehicle, with an Android phone that asks for everything once. */
+/** The default: an Android phone with no permission decided yet, and its rider beside the vehicle. */
 const newPhone = (): Simulation => ({
   deviceId: Array.from({ length: 32 }, () => Math.floor(Math.random() * 16).toString(16)).join(''),
   appVersion: '1.0.0',
@@ -122,10 +122,10 @@ const newPhone = (): Simulation => ({
   nextLink: '',
 })
 
-/** The phone that the app believes to run on. Tests, journeys and the panel set it. */
+/** The state of the simulated phone. Tests, journeys and the panel change it. */
 export const simulation: Simulation = reactive(newPhone())
 
-/** False in a web app that a person opened without the phone: then the browser is the device. */
+/** False when a web app runs in an ordinary browser, outside the phone app. */
 export const isPhone = ref(true)
 
 export function runInBrowser(): void {
@@ -136,16 +136,16 @@ export function resetPhone(): void {
   take(simulation, newPhone())
 }
 
-const STATE = 'simulation'
-const SETTINGS = 'simulation:settings'
+const STATE_KEY = 'simulation'
+const SETTINGS_KEY = 'simulation:settings'
 let isTaking = false
 
-/** A phone's settings outlast the tab, its situation only a reload. The frames of a tab share both. */
+/** The settings persist across tabs, the rest only across reloads. A tab's frames share both. */
 function keep(): void {
   if (isTaking) return
   const { deviceId, locale, theme, permissions, explained } = simulation
-  sessionTexts.set(STATE, JSON.stringify(simulation))
-  localTexts.set(SETTINGS, JSON.stringify({ deviceId, locale, theme, permissions, explained }))
+  sessionTexts.set(STATE_KEY, JSON.stringify(simulation))
+  localTexts.set(SETTINGS_KEY, JSON.stringify({ deviceId, locale, theme, permissions, explained }))
 }
 
 function takeStored(text: string | null): void {
@@ -154,7 +154,7 @@ function takeStored(text: string | null): void {
   isTaking = false
 }
 
-/** Takes over what a record knows; what it lacks, or has in another kind, stays. */
+/** Merges stored values into the target, skipping fields that are missing or have another type. */
 function take(target: object, source: unknown): void {
   if (!isRecord(source)) return
   for (const [key, known] of Object.entries(target)) {
@@ -164,12 +164,12 @@ function take(target: object, source: unknown): void {
   }
 }
 
-takeStored(localTexts.get(SETTINGS))
-takeStored(sessionTexts.get(STATE))
+takeStored(localTexts.get(SETTINGS_KEY))
+takeStored(sessionTexts.get(STATE_KEY))
 keep()
 watch(simulation, keep, { flush: 'sync' })
 addEventListener('storage', ({ key, newValue }) => {
-  if (key === STATE || key === SETTINGS) takeStored(newValue)
+  if (key === STATE_KEY || key === SETTINGS_KEY) takeStored(newValue)
 })
 
 const NETWORKS = {

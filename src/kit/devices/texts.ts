@@ -1,6 +1,6 @@
 import { addTexts } from '@/kit/text'
 
-/** Why a device refuses. The phone's own screens bring their words themselves. */
+/** The devices' messages. The simulated system screens have their own texts. */
 addTexts({
   'device.failed': ['手机暂时无法完成此操作', "The phone can't do this right now"],
   'device.refused': ['未获得{permission}权限', 'No permission for {permission}'],

@@ -8,7 +8,7 @@ type Preferences = Record<string, string>
 
 const place = (file: string): string => `preferences:${file}`
 
-/** The home-screen widgets' side of the phone, as far as an app reaches it. */
+/** The Android APIs through which the app updates its home-screen widgets. */
 export const androidWidgets = {
   /** Private preferences; values named in `secret` are encrypted with a key of the key store. */
   writePreferences(file: string, values: Preferences, options: { secret?: string[] } = {}): void {

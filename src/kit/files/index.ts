@@ -46,7 +46,7 @@ export const files = {
     if (!info) await putEntry({ path: storedPath(path), modified: Date.now() })
   },
 
-  /** Moves a file or a folder to a new path, which it answers; what was there is replaced. */
+  /** Moves a file or folder, replacing what is at the new path. Returns that path. */
   async move(from: string, to: string): Promise<string> {
     const [source, target] = [storedPath(from), storedPath(to)]
     if (temporary.has(source)) {
@@ -60,7 +60,7 @@ export const files = {
     if (!temporary.delete(storedPath(path))) await moveEntries(storedPath(path))
   },
 
-  /** Keeps a temporary file; answers its lasting path. */
+  /** Saves a temporary file permanently and returns its new path. */
   async keep(temporaryPath: string, to = uniquePath('_doc/saved/', nameOf(temporaryPath))): Promise<string> {
     return files.write(to, await files.read(temporaryPath))
   },
@@ -72,7 +72,7 @@ export const files = {
     return own
   },
 
-  /** The bytes behind any path or address. */
+  /** Reads the file at any path or URL. */
   async read(path: string): Promise<Blob> {
     const address = loadableAddress(path)
     if (address) {
@@ -93,8 +93,8 @@ export const files = {
 const ownAddresses = new Set<string>()
 
 /**
- * An address that picture and video views can show for any path, data URL or web address. Give it back when it is
- * no longer shown; components have `useViewableAddress` for that.
+ * Returns a URL that picture and video views can load, for any path or URL. Call `releaseAddress` when it is no
+ * longer shown; in components, `useViewableAddress` does both.
  */
 export async function viewableAddress(path: string): Promise<string> {
   const known = loadableAddress(path)
@@ -104,7 +104,7 @@ export async function viewableAddress(path: string): Promise<string> {
   return address
 }
 
-/** Frees the file behind an address of `viewableAddress`; any other address stays as it is. */
+/** Frees a URL returned by `viewableAddress`; any other URL is ignored. */
 export function releaseAddress(address: string): void {
   if (ownAddresses.delete(address)) URL.revokeObjectURL(address)
 }
@@ -124,7 +124,7 @@ export async function toFile(path: string, name = nameOf(path)): Promise<File> {
   return new File([bytes], name, { type: bytes.type })
 }
 
-/** Keeps bytes, a data URL's bytes or a text as a temporary file and answers its path. */
+/** Stores bytes, a data URL's bytes or a text as a temporary file and returns its path. */
 export async function toTemporaryPath(bytes: Blob | string, name?: string): Promise<string> {
   const path = uniquePath(TEMPORARY, name ?? (bytes instanceof File ? bytes.name : 'file'))
   temporary.set(path, { path, bytes: await toBlob(bytes), modified: Date.now() })
@@ -156,7 +156,7 @@ async function toBlob(bytes: Blob | string): Promise<Blob> {
   return bytes.startsWith('data:') ? (await fetch(bytes)).blob() : new Blob([bytes], { type: 'text/plain' })
 }
 
-/** A folder of its own keeps the file's name as it is. */
+/** Each file gets its own folder, so that it can keep its name. */
 function uniquePath(folder: string, name: string): string {
   const unique = Date.now().toString(36) + Math.random().toString(36).slice(2, 8)
   return `${folder}${unique}/${name.replaceAll('/', '_')}`

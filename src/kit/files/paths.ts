@@ -12,7 +12,7 @@ export function relativePath(path: string): string {
   return absolute.startsWith(DEVICE_ROOT) ? `_${absolute.slice(DEVICE_ROOT.length)}` : path
 }
 
-/** One spelling a file, for looking it up. */
+/** Normalizes a path into the key under which the file is stored. */
 export function storedPath(path: string): string {
   return relativePath(path).replace(/\/+$/, '')
 }
@@ -23,13 +23,13 @@ export function nameOf(path: string): string {
   return path.split('/').pop() || 'file'
 }
 
-/** The address of a path that the browser can load itself; undefined for a file of the store. */
+/** The URL of a path that the browser can load directly; undefined for a file in the file store. */
 export function loadableAddress(path: string): string | undefined {
   const stored = relativePath(path)
   if (/^_(doc|downloads)(\/|$)/.test(stored)) return undefined
   if (!/^(_www|\/static)\//.test(stored)) return path
 
-  // Static files lie beside the app's first document, wherever this document lies.
+  // Static files are relative to the app's root document, even when this one is nested deeper.
   const root = location.href.replace(/[?#].*/, '').replace(/(hybrid\/html\/.*|[^/]*)$/, '')
   return root + stored.replace(/^(_www)?\//, '')
 }

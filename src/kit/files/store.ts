@@ -21,7 +21,7 @@ const openStore: typeof database = async (mode, use) => {
   return database(mode, use)
 }
 
-/** The entry at a path and all that lie below it. */
+/** The entry at a path and all entries below it. */
 export function findEntries(path: string): Promise<Entry[]> {
   return openStore('readonly', (store) => find(store, path))
 }
@@ -33,7 +33,7 @@ export function putEntry(entry: Entry): Promise<void> {
   })
 }
 
-/** Moves a file or a whole folder, or drops it when there is no new place; answers how many entries it had. */
+/** Moves a file or folder, or deletes it when `to` is omitted. Returns the number of entries affected. */
 export function moveEntries(from: string, to?: string): Promise<number> {
   return openStore('readwrite', async (store) => {
     const entries = await find(store, from)

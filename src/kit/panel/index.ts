@@ -3,7 +3,7 @@ import { receivePush } from '@/kit/devices/push'
 import { resetPhone, simulation } from '@/kit/devices/simulation'
 import { coverApp, openWithLink } from '@/kit/system'
 
-/** A tab of the panel that an app brings along. */
+/** An extra panel tab supplied by an app. */
 export interface PanelSection {
   /** A text key. */
   title: string
@@ -13,36 +13,36 @@ export interface PanelSection {
 export interface ReportedError {
   time: number
   text: string
-  /** Where it was raised: a life-cycle hook, a watcher, a handler. */
+  /** Where it was thrown: a lifecycle hook, a watcher or a handler. */
   info: string
 }
 
-const KEPT_ERRORS = 50
-const AFTER_FIRST_SCREEN = 2000
+const MAX_ERRORS = 50
+const LOAD_DELAY_MS = 2000
 
-/** Sections close the panel when what they do shows in the app. */
+/** Sections close the panel when their effect is visible in the app. */
 export const isPanelOpen = ref(false)
 
 const errors = shallowReactive<ReportedError[]>([])
 
 export const panel = {
   errors,
-  /** Collects what components raise. */
+  /** Records an error thrown by a component. */
   report(error: unknown, info: string): void {
     const text = error instanceof Error ? (error.stack ?? error.message) : String(error)
     errors.unshift({ time: Date.now(), text, info })
-    errors.length = Math.min(errors.length, KEPT_ERRORS)
+    errors.length = Math.min(errors.length, MAX_ERRORS)
   },
 }
 
-/** What journeys and the panel do to the phone, besides setting its state. */
+/** The actions that journeys and the panel can perform on the simulated phone. */
 const phone = {
   state: simulation,
   reset: resetPhone,
   receivePush,
   /** A widget or another app opens the running app. */
   openLink: openWithLink,
-  /** The app goes to the background, for so many milliseconds or until `returnToApp`. */
+  /** Sends the app to the background for `duration` ms, or until `returnToApp`. */
   leaveApp(duration?: number): void {
     phone.returnToApp()
     phone.returnToApp = coverApp()
@@ -58,7 +58,7 @@ declare global {
   }
 }
 
-/** For everyone who builds or tests the app: never call it in production. */
+/** Installs the developer panel. Never call it in production. */
 export function installPanel(app: App, sections: PanelSection[] = []): void {
   window.__phone = phone
   app.config.errorHandler = (error, _component, info) => {
@@ -68,5 +68,5 @@ export function installPanel(app: App, sections: PanelSection[] = []): void {
   setTimeout(async () => {
     const { showPanel } = await import('./show')
     showPanel(sections)
-  }, AFTER_FIRST_SCREEN)
+  }, LOAD_DELAY_MS)
 }

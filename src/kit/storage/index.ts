@@ -24,15 +24,14 @@ export const phoneStorage = createSpace(PHONE)
 /** The community's own storage. */
 export const webStorage = createSpace(WEB)
 
-/** The phone storage's raw text of an item, as the web apps read it: null when missing, undefined without a phone. */
+/** A phone storage item's raw JSON, for the web apps: null when missing, undefined outside the phone app. */
 export function readPhoneText(key: string): string | null | undefined {
   return host.isPhone() ? localTexts.get(PHONE + key) : undefined
 }
 
 /**
- * Texts that the community shares with a classic script, which runs before the app starts: plain items of
- * `localStorage` under these very names. They belong to the web space: emptying it is removing them and all
- * items that begin with "web:".
+ * Unprefixed `localStorage` items that the community shares with `websiteConfig.js`, which runs before the app.
+ * They count as part of `webStorage` and are cleared with it.
  */
 const documentKeys = ['APP_ENV', 'APP_LANG', 'custom_logo'] as const
 type DocumentKey = (typeof documentKeys)[number]
@@ -43,7 +42,7 @@ export const documentTexts = {
   remove: (key: DocumentKey): void => localTexts.remove(key),
 }
 
-/** Both spaces lie in one browser origin; a prefix keeps them apart. */
+/** Both spaces share one browser origin; a key prefix keeps them apart. */
 function createSpace(prefix: string): KeyValueStorage {
   const ownItems = () => localTexts.keys().filter((item) => item.startsWith(prefix))
 

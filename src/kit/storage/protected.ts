@@ -18,7 +18,7 @@ interface Vault {
 let vault: Vault | undefined
 let opening: Promise<void> | undefined
 
-/** Secrets: nothing readable at rest. Open it before the app starts, then it is synchronous. */
+/** Storage for secrets, encrypted at rest. Open it before the app starts; after that it is synchronous. */
 export function openProtectedStorage(): Promise<void> {
   return (opening ??= openVault().then((opened) => {
     vault = opened
@@ -42,7 +42,7 @@ function opened(): Vault {
   return vault
 }
 
-/** Without a key that scripts can't read out, secrets live in memory only. */
+/** Without a non-extractable key (plain http, no IndexedDB), secrets stay in memory only. */
 async function openVault(): Promise<Vault> {
   try {
     return encryptedVault(await deriveSecret(await withTimeout(browserKey(), OPEN_TIMEOUT_MS)))
@@ -67,7 +67,7 @@ function memoryVault(): Vault {
   }
 }
 
-/** The browser's key never leaves it; what items are encrypted with follows from it at every start. */
+/** A non-extractable key kept in IndexedDB; the encryption secret is derived from it at every start. */
 async function browserKey(): Promise<CryptoKey> {
   const keys = createStore('protected', 'keys')
   const known = await get<CryptoKey>('key', keys)
@@ -83,10 +83,10 @@ async function deriveSecret(key: CryptoKey): Promise<Uint8Array> {
   return new Uint8Array(await crypto.subtle.sign('HMAC', key, new TextEncoder().encode('protected storage')))
 }
 
-/** Encrypts at once, so that no write is lost when the page closes and every open document reads the same. */
+/** Encrypts synchronously, so that closing the page loses no write and all open documents read the same. */
 function encryptedVault(secret: Uint8Array): Vault {
   const cipher = managedNonce(xchacha20poly1305)(secret)
-  // Decrypting takes its time, and the session is read at every request.
+  // Cached, because decrypting is slow and every request reads the session.
   const latest = new Map<string, { stored: string; text: string }>()
   return {
     read(key) {

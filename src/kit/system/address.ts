@@ -1,13 +1,13 @@
 import { webAddress } from '@/kit/webAddress'
 
-/** False when the address is none of the web's: nothing happens then. */
+/** Navigates to an http(s) URL. For any other URL it does nothing and returns false. */
 export function goToAddress(url: string): boolean {
   const address = webAddress(url)
   if (address) location.assign(address)
   return address !== undefined
 }
 
-/** The new window can't reach ours. */
+/** Opens an http(s) URL in a new window that has no access to this one. */
 export function openWindow(url: string): boolean {
   const address = webAddress(url)
   if (address) window.open(address, '_blank', 'noopener,noreferrer')

@@ -7,7 +7,7 @@ const darkMode = matchMedia('(prefers-color-scheme: dark)')
 const isDark = ref(darkMode.matches)
 darkMode.addEventListener('change', () => (isDark.value = darkMode.matches))
 
-/** A document with one look says so in its head: it may never show another one, not even while it starts. */
+/** A light-only document declares that in its head, so that it never flashes dark while it starts. */
 const isAlwaysLight = document.querySelector<HTMLMetaElement>('meta[name=color-scheme]')?.content === 'light'
 
 const theme = computed<Theme>(() => {
@@ -35,7 +35,7 @@ export function setTheme(choice: Theme | 'system'): void {
 
 watch(theme, wear, { immediate: true, flush: 'sync' })
 
-/** The document's class, and the colour of the browser's own bars. */
+/** Applies the theme to the document's class and to the browser's own bars. */
 function wear(current: Theme): void {
   const { documentElement, head } = document
   documentElement.classList.toggle('theme_dark', current === 'dark')
@@ -45,7 +45,7 @@ function wear(current: Theme): void {
   head.append(bars)
 }
 
-/** A wish, like the next one: few browsers turn the screen, and some only in full screen. */
+/** Best effort: few browsers can lock the orientation, and some only in full screen. */
 export function lockOrientation(orientation: 'portrait-primary' | 'landscape' | 'any'): void {
   screen.orientation?.lock?.(orientation).catch(() => {})
 }

@@ -15,7 +15,7 @@ export function browserKind(): BrowserKind {
   return /DingTalk/i.test(userAgent) ? 'dingtalk' : 'plain'
 }
 
-/** "zh-CN", "en-US", …: the phone's own until one is set, which is then kept. */
+/** "zh-CN", "en-US", …: the locale that was set and saved, or else the browser's. */
 export function getLocale(): string {
   return simulation.locale || navigator.language
 }

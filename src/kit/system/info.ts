@@ -26,7 +26,7 @@ export interface SystemInfo {
   pixelRatio: number
 }
 
-/** What covers the edges of a document, where the browser doesn't know it. */
+/** The status bar and safe area around a framed document, which the browser doesn't report. */
 export type HostInfo = Pick<SystemInfo, 'statusBarHeight' | 'safeArea'>
 
 const MODELS = {
@@ -41,7 +41,7 @@ const host = shallowRef<() => HostInfo>()
 const resized = ref(0)
 addEventListener('resize', () => resized.value++)
 
-/** In a frame, the phone around it knows what lies over the document. */
+/** Lets a framed document take its insets from the phone app around it. */
 export function provideHostInfo(read: () => HostInfo): void {
   host.value = read
 }
@@ -85,14 +85,14 @@ export function systemInfo(): SystemInfo {
   return info.value
 }
 
-/** 750 `rpx` are the layout's width; "30px" stays as it is. */
+/** Converts rpx to px, where 750 rpx are the layout's width. A length in px stays as it is. */
 export function rpx(length: number | string): number {
   const value = typeof length === 'number' ? length : parseFloat(length)
   const isPixels = typeof length === 'string' && /\dpx$/.test(length)
   return isPixels ? value : (value * info.value.windowWidth) / 750
 }
 
-/** Only the style sheet knows the layout's width and what the browser leaves free. */
+/** The layout's width and the safe-area insets are only available through CSS. */
 function measureWindow(): { width: number; insets: Insets } {
   const ruler = document.createElement('div')
   ruler.style.cssText =

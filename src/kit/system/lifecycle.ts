@@ -9,7 +9,7 @@ const coverings = ref(0)
 const isHidden = computed(() => isDocumentHidden.value || coverings.value > 0)
 
 document.addEventListener('visibilitychange', followDocument)
-// A document that comes back from the browser's cache doesn't always say that it is visible.
+// A page restored from the back-forward cache doesn't always fire `visibilitychange`.
 addEventListener('pageshow', followDocument)
 
 function followDocument(): void {
@@ -26,7 +26,7 @@ export function onAppHide(listener: () => void): () => void {
   return events.on('hide', listener)
 }
 
-/** Another app, or one of the phone's own screens, lies over this one until the answer is called. */
+/** Puts the app in the background, as another app or a system screen does. Returns the function that undoes it. */
 export function coverApp(): () => void {
   let isCovered = true
   coverings.value++
@@ -42,7 +42,7 @@ export interface LaunchArguments {
 }
 
 let launch: LaunchArguments = { link: simulation.nextLink }
-// A reload is a start of its own, without a link.
+// The link is used once: a reload starts without it.
 simulation.nextLink = ''
 
 export function launchArguments(): LaunchArguments {

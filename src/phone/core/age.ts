@@ -7,7 +7,7 @@ const STEPS = [
   ['minute', 1],
 ] as const
 
-/** How long ago that was, as people say it: "3 minutes ago"; "" for what is no time. */
+/** A relative time such as "3 minutes ago"; "" for a missing or invalid time. */
 export function ageText(time: string | undefined, now = Date.now()): string {
   const minutes = Math.floor((now - dayjs(time || NaN).valueOf()) / 60_000)
   if (Number.isNaN(minutes)) return ''

@@ -10,18 +10,18 @@ import { settings } from './settings'
 /** The vehicle's tab, where the app starts. */
 export const VEHICLE_TAB = '/pages/home/userCar/userCar'
 
-/** What the whole app shares while it runs. */
+/** State shared by the whole app, in memory only. */
 export interface AppGlobalData {
   readonly appVersion: string
   iosAppleId: string
   appPackageName: string
-  /** The rider put off the upgrade for this run. */
+  /** The rider postponed the update until the next launch. */
   updateLater: boolean
   /** The period that ride reports cover. */
   rideReportConfig?: { year: string; period: string; type: string }
   /** Where the rider left the floating entry to the ride report. */
   rideReportEntryScreenPos?: { left: number; top: number }
-  /** The document catalogues; absent until the back-end has named them. */
+  /** The document catalogues; absent until they have loaded. */
   informationList?: { catalogNo: string; uuid: string }[]
 }
 
@@ -50,7 +50,7 @@ const app = {
   },
 }
 
-/** The root's data and operations, from everywhere. */
+/** Returns the app's global data and operations. */
 export function getApp(): typeof app {
   return app
 }

@@ -1,7 +1,7 @@
 import { ENV } from './http/environment'
 import { settings } from './settings'
 
-/** The back-end's paths by name; `request` puts them on the environment's base. */
+/** The back-end's paths by name; `request` prefixes the current environment's base URL. */
 export const BaseUrl = {
   // Login, session and device records
   pwdLogin: '/openApi/user/pwd/login',
@@ -194,7 +194,7 @@ export const BaseUrl = {
   amapDatasearch: '/amapApi/v3/assistant/inputtips',
   amapGeocodeRegeo: '/amapApi/v3/geocode/regeo',
 
-  // Kept for callers that read them; the functions below give the bases
+  // Legacy fields; use the functions below for these base URLs
   h5ReportBase: '',
   appDownloadBase: '',
 } as const

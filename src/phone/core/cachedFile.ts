@@ -6,7 +6,7 @@ import { phoneStorage } from '@/kit/storage'
 
 const inFlight = new Map<string, Promise<string | null>>()
 
-/** The lasting local path of a picture, fetched once; null when it can't be kept. Never rejects. */
+/** Downloads a picture once and returns its local path; null when it can't be cached. Never rejects. */
 export function getCachedFile(key: string, source: string): Promise<string | null> {
   if (!key || !source) return Promise.resolve(null)
   const running = inFlight.get(key)

@@ -1,2 +1,2 @@
-/** The picture of a vehicle that has none of its own. */
+/** The default picture of a vehicle. */
 export const CAR_MODEL = './static/img/carModel.png'

@@ -8,13 +8,13 @@ type DayKind = 'day' | 'start' | 'end'
 
 const DAY_SUFFIX: Record<DayKind, string> = { day: '', start: ' 00:00:00', end: ' 23:59:59' }
 
-/** The day some days away, as "YYYY-MM-DD", or its first or last second. */
+/** The day `days` after `base` (default today) as "YYYY-MM-DD", or that day's first or last second. */
 export function getStartEndTimeByNum(days: number, kind: DayKind, base?: unknown): string {
   const start = base === undefined ? dayjs() : dayjs(getDateByTime(base))
   return start.add(days, 'day').format('YYYY-MM-DD') + DAY_SUFFIX[kind]
 }
 
-/** First and last day of each range, counted from today. */
+/** The first and last day of each range, as offsets from today. */
 const RANGES: Record<string, (today: dayjs.Dayjs) => [first: number, last: number]> = {
   today: () => [0, 0],
   yesterday: () => [-1, -1],
@@ -35,13 +35,13 @@ const RANGES: Record<string, (today: dayjs.Dayjs) => [first: number, last: numbe
 
 const daysSinceMonday = (day: dayjs.Dayjs): number => (day.day() + 6) % 7
 
-/** Start and end of a named range of days; empty texts for a name it doesn't know. */
+/** The start and end of a named date range; empty strings for an unknown name. */
 export function quickTimeChangeByVal(range: string): [start: string, end: string] {
   const days = RANGES[range]?.(dayjs())
   return days ? [getStartEndTimeByNum(days[0], 'start'), getStartEndTimeByNum(days[1], 'end')] : ['', '']
 }
 
-/** "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss" in local time, which browsers disagree about; or milliseconds. */
+/** Parses "YYYY-MM-DD[ HH:mm:ss]" as local time, which browsers don't do consistently, or a timestamp in ms. */
 export function getDateByTime(time: unknown): Date {
   if (typeof time !== 'string' || !time) return new Date(time instanceof Date ? time : Number(time))
   const [date = '', clock, ...rest] = time.split(' ')
@@ -50,7 +50,7 @@ export function getDateByTime(time: unknown): Date {
   return new Date(year, month - 1, day, hours, minutes, seconds)
 }
 
-/** A time of today or yesterday by its clock, any other with its day. */
+/** Formats a time as "Today 08:05", "Yesterday 23:59" or "02-28 10:00". */
 export function formatDate(time: string): string {
   const moment = dayjs(getDateByTime(time))
   const clock = moment.format('HH:mm')
@@ -63,7 +63,7 @@ export function getDateByTimeStamp(time: dayjs.ConfigType, format: string): stri
   return dayjs(time).format(format)
 }
 
-/** The time in the zone so many hours ahead of UTC. */
+/** Formats a time in the zone that is `hours` ahead of UTC. */
 export function formatTimeZone(time: dayjs.ConfigType, hours: number, format: string): string {
   return dayjs.utc(time).add(hours, 'hour').format(format)
 }

@@ -22,13 +22,13 @@ export function distance(
   return 2 * EARTH_RADIUS[units] * Math.atan2(Math.sqrt(share), Math.sqrt(1 - share))
 }
 
-/** Metres that a map shows at the scales 17, 16, … 2. */
-const SCALE_STEPS = [
+/** The distance in metres that a map shows at the scales 17, 16, … 2. */
+const SCALE_SPANS_METRES = [
   50, 100, 200, 500, 1000, 2000, 5000, 10_000, 20_000, 25_000, 50_000, 100_000, 200_000, 500_000, 1_000_000,
   2_000_000,
 ]
 
-/** The centre and scale of a map that shows all points; nothing without points. */
+/** The centre and scale at which a map shows all points; undefined for an empty list. */
 export function calcZoom(
   points: { longitude: number | string; latitude: number | string }[],
 ): { longitude: number; latitude: number; scale: number } | undefined {
@@ -39,7 +39,7 @@ export function calcZoom(
   const [south, north] = [Math.min(...latitudes), Math.max(...latitudes)]
 
   const metres = distance([east, north], [west, south], { units: 'meters' })
-  const step = SCALE_STEPS.findIndex((reach) => reach > metres)
+  const step = SCALE_SPANS_METRES.findIndex((reach) => reach > metres)
   return {
     longitude: (west + east) / 2,
     latitude: (south + north) / 2,

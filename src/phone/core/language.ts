@@ -8,7 +8,7 @@ function isChineseLocale(locale: string): boolean {
   return /^zh\b/i.test(locale)
 }
 
-/** The app speaks the phone's language: at its start, and again whenever the phone's locale was set. */
+/** Sets the app's language from the phone's locale. Call it at launch and whenever the locale changes. */
 export function chooseLanguage(): void {
   const language: Language = isChineseLocale(getLocale()) ? 'zh-CN' : 'en-US'
   phoneStorage.set('CURRENT_LANG', language)

@@ -31,7 +31,7 @@ export function percentToPx(length: Length, base = systemInfo().windowHeight): n
   return (amount(length) * base) / 100
 }
 
-/** Pixels for a number or a text in rpx, %, vw or vh; null for anything else. */
+/** Converts a number, or a string in rpx, %, vw or vh, to px; null for anything else. */
 export function toPx(length: unknown, base?: number): number | null {
   if (typeof length === 'number') return length
   if (typeof length !== 'string') return null

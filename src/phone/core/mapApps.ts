@@ -4,7 +4,7 @@ import { alert, choose, toast } from '@/kit/feedback'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 
-/** Where to, in gcj02. */
+/** The destination, in gcj02 coordinates. */
 export interface NavigationTarget {
   lat: number | string
   lng: number | string
@@ -24,7 +24,7 @@ interface MapApp {
   text: string
   package: string
   scheme: string
-  /** Its address for planning a route; the place's name comes encoded. */
+  /** Builds the deep link for route planning; the title is already URL-encoded. */
   link: Record<Platform, LinkBuilder>
 }
 
@@ -69,7 +69,7 @@ const MAP_APPS: MapApp[] = [
   },
 ]
 
-/** Lets the rider pick one of the phone's map apps and plans the way there in it. */
+/** Lets the rider pick an installed map app and opens the route to the target in it. */
 export async function handleNavigation(target: Partial<NavigationTarget>): Promise<void> {
   const { lat, lng, title } = target
   if (!lat || !lng || !title) return

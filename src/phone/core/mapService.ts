@@ -6,9 +6,9 @@ import { BASE_URL } from './http'
 import { settings } from './settings'
 import type { LngLat } from './geo'
 
-/** What every call to the map provider's web service settles with; all but code 200 are rejections. */
+/** The result of a call to the map provider's web service. Any code but 200 comes as a rejection. */
 export interface MapServiceResult {
-  /** -100: no answer, -101: an answer other than HTTP 200, -102: the service refused. */
+  /** -100: no response, -101: an HTTP status other than 200, -102: the service refused. */
   code: 200 | -100 | -101 | -102
   data: DataRecord
   message?: string
@@ -16,17 +16,17 @@ export interface MapServiceResult {
 
 type Fields = Record<string, string | number | undefined>
 
-/** Places that fit a typed text. */
+/** Suggests places for a search text. */
 export function getInputTips(keywords: string, fields: Fields = {}): Promise<MapServiceResult> {
   return ask('/v3/assistant/inputtips', { ...fields, keywords })
 }
 
-/** The coordinates of an address. */
+/** Geocoding: looks up the coordinates of an address. */
 export function geo(fields: Fields): Promise<MapServiceResult> {
   return ask('/v3/geocode/geo', { output: 'JSON', ...fields })
 }
 
-/** The address of a place, as a rule given by `location`: "120.17,30.25". */
+/** Reverse geocoding: looks up the address of `location`, such as "120.17,30.25". */
 export function regeo(fields: Fields): Promise<MapServiceResult> {
   return ask('/v3/geocode/regeo', { output: 'JSON', ...fields })
 }
@@ -50,7 +50,7 @@ export type AddressComponent = Record<
   string
 >
 
-/** The address in a reply of `regeo`; the service has an empty list where it has no text. */
+/** Reads the address from a `regeo` response, in which missing strings come as empty arrays. */
 export function readRegeocode({ regeocode }: DataRecord): {
   formatted_address: string
   addressComponent: AddressComponent
@@ -70,13 +70,13 @@ export function readRegeocode({ regeocode }: DataRecord): {
   }
 }
 
-/** What the phone's own fixes are completed with. */
+/** Looks up the address that is added to the phone's own positions. */
 export async function addressAt(place: { latitude: number; longitude: number }): Promise<AddressComponent> {
   const { data } = await regeo({ location: `${place.longitude},${place.latitude}` })
   return readRegeocode(data).addressComponent
 }
 
-/** The address of a small still map around a place. */
+/** The URL of a static map picture around a place. */
 export function staticMap(
   place: LngLat,
   options: { width: number; height: number; zoom?: number; scale?: 1 | 2; markers?: string },

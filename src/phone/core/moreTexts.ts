@@ -3,5 +3,5 @@ import { service } from './texts/service'
 import { trips } from './texts/trips'
 import { upgrades } from './texts/upgrades'
 
-/** What no first screen says. */
+/** Texts that the first screen doesn't need. */
 export default { ...account, ...upgrades, ...trips, ...service }

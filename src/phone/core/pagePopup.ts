@@ -7,16 +7,16 @@ export const PAGE_POPUP = '/pages/popup/pagePopup'
 export interface PagePopupButton {
   name: string
   text: string
-  /** "text-color2" and "dialog1-btn2" mark the main step. */
+  /** "text-color2" and "dialog1-btn2" mark the primary button. */
   btnClass?: string
-  /** False: the page stays until it is told to go. */
+  /** When false, tapping the button leaves the popup open. */
   autoClose?: boolean
 }
 
 export interface PagePopupOptions {
-  /** "dialog1" lets the page below shine through. */
+  /** With "dialog1" the page below stays visible. */
   type?: '' | 'loading' | 'dialog1'
-  /** Without it the page closes. */
+  /** The popup closes unless this is true. */
   show?: boolean
   mode?: 'center' | 'top' | 'bottom'
   closeOnClickOverlay?: boolean
@@ -39,8 +39,8 @@ export interface PagePopupOptions {
 }
 
 /**
- * A dialog over the whole app that no back key closes. The channel takes further options under `setData`, and tells
- * under `onEvent` which button was tapped.
+ * Opens an app-wide dialog that the back key doesn't close. On the returned channel, `setData` updates its options
+ * and `onEvent` reports the tapped button.
  */
 export function openPagePopup(options: PagePopupOptions): Promise<Channel> {
   return open(PAGE_POPUP, { animation: 'none', messages: { setData: { show: true, ...options } } })
@@ -48,7 +48,7 @@ export function openPagePopup(options: PagePopupOptions): Promise<Channel> {
 
 let loading: Promise<Channel> | undefined
 
-/** Blocks the whole app until it is hidden; a second call changes what the first one shows. */
+/** Blocks the whole app until `hidePageLoading`; a second call updates the open indicator. */
 export function showPageLoading({ loadingText = t('app.loading'), ...options }: PagePopupOptions = {}): void {
   const payload: PagePopupOptions = {
     type: 'loading',
@@ -67,7 +67,7 @@ export function showPageLoading({ loadingText = t('app.loading'), ...options }: 
   opening.then((channel) => channel.once('closed', forget)).catch(forget)
 }
 
-/** One that is still on its way closes as soon as it has come. */
+/** If the indicator is still opening, it closes as soon as it has opened. */
 export function hidePageLoading(): void {
   if (loading) tell(loading, { show: false })
   loading = undefined

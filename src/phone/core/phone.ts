@@ -5,7 +5,7 @@ import { openWindow, systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { settings } from './settings'
 
-/** Asks before it calls; iOS does that by itself. */
+/** Asks for confirmation before calling, except on iOS, which asks by itself. */
 export async function makePhomeCall(number: string): Promise<void> {
   if (!number) return
   if (systemInfo().os !== 'ios') {
@@ -25,12 +25,12 @@ export async function jumpbdApplet(options: { path?: string; type?: number } = {
   })
 }
 
-/** The system's notification settings for this app. */
+/** Opens the system's notification settings for this app. */
 export async function openTongZhi(): Promise<void> {
   await openSettings('notifications')
 }
 
-/** This app in the phone's store, or on the store's web page when the phone has no store. */
+/** Opens this app's page in the app store, or the store's website when no store is installed. */
 export async function openStorePage(): Promise<void> {
   const { appPackageName, iosAppleId, appleStorePage, androidStorePage } = settings
   const isApple = systemInfo().os === 'ios'

@@ -7,7 +7,7 @@ import { request } from './http/request'
 const report = (url: string, method: 'POST' | 'POST_FORM', data: object): Promise<ApiEnvelope> =>
   request({ url, method, data, showLoading: false })
 
-/** Tells the back-end which phone is in use, with its position where that is allowed. */
+/** Reports the phone in use to the back-end, with its position if that is permitted. */
 export async function addLoginLog(): Promise<void> {
   const position = (await permissions.isGranted('location'))
     ? await getPosition({ type: 'gcj02' }).catch(() => undefined)
@@ -15,7 +15,7 @@ export async function addLoginLog(): Promise<void> {
   await updateCurrentUserLoginExInfo(position && { lnglat: `${position.longitude},${position.latitude}` })
 }
 
-/** Nobody waits for these two records, so a failure stays silent. */
+/** This report and the next run in the background, so their failures are ignored. */
 export async function updateCurrentUserLoginExInfo(more: object = {}): Promise<void> {
   const { brand, model, os, osVersion, appVersion } = systemInfo()
   const phone = { phoneBrand: brand, phoneModel: model, phoneSystem: `${os} ${osVersion}`, appVersion }
@@ -27,7 +27,7 @@ export async function undateLoginInfo(lnglat: string): Promise<void> {
   await report(BaseUrl.undateLoginInfo, 'POST_FORM', { lnglat }).catch(() => {})
 }
 
-/** The diagnostic log of Bluetooth, push and instrument. */
+/** Sends an entry to the diagnostic log for Bluetooth, push and the instrument panel. */
 export function addBtLog(param: unknown, result: unknown): Promise<ApiEnvelope> {
   return report(BaseUrl.addLog, 'POST', { param, result, opt_type: 'blueCon' })
 }

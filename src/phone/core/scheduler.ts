@@ -23,7 +23,7 @@ export class AsyncScheduler {
     })
   }
 
-  /** Drops what hasn't started; whoever waits for it gets `Cancelled`. */
+  /** Drops the tasks that haven't started; their promises reject with `Cancelled`. */
   clear(): void {
     for (const { drop } of this.waiting.splice(0)) drop()
   }

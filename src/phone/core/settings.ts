@@ -14,7 +14,7 @@ const own = location.origin
 const openApi = setting('VITE_OPEN_API', own)
 
 export const settings = {
-  /** Paths are appended to these. The first also serves the download and ride-report pages. */
+  /** Base URLs. `openApi` also serves the download and ride-report pages. */
   openApi,
   testWeb: setting('VITE_TEST_WEB', openApi),
   amapApi: setting('VITE_AMAP_API', `${own}/amapApi`),
@@ -23,7 +23,7 @@ export const settings = {
   /** "Inland" offers login and account forms by phone number, "Overseas" by e-mail. */
   appModel: setting('VITE_APP_MODEL', 'Inland'),
 
-  /** Who the app is towards the back-end. */
+  /** Identifies the app to the back-end. */
   appId: setting('VITE_APP_ID', 'rider-app'),
   tenantId: setting('VITE_TENANT_ID', '1'),
   /** Pairs with the back-end's private key. */
@@ -40,7 +40,7 @@ export const settings = {
   amapSecurityCode: setting('VITE_AMAP_SECURITY_CODE', ''),
   amapApiKey: setting('VITE_AMAP_API_KEY', 'api-key'),
 
-  /** The stream that polishes texts in the community. */
+  /** The streaming endpoint that polishes community posts. */
   aiPolishing: setting('VITE_AI_POLISHING', `${own}/ai/polishing/stream`),
   aiAccess: setting('VITE_AI_ACCESS', '0c5e1f7a9b3d4286e0f1a2b3c4d5e6f70'),
   /** Signs the dealer look-up. */
@@ -54,11 +54,11 @@ export const settings = {
   /** The app in the stores, and its mini program. */
   iosAppleId: setting('VITE_IOS_APPLE_ID', '1600000000'),
   appPackageName: setting('VITE_APP_PACKAGE_NAME', 'com.example.rider'),
-  /** Their web pages, for phones whose store can't be opened. */
+  /** The stores' websites, for phones whose store app can't be opened. */
   appleStorePage: setting('VITE_APPLE_STORE_PAGE', `${own}/store/apple`),
   androidStorePage: setting('VITE_ANDROID_STORE_PAGE', `${own}/store/android`),
   miniProgramId: setting('VITE_MINI_PROGRAM_ID', 'gh_0a1b2c3d4e5f'),
 
-  /** Six digits that open the environment switch on the login page; without them there is none. */
+  /** Six digits that unlock the environment switch on the login page; empty disables it. */
   developerCode: setting('VITE_DEVELOPER_CODE', ''),
 }

@@ -1,7 +1,7 @@
 import { sha1 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 
-/** So many random hexadecimal digits. */
+/** Returns `length` random hexadecimal digits. */
 export function getUuid(length: number): string {
   return bytesToHex(crypto.getRandomValues(new Uint8Array(Math.ceil(length / 2)))).slice(0, length)
 }

@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import { type NetworkStatus, onNetworkChange } from '@/kit/network'
 
-/** The phone's network for as long as the page lives; not connected until the phone reports a change. */
+/** Follows network changes while the page lives. It reads as disconnected until the first change is reported. */
 export function useNetworkStatus() {
   const networkStatus = shallowRef<NetworkStatus>({ isConnected: false, networkType: '' })
   onScopeDispose(onNetworkChange((status) => (networkStatus.value = status)))

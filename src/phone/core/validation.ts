@@ -1,6 +1,6 @@
 import { isRecord } from '@/kit/data'
 
-/** A finite number, or a text that is nothing but one. */
+/** Whether the value is a finite number or a numeric string. */
 export function isNumber(value: unknown): boolean {
   if (typeof value === 'number') return Number.isFinite(value)
   return typeof value === 'string' && value.trim() !== '' && Number.isFinite(Number(value))

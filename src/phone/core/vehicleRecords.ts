@@ -6,9 +6,9 @@ export type CarBaseInfo = ReturnType<typeof readCarBaseInfo>
 export const readCarBaseInfo = partialRecord({
   carUuid: optionalText,
   carVin: optionalText,
-  /** The telematics terminal: remote tasks and terminal parameters go by it. */
+  /** The telematics terminal, which remote tasks and terminal parameters are addressed to. */
   terminalId: optionalText,
-  /** Where the Bluetooth key finds the vehicle. */
+  /** The T-box that the Bluetooth key connects to. */
   tboxId: optionalText,
   nickName: optionalText,
   carNo: optionalText,
@@ -21,7 +21,7 @@ export const readCarBaseInfo = partialRecord({
   userCarUseState: optionalNumber,
   /** End of the connected-car service. */
   webServiceDate: optionalText,
-  /** Its date alone, or "". */
+  /** The date part of `webServiceDate`, or "". */
   webServiceDateStr: optionalText,
   webServiceEnabled: (value) => value,
 })
@@ -141,7 +141,7 @@ export type OtaExcludeMap = Record<string, boolean>
 
 const FINAL_TASK_STATES = [5, 6, 7]
 
-/** The upgrades to offer: neither ended nor skipped. */
+/** The upgrades to offer: neither finished nor skipped. */
 export function offeredUpgrades(tasks: OtaTask[], skipped: OtaExcludeMap): OtaTask[] {
   return tasks.filter(
     ({ taskId, taskStatus = 0 }) => taskId && !FINAL_TASK_STATES.includes(taskStatus) && !skipped[taskId],

@@ -1,14 +1,14 @@
 import type { Component } from 'vue'
 import { asText, type DataRecord } from '@/kit/data'
 
-/** One row of `FormInfo`. Pages add what they need to know when it is tapped. */
+/** One row of `FormInfo`. Pages may add fields that their tap handler needs. */
 export interface FormInfoRow {
   fieldName: string
   /** The key of its value in `formData`. */
   fieldCode?: string
-  /** What fills the right side; other names tell the page what a tap opens. */
+  /** The control on the right. Any other name is for the page to interpret on a tap. */
   controlType?: 'switch' | 'input' | 'slot' | (string & {})
-  /** An icon, or a picture's address; "-" keeps its place free. */
+  /** An icon or a picture's URL; "-" reserves the space. */
   leftIcon?: Component | string
   /** The value's text when the row has none of its own. */
   fieldText?: (formData: DataRecord) => string
@@ -22,13 +22,13 @@ export interface FormInfoRow {
   textClassFieldCode?: string
   redPoint?: boolean
   redPointNum?: number
-  /** The row leads somewhere. */
+  /** Shows an arrow. */
   rightIcon?: boolean
   isCopy?: boolean
   /** The value that means on; without it only true does. */
   openSwitch?: string | number | boolean
   disabled?: boolean
-  /** A switch was moved: it stays as it is until `formData` says otherwise. */
+  /** Called when the switch is tapped; it only moves once `formData` changes. */
   change?: (isOn: boolean, row: FormInfoRow) => void
   /** Attributes of the input, or what the slot gets. */
   data?: DataRecord
@@ -41,6 +41,6 @@ export function valueOf(formData: DataRecord, code = ''): string {
 
 export function isSwitchedOn({ fieldCode = '', openSwitch }: FormInfoRow, formData: DataRecord): boolean {
   const value = formData[fieldCode]
-  // Back-ends send the same number now as a number, now as a text.
+  // Back-ends send the same value sometimes as a number and sometimes as a string.
   return value === true || (openSwitch !== undefined && String(value) === String(openSwitch))
 }

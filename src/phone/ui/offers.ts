@@ -1,6 +1,6 @@
 import { asRecords, asText } from '@/kit/data'
 
-/** What an `OfferPopup` invites to: its picture, and the address that it is known by. */
+/** The content of an `OfferPopup`: its picture, and the URL that identifies it. */
 export interface Offer {
   src: string
   url: string

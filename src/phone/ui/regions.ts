@@ -12,7 +12,7 @@ const readRegions = rowsOf(({ id, name }): TreeNode => ({ text: asText(name), va
 
 const answers = new Map<string, Promise<TreeNode[][]>>()
 
-/** The lists are long and hardly ever change, so each language's are asked for once. */
+/** The lists are long and rarely change, so they are cached per language. */
 function getLists(): Promise<TreeNode[][]> {
   const language = getLanguage()
   const known = answers.get(language)
@@ -33,12 +33,12 @@ async function askForLists(): Promise<TreeNode[][]> {
   return lists
 }
 
-/** Rejects when any of the lists can't be had. */
+/** Rejects when any of the lists fails to load. */
 export async function getRegions(level: RegionLevel = 3): Promise<TreeNode[]> {
   return growTree((await getLists()).slice(0, level))
 }
 
-/** The leaf for a name: a city before a district; a province stands for its first city. */
+/** Finds the leaf for a name, preferring a city to a district. A province gives its first city. */
 export function findByName(tree: TreeNode[], name: string): string {
   const cities = tree.flatMap(({ children = [] }) => children)
   const districts = cities.flatMap(({ children = [] }) => children)
@@ -47,7 +47,7 @@ export function findByName(tree: TreeNode[], name: string): string {
   return named?.value ?? province?.children?.[0]?.value ?? ''
 }
 
-/** The deepest of the ids, province first, that still lies below the one before it. */
+/** Follows the ids down from the province and returns the deepest one that exists there. */
 export function lastWithin(tree: TreeNode[], ids: string[]): string {
   const isPath = (id: string, place: number) =>
     pathTo(tree, id).every(({ value }, step) => value === ids[step]) && pathTo(tree, id).length === place + 1

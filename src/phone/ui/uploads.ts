@@ -1,4 +1,4 @@
-/** A picture of the field; `url` is its path on the phone. */
+/** A picture in the upload field; `url` is its local path. */
 export interface UploadPicture {
   url: string
   name: string
@@ -8,15 +8,15 @@ export interface UploadPicture {
 
 export interface BeforeReadEvent {
   file: UploadPicture[]
-  /** Answers whether the pictures are taken. */
+  /** Accepts or rejects the pictures. */
   callback: (isTaken: boolean) => void
 }
 
-/** Which of them fit the pattern, given as the arguments of a regular expression. */
-export function sortByPattern(pictures: UploadPicture[], [pattern = '', flags]: string[]) {
+/** Splits the pictures by whether their path matches a regular expression, given as pattern and flags. */
+export function partitionByPattern(pictures: UploadPicture[], [pattern = '', flags]: string[]) {
   const expression = new RegExp(pattern, flags)
   const fits = ({ url }: UploadPicture) => {
-    // A global expression goes on where it stopped.
+    // A global expression resumes from its last match.
     expression.lastIndex = 0
     return expression.test(url)
   }

@@ -2,7 +2,7 @@ import { computed, type ComputedRef, ref } from 'vue'
 import { onShow, usePageTimer } from '@/kit/pages'
 import { ageText } from '@/phone/core/age'
 
-/** How long ago a time was, also while nothing else on the page changes. */
+/** A relative time that keeps itself up to date. */
 export function useAge(time: () => string | undefined): ComputedRef<string> {
   const now = ref(Date.now())
   const tick = () => (now.value = Date.now())

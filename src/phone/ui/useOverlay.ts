@@ -2,8 +2,8 @@ import { back, onBackRequest, onReady, onShow, onUnload, relaunch, usePage } fro
 import { VEHICLE_TAB } from '@/phone/core/app'
 
 /**
- * A page that lies over the others. Nobody closes it but itself, unless it takes the back key; its opener hears
- * `closed`.
+ * For overlay pages. Only the page can close itself, and the back key too when `takesBack` is set. Its opener
+ * receives `closed`.
  */
 export function useOverlay({ takesBack = false } = {}) {
   const page = usePage()
@@ -19,7 +19,7 @@ export function useOverlay({ takesBack = false } = {}) {
   onBackRequest(() => takesBack || isDone)
   onShow(() => isDone && void back())
   onUnload(() => page.channel.emit('closed'))
-  // Opened by its address it has nothing to say.
+  // Opened directly by its URL, it has no content to show.
   onReady(() => !page.hasOpener && void relaunch(VEHICLE_TAB))
 
   return { channel: page.channel, leave }

@@ -6,9 +6,9 @@ import { onHide, onPullDownRefresh, onShow, onUnload } from '@/kit/pages'
 import { UserUtil } from '@/phone/core/http'
 import { usePositionStore } from '@/phone/store/position'
 
-/** A position is sampled for a moment, then the receiver rests. */
-const SAMPLE = 1500
-const REST = 2000
+/** The position is sampled briefly, then the receiver pauses. */
+const SAMPLE_MS = 1500
+const PAUSE_MS = 2000
 
 /** Keeps the rider's position, and in watching mode the compass heading, current while the page is shown. */
 export function useUserLocation({ isWatchPosition = false } = {}) {
@@ -16,7 +16,7 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
   const { userLocation, userLocationLnglatStr } = storeToRefs(rider)
   /** Degrees from north. */
   const userDirection = ref(0)
-  /** The rider has refused to be located. */
+  /** The rider denied the location permission. */
   const isLocationDenied = ref(false)
 
   let endWatch = () => {}
@@ -38,8 +38,8 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
     endWatch = watchPosition({ type: 'gcj02', highAccuracy: true }, setUserLocation, onFailure)
     nextStep = setTimeout(() => {
       endWatch()
-      nextStep = setTimeout(startLocationUpdate, REST)
-    }, SAMPLE)
+      nextStep = setTimeout(startLocationUpdate, PAUSE_MS)
+    }, SAMPLE_MS)
   }
 
   function stopUpdateLocation(): void {
@@ -70,7 +70,7 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
     await rider.getUserLocation().then(() => (isLocationDenied.value = false), onFailure)
   }
 
-  /** The phone asks once more; when it no longer does, only its settings help. */
+  /** Requests the permission again, or opens the settings when it is blocked. */
   async function allowLocation(): Promise<void> {
     if (permissions.isDeniedForGood('location')) return permissions.gotoAppPermissionSetting()
     await rider.getUserLocation({ clear: true }).then(() => (isLocationDenied.value = false), onFailure)

@@ -10,7 +10,7 @@ async function show<Answer>(view: View, props: Record<string, unknown>): Promise
   return ask<Answer>(screen, props)
 }
 
-/** A screen of the phone's own: the app goes to the background meanwhile. */
+/** Shows a system screen, with the app in the background meanwhile. */
 async function leaveFor<Answer>(
   view: View,
   props: Record<string, unknown> = {},
@@ -23,7 +23,7 @@ async function leaveFor<Answer>(
   }
 }
 
-/** The system's question, below what the app says about it. Nothing when the person looks away. */
+/** Shows the permission prompt below the app's explanation. Resolves with undefined when it is dismissed. */
 export function askForPermission(permission: Permission, explanation: string): Promise<boolean | undefined> {
   return show(() => import('./PermissionQuestion.vue'), { permission, explanation })
 }
@@ -34,7 +34,7 @@ export async function showSettings(page: SettingsPage): Promise<void> {
   await leaveFor(() => import('./SettingsScreen.vue'), { page })
 }
 
-/** The text of a code, or nothing when the person leaves. */
+/** Resolves with the scanned text, or undefined when the user leaves. */
 export function showScanner(kinds: CodeKind[] = ['qr', 'bar']): Promise<string | undefined> {
   return leaveFor(() => import('./ScannerScreen.vue'), { kinds })
 }
@@ -44,17 +44,17 @@ export interface Visit {
   title: string
   text?: string
   picture?: string
-  /** What the person can agree to there; without it they can only come back. */
+  /** The label of the confirm button; without it the user can only return. */
   agree?: string
 }
 
-/** Another app comes to the front. Answers whether the person agreed to what it was opened for. */
+/** Brings another app to the front. Resolves with whether the user confirmed there. */
 export async function visitApp(visit: Visit): Promise<boolean> {
   if (simulation.otherApps !== 'ask') return simulation.otherApps === 'agree'
   return (await leaveFor<boolean>(() => import('./OtherApp.vue'), { visit })) ?? false
 }
 
-/** A message at the top of the screen; true when it is tapped. */
+/** Shows a notification banner; resolves with true when it is tapped. */
 export async function showNotification(message: { title: string; content: string }): Promise<boolean> {
   return (await show<boolean>(() => import('./HeadsUp.vue'), { message })) ?? false
 }

@@ -2,7 +2,7 @@ import { getCurrentPages } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { UserUtil } from '../http'
 
-/** Plain values only: records may hold what no report may learn. */
+/** Primitives only, so that no record with a secret in it is reported by accident. */
 export type EventProps = Record<string, string | number | boolean>
 
 export type TrackEvent = {
@@ -10,7 +10,7 @@ export type TrackEvent = {
   _localId: string
   event_id: string
   uid: string
-  /** The current vehicle's terminal. */
+  /** The current vehicle's terminal id. */
   tid: string
   page: string
   /** Milliseconds since 1970. */

@@ -6,19 +6,19 @@ import { request } from '../http'
 import { createEvent, currentRoute, type EventProps, type TrackEvent } from './event'
 import { log, readEvents, saveEvents } from './saved'
 
-const LIMIT = 500
-const BATCH = 30
+const MAX_QUEUED = 500
+const BATCH_SIZE = 30
 
-/** Milliseconds until the next batch goes out. */
-const DELAY = { usual: 60_000, restored: 1500, reconnected: 1000, next: 250 }
-const RETRY = { first: 5000, longest: 300_000 }
+/** The delay before the next batch is sent. */
+const FLUSH_DELAY_MS = { usual: 60_000, restored: 1500, reconnected: 1000, next: 250 }
+const RETRY_DELAY_MS = { first: 5000, longest: 300_000 }
 
 export interface FlushOptions {
-  /** Batch after batch, until nothing is left or one fails. */
+  /** Keep sending batches until the queue is empty or one fails. */
   drain?: boolean
 }
 
-/** Takes usage events to the back-end. They wait in storage, so that none is lost when the app is killed. */
+/** Sends usage events to the back-end. They are queued in storage, so that killing the app loses none. */
 export function createTracker() {
   let isLoaded = false
   let queue: DataRecord[] = []
@@ -35,7 +35,7 @@ export function createTracker() {
     if (isLoaded) return
     isLoaded = true
     const interrupted = readEvents('_trk_if')
-    // The app may have ended between the two writes that move a batch: then it lies in both places.
+    // If the app was killed between the two writes that move a batch, the batch is under both keys.
     const moved = new Set(interrupted.map(({ _localId }) => _localId))
     queue = readEvents('_trk').filter(({ _localId }) => !moved.has(_localId))
     if (interrupted.length) returnToQueue(interrupted)
@@ -43,12 +43,12 @@ export function createTracker() {
     onNetworkChange(({ isConnected }) => {
       if (!isConnected) return
       failures = 0
-      schedule(DELAY.reconnected, true)
+      schedule(FLUSH_DELAY_MS.reconnected, true)
     })
   }
 
   function saveQueue(): void {
-    const surplus = queue.length - LIMIT
+    const surplus = queue.length - MAX_QUEUED
     if (surplus > 0) {
       queue.splice(0, surplus)
       log(`queue trimmed, removed=${surplus}`)
@@ -81,7 +81,7 @@ export function createTracker() {
     flushTimer = setTimeout(flush, delay)
   }
 
-  /** True when a batch has arrived. */
+  /** Sends one batch; resolves with true when the back-end accepted it. */
   async function flush({ drain = false }: FlushOptions = {}): Promise<boolean> {
     load()
     isFlushWanted = inFlight.length > 0
@@ -91,7 +91,7 @@ export function createTracker() {
     flushTimer = undefined
     if (!queue.length) return false
 
-    saveInFlight(queue.splice(0, BATCH))
+    saveInFlight(queue.splice(0, BATCH_SIZE))
     saveQueue()
     try {
       await upload(inFlight)
@@ -104,13 +104,13 @@ export function createTracker() {
     failures = 0
     saveInFlight([])
     if (drain || isFlushWanted) void flush({ drain })
-    else if (queue.length) schedule(DELAY.next, true)
+    else if (queue.length) schedule(FLUSH_DELAY_MS.next, true)
     return true
   }
 
   function retryLater(): void {
     returnToQueue(inFlight)
-    const wait = Math.min(RETRY.first * 2 ** failures, RETRY.longest)
+    const wait = Math.min(RETRY_DELAY_MS.first * 2 ** failures, RETRY_DELAY_MS.longest)
     failures++
     retryTimer = setTimeout(flush, Math.round(wait * (0.85 + Math.random() * 0.3)))
   }
@@ -124,15 +124,15 @@ export function createTracker() {
     const event = createEvent(name, getTerminalId(), props)
     queue.push(event)
     saveQueue()
-    const isFull = queue.length >= BATCH
-    schedule(isFull ? 0 : DELAY.usual, isFull)
+    const isFull = queue.length >= BATCH_SIZE
+    schedule(isFull ? 0 : FLUSH_DELAY_MS.usual, isFull)
     if (immediate) void flush({ drain })
     return event
   }
 
   function restore(): void {
     load()
-    if (queue.length) schedule(DELAY.restored)
+    if (queue.length) schedule(FLUSH_DELAY_MS.restored)
   }
 
   return {
@@ -148,7 +148,7 @@ export function createTracker() {
     stayStart(): void {
       stayStartTime = Date.now()
     },
-    /** Does nothing without a start. */
+    /** Does nothing unless `stayStart` was called. */
     stayEnd(page = currentRoute()): void {
       if (stayStartTime === undefined) return
       track('rp_page_stay', { page, dur_ms: Date.now() - stayStartTime })

@@ -7,16 +7,16 @@ export interface Box {
 
 type Size = Pick<Box, 'width' | 'height'>
 
-/** Large enough to be held by its corners. */
-const LEAST = 44
+/** Large enough to grab by the corners. */
+const MIN_SIDE_PX = 44
 
-/** How large a picture is shown in a window: with room for the bar below it. */
+/** The picture's displayed size in a window, leaving room for the bar below. */
 export function shownSize(picture: Size, window: Size): Size {
   const scale = Math.min((window.width - 50) / picture.width, (window.height - 200) / picture.height)
   return { width: Math.floor(picture.width * scale), height: Math.floor(picture.height * scale) }
 }
 
-/** What a person's move of the box comes to: it stays on the picture, and with a ratio keeps its shape. */
+/** Constrains a moved or resized box to the picture and, if given, to the aspect ratio. */
 export function keepOnPicture(wanted: Box, before: Box, picture: Size, ratio?: number): Box {
   const isMoved = wanted.width === before.width && wanted.height === before.height
   if (isMoved) {
@@ -28,11 +28,11 @@ export function keepOnPicture(wanted: Box, before: Box, picture: Size, ratio?: n
   const [x, y] = [Math.max(0, wanted.x), Math.max(0, wanted.y)]
   const width = Math.min(wanted.x + wanted.width, picture.width) - x
   const height = Math.min(wanted.y + wanted.height, picture.height) - y
-  if (Math.min(width, height) < LEAST) return before
+  if (Math.min(width, height) < MIN_SIDE_PX) return before
   if (!ratio) return { x, y, width, height }
 
   const size = { width: Math.min(width, height * ratio), height: Math.min(height, width / ratio) }
-  // The corner across from the finger stays where it is.
+  // The corner opposite the finger stays fixed.
   return {
     x: wanted.x === before.x ? x : before.x + before.width - size.width,
     y: wanted.y === before.y ? y : before.y + before.height - size.height,

@@ -4,9 +4,9 @@ import { toast } from '@/kit/feedback'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 
-const LIMIT = 5 * 1024 * 1024
+const MAX_BYTES = 5 * 1024 * 1024
 
-/** The path of a picture from the camera or the album. What goes wrong is said here; a cancel isn't. */
+/** Picks a picture from the camera or the album and returns its path. Shows failures itself, but not a cancel. */
 export async function pickPicture(
   source: 'camera' | 'album',
   permissionType: string,
@@ -16,8 +16,8 @@ export async function pickPicture(
   if (isAndroid && source === 'camera' && !(await mayTakePicture(permissionType))) return undefined
   try {
     const [picture] = await chooseImages({ count: 1, from: [source], permissionType })
-    // Android's own gallery and camera have no limit.
-    if (picture && (isAndroid || picture.size < LIMIT)) return picture.path
+    // The size limit doesn't apply on Android.
+    if (picture && (isAndroid || picture.size < MAX_BYTES)) return picture.path
     toast(picture ? t('ui.crop.tooLarge', { size: megabytes(picture.size) }) : t('ui.crop.noPicture'))
   } catch (reason) {
     if (!isCancelled(reason) && !isHarmony) toast(t('ui.crop.chooseFailed'))

@@ -1,6 +1,6 @@
 import type { DateFormat } from '@/kit/views/dateWheels'
 
-/** The caller's own mark: every answer brings it back. */
+/** A tag chosen by the caller, passed back with every event. */
 export type DialogType = string | undefined
 
 export interface TipMessage {
@@ -9,7 +9,7 @@ export interface TipMessage {
   /** "" leaves only the confirm button. */
   cancelText?: string
   confirmText?: string
-  /** "success", "warn" or "error" put a sign above the text. */
+  /** "success", "warn" or "error" show an icon above the text. */
   msgType?: string
   dialogType?: DialogType
   dialogCallback?: (action: 'confirm' | 'close', dialogType: DialogType) => void
@@ -22,7 +22,7 @@ export interface TipPickerRow {
   fieldCode?: string
 }
 
-/** `change` gets the options back, so a settings row can be its own options. */
+/** `change` receives the options again, so a settings row can serve as its own options. */
 export type TipPickerOptions = SelectOptions | DateOptions | RegionOptions
 
 export interface SelectOptions {
