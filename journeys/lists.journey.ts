@@ -16,13 +16,29 @@ test('a long list draws what is near the screen and asks for a failed page again
   await expect(ride(41)).toBeAttached()
 })
 
-test('a picture is cut to the chosen shape', async ({ page }) => {
+test('a swipe across a list turns to the next tab', async ({ page, context }) => {
+  await page.goto('/#/gallery/tabs')
+  await expect(page.locator('.ride').first()).toBeVisible()
+
+  const screen = await context.newCDPSession(page)
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 320, y: 400 }] })
+  for (let x = 300; x > 40; x -= 20) {
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x, y: 400 }] })
+  }
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expect(page.getByRole('tab').nth(1)).toHaveAttribute('aria-selected', 'true')
+})
+
+test('a picture is cut to the chosen shape, from its middle also with reduced motion', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto('/#/gallery/crop')
   const sample = page.locator('.crop-sample')
   const album = page.waitForEvent('filechooser')
   await sample.getByRole('button', { name: '方形' }).tap()
   await (await album).setFiles('public/static/img/carModel.png')
 
+  const offCentre = ({ x, width }: { x: number; width: number }) => Math.abs(2 * x + width - (page.viewportSize()?.width ?? 0))
+  await expect.poll(async () => offCentre((await page.locator('cropper-selection').boundingBox()) ?? { x: 0, width: 0 })).toBeLessThan(3)
   await page.getByRole('button', { name: '完 成' }).tap()
   const cut = sample.locator('img')
   await expect(cut).toBeVisible()
