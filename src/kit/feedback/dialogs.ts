@@ -9,7 +9,7 @@ export interface DialogOptions {
   cancelText?: string
   confirmColor?: string
   cancelColor?: string
-  /** The confirm button warns: it deletes or ends something. */
+  /** Confirming deletes or ends something. */
   danger?: boolean
   /** Only the confirm button. */
   single?: boolean
@@ -27,7 +27,7 @@ export interface ChoiceOptions {
   cancelText?: string
 }
 
-/** Each question is a root of its own: it stays while pages come and go, and the newest lies on top. */
+/** Mounts a dialog as a Vue app of its own, so that it survives navigation, and resolves with its answer. */
 export function ask<Answer>(view: Component, props: Record<string, unknown>): Promise<Answer | undefined> {
   return new Promise((resolve) => {
     const place = document.body.appendChild(document.createElement('div'))

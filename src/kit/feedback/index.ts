@@ -23,7 +23,7 @@ export async function prompt(options: PromptOptions): Promise<string | undefined
   return (await dialogs()).prompt(options)
 }
 
-/** The chosen entry from 0, or undefined when cancelled. */
+/** The index of the chosen entry, or undefined when cancelled. */
 export async function choose(options: ChoiceOptions): Promise<number | undefined> {
   return (await dialogs()).choose(options)
 }

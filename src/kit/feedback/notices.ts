@@ -14,14 +14,14 @@ export interface Notices {
   loading?: { text: string; mask: boolean }
 }
 
-const DURATION = 1500
+const TOAST_DURATION_MS = 1500
 
 const notices = shallowReactive<Notices>({})
 
 let timer: ReturnType<typeof setTimeout> | undefined
 let isMounted = false
 
-/** A root of its own: notices outlive every page and work before the first. */
+/** A Vue app of its own, so that notices survive navigation and work before the first page. */
 function mountLayer(): void {
   if (isMounted) return
   isMounted = true
@@ -35,10 +35,10 @@ export function toast(toast: string | ToastOptions): void {
   mountLayer()
   clearTimeout(timer)
   notices.toast = { ...options }
-  timer = setTimeout(() => (notices.toast = undefined), options.duration ?? DURATION)
+  timer = setTimeout(() => (notices.toast = undefined), options.duration ?? TOAST_DURATION_MS)
 }
 
-/** One indicator for all; any hide closes it. */
+/** All callers share one indicator; any `hideLoading` closes it. */
 export function showLoading(text = '', options: { mask?: boolean } = {}): void {
   mountLayer()
   notices.loading = { text, mask: options.mask ?? false }

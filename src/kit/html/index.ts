@@ -12,7 +12,7 @@ const TAGS =
 const ATTRIBUTES =
   'align alt border cellpadding cellspacing color colspan height href poster rowspan size span src start style title ' +
   'type valign width'
-/** Nothing that leaves the text's own place or loads a file. */
+/** No property that can position content outside its box or load a file. */
 const STYLES = new Set(
   (
     'background-color border border-bottom border-left border-right border-top color font-size font-style font-weight ' +
@@ -25,20 +25,19 @@ const STYLES = new Set(
 const ALLOWED = {
   ALLOWED_TAGS: TAGS.split(' '),
   ALLOWED_ATTR: ATTRIBUTES.split(' '),
-  /** The web, pictures in the text itself, and routes. */
+  /** http(s) addresses and relative ones, such as routes. */
   ALLOWED_URI_REGEXP: /^(?:https?:|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
   ALLOW_ARIA_ATTR: false,
   ALLOW_DATA_ATTR: false,
   RETURN_DOM_FRAGMENT: true,
 } as const satisfies Config
 
-/** More tags and attributes, or more of them inside each other, than any text needs would hold up the browser. */
-const MOST_MARKS = 10_000
-const DEEPEST = 100
-/** Parsers open these anew in every paragraph that follows, until somebody closes them. */
-const FORMAT = /^<\/?(b|big|code|em|font|i|nobr|s|small|strike|strong|tt|u)\b/i
-/** These needn't be closed. */
-const LOOSE = /^<\/?(br|col|d[dt]|hr|img|li|p|source|t[dhr])\b/i
+/** Limits far above any real text; more markup or deeper nesting would freeze the browser. */
+const MAX_TAGS_AND_ATTRIBUTES = 10_000
+const MAX_DEPTH = 100
+/** The parser reopens these in every following paragraph until they are closed. */
+const FORMATTING_TAG = /^<\/?(b|big|code|em|font|i|nobr|s|small|strike|strong|tt|u)\b/i
+const OPTIONALLY_CLOSED_TAG = /^<\/?(br|col|d[dt]|hr|img|li|p|source|t[dhr])\b/i
 
 const purifier = DOMPurify(window)
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
@@ -47,7 +46,7 @@ purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   attribute.attrValue = (element.nodeName === 'IMG' ? fitPicture(styles) : styles).join(';')
 })
 
-/** Harmless nodes, ready to be placed, from HTML or rich text of any origin. */
+/** Sanitises untrusted HTML or rich text and returns it as DOM nodes. */
 export function cleanHtml(content: string | RichNode[]): DocumentFragment {
   const html = typeof content === 'string' ? content : content.map(writeNode).join('')
   let marks = 0
@@ -55,8 +54,8 @@ export function cleanHtml(content: string | RichNode[]): DocumentFragment {
   const formats: string[] = []
   const tidy = html.replace(/<\/?[a-z][^<>]*>?/gi, (tag) => {
     marks += tag.split('=').length + formats.length
-    const level = LOOSE.test(tag) ? 0 : tag.startsWith('</') ? depth-- : ++depth
-    if (marks > MOST_MARKS || level > DEEPEST) return ''
+    const level = OPTIONALLY_CLOSED_TAG.test(tag) ? 0 : tag.startsWith('</') ? depth-- : ++depth
+    if (marks > MAX_TAGS_AND_ATTRIBUTES || level > MAX_DEPTH) return ''
     followFormats(formats, tag)
     return joinStyles(tag)
   })
@@ -66,9 +65,9 @@ export function cleanHtml(content: string | RichNode[]): DocumentFragment {
   return nodes
 }
 
-/** Keeps the list of those that are open. */
+/** Updates the list of open formatting tags. */
 function followFormats(open: string[], tag: string): void {
-  const name = FORMAT.exec(tag)?.[1]?.toLowerCase()
+  const name = FORMATTING_TAG.exec(tag)?.[1]?.toLowerCase()
   if (!name) return
   const place = open.lastIndexOf(name)
   if (!tag.startsWith('</')) open.push(name)
@@ -84,7 +83,7 @@ function writeNode(node: RichNode): string {
   return `<${node.name}${attributes.join('')}>${(node.children ?? []).map(writeNode).join('')}${end}`
 }
 
-/** Browsers read only a tag's first style; what callers put in front of it is meant as an addition. */
+/** Merges a tag's `style` attributes: callers prepend their own, and browsers read only the first. */
 function joinStyles(tag: string): string {
   const styles: string[] = []
   const bare = tag.replace(

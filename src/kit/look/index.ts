@@ -4,15 +4,15 @@ import { localTexts } from '@/kit/storage/browserStorage'
 
 const KNOWN = 'look:face'
 
-/** What the first screen can do without comes right after it: text never waits for its face. */
+/** Loads what the first screen doesn't need; text never waits for its font. */
 async function loadTheRest(): Promise<void> {
-  // The face is a megabyte: until the phone has it, the screen's own data go first.
+  // The font is a megabyte: unless it is cached, the page's own requests go first.
   if (!localTexts.get(KNOWN)) await networkAtRest()
   await Promise.allSettled([
     import('@fontsource-variable/noto-sans-sc/wght.css').then(() => localTexts.set(KNOWN, '1')),
     import('@/kit/feedback/dialogs'),
     import('./vantLanguage'),
-    // Vant listens to fingers only.
+    // Vant handles touch events only, so a mouse needs the emulator.
     'ontouchstart' in window || import('@vant/touch-emulator'),
   ])
 }

@@ -7,16 +7,16 @@ export interface AudioPlayer {
   readonly position: number
   /** Seconds; 0 until it is known. */
   readonly length: number
-  /** Goes on, or starts another recording. Rejects when the browser refuses or can't play it. */
+  /** Resumes, or starts the recording at `path`. Rejects when the browser refuses or can't play it. */
   play(path?: string): Promise<void>
   pause(): void
-  /** Back to the start. */
+  /** Pauses and rewinds. */
   stop(): void
   seek(seconds: number): void
   close(): void
 }
 
-/** Plays one recording at a time; its state is reactive. It ends with the component that made it. */
+/** Plays one recording at a time; its state is reactive. It stops when its component unmounts. */
 export function audioPlayer(onEnd?: () => void): AudioPlayer {
   const sound = new Audio()
   let current: string | undefined

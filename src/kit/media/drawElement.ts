@@ -1,40 +1,40 @@
-/** Where an address can't be drawn because its server forbids it, this may give another one for the same picture. */
-type OtherWay = (address: string) => Promise<string>
+/** Returns another address for a picture that CORS keeps from being drawn. */
+type FallbackAddress = (address: string) => Promise<string>
 
 interface Brush {
   context: CanvasRenderingContext2D
-  /** The place of the whole on the screen. */
+  /** The root element's box on the screen. */
   origin: DOMRect
   pictures: Map<Element, HTMLImageElement>
 }
 
-const SHARPNESS = 3
+const PIXEL_RATIO = 3
 
 /**
- * Draws an element and all within it on a canvas, as it is laid out on the screen: grounds, lines around boxes, round
- * corners, pictures and texts, also cut ones. Posters are made of these; nothing else is drawn.
+ * Draws an element and its descendants on a canvas, as it is laid out on the screen: backgrounds, borders, round
+ * corners, pictures and texts, also truncated ones. That is all that posters need; nothing else is drawn.
  */
-export async function drawElement(root: HTMLElement, otherWay?: OtherWay): Promise<HTMLCanvasElement> {
-  const [pictures] = await Promise.all([loadPictures(root, otherWay), document.fonts.ready])
+export async function drawElement(root: HTMLElement, fallbackAddress?: FallbackAddress): Promise<HTMLCanvasElement> {
+  const [pictures] = await Promise.all([loadPictures(root, fallbackAddress), document.fonts.ready])
   const origin = root.getBoundingClientRect()
   const canvas = document.createElement('canvas')
-  canvas.width = Math.round(origin.width * SHARPNESS)
-  canvas.height = Math.round(origin.height * SHARPNESS)
+  canvas.width = Math.round(origin.width * PIXEL_RATIO)
+  canvas.height = Math.round(origin.height * PIXEL_RATIO)
   const context = canvas.getContext('2d')
   if (!context) throw new Error('No memory for a picture of this size')
-  context.scale(SHARPNESS, SHARPNESS)
+  context.scale(PIXEL_RATIO, PIXEL_RATIO)
   context.translate(-origin.left, -origin.top)
   drawBox(root, { context, origin, pictures })
   return canvas
 }
 
-/** A picture that can't be had leaves its place empty. */
-async function loadPictures(root: HTMLElement, otherWay?: OtherWay): Promise<Brush['pictures']> {
+/** A picture that fails to load is left out. */
+async function loadPictures(root: HTMLElement, fallbackAddress?: FallbackAddress): Promise<Brush['pictures']> {
   const pictures = new Map<Element, HTMLImageElement>()
   const load = async (element: HTMLImageElement): Promise<void> => {
     const address = element.currentSrc || element.src
     const picture = await loadPicture(address).catch(async () =>
-      otherWay ? loadPicture(await otherWay(address)) : undefined,
+      fallbackAddress ? loadPicture(await fallbackAddress(address)) : undefined,
     )
     if (picture) pictures.set(element, picture)
   }

@@ -19,7 +19,7 @@ export function encodePicture(
   if (!context) throw new Error('No memory for a picture of this size')
 
   if (type === 'jpg') {
-    // What is transparent would turn black.
+    // JPEG would turn transparent areas black.
     context.fillStyle = '#fff'
     context.fillRect(0, 0, canvas.width, canvas.height)
   }

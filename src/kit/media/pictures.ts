@@ -19,7 +19,7 @@ export async function exportCanvas(canvas: HTMLCanvasElement, options: CanvasExp
 
 /**
  * Makes a picture small enough to send: no side longer than `longest`. One that would not get smaller stays as it
- * is, and so does a moving one.
+ * is, and so does an animated one.
  */
 export async function scalePicture(path: string, longest = 1920, quality = 0.8): Promise<string> {
   const original = await toFile(path)

@@ -1,6 +1,6 @@
 import { encodePicture, type PictureCut, type PictureFormat } from './encode'
 
-/** From 0 to 1, as parts of the picture's width and height. */
+/** From 0 to 1, as fractions of the picture's width and height. */
 export interface PictureArea {
   x: number
   y: number
@@ -16,7 +16,7 @@ export interface ScaleJob extends PictureFormat {
 
 const WHOLE: PictureArea = { x: 0, y: 0, width: 1, height: 1 }
 
-/** Answers the scaled picture, or nothing when the browser can't read it. */
+/** Posts the scaled picture, or undefined when the browser can't read it. */
 onmessage = async ({ data }: MessageEvent<ScaleJob>) => {
   const { original, longest, area = WHOLE, ...format } = data
   try {

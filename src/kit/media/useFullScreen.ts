@@ -3,8 +3,8 @@ import { closeOnBack } from '@/kit/pages'
 import type { Turn } from './videos'
 
 /**
- * Shows a film's box on the whole screen, and a wide film on its side. Where the browser keeps the screen to itself,
- * the box lies above everything in the window. The first way back leads out of it.
+ * Shows a video's box in full screen, rotating a wide video. Where the browser refuses full screen,
+ * the box covers the window instead. Back leaves full screen.
  */
 export function useFullScreen(box: Readonly<Ref<HTMLElement | null>>, isWide: Readonly<Ref<boolean>>) {
   const isFullScreen = ref(false)
@@ -30,7 +30,7 @@ export function useFullScreen(box: Readonly<Ref<HTMLElement | null>>, isWide: Re
     if (document.fullscreenElement) await document.exitFullscreen()
   }
 
-  /** The person may come and go by the player's own button, a key or a gesture. */
+  /** The user can also enter and leave full screen by the player's button, a key or a gesture. */
   function followScreen(): void {
     isFullScreen.value = document.fullscreenElement !== null
   }

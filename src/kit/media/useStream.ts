@@ -3,7 +3,7 @@ import { type Ref, watch } from 'vue'
 
 const SEGMENTED = /\.m3u8($|[?#])/i
 
-/** Gives a film to its element; a segmented one through a player of its own where the browser has none. */
+/** Sets the video's source; an HLS stream goes through hls.js where the browser can't play it. */
 export function useStream(
   video: Readonly<Ref<HTMLVideoElement | null>>,
   address: Readonly<Ref<string | undefined>>,
@@ -37,7 +37,7 @@ async function openPlayer(
   onFailure: (reason: unknown) => void,
 ): Promise<Hls> {
   const { default: Player } = await import('hls.js/light')
-  // The film itself is fetched once somebody plays it.
+  // Segments are fetched only once playback starts.
   const player = new Player({ autoStartLoad: element.autoplay || !element.paused })
   element.addEventListener('play', () => player.startLoad(), { once: true })
   player.on(Player.Events.ERROR, (_event, { fatal, error }) => {

@@ -1,7 +1,7 @@
 import { type Ref, shallowRef, watch } from 'vue'
 import { releaseAddress, viewableAddress, loadableAddress } from '@/kit/files'
 
-/** What `<img>` and `<video>` can load for a path, as long as the component shows it. */
+/** A URL that `<img>` and `<video>` can load for a path; it is released with the component. */
 export function useViewableAddress(
   path: () => string | undefined,
   onFailure?: (reason: unknown) => void,

@@ -1,13 +1,13 @@
 import { type Ref, watch } from 'vue'
 
-/** Degrees by which a film is turned in full screen; left out, a wide one lies on its side. */
+/** Rotation in full screen, in degrees; a wide video is rotated by default. */
 export type Turn = 0 | 90 | -90
 
 export interface VideoControl {
-  /** Rejects when the browser or the film refuses. */
+  /** Rejects when the browser blocks playback or can't play the video. */
   play(): Promise<void>
   pause(): void
-  /** Back to the start. */
+  /** Pauses and rewinds. */
   stop(): void
   seek(seconds: number): void
   enterFullScreen(turn?: Turn): Promise<void>
@@ -16,7 +16,7 @@ export interface VideoControl {
 
 const videos = new Map<string, VideoControl>()
 
-/** Steers the `VideoView` with this id on whichever open page it is; without one nothing happens. */
+/** Controls the `VideoView` with this id on whichever open page it is; without one nothing happens. */
 export function videoControl(id: string): VideoControl {
   return {
     play: async () => videos.get(id)?.play(),
@@ -28,7 +28,7 @@ export function videoControl(id: string): VideoControl {
   }
 }
 
-/** Makes a video known by its id while its component lives. */
+/** Registers a video under its id while its component is mounted. */
 export function useVideoControl(
   id: () => string | undefined,
   video: Readonly<Ref<HTMLVideoElement | null>>,

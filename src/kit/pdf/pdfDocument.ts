@@ -2,7 +2,7 @@ import { getDocument, GlobalWorkerOptions, type PDFDocumentProxy } from 'pdfjs-d
 import DocumentWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 import { files, releaseAddress, viewableAddress } from '@/kit/files'
 
-/** Tables and decoders that only some documents need; they come with the app. */
+/** Character maps, fonts and decoders that only some documents need; they are bundled with the app. */
 const parts = import.meta.glob<string>(
   ['/node_modules/pdfjs-dist/{cmaps,standard_fonts,wasm}/*.{bcmap,pfb,ttf,wasm}'],
   { query: '?url&no-inline', import: 'default', eager: true, exhaustive: true },
@@ -15,7 +15,7 @@ class OwnParts {
   }
 }
 
-/** Opens a document by its address or path. Give it back with `close`. */
+/** Opens a document by its address or path. Call `close` to free it. */
 export async function openPdf(path: string): Promise<{ pdf: PDFDocumentProxy; close: () => void }> {
   const address = await viewableAddress(path)
   const port = new DocumentWorker()

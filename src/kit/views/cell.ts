@@ -1,4 +1,4 @@
 import type { InjectionKey } from 'vue'
 
-/** The id of a row's title: the control inside the row is named by it. */
+/** The id of a row's title, which labels the control inside the row. */
 export const cellTitle: InjectionKey<string> = Symbol('cell title')

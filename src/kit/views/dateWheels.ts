@@ -2,7 +2,6 @@ import { clamp } from '@/kit/clamp'
 import { t } from '@/kit/text'
 import '@/kit/texts'
 
-/** "yyyy-MM-dd", "yyyy-MM", "yyyy", with " HH:mm" behind it or "HH:mm" alone. */
 export type DateFormat = 'yyyy' | 'yyyy-MM' | 'yyyy-MM-dd' | 'yyyy-MM-dd HH:mm' | 'HH:mm'
 
 interface Part {
@@ -32,7 +31,7 @@ export interface DateWheel {
 
 const numbersIn = (text: string) => (text.match(/\d+/g) ?? []).map(Number)
 
-/** The wheels for a text in the format; what lies outside the limits moves to the nearest date within. */
+/** The wheels that show the date `text`, clamped between `min` and `max`. */
 export function dateWheels(format: DateFormat, text: string, min: string, max: string): DateWheel[] {
   const parts = PARTS.filter(({ mark }) => format.includes(mark))
   const [wanted, lowest, highest] = [text, min, max].map(numbersIn)

@@ -1,4 +1,4 @@
-/** What every text field offers to the page that holds it. */
+/** The methods that every text field exposes. */
 
 export interface FieldControl {
   /** Opens the keyboard, with the caret at the given place or at the end. */
@@ -26,7 +26,7 @@ export function caretOf(event: FocusEvent): number {
   return field.selectionEnd ?? field.value.length
 }
 
-/** Where a person writes, the browser keeps the limit, typed or pasted; a longer text from the program stays whole. */
+/** The `maxlength` attribute; none for 0 or less. It limits typing and pasting, not a text set by code. */
 export function lengthLimit(maxLength: number | undefined): number | undefined {
   return maxLength && maxLength > 0 ? maxLength : undefined
 }

@@ -2,7 +2,7 @@ import { readonly, ref } from 'vue'
 
 const height = ref(0)
 
-/** How many px the on-screen keyboard takes; 0 while it is away. */
+/** The on-screen keyboard's height in px; 0 while it is hidden. */
 export const keyboardHeight = readonly(height)
 
 export function hideKeyboard(): void {
@@ -10,7 +10,7 @@ export function hideKeyboard(): void {
 }
 
 /** Smaller changes come from the browser's own bars. */
-const LEAST = 120
+const MIN_KEYBOARD_PX = 120
 
 /** Some browsers lay the keyboard over the page, others shrink the page: both are measured against its full height. */
 function watchKeyboard(view: VisualViewport): void {
@@ -21,8 +21,8 @@ function watchKeyboard(view: VisualViewport): void {
     full.height = Math.max(full.height, innerHeight)
     const shown = view.height * view.scale
     const covered = Math.max(0, innerHeight - shown)
-    height.value = full.height - shown > LEAST ? Math.round(full.height - shown) : 0
-    document.documentElement.style.setProperty('--keyboard', covered > LEAST ? `${covered}px` : '0px')
+    height.value = full.height - shown > MIN_KEYBOARD_PX ? Math.round(full.height - shown) : 0
+    document.documentElement.style.setProperty('--keyboard', covered > MIN_KEYBOARD_PX ? `${covered}px` : '0px')
   })
 }
 

@@ -1,7 +1,7 @@
 import { nextTick, onMounted, type Ref, shallowRef, watch } from 'vue'
 import { findPage } from '@/kit/pages'
 
-/** Where a popup goes: into the layer of its page, and into the document when it belongs to no page. */
+/** The teleport target of a popup: its page's popup layer, or the body outside any page. */
 export function useLayer(isShown: Readonly<Ref<boolean>>): Readonly<Ref<HTMLElement>> {
   const page = findPage()
   const find = () => page?.layer ?? document.body

@@ -10,13 +10,13 @@ export interface Box {
 
 type Target = string | Element | null | undefined
 
-/** Resolves when the screen shows what was changed just before. */
+/** Resolves at the next frame, after Vue has updated the DOM. */
 export async function nextRedraw(): Promise<void> {
   await nextTick()
   await new Promise(requestAnimationFrame)
 }
 
-/** The boxes after the next redraw: a hidden element measures 0, an absent one gives nothing. */
+/** Measures at the next frame. A hidden element has size 0; a missing one is left out. */
 export async function measureAll(target: Target, within: ParentNode = document): Promise<Box[]> {
   await nextRedraw()
   const elements = typeof target === 'string' ? [...within.querySelectorAll(target)] : target ? [target] : []
@@ -48,7 +48,7 @@ export function comesIntoView(
   return () => observer.disconnect()
 }
 
-/** The same for an element of the component that asks. */
+/** `comesIntoView` for a template ref; it stops with the component. */
 export function useView(
   element: Readonly<Ref<Element | undefined | null>>,
   onChange: (isVisible: boolean) => void,

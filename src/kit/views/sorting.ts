@@ -2,16 +2,16 @@ import { nextTick, type Ref } from 'vue'
 import { useDrag } from './drag'
 
 interface SortingOptions {
-  /** Selects the children that can be moved; they are all of one size. */
+  /** CSS selector of the movable children, which must all have the same size. */
   entries: string
   isOff?: () => boolean
-  /** Places are counted among those children, from 0. */
+  /** Indexes count the movable children only. */
   move: (from: number, to: number) => void
 }
 
-const MOVE = 150
+const SHIFT_MS = 150
 
-/** Lets people drag the children of an element to other places. Their order stays Vue's: it follows from `move`. */
+/** Drag to reorder. It never moves DOM nodes: the caller reorders its data in `move`. */
 export function useSorting(
   list: Readonly<Ref<HTMLElement | undefined | null>>,
   { entries, isOff, move }: SortingOptions,
@@ -21,7 +21,7 @@ export function useSorting(
   let from = 0
   let to = 0
 
-  /** Where an entry lies while the held one is over place `to`. */
+  /** The index at which an entry shows while the dragged one is over index `to`. */
   function placeOf(index: number): number {
     if (index > from && index <= to) return index - 1
     return index < from && index >= to ? index + 1 : index
@@ -40,7 +40,7 @@ export function useSorting(
       }
       const away = shift(index, placeOf(index))
       entry.style.transform = `translate(${away.x}px, ${away.y}px)`
-      entry.style.transition = `transform ${MOVE}ms`
+      entry.style.transition = `transform ${SHIFT_MS}ms`
     })
   }
 
@@ -81,7 +81,7 @@ export function useSorting(
           { transform: left, zIndex: 1 },
           { transform: 'none', zIndex: 1 },
         ],
-        MOVE,
+        SHIFT_MS,
       )
     },
     cancel: clearStyles,

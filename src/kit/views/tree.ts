@@ -14,7 +14,7 @@ export function pathTo(tree: TreeNode[], value: string): TreeNode[] {
   return []
 }
 
-/** A whole path from the top to a leaf: as long as the wanted places exist, then the first of each list. */
+/** The path from the root to a leaf by child indexes; a missing index falls back to the first child. */
 export function pathAlong(tree: TreeNode[], places: number[]): { lists: TreeNode[][]; path: TreeNode[] } {
   const lists: TreeNode[][] = []
   const path: TreeNode[] = []
@@ -28,7 +28,7 @@ export function pathAlong(tree: TreeNode[], places: number[]): { lists: TreeNode
   return { lists, path }
 }
 
-/** Regions in one tree: a city's id begins like its province's with two digits, a district's like its city's with four. */
+/** Nests lists of regions by id prefix: a city shares two digits with its province, a district four with its city. */
 export function growTree([regions = [], ...below]: TreeNode[][], digits = 2): TreeNode[] {
   if (!below.length) return regions
   const children = new Map<string, TreeNode[]>()
