@@ -15,7 +15,8 @@ test('an activity and a ride report come once, a new version once in every run',
   await expect(activity).toBeVisible()
   await page.goBack()
   await activity.getByRole('button', { name: '关闭' }).tap()
-  await report.getByRole('button', { name: '关闭' }).tap()
+  await expect(report).toBeVisible()
+  await page.goBack()
   await version.getByRole('button', { name: '稍后提醒我' }).tap()
   await expect(version).toBeHidden()
 

@@ -37,8 +37,13 @@ test('a picture is cut to the chosen shape, from its middle also with reduced mo
   await sample.getByRole('button', { name: '方形' }).tap()
   await (await album).setFiles('public/static/img/carModel.png')
 
-  const offCentre = ({ x, width }: { x: number; width: number }) => Math.abs(2 * x + width - (page.viewportSize()?.width ?? 0))
-  await expect.poll(async () => offCentre((await page.locator('cropper-selection').boundingBox()) ?? { x: 0, width: 0 })).toBeLessThan(3)
+  const offCentre = ({ x, width }: { x: number; width: number }) =>
+    Math.abs(2 * x + width - (page.viewportSize()?.width ?? 0))
+  await expect
+    .poll(async () =>
+      offCentre((await page.locator('cropper-selection').boundingBox()) ?? { x: 0, width: 0 }),
+    )
+    .toBeLessThan(3)
   await page.getByRole('button', { name: '完 成' }).tap()
   const cut = sample.locator('img')
   await expect(cut).toBeVisible()

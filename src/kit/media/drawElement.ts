@@ -14,7 +14,10 @@ const PIXEL_RATIO = 3
  * Draws an element and its descendants on a canvas, as it is laid out on the screen: backgrounds, borders, round
  * corners, pictures and texts, also truncated ones. That is all that posters need; nothing else is drawn.
  */
-export async function drawElement(root: HTMLElement, fallbackAddress?: FallbackAddress): Promise<HTMLCanvasElement> {
+export async function drawElement(
+  root: HTMLElement,
+  fallbackAddress?: FallbackAddress,
+): Promise<HTMLCanvasElement> {
   const [pictures] = await Promise.all([loadPictures(root, fallbackAddress), document.fonts.ready])
   const origin = root.getBoundingClientRect()
   const canvas = document.createElement('canvas')
@@ -29,7 +32,10 @@ export async function drawElement(root: HTMLElement, fallbackAddress?: FallbackA
 }
 
 /** A picture that fails to load is left out. */
-async function loadPictures(root: HTMLElement, fallbackAddress?: FallbackAddress): Promise<Brush['pictures']> {
+async function loadPictures(
+  root: HTMLElement,
+  fallbackAddress?: FallbackAddress,
+): Promise<Brush['pictures']> {
   const pictures = new Map<Element, HTMLImageElement>()
   const load = async (element: HTMLImageElement): Promise<void> => {
     const address = element.currentSrc || element.src

@@ -22,7 +22,10 @@ function watchKeyboard(view: VisualViewport): void {
     const shown = view.height * view.scale
     const covered = Math.max(0, innerHeight - shown)
     height.value = full.height - shown > MIN_KEYBOARD_PX ? Math.round(full.height - shown) : 0
-    document.documentElement.style.setProperty('--keyboard', covered > MIN_KEYBOARD_PX ? `${covered}px` : '0px')
+    document.documentElement.style.setProperty(
+      '--keyboard',
+      covered > MIN_KEYBOARD_PX ? `${covered}px` : '0px',
+    )
   })
 }
 
