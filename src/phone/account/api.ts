@@ -1,9 +1,46 @@
-import { asNumber, type DataRecord } from '@/kit/data'
+import { asNumber, asRecord, type DataRecord, isRecord } from '@/kit/data'
+import { number, record } from '@/kit/fields'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { type ApiEnvelope, dataOf, rowsOf } from '@/phone/core/http'
+import { appLogin, dataOf, rowsOf } from '@/phone/core/http'
+import type { LoginForm, LoginFormType } from './loginForm'
 
-/** What a verification code is for; the first word says how it travels. */
+export interface Login {
+  /** An account made by a code or by another app's account has no password yet. */
+  needsPassword: boolean
+}
+
+const readLogin = dataOf(({ user }): Login => ({ needsPassword: asNumber(asRecord(user).pwdState, 1) === 0 }))
+
+export function logIn(type: LoginFormType, form: LoginForm): Promise<Login> {
+  const { userPhone, phoneCode: code, userName: username, password } = form
+  if (type === 'pwdLogin') return appLogin(BaseUrl.pwdLogin, { username, password }).then(readLogin)
+  if (type === 'phoneLogin')
+    return appLogin(BaseUrl.phoneRegister, { phone: userPhone, code }).then(readLogin)
+  return appLogin(BaseUrl.emailLogin, { email: userPhone, code }).then(readLogin)
+}
+
+export type LoginProvider = 'weixin' | 'apple'
+
+/** What the provider's app returns once the rider has agreed there. */
+export interface Authorization {
+  code: string
+  openId?: string
+}
+
+/** `unbound` holds what the back-end knows of an account that belongs to no rider yet. */
+export function logInWithProvider(
+  provider: LoginProvider,
+  authorization: Authorization,
+): Promise<Login | { unbound: DataRecord }> {
+  const url = provider === 'weixin' ? BaseUrl.wxLogin : BaseUrl.appleIdLogin
+  return appLogin(url, authorization).then(readLogin, (reason: unknown) => {
+    if (isRecord(reason) && reason.data) return { unbound: asRecord(reason.data) }
+    throw reason
+  })
+}
+
+/** What a verification code is for; the first word is its channel. */
 export type CodeTemplate =
   | 'SMS_REGANDLOGIN'
   | 'SMS_RESET_PASS'
@@ -13,7 +50,7 @@ export type CodeTemplate =
   | 'EMAIL_UPDATE'
   | 'EMAIL_USER_SIGN_OUT'
 
-/** Sends one code to a phone number or e-mail address; false when the back-end took the question but sent none. */
+/** Sends one code to a phone number or e-mail address; false when the back-end accepted the request but sent none. */
 export async function sendCode(template: CodeTemplate, address: string): Promise<boolean> {
   const ticket = await ask('POST_FORM', BaseUrl.acquireVerifyCode, { type: template })
   if (ticket.code !== 200 || !ticket.data) return false
@@ -25,16 +62,20 @@ export async function sendCode(template: CodeTemplate, address: string): Promise
   return code === 200
 }
 
-export const getUserInfo = (): Promise<ApiEnvelope> => ask('GET', BaseUrl.getUserInfo)
+/** The rider's current profile, to merge into the saved user; empty when the back-end sends none. */
+export async function getUserInfo(): Promise<DataRecord> {
+  const { code, data } = await ask('GET', BaseUrl.getUserInfo)
+  return code === 200 ? asRecord(data) : {}
+}
 
-/** What the rider has in the community. */
+/** The rider's posts, follows and points in the community. */
 export type CommunityCounters = ReturnType<typeof readCounters>
-const readCounters = (data: DataRecord) => ({
-  publishCount: asNumber(data.publishCount),
-  follows: asNumber(data.follows),
-  fans: asNumber(data.fans),
-  collect: asNumber(data.collect),
-  totalPointScore: asNumber(data.totalPointScore),
+const readCounters = record({
+  publishCount: number,
+  follows: number,
+  fans: number,
+  collect: number,
+  totalPointScore: number,
 })
 
 export const getCurrentUserInfoWithAgr = (): Promise<CommunityCounters> =>

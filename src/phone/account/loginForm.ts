@@ -1,4 +1,4 @@
-import { BaseUrl } from '@/phone/core/baseUrl'
+import { asRecord, asText } from '@/kit/data'
 
 export type LoginFormType = 'phoneLogin' | 'emailLogin' | 'pwdLogin'
 
@@ -24,9 +24,13 @@ export function loginFault(
   return phoneCode ? undefined : 'app.appTip19'
 }
 
-export function loginRequest(type: LoginFormType, form: LoginForm): { url: string; data: object } {
-  const { userPhone, phoneCode: code, userName: username, password } = form
-  if (type === 'pwdLogin') return { url: BaseUrl.pwdLogin, data: { username, password } }
-  if (type === 'phoneLogin') return { url: BaseUrl.phoneRegister, data: { phone: userPhone, code } }
-  return { url: BaseUrl.emailLogin, data: { email: userPhone, code } }
+/**
+ * The text key of what to do after a failed login. The back-end reports wrong credentials and its own errors with the
+ * same code, so only its message tells them apart.
+ */
+export function loginAdvice(type: LoginFormType, reason: unknown): string | undefined {
+  const { errMsg, message } = asRecord(reason instanceof Error ? reason.cause : reason)
+  if (asText(errMsg).startsWith('request:fail')) return 'account.checkNetwork'
+  if (type === 'pwdLogin') return /密码|password/i.test(asText(message)) ? 'account.checkPassword' : undefined
+  return /验证码|verification code/i.test(asText(message)) ? 'account.checkCode' : undefined
 }

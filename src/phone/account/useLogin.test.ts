@@ -1,11 +1,16 @@
 import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
+import { Cancelled } from '@/kit/failure'
 import { relaunch } from '@/kit/pages'
 import { appLogin } from '@/phone/core/http'
+import { loginAdvice } from './loginForm'
 import { useLogin } from './useLogin'
 
 vi.mock('@/kit/pages', () => ({ open: vi.fn(), relaunch: vi.fn() }))
-vi.mock('@/phone/core/http', () => ({ appLogin: vi.fn() }))
+vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), appLogin: vi.fn() }))
+
+/** How `appLogin` rejects after it has shown a failure. */
+const shown = (cause: object) => new Cancelled('', { cause })
 
 it('logs in once however often the form is sent, and again after a failure', async () => {
   const { loginForm, switchForm, loginTo, advice } = useLogin({
@@ -15,7 +20,7 @@ it('logs in once however often the form is sent, and again after a failure', asy
   switchForm()
   Object.assign(loginForm, { userName: 'rider', password: 'ride2025' })
 
-  vi.mocked(appLogin).mockRejectedValueOnce(new Error('wrong'))
+  vi.mocked(appLogin).mockRejectedValueOnce(shown({ message: '账号或密码错误' }))
   await Promise.all([loginTo(), loginTo()])
   expect(appLogin).toHaveBeenCalledOnce()
   expect(advice.value).toBe('account.checkPassword')
@@ -24,4 +29,14 @@ it('logs in once however often the form is sent, and again after a failure', asy
   await Promise.all([loginTo(), loginTo()])
   expect(appLogin).toHaveBeenCalledTimes(2)
   expect(relaunch).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['phoneLogin', shown({ message: '验证码错误或已过期' }), 'account.checkCode'],
+  ['pwdLogin', shown({ message: '请求失败', errMsg: 'request:fail timeout' }), 'account.checkNetwork'],
+  ['pwdLogin', shown({ message: '系统繁忙' }), undefined],
+  ['pwdLogin', shown({ message: '网络异常', errMsg: 'HTTP 500' }), undefined],
+  ['pwdLogin', new DOMException('full', 'QuotaExceededError'), undefined],
+] as const)('advises only what the failure supports: %s, %o', (type, reason, advice) => {
+  expect(loginAdvice(type, reason)).toBe(advice)
 })

@@ -1,29 +1,27 @@
 import { type Component, shallowRef } from 'vue'
 import IconApple from '~icons/ph/apple-logo-fill'
 import IconWeixin from '~icons/ph/wechat-logo-fill'
-import { asRecord } from '@/kit/data'
 import { isAppInstalled, signIn } from '@/kit/devices'
-import { failureText, isCancelled } from '@/kit/failure'
-import { alert, toast } from '@/kit/feedback'
+import { isCancelled } from '@/kit/failure'
+import { alert } from '@/kit/feedback'
 import { onShow, open } from '@/kit/pages'
+import { showFailure, useAction } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-import { BaseUrl } from '@/phone/core/baseUrl'
-import { appLogin } from '@/phone/core/http'
+import { type Authorization, logInWithProvider, type LoginProvider } from './api'
 import type { Consent } from './useConsent'
 import { enterApp } from './useLogin'
 
 /** Another account that a rider can log in with. */
 export interface QuickOperate {
-  fieldCode: 'weixin' | 'apple'
+  fieldCode: LoginProvider
   fieldName: string
   icon: Component
-  url: string
-  /** How the binding page tells them apart. */
+  /** The provider's name in the query of the page that binds a phone number. */
   loginType: string
   isOffered: () => boolean
-  /** Asks the other app; answers what the back-end wants to know. */
-  authorize: () => Promise<{ code: string; openId?: string }>
+  /** Asks the rider in the provider's app. */
+  authorize: () => Promise<Authorization>
 }
 
 const quickOperateList: QuickOperate[] = [
@@ -31,7 +29,6 @@ const quickOperateList: QuickOperate[] = [
     fieldCode: 'weixin',
     fieldName: 'app.weixin',
     icon: IconWeixin,
-    url: BaseUrl.wxLogin,
     loginType: 'wxLogin',
     isOffered: () => isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' }),
     authorize: signIn.weixin,
@@ -40,7 +37,6 @@ const quickOperateList: QuickOperate[] = [
     fieldCode: 'apple',
     fieldName: 'app.apple',
     icon: IconApple,
-    url: BaseUrl.appleIdLogin,
     loginType: 'appleLogin',
     isOffered: () => systemInfo().os === 'ios',
     async authorize() {
@@ -54,20 +50,18 @@ export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
   const offered = shallowRef<QuickOperate[]>([])
   onShow(() => (offered.value = quickOperateList.filter(({ isOffered }) => isOffered())))
 
-  async function quickOperateLogin(entry: QuickOperate): Promise<void> {
+  const quickOperateLogin = useAction(async (entry: QuickOperate) => {
     if (!protocolCheck.value && !(await askConsent())) return
-    const permit = await entry.authorize().catch((reason: unknown) => explain(entry, reason))
-    if (!permit) return
-    try {
-      await enterApp(await appLogin(entry.url, permit))
-    } catch (refusal) {
-      // A stranger binds a phone number first, with what both sides know of the account.
-      const { data } = asRecord(refusal)
-      const transmitData = { ...permit, ...asRecord(data) }
-      if (!data || !transmitData.openId) return
-      await open(`/pages/login/thirdPartyLogin?loginType=${entry.loginType}`, { messages: { transmitData } })
-    }
-  }
+    const authorization = await entry.authorize().catch((reason: unknown) => explain(entry, reason))
+    if (!authorization) return
+    const login = await logInWithProvider(entry.fieldCode, authorization)
+    if (!('unbound' in login)) return enterApp(login)
+
+    // An account without a rider is bound to a phone number first.
+    const transmitData = { ...authorization, ...login.unbound }
+    if (!transmitData.openId) return
+    await open(`/pages/login/thirdPartyLogin?loginType=${entry.loginType}`, { messages: { transmitData } })
+  })
 
   return { offered, quickOperateLogin }
 }
@@ -75,5 +69,5 @@ export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
 async function explain({ fieldCode }: QuickOperate, reason: unknown): Promise<void> {
   if (isCancelled(reason)) return
   if (fieldCode === 'weixin') await alert(t('app.appTip80'))
-  else toast(failureText(reason))
+  else showFailure(reason)
 }

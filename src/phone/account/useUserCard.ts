@@ -1,14 +1,14 @@
-import { ref } from 'vue'
-import { asRecord } from '@/kit/data'
+import { computed, ref } from 'vue'
 import { onShow } from '@/kit/pages'
+import { useLatest, useRecord } from '@/kit/state'
 import { showCommunity } from '@/phone/community-host'
 import { type AppUser, UserUtil } from '@/phone/core/http'
 import { usePollingStore } from '@/phone/store/polling'
-import { type CommunityCounters, getCurrentUserInfoWithAgr, getUserInfo } from './api'
+import { getCurrentUserInfoWithAgr, getUserInfo } from './api'
 
 export interface ShownUser {
   nickName: string
-  /** Absent while the picture is on its way, "" where there is none. */
+  /** Undefined while the avatar downloads, "" where there is none. */
   imgSrc?: string
 }
 
@@ -17,30 +17,29 @@ export function useUserCard() {
   const polling = usePollingStore()
   /** Null: nobody is logged in. */
   const userData = ref<ShownUser | null>(null)
-  /** Undefined until the back-end has told. */
-  const agrUserInfo = ref<CommunityCounters>()
+  const counters = useRecord(getCurrentUserInfoWithAgr, { quiet: true })
+  const latestAvatar = useLatest({ subject: () => UserUtil.get()?.userId })
+  const latestProfile = useLatest({ subject: () => UserUtil.get()?.userId })
 
-  /** The phone's copy of the face may come when somebody else is logged in. */
   async function showUser(user: AppUser): Promise<void> {
-    const isOnItsWay = !user.userImgLocal && user.userId && user.userImg
-    userData.value = { nickName: user.nickName, imgSrc: isOnItsWay ? undefined : (user.userImgLocal ?? '') }
-    if (!isOnItsWay) return
+    const isLatest = latestAvatar.start()
+    const needsDownload = !user.userImgLocal && user.userId && user.userImg
+    userData.value = {
+      nickName: user.nickName,
+      imgSrc: needsDownload ? undefined : (user.userImgLocal ?? ''),
+    }
+    if (!needsDownload) return
     const path = await UserUtil.ensureAvatarPath(user.userId)
-    const now = UserUtil.get()
-    const isSame = now?.userId === user.userId && now.userImg === user.userImg
-    if (isSame && userData.value) userData.value.imgSrc = path ?? ''
+    if (isLatest() && userData.value) userData.value.imgSrc = path ?? ''
   }
 
-  async function refreshUser({ userId }: AppUser): Promise<void> {
-    const { code, data } = await getUserInfo()
+  async function refreshUser(): Promise<void> {
+    const isLatest = latestProfile.start()
+    const profile = await getUserInfo()
     const user = UserUtil.get()
-    if (code !== 200 || user?.userId !== userId) return
-    UserUtil.save({ ...user, ...asRecord(data) })
+    if (!user || !isLatest()) return
+    UserUtil.save({ ...user, ...profile })
     await showUser(UserUtil.get() ?? user)
-  }
-
-  async function refreshCounters(): Promise<void> {
-    agrUserInfo.value = await getCurrentUserInfoWithAgr()
   }
 
   onShow(() => {
@@ -50,11 +49,11 @@ export function useUserCard() {
       return
     }
     void showUser(user)
-    // What the phone has stays when the back-end can't be asked.
-    refreshUser(user).catch(() => {})
-    if (showCommunity) refreshCounters().catch(() => {})
+    // The saved user stays on screen if the request fails.
+    refreshUser().catch(() => {})
+    if (showCommunity) void counters.reload()
     polling.loopGetData()
   })
 
-  return { userData, agrUserInfo }
+  return { userData, agrUserInfo: computed(() => counters.data) }
 }

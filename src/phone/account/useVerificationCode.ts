@@ -1,23 +1,26 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { useCountdown } from '@/kit/countdown'
-import { failureText } from '@/kit/failure'
-import { alert, toast } from '@/kit/feedback'
+import { alert } from '@/kit/feedback'
+import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { type CodeTemplate, sendCode } from './api'
 
-/** Until the next code can be asked for. */
-const SECONDS = 90
+const RESEND_WAIT_SECONDS = 90
 
 /**
- * Has a code sent and counts down to the next one. What it is for and where it goes is asked at each press:
+ * Sends a verification code and counts down to the next one. The template and address are read at each press:
  *
  *     const code = useVerificationCode(() => ({ template: 'SMS_UPDATE_PHONE', address: form.userPhone }))
  */
 export function useVerificationCode(order: () => { template: CodeTemplate; address: string }) {
-  const codeLoading = ref(false)
-  // Its last second reads "0s".
-  const { left, isCounting, start } = useCountdown(SECONDS + 1)
+  // One second more, so that the last one reads "0s".
+  const { left, isCounting, start } = useCountdown(RESEND_WAIT_SECONDS + 1)
 
+  const send = useAction(async (template: CodeTemplate, address: string) => {
+    if (await sendCode(template, address)) start()
+  })
+
+  const codeLoading = computed(() => send.isBusy)
   const codeBtnText = computed(() =>
     isCounting.value ? `${left.value - 1}s` : t('app.sendVerificationCode'),
   )
@@ -30,15 +33,7 @@ export function useVerificationCode(order: () => { template: CodeTemplate; addre
     if (!address && template !== 'SMS_RESET_PASS') {
       return alert(t(template.startsWith('EMAIL') ? 'app.appTip98' : 'app.appTip18'))
     }
-
-    codeLoading.value = true
-    try {
-      if (await sendCode(template, address)) start()
-    } catch (reason) {
-      toast({ text: failureText(reason), duration: 2000 })
-    } finally {
-      codeLoading.value = false
-    }
+    await send(template, address)
   }
 
   return { codeLoading, codeBtnText, codeBtnDisabled, setPhoneCode }

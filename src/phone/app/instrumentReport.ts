@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { asText } from '@/kit/data'
 import { cacheUtil } from '@/phone/core/http'
-import { addBtLog } from '@/phone/core/reports'
+import { addBtLog } from '@/phone/core/api'
 import { usePollingStore } from '@/phone/store/polling'
 
 const PENDING = 'DashboardVersionInfoStr'

@@ -15,7 +15,7 @@ import { VEHICLE_TAB } from '@/phone/core/app'
 import { initClientId, updateBaseUrlConfig, UserUtil } from '@/phone/core/http'
 import { addressAt } from '@/phone/core/mapService'
 import { PAGE_POPUP } from '@/phone/core/pagePopup'
-import { addLoginLog } from '@/phone/core/reports'
+import { addLoginLog } from '@/phone/core/api'
 import { tracker } from '@/phone/core/tracker'
 import {
   parseWidgetActionFromRuntimeArgs,

@@ -1,40 +1,27 @@
-import dayjs from 'dayjs'
 import { asText, type DataRecord } from '@/kit/data'
 import { type Channel, open } from '@/kit/pages'
-import { ask } from '@/phone/core/ask'
-import { BaseUrl } from '@/phone/core/baseUrl'
-import { getClientId, rowsOf } from '@/phone/core/http'
+import { getClientId } from '@/phone/core/http'
 import { usePollingStore } from '@/phone/store/polling'
+import { getUnreadNotice, markNoticeRead } from './api'
 import { takeTurn } from './popupTurns'
 
-const INTERVAL = 10 * 60_000
+const INTERVAL_MS = 10 * 60_000
 
 let timer: ReturnType<typeof setInterval> | undefined
 
 export function startNoticeTimer(): void {
   clearNoticeTimer()
-  timer = setInterval(queryNotice, INTERVAL)
+  timer = setInterval(queryNotice, INTERVAL_MS)
 }
 
 function clearNoticeTimer(): void {
   clearInterval(timer)
 }
 
-const askAsPhone = (url: string, data: DataRecord) =>
-  ask('POST', url, {
-    clientId: getClientId(),
-    notifationType: '2',
-    notifationTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
-    ...data,
-  })
-
 /** Shows the newest notice that this phone hasn't read. */
 export async function queryNotice(): Promise<void> {
   if (!getClientId() || !usePollingStore().appShow) return
-  const [notice] = await askAsPhone(BaseUrl.queryNoticeList, { pageNum: 1, pageSize: 1 }).then(
-    rowsOf((row) => row),
-    () => [],
-  )
+  const notice = await getUnreadNotice().catch(() => undefined)
   if (!notice) return
   clearNoticeTimer()
   await takeTurn(() => openNoticePopup(notice))
@@ -45,7 +32,7 @@ export async function queryNotice(): Promise<void> {
 async function openNoticePopup(notice: DataRecord): Promise<Channel> {
   const popup = await open('/pages/popup/noticePopup', { messages: { setData: notice } })
   popup.once('readNotice', () => {
-    askAsPhone(BaseUrl.readNotice, { newsId: asText(notice.id) }).catch(() => {})
+    markNoticeRead(asText(notice.id)).catch(() => {})
   })
   return popup
 }

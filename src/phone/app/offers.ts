@@ -1,28 +1,24 @@
 import { bus } from '@/kit/bus'
-import { asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
+import { asText, type DataRecord } from '@/kit/data'
 import { type Channel, open } from '@/kit/pages'
-import { ask } from '@/phone/core/ask'
-import { BaseUrl } from '@/phone/core/baseUrl'
-import { cacheUtil, rowsOf, UserUtil } from '@/phone/core/http'
+import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { useVehicleStore } from '@/phone/store/vehicle'
+import { getOffers } from './api'
 import { takeTurn } from './popupTurns'
 
 const CAR_WAIT = 1000
 const CAR_WAITS = 6
 
-export const getActivityData = () => getOffers('COMMUNITY_ACTIVITY')
-export const getRidingReportData = () => getOffers('RIDING-REPORT-ACT')
+export const getActivityData = () => findOffers('COMMUNITY_ACTIVITY')
+export const getRidingReportData = () => findOffers('RIDING-REPORT-ACT')
 
-/** The list that the first document of a catalogue holds as JSON; null when there is none. */
-async function getOffers(catalogNo: string): Promise<DataRecord[] | null> {
-  const data = { catalogNos: [catalogNo], pageNum: 1, pageSize: 1 }
+/** Null when there are none, and after a failure. */
+async function findOffers(catalogNo: string): Promise<DataRecord[] | null> {
   try {
-    const reply = await ask('POST', BaseUrl.getDocumentsList, data)
-    const [html = ''] = rowsOf(({ htmlContent }) => asText(htmlContent))(reply)
-    const offers = asRecords(parseJson(html))
+    const offers = await getOffers(catalogNo)
     return offers.length ? offers : null
   } catch (reason) {
-    console.warn('getOffers', catalogNo, reason)
+    console.warn('findOffers', catalogNo, reason)
     return null
   }
 }

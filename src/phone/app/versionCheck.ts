@@ -1,29 +1,11 @@
 import { bus } from '@/kit/bus'
-import { asNumber, asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { type Channel, open } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { getApp } from '@/phone/core/app'
 import { compareVersion } from '@/kit/compareVersion'
-import { BaseUrl } from '@/phone/core/baseUrl'
-import { dataOf, request } from '@/phone/core/http'
+import { type AppVersion, getLatestVersion } from './api'
 import { takeTurn } from './popupTurns'
-
-export interface AppVersion {
-  versionNo: string
-  versionDetail: string
-  /** 2: the rider may put it off. */
-  updateType: number
-}
-
-export async function getLatestVersion({ showMask = true } = {}): Promise<AppVersion> {
-  const reply = await request({ url: BaseUrl.queryAppLatestSystemVersion, method: 'POST', showMask })
-  return dataOf(({ versionNo, versionDetail, updateType }) => ({
-    versionNo: asText(versionNo),
-    versionDetail: asText(versionDetail),
-    updateType: asNumber(updateType),
-  }))(reply)
-}
 
 const isNewer = ({ versionNo }: AppVersion): boolean =>
   versionNo !== '' && compareVersion(versionNo, getApp().globalData.appVersion) === 1

@@ -10,7 +10,7 @@ const reply = (...tips: object[]): ApiEnvelope => ({ code: 0, message: '', data:
 beforeEach(() => vi.mocked(request).mockReset())
 
 it('lists the places of the latest text that has any', async () => {
-  const { resultList, inputChange } = usePlaceSearch('key')
+  const { resultList, inputChange } = usePlaceSearch()
   const names = () => resultList.value.map(({ name }) => name)
   let answerLate = (_: ApiEnvelope) => {}
   vi.mocked(request).mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)))

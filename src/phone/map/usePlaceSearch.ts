@@ -1,46 +1,30 @@
-import { shallowRef } from 'vue'
-import { asRecords, asText, type DataRecord } from '@/kit/data'
-import { failureText } from '@/kit/failure'
-import { toast } from '@/kit/feedback'
-import { ask } from '@/phone/core/ask'
-import { BaseUrl } from '@/phone/core/baseUrl'
+import { computed, ref } from 'vue'
+import { useRecord } from '@/kit/state'
+import { type InputTip, searchPlaces } from './api'
 
-export type InputTip = ReturnType<typeof readInputTip>
+/** The places that match what is being typed. */
+export function usePlaceSearch() {
+  const keywords = ref('')
+  const places = useRecord(search)
+  // With a list in place from the start, every failure is shown as a toast.
+  places.data = []
 
-function readInputTip({ id, name, district, address, location }: DataRecord) {
-  return {
-    id: asText(id),
-    name: asText(name),
-    district: asText(district),
-    address: asText(address),
-    /** "120.17,30.25", or "" for a tip without a point. */
-    location: asText(location),
+  const resultList = computed(() => places.data ?? [])
+  const isNothingFound = computed(
+    () =>
+      keywords.value !== '' && !places.isLoading && places.failure === undefined && !resultList.value.length,
+  )
+
+  /** A text without any match keeps the previous results. */
+  async function search(): Promise<InputTip[]> {
+    if (!keywords.value) return []
+    const tips = await searchPlaces(keywords.value)
+    return tips.length ? tips.filter(({ location }) => location) : resultList.value
   }
-}
 
-/** Places for what is being typed. */
-export function usePlaceSearch(key: string) {
-  const resultList = shallowRef<InputTip[]>([])
-  /** The text was looked up and nothing is left to show. */
-  const isNothingFound = shallowRef(false)
-  let latest = ''
-
-  async function inputChange(keywords: string): Promise<void> {
-    latest = keywords
-    isNothingFound.value = false
-    if (!keywords) {
-      resultList.value = []
-      return
-    }
-    try {
-      const reply = await ask('GET', BaseUrl.amapDatasearch, { key, keywords, datatype: 'poi' })
-      if (keywords !== latest) return
-      const tips = asRecords(reply.tips).map(readInputTip)
-      if (tips.length) resultList.value = tips.filter(({ location }) => location)
-      isNothingFound.value = !resultList.value.length
-    } catch (reason) {
-      if (keywords === latest) toast({ text: failureText(reason), duration: 2000 })
-    }
+  async function inputChange(typed: string): Promise<void> {
+    keywords.value = typed
+    await places.reload()
   }
 
   return { resultList, isNothingFound, inputChange }

@@ -1,34 +1,25 @@
-import { asText } from '@/kit/data'
 import { getLanguage, t } from '@/kit/text'
 import { growTree, pathTo, type TreeNode } from '@/kit/views/tree'
-import { ask } from '@/phone/core/ask'
-import { BaseUrl } from '@/phone/core/baseUrl'
-import { rowsOf } from '@/phone/core/http'
+import { getRegionLists } from './api'
 
 /** 1: provinces alone, 2: down to the cities, 3: down to the districts. */
 export type RegionLevel = 1 | 2 | 3
 
-const readRegions = rowsOf(({ id, name }): TreeNode => ({ text: asText(name), value: asText(id) }))
-
-const answers = new Map<string, Promise<TreeNode[][]>>()
+const cache = new Map<string, Promise<TreeNode[][]>>()
 
 /** The lists are long and rarely change, so they are cached per language. */
 function getLists(): Promise<TreeNode[][]> {
   const language = getLanguage()
-  const known = answers.get(language)
-  if (known) return known
-  const asked = askForLists()
-  answers.set(language, asked)
-  asked.catch(() => answers.delete(language))
-  return asked
+  const cached = cache.get(language)
+  if (cached) return cached
+  const loading = loadLists()
+  cache.set(language, loading)
+  loading.catch(() => cache.delete(language))
+  return loading
 }
 
-async function askForLists(): Promise<TreeNode[][]> {
-  const lists = await Promise.all([
-    ask('GET', BaseUrl.getProvinceList).then(readRegions),
-    ask('POST_FORM', BaseUrl.getCityList).then(readRegions),
-    ask('POST_FORM', BaseUrl.getDistrictList).then(readRegions),
-  ])
+async function loadLists(): Promise<TreeNode[][]> {
+  const lists = await getRegionLists()
   if (lists.some((list) => !list.length)) throw new Error(t('app.appTip88'))
   return lists
 }

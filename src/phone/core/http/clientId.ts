@@ -1,7 +1,7 @@
 import { push } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { systemInfo } from '@/kit/system'
-import { addBtLog, saveClientId } from '../reports'
+import { addBtLog, saveClientId } from '../api'
 import { savedUser, sessionToken } from './session'
 
 let clientId = ''

@@ -9,7 +9,7 @@ import { appLogin, BASE_URL, request, uploadFile, UserUtil } from '.'
 const relaunch = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('@/kit/pages', () => ({ relaunch, open: relaunch }))
 vi.mock('@/kit/feedback')
-vi.mock('../reports')
+vi.mock('../api', async (load) => ({ ...(await load<object>()), addLoginLog: vi.fn() }))
 const upload = vi.hoisted(() => vi.fn())
 vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), upload }))
 

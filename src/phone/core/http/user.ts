@@ -1,7 +1,5 @@
 import { open } from '@/kit/pages'
-import { BaseUrl } from '../baseUrl'
-import { updateCurrentUserLoginExInfo } from '../reports'
-import { request } from './request'
+import { reportLogout, updateCurrentUserLoginExInfo } from '../api'
 import { clearAvatarCache, ensureAvatarPath, setPendingAvatarLocal } from './avatar'
 import { endSession, LOGIN_PAGE, savedUser, saveUser, sessionToken } from './session'
 
@@ -27,6 +25,6 @@ function isLogin(prompt = false): boolean {
 
 /** The phone forgets the session at once, whatever the back-end answers. */
 function logout(): void {
-  request({ url: BaseUrl.Logout, method: 'POST', showLoading: false }).catch(() => {})
+  reportLogout().catch(() => {})
   endSession()
 }

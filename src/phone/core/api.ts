@@ -1,11 +1,11 @@
 import { getPosition, permissions } from '@/kit/devices'
 import { systemInfo } from '@/kit/system'
 import { BaseUrl } from './baseUrl'
-import type { ApiEnvelope } from './http/reply'
 import { request } from './http/request'
 
-const report = (url: string, method: 'POST' | 'POST_FORM', data: object): Promise<ApiEnvelope> =>
-  request({ url, method, data, showLoading: false })
+async function report(url: string, method: 'POST' | 'POST_FORM', data?: object): Promise<void> {
+  await request({ url, method, data, showLoading: false })
+}
 
 /** Reports the phone in use to the back-end, with its position if that is permitted. */
 export async function addLoginLog(): Promise<void> {
@@ -28,10 +28,14 @@ export async function undateLoginInfo(lnglat: string): Promise<void> {
 }
 
 /** Sends an entry to the diagnostic log for Bluetooth, push and the instrument panel. */
-export function addBtLog(param: unknown, result: unknown): Promise<ApiEnvelope> {
+export function addBtLog(param: unknown, result: unknown): Promise<void> {
   return report(BaseUrl.addLog, 'POST', { param, result, opt_type: 'blueCon' })
 }
 
-export function saveClientId(clientId: string): Promise<ApiEnvelope> {
+export function saveClientId(clientId: string): Promise<void> {
   return report(BaseUrl.saveClientId, 'POST_FORM', { clientId })
+}
+
+export function reportLogout(): Promise<void> {
+  return report(BaseUrl.Logout, 'POST')
 }

@@ -1,0 +1,53 @@
+import dayjs from 'dayjs'
+import { asRecords, type DataRecord, parseJson } from '@/kit/data'
+import { number, record, text } from '@/kit/fields'
+import { ask } from '@/phone/core/ask'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { dataOf, getClientId, request, rowsOf } from '@/phone/core/http'
+
+const readVersion = record({
+  versionNo: text,
+  versionDetail: text,
+  /** 2: the rider may put it off. */
+  updateType: number,
+})
+export type AppVersion = ReturnType<typeof readVersion>
+
+export const getLatestVersion = ({ showMask = true } = {}): Promise<AppVersion> =>
+  request({ url: BaseUrl.queryAppLatestSystemVersion, method: 'POST', showMask }).then(dataOf(readVersion))
+
+const readCatalogue = record({ catalogNo: text, uuid: text })
+type Catalogue = ReturnType<typeof readCatalogue>
+
+const flatten = (tree: unknown): Catalogue[] =>
+  asRecords(tree).flatMap((node) => [readCatalogue(node), ...flatten(node.children)])
+
+/** The document catalogues of all levels, in one list. */
+export const getCatalogues = (): Promise<Catalogue[]> =>
+  ask('POST', BaseUrl.getCatalogTree).then(({ data }) => flatten(data))
+
+/** The offers that the first document of a catalogue holds as JSON. */
+export async function getOffers(catalogNo: string): Promise<DataRecord[]> {
+  const page = { catalogNos: [catalogNo], pageNum: 1, pageSize: 1 }
+  const [json = ''] = await ask('POST', BaseUrl.getDocumentsList, page).then(
+    rowsOf(({ htmlContent }) => text(htmlContent)),
+  )
+  return asRecords(parseJson(json))
+}
+
+const noticeFields = () => ({
+  clientId: getClientId(),
+  notifationType: '2',
+  notifationTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+})
+
+/** The newest notice that this phone hasn't read. */
+export async function getUnreadNotice(): Promise<DataRecord | undefined> {
+  const page = { ...noticeFields(), pageNum: 1, pageSize: 1 }
+  const [notice] = await ask('POST', BaseUrl.queryNoticeList, page).then(rowsOf((row) => row))
+  return notice
+}
+
+export async function markNoticeRead(newsId: string): Promise<void> {
+  await ask('POST', BaseUrl.readNotice, { ...noticeFields(), newsId })
+}

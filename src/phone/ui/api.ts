@@ -1,0 +1,25 @@
+import { text } from '@/kit/fields'
+import { request } from '@/kit/network'
+import type { TreeNode } from '@/kit/views/tree'
+import { ask } from '@/phone/core/ask'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { BASE_URL, rowsOf } from '@/phone/core/http'
+
+const PROBE_TIMEOUT_MS = 3000
+
+/** Any response will do, whatever its status. */
+export const isBackEndReachable = (): Promise<boolean> =>
+  request({ url: BASE_URL.openApi || BASE_URL.amapApi, timeout: PROBE_TIMEOUT_MS }).then(
+    () => true,
+    () => false,
+  )
+
+const readRegions = rowsOf(({ id, name }): TreeNode => ({ text: text(name), value: text(id) }))
+
+/** All provinces, all cities and all districts. */
+export const getRegionLists = (): Promise<TreeNode[][]> =>
+  Promise.all([
+    ask('GET', BaseUrl.getProvinceList).then(readRegions),
+    ask('POST_FORM', BaseUrl.getCityList).then(readRegions),
+    ask('POST_FORM', BaseUrl.getDistrictList).then(readRegions),
+  ])
