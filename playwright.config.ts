@@ -13,7 +13,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
-  reporter: [['list']],
+  reporter: process.env.SHEETS ? [['list'], ['./journeys/sheets/reporter.ts']] : [['list']],
   timeout: 90_000,
   expect: { timeout: 15_000 },
   use: {

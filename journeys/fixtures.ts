@@ -1,8 +1,13 @@
-import { expect, test as base } from '@playwright/test'
+import { type BrowserContext, expect, type Page, test as base } from '@playwright/test'
+import type { Example } from '../sandbox/examples'
 import { type Sandbox, startSandbox } from '../sandbox/server'
+import { openPage } from './openPage'
 import { type PhoneState, preparePhone, trusting } from './prepare'
 
 export { expect }
+
+/** Starts the app logged in and opens the route, in `page` unless another one is given. */
+type Opener = (route: string, example?: Example & { page?: Page }) => Promise<void>
 
 interface Fixtures {
   /** The stand-ins behind the page: new for each journey, with their situations, faults and clock. */
@@ -13,6 +18,14 @@ interface Fixtures {
   phoneState: PhoneState
   /** Does something to the phone while the app runs: `phone(({ state }) => (state.network = 'none'))`. */
   phone: <T>(change: (phone: NonNullable<Window['__phone']>) => T) => Promise<T>
+  /** A page of the phone app, above the vehicle tab. */
+  openPhone: Opener
+  /** A page of the community, in a plain browser. */
+  openCommunity: Opener
+  /** Another person's device, on the same stand-ins: `openPhone(route, { page: secondPage, account })`. */
+  secondPage: Page
+  /** Gives a browser context the simulated phone, and fails the journey on errors in it. */
+  prepareContext: (context: BrowserContext) => Promise<void>
   prepared: void
 }
 
@@ -44,17 +57,27 @@ export const test = base.extend<Fixtures, { server: Sandbox }>({
     })
   },
 
-  prepared: [
-    async ({ context, server, phoneState, expectedErrors }, use) => {
+  openPhone: ({ page, sandbox }, use) =>
+    use((route, example) => openPage(example?.page ?? page, sandbox, { app: 'phone', route, example })),
+  openCommunity: ({ page, sandbox }, use) =>
+    use((route, example) => openPage(example?.page ?? page, sandbox, { app: 'community', route, example })),
+  secondPage: async ({ browser, prepareContext }, use) => {
+    const context = await browser.newContext()
+    await prepareContext(context)
+    await use(await context.newPage())
+    await context.close()
+  },
+
+  prepareContext: async ({ server, phoneState, expectedErrors }, use) => {
+    const errors: string[] = []
+    await use(async (context) => {
       await preparePhone(context, server.url, phoneState)
-      const errors: string[] = []
       context.on('weberror', (error) => errors.push(error.error().stack ?? error.error().message))
       context.on('console', (message) => {
         if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
       })
-      await use()
-      expect(errors.filter((error) => !expectedErrors.some((known) => known.test(error)))).toEqual([])
-    },
-    { auto: true },
-  ],
+    })
+    expect(errors.filter((error) => !expectedErrors.some((known) => known.test(error)))).toEqual([])
+  },
+  prepared: [async ({ context, prepareContext }, use) => use(await prepareContext(context)), { auto: true }],
 })

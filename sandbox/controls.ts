@@ -6,6 +6,8 @@ import { World, type WorldOptions } from './world/world'
 /** Lets tests and the panel control the stand-ins: `POST /sandbox/<name>` with a record. */
 export class Controls {
   readonly faults = new Faults()
+  /** Requests since the last reset that no stand-in answers. */
+  unanswered: string[] = []
   world: World
 
   constructor(
@@ -37,6 +39,7 @@ export class Controls {
 
   reset(): void {
     this.faults.clear()
+    this.unanswered = []
     this.world = new World(this.start)
   }
 

@@ -21,6 +21,8 @@ export interface SandboxOptions extends WorldOptions {
 export interface Sandbox {
   url: string
   readonly world: World
+  /** Requests since the last reset that no stand-in answers, as "POST /path". */
+  readonly unanswered: string[]
   /** Brings the world into a named state; several add up until the next reset. */
   situation(name: string): void
   /** Injects a fault into the next responses of a path. */
@@ -55,6 +57,9 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     get world() {
       return controls.world
     },
+    get unanswered() {
+      return controls.unanswered
+    },
     situation: (name) => controls.situation(name),
     next: (fault) => controls.faults.plan(fault),
     reset: () => controls.reset(),
@@ -86,6 +91,8 @@ async function serve(
   const control = /^\/sandbox\/(\w+)$/.exec(path)?.[1]
   if (!answer && !control && backend === outside) return app(request, response)
   if (allowOtherOrigins(request, response)) return
+
+  if (!answer && !control) controls.unanswered.push(`${method} ${path}`)
 
   const query = Object.fromEntries(url.searchParams)
   const { world } = controls

@@ -1,12 +1,13 @@
 import { asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
-import { checkAutoLogin } from '../world/autoLogin'
+import { checkAutoLogin, signAutoLogin } from '../world/autoLogin'
 import { members, userRecord } from '../world/community/members'
 import { type Rider, riders } from '../world/riders'
 import { DAY } from '../world/time'
 
 /** What every login answers. */
-export function logIn({ world, origin }: Call, rider: Rider) {
+export function logIn({ world, origin }: Pick<Call, 'world' | 'origin'>, rider: Rider) {
   return {
     user: userRecord(members(world).of(rider), origin),
     token: riders(world).openSession(rider),
@@ -36,3 +37,12 @@ export default answers({
   'POST /agapi/user/weiXinInvite': ({ data }) =>
     asText(data.invite_code).length === 7 ? undefined : refuse(400, '该邀请码无效'),
 })
+
+export const examples: Examples = {
+  'pages/auto-login/auto-login': {
+    guest: true,
+    query: ({ world, rider }) => signAutoLogin(world, rider),
+    leadsTo: 'pages/index/index',
+  },
+  'pages/index/logging': { shows: ['nothing'] },
+}

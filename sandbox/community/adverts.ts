@@ -5,7 +5,7 @@ const banners = [
     id: 1,
     scene: 'coast-3',
     title: '追着晚霞去海边',
-    url: '/packageC/activity/activity-detail?id=32',
+    url: '/packageC/activity/detail?id=32',
     spaces: [1, 7],
   },
   {

@@ -79,7 +79,7 @@ export default answers({
     platform: asNumber(data.platform, 2),
     version: '3.4.0',
     content: '',
-    ios_url: `${origin}/sandbox/store/ios`,
-    url: `${origin}/sandbox/store/android`,
+    ios_url: `${origin}/store/ios`,
+    url: `${origin}/store/android`,
   })),
 })

@@ -25,8 +25,8 @@ const channels = [
 
 const grid: [name: string, icon: string, url: string][] = [
   ['签到', 'calendar', '/user/sign-in/sign-in'],
-  ['活动', 'party-popper', '/packageC/activity/activity'],
-  ['排行榜', 'trophy', '/packageC/ranking/index'],
+  ['活动', 'party-popper', '/packageC/activity/index'],
+  ['排行榜', 'trophy', '/packageA/ranking/index'],
   ['商城', 'shopping-bags', '/pages/mix-mall/index/index'],
   ['课堂', 'books', '/pages/mix-mall/index/knowledge'],
 ]

@@ -37,10 +37,10 @@ const tasks: Record<string, [name: string, explain: string, require: number, url
     ['评论三次', '和车友聊聊', 3, '/pages/index/index', 'speech-balloon'],
     ['点赞五次', '给好内容一点回应', 5, '/pages/index/index', 'thumbs-up'],
   ],
-  2: [['参加一次活动', '线下见面更亲切', 1, '/packageC/activity/activity', 'party-popper']],
+  2: [['参加一次活动', '线下见面更亲切', 1, '/packageC/activity/index', 'party-popper']],
   3: [
-    ['完善资料', '头像、昵称和签名', 1, '/user/info/info', 'clipboard'],
-    ['加入一个版块', '找到同好', 1, '/packageA/forum-class/forum-class', 'handshake'],
+    ['完善资料', '头像、昵称和签名', 1, '/packageA/ucard/ucard-edit', 'clipboard'],
+    ['加入一个版块', '找到同好', 1, '/pages/forum-page/classify-first', 'handshake'],
   ],
   4: [['帖子被加精一次', '写一篇值得收藏的攻略', 1, '/packageB/publish/publish-select', 'trophy']],
 }

@@ -1,4 +1,4 @@
-import { answers, open, refuse } from '../frame'
+import { answers, open, refuse, reply } from '../frame'
 import { webPage } from '../webPage'
 import { documents } from '../world/documents'
 import { timeText } from '../world/time'
@@ -22,5 +22,8 @@ export default answers({
       `<h1>仪表固件 2.1.25</h1><p>新增骑行数据卡片，导航投屏更清晰。</p>
 <p>请连接仪表的 Wi-Fi 后升级，全程约十分钟：<a href="/sandbox/files/instrument-2.1.25.bin">立即升级</a></p>`,
     ),
+  ),
+  'GET /sandbox/files/instrument-2.1.25.bin': open(() =>
+    reply(Buffer.alloc(64 * 1024, 'firmware'), { type: 'application/octet-stream' }),
   ),
 })

@@ -1,4 +1,5 @@
 import { asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers } from '../frame'
 import { signAutoLogin } from '../world/autoLogin'
 
@@ -9,3 +10,13 @@ export default answers({
     return `${origin}/#/pages/auto-login/auto-login?${query.join('&')}`
   },
 })
+
+export const examples: Examples = {
+  'pages/webview/webview2': { query: { pageRoute: '/pages/index/index' } },
+  'pages/webview/webview': {
+    query: ({ origin }) => ({ url: `${origin}/sandbox/pages/upgrade`, title: '仪表升级' }),
+  },
+  'pages/webview/webviewFull': {
+    query: ({ origin }) => ({ url: `${origin}/index.html?showAgreement=RIDING_REPORT` }),
+  },
+}

@@ -1,4 +1,5 @@
 import { asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { postbox } from '../world/postbox'
 import { type Rider, riders } from '../world/riders'
@@ -11,7 +12,7 @@ export function userRecord({ password: _, userImg, ...user }: Rider, origin: str
   return { ...user, userImg: userImg && new URL(userImg, origin).href }
 }
 
-function logIn({ world, origin }: Call, rider: Rider) {
+export function logIn({ world, origin }: Pick<Call, 'world' | 'origin'>, rider: Rider) {
   return { user: userRecord(rider, origin), token: riders(world).openSession(rider) }
 }
 
@@ -83,4 +84,12 @@ export default answers({
 export const situations: Situations = {
   'login lapsed': (world) => riders(world).endAll(),
   'codes expired': (world) => postbox(world).sent.forEach((entry) => (entry.sentAt = 0)),
+}
+
+export const examples: Examples = {
+  'pages/login/enterLogin': [
+    { name: 'by code', guest: true },
+    { name: 'by password', guest: true, taps: ['app.passwordLogin'] },
+  ],
+  'pages/home/userPage/userPage': [{}, { name: 'as a guest', guest: true }],
 }

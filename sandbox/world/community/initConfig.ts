@@ -209,7 +209,7 @@ export const initConfig = (origin: string) => ({
     today_luck_tip_title: '签到赢好运',
     today_luck_tip_link: { url: '/user/sign-in/sign-in', target: '' },
   },
-  box_config: { box_rule_title: '盲盒规则', box_rule_link: { url: '/packageD/box/rule', target: '' } },
+  box_config: { box_rule_title: '盲盒规则', box_rule_link: { url: '/packageD/blind-box/rules', target: '' } },
 
   h5_icp: '浙ICP备00000000号',
   h5_gaba: '浙公网安备 00000000000000号',

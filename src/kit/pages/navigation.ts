@@ -101,6 +101,19 @@ export function askShare(): ShareContent | undefined {
   return stack.top?.hooks.share.run().at(-1)
 }
 
+/** For journeys, which reach pages without walking there. */
+export const pageDriver = {
+  /** The routes that have code. */
+  built: (): string[] =>
+    Object.entries(stack.options.routes).flatMap(([route, { page }]) => (page ? [route] : [])),
+  /** Opens any page, also a top-level one. */
+  async show(url: string, messages?: Record<string, unknown>): Promise<void> {
+    const { topLevel, tabs = [] } = stack.options
+    const isTopLevel = [...topLevel, ...tabs.map(({ route }) => route)].includes(readAddress(url).route)
+    await (isTopLevel ? stack.relaunch(url) : stack.open(url, { messages }))
+  },
+}
+
 /** Known while a page is set up and in its hooks; afterwards it is the page that a person sees. */
 function callingPage(): Page | undefined {
   const owner = currentOwner()

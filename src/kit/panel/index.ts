@@ -1,7 +1,9 @@
 import { type App, type Component, ref, shallowReactive } from 'vue'
 import { receivePush } from '@/kit/devices/push'
 import { resetPhone, simulation } from '@/kit/devices/simulation'
+import { pageDriver } from '@/kit/pages'
 import { coverApp, openWithLink } from '@/kit/system'
+import { setLanguage, t } from '@/kit/text'
 
 /** An extra panel tab supplied by an app. */
 export interface PanelSection {
@@ -39,6 +41,8 @@ export const panel = {
 const phone = {
   state: simulation,
   reset: resetPhone,
+  pages: pageDriver,
+  texts: { t, setLanguage },
   receivePush,
   /** A widget or another app opens the running app. */
   openLink: openWithLink,

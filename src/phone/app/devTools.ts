@@ -1,9 +1,21 @@
 import type { App } from 'vue'
+import { asRecord } from '@/kit/data'
 import { WITH_STAND_INS } from '@/kit/standIns'
-import { ENV } from '@/phone/core/http'
+import { phoneStorage } from '@/kit/storage'
+import { ENV, UserUtil, userTokenStr } from '@/phone/core/http'
 
 /** The panel drives the simulated phone and shows what components raised. Riders never get it. */
 export function installDevTools(app: App): void {
-  if (WITH_STAND_INS && ENV !== 'prod')
+  if (WITH_STAND_INS && ENV !== 'prod') {
+    takePresetLogin()
     void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
+  }
+}
+
+/** Journeys skip the login form. They can't write to the protected storage, so they leave the session here. */
+function takePresetLogin(): void {
+  const { user, token } = asRecord(phoneStorage.get('presetLogin'))
+  if (!token) return
+  phoneStorage.remove('presetLogin')
+  UserUtil.save({ ...asRecord(user), [userTokenStr]: token })
 }

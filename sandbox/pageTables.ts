@@ -1,0 +1,48 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import ts from 'typescript'
+
+export type App = 'phone' | 'community'
+
+export interface PageEntry {
+  /** Without a leading slash. */
+  route: string
+  /** The feature's folder, such as "phone/map". */
+  feature: string
+  /** False for a route that only has its title so far. */
+  isBuilt: boolean
+}
+
+/** The routes in the features' page tables. They are parsed, because importing them would need a browser. */
+export function readPageTables(app: App): PageEntry[] {
+  const root = join(import.meta.dirname, '../src', app)
+  return readdirSync(root, { withFileTypes: true })
+    .filter((entry) => entry.isDirectory())
+    .flatMap(({ name: folder }) =>
+      readdirSync(join(root, folder))
+        .filter((file) => /^(pages|\w+Pages)\.ts$/.test(file))
+        .flatMap((file) => rowsIn(join(root, folder, file)))
+        .map((row) => ({ ...row, feature: `${app}/${folder}` })),
+    )
+}
+
+/** The rows of a file's `definePages({ … })`. */
+function rowsIn(file: string): Omit<PageEntry, 'feature'>[] {
+  const source = ts.createSourceFile(file, readFileSync(file, 'utf8'), ts.ScriptTarget.Latest, true)
+  const table = findTable(source)
+  if (!table || !ts.isObjectLiteralExpression(table)) return []
+  return table.properties.filter(ts.isPropertyAssignment).map(({ name, initializer }) => ({
+    route: name.getText().replace(/^'\/?|'$/g, ''),
+    isBuilt: !isTitleOnly(initializer),
+  }))
+}
+
+function findTable(node: ts.Node): ts.Expression | undefined {
+  const isCall = ts.isCallExpression(node) && node.expression.getText() === 'definePages'
+  return isCall ? node.arguments[0] : ts.forEachChild(node, findTable)
+}
+
+function isTitleOnly(row: ts.Expression): boolean {
+  if (!ts.isObjectLiteralExpression(row)) return false
+  return !row.properties.some((member) => ts.isSpreadAssignment(member) || member.name.getText() === 'page')
+}
