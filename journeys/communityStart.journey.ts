@@ -18,3 +18,10 @@ test('a rider whose login fails tries again', async ({ page, sandbox, expectedEr
   await expect(community.getByRole('heading', { name: '山野的风' })).toBeVisible()
   await expect(community.getByRole('button', { name: /消息/ })).toContainText(/\d/)
 })
+
+test('two members are logged in side by side', async ({ page, secondPage, openCommunity }) => {
+  await openCommunity('pages/index/index')
+  await openCommunity('pages/index/index', { page: secondPage, account: '13800000002' })
+  await expect(page.getByRole('heading', { name: '山野的风' })).toBeVisible()
+  await expect(secondPage.getByRole('heading', { name: '周末骑士' })).toBeVisible()
+})

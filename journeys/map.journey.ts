@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
 import { trusting } from './prepare'
+import { snap } from './sheets/snap'
 
 const markers = (page: Page) => ({
   vehicle: page.getByRole('img', { name: '爱车位置' }),
@@ -20,10 +21,9 @@ async function fromMiddle(page: Page, marker: Locator): Promise<number> {
   return Math.hypot(x, y)
 }
 
-test('the map goes from the vehicle to the rider and back', async ({ page, sandbox }) => {
-  sandbox.situation('vehicle parked')
+test('the map goes from the vehicle to the rider and back', async ({ page, openPhone }) => {
   const { vehicle, rider } = markers(page)
-  await logIn(page)
+  await openPhone('pages/home/userCar/userCar', { situations: ['vehicle parked'] })
   expect(await page.evaluate(() => 'AMap' in window)).toBe(false)
   await openMap(page)
   await expect(page.getByText(/浙江省杭州市.+号/)).toBeVisible()
@@ -35,6 +35,7 @@ test('the map goes from the vehicle to the rider and back', async ({ page, sandb
   await page.getByRole('button', { name: '看爱车和我' }).click()
   await expect(vehicle).toBeInViewport()
   await expect(rider).toBeInViewport()
+  await snap(page, 'vehicle and rider')
 
   await page.getByRole('button', { name: '看爱车' }).click()
   await expect.poll(() => fromMiddle(page, vehicle)).toBeLessThan(60)
