@@ -86,7 +86,10 @@ async function startApp(page: Page, scene: Scene, { app, example = {}, language 
         if (!/^phone:(ENV|DevBaseUrl)/.test(key)) localStorage.removeItem(key)
       }
       Object.assign(localStorage, stored, { APP_ENV: 'test', APP_LANG: language })
-      sessionStorage.simulation = JSON.stringify({ ...JSON.parse(sessionStorage.simulation), locale: language })
+      sessionStorage.simulation = JSON.stringify({
+        ...JSON.parse(sessionStorage.simulation),
+        locale: language,
+      })
       // The community keeps a stored environment and language only across a reload.
       history.replaceState({}, '', address)
     },

@@ -11,7 +11,9 @@ const sources = import.meta.glob<string>('./{telematics,community,outside,world}
 
 /** Every match in the stand-ins' code, so that links count which only some situation hands out. */
 const linksLike = (pattern: RegExp) =>
-  Object.entries(sources).flatMap(([file, code]) => (code.match(pattern) ?? []).map((link) => ({ file, link })))
+  Object.entries(sources).flatMap(([file, code]) =>
+    (code.match(pattern) ?? []).map((link) => ({ file, link })),
+  )
 
 it('links only to routes that exist', () => {
   const routes = [...Object.keys(pagesConfig.pages), ...readPageTables('phone').map(({ route }) => route)]

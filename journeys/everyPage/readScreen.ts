@@ -50,7 +50,9 @@ export function readScreen(frame: Element): Screen {
   return {
     text: [document.title, ...shown.flatMap((it) => [ownText(it), typed(it), ...labels(it)])].join('\n'),
     isEmpty: !shown.some(isContent),
-    isLoading: shown.some((it) => it.matches('[role=progressbar]:not([aria-valuenow]), [aria-busy=true], .wait')),
+    isLoading: shown.some((it) =>
+      it.matches('[role=progressbar]:not([aria-valuenow]), [aria-busy=true], .wait'),
+    ),
     hasFailed: shown.some((it) => it.matches('.error-state')),
     overflowing: shown
       .filter((it) => scrollsSideways(it) || (crossesEdge(it) && !isClipped(it)))

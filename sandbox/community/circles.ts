@@ -103,7 +103,9 @@ export default answers({
   'GET /agapi/com/getInviteUrl'(call) {
     const circle = circleOf(call)
     if (asNumber(call.data.refresh)) circle.code = `ring${call.now % 1_000_000}`
-    return { url: { h5_url: `${call.origin}/hybrid/html/cmty/#/packageA/circle/invite?inviteCode=${circle.code}` } }
+    return {
+      url: { h5_url: `${call.origin}/hybrid/html/cmty/#/packageA/circle/invite?inviteCode=${circle.code}` },
+    }
   },
   'GET /agapi/com/check_invite_url': open(({ world, data }) => {
     const circle = circles(world).find(({ code }) => code === data.code) ?? refuse(400, '邀请链接已失效')
