@@ -22,7 +22,7 @@ beforeEach(() => {
   resetPhone()
   Object.assign(simulation.permissions, { bluetooth: 'granted', location: 'granted' })
   bluetoothKeyEngine.setVehicleRecord(record)
-  bluetoothKeyEngine.setTaskRoad(sendTask)
+  bluetoothKeyEngine.setTaskSender(sendTask)
   bluetoothKeyEngine.connectTo(vehicle)
 })
 afterEach(() => {

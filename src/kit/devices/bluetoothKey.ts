@@ -3,7 +3,7 @@ import { type Failure, failureText } from '@/kit/failure'
 import { t } from '@/kit/text'
 import { guard, type Permission } from './permissions'
 import { simulation } from './simulation'
-import { readVehicle, setVehicleRecord, tellVehicle } from './vehicle'
+import { readVehicle, setVehicleRecord, sendToVehicle } from './vehicle'
 import './texts'
 
 export type { VehicleRecord, VehicleReport } from './vehicle'
@@ -46,12 +46,12 @@ export const ERROR_CODE = {
   TSP_LISTENER_SEND_SUCCESS: result(2002, 'followed'),
 }
 
-const CONNECTING = 1500
-const LOSING = 1000
-const TIMEOUT = 10_000
-const LOG_ROWS = 200
+const CONNECT_DELAY_MS = 1500
+const DISCONNECT_DELAY_MS = 1000
+const COMMAND_TIMEOUT_MS = 10_000
+const MAX_LOG_ROWS = 200
 
-/** The digital key's link to the vehicle, one for all pages. */
+/** The state of the digital key's Bluetooth connection, shared by all pages. */
 export const bluetoothState = /* @__PURE__ */ reactive({
   connectedState: false,
   /** The vehicle reports itself locked; null: not reported. */
@@ -60,32 +60,35 @@ export const bluetoothState = /* @__PURE__ */ reactive({
   /** null: not reported. */
   nfcPhysicalCardState: null as boolean | null,
   logs: [] as { time: number; text: string }[],
-  /** Starts the connection to the vehicle's T-box again, from the question for permissions on. */
+  /** Reconnects to the vehicle's T-box, starting with the permission requests. */
   connectTBox(): void {
-    if (target.value) guard('openBluetoothAdapter', needs()).catch((reason) => log(failureText(reason)))
+    if (target.value)
+      guard('openBluetoothAdapter', requiredPermissions()).catch((reason) => log(failureText(reason)))
   },
 })
 
 const target = /* @__PURE__ */ shallowRef<KeyVehicle>()
 const isReachable = /* @__PURE__ */ computed(() => {
   const { isOn, isVehicleNear } = simulation.bluetooth
-  const isAllowed = needs().every((permission) => simulation.permissions[permission] === 'granted')
+  const isAllowed = requiredPermissions().every(
+    (permission) => simulation.permissions[permission] === 'granted',
+  )
   return target.value !== undefined && isOn && isVehicleNear && isAllowed
 })
 
-/** Android finds devices near by only for those who may know where they are. */
-function needs(): Permission[] {
+/** Android needs the location permission to scan for nearby devices. */
+function requiredPermissions(): Permission[] {
   return simulation.os === 'android' ? ['bluetooth', 'location'] : ['bluetooth']
 }
 
 function log(text: string): void {
-  bluetoothState.logs = [...bluetoothState.logs.slice(1 - LOG_ROWS), { time: Date.now(), text }]
+  bluetoothState.logs = [...bluetoothState.logs.slice(1 - MAX_LOG_ROWS), { time: Date.now(), text }]
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined
 let hasBegun = false
 
-/** From the first vehicle on, the link comes and goes by itself. */
+/** Once a vehicle is set, it connects and disconnects automatically. */
 function begin(): void {
   if (hasBegun) return
   hasBegun = true
@@ -104,8 +107,8 @@ function begin(): void {
 function seek(): void {
   clearTimeout(timer)
   const { connectedState } = bluetoothState
-  if (isReachable.value && !connectedState) timer = setTimeout(connect, CONNECTING)
-  if (!isReachable.value && connectedState) timer = setTimeout(disconnect, LOSING)
+  if (isReachable.value && !connectedState) timer = setTimeout(connect, CONNECT_DELAY_MS)
+  if (!isReachable.value && connectedState) timer = setTimeout(disconnect, DISCONNECT_DELAY_MS)
 }
 
 async function connect(): Promise<void> {
@@ -123,7 +126,7 @@ function disconnect(): void {
   bluetoothState.connectedState = false
   bluetoothState.nfcPhysicalCardState = null
   log(t('device.key.lost'))
-  breakOff()
+  abortCommand()
   seek()
 }
 
@@ -134,8 +137,8 @@ function report(): void {
   bluetoothState.nfcPhysicalCardState = simulation.vehicle.takesCards
 }
 
-/** Ends the command that waits for its answer. */
-let breakOff = (): void => {}
+/** Aborts the pending command. */
+let abortCommand = (): void => {}
 let lastCommand: Promise<unknown> = Promise.resolve()
 
 /** The T-box takes one command at a time. */
@@ -145,18 +148,22 @@ function transmit(command: string, carVin?: string, timeout?: number): Promise<B
   return answered
 }
 
-function exchange(command: string, carVin = target.value?.carVin, timeout = TIMEOUT): Promise<BleTaskResult> {
+function exchange(
+  command: string,
+  carVin = target.value?.carVin,
+  timeout = COMMAND_TIMEOUT_MS,
+): Promise<BleTaskResult> {
   return new Promise((resolve, reject) => {
     if (!bluetoothState.connectedState || !carVin || carVin !== target.value?.carVin) {
       return reject(ERROR_CODE.NOT_CONNECTED)
     }
     const limit = setTimeout(() => reject(ERROR_CODE.TIMEOUT), timeout)
-    breakOff = () => {
+    abortCommand = () => {
       clearTimeout(limit)
       reject(ERROR_CODE.NOT_CONNECTED)
     }
     log(t('device.key.command', { command }))
-    tellVehicle(carVin, command, (answer) => {
+    sendToVehicle(carVin, command, (answer) => {
       if (answer === 'gone') return disconnect()
       clearTimeout(limit)
       if (answer === 'done') resolve(ERROR_CODE.SUCCESS)
@@ -177,22 +184,22 @@ export const bluetoothKeyEngine = {
     bluetoothState.connectTBox()
   },
 
-  /** How a task reaches the vehicle when Bluetooth can't: given by the app. */
-  setTaskRoad(send: (request: BleTaskRequest) => Promise<BleTaskResult>): void {
+  /** The app supplies the function that sends a task through the back-end when Bluetooth is unavailable. */
+  setTaskSender(send: (request: BleTaskRequest) => Promise<BleTaskResult>): void {
     sendTask = send
   },
 
   /** The back-end's record of the vehicle: read when the link comes up, told of every change. */
   setVehicleRecord,
 
-  /** The answer shows in `bluetoothState`. */
+  /** The result appears in `bluetoothState`. */
   sendQuery(query: { type: string }): void {
     if (!bluetoothState.connectedState || !target.value) return
     log(t('device.key.command', { command: query.type }))
     void readVehicle(target.value.carVin)
   },
 
-  /** Rejects when the vehicle refuses, doesn't answer or is out of reach. */
+  /** Rejects when the vehicle refuses, doesn't respond or is out of range. */
   sendCommand: ({ type }: { type: KeyCommand }): Promise<BleTaskResult> => transmit(type),
 
   /** Over Bluetooth where there is a link, otherwise as a task of the back-end. */

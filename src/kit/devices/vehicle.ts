@@ -1,25 +1,25 @@
 import { simulation } from './simulation'
 
-/** What a vehicle tells of itself over Bluetooth. */
+/** The state that a vehicle reports over Bluetooth. */
 export interface VehicleReport {
   isLocked: boolean
-  /** The card reader takes physical NFC cards. */
+  /** The card reader accepts physical NFC cards. */
   takesCards: boolean
 }
 
-/** The back-end that knows the same vehicle, so that both tell the same. */
+/** The back-end's record of the simulated vehicle, which keeps the two consistent. */
 export interface VehicleRecord {
   read: (carVin: string) => Promise<Partial<VehicleReport>>
   /** The vehicle carried out a command. Called again later when it rejects. */
   changed: (carVin: string, change: Partial<VehicleReport>) => Promise<void>
 }
 
-export type VehicleAnswer = 'done' | 'refused' | 'gone'
+export type VehicleResponse = 'done' | 'refused' | 'gone'
 
-const PAUSE = 700
-const LATE = 6000
+const RESPONSE_DELAY_MS = 700
+const LATE_RESPONSE_MS = 6000
 /** Someone has to hold a card to the reader first. */
-const PAIRING = 3000
+const CARD_PAIRING_MS = 3000
 const REPORT_RETRY_DELAY_MS = 2000
 
 const CHANGES: Record<string, Partial<VehicleReport>> = {
@@ -72,21 +72,30 @@ async function reportChanges(): Promise<void> {
   }
 }
 
-/** The vehicle hears a command; what it answers, when and how often is its own affair. */
-export function tellVehicle(carVin: string, command: string, answer: (answer: VehicleAnswer) => void): void {
+/** Sends a command to the simulated vehicle, which may respond late, twice or never. */
+export function sendToVehicle(
+  carVin: string,
+  command: string,
+  respond: (response: VehicleResponse) => void,
+): void {
   const { commands } = simulation.bluetooth
   if (commands === 'unanswered') return
-  const pause = commands === 'late' ? LATE : /^open.+Pair$/.test(command) ? PAIRING : PAUSE
+  const pause =
+    commands === 'late'
+      ? LATE_RESPONSE_MS
+      : /^open.+Pair$/.test(command)
+        ? CARD_PAIRING_MS
+        : RESPONSE_DELAY_MS
   setTimeout(() => {
-    if (commands === 'refused') return answer('refused')
-    if (commands === 'dropped') return answer('gone')
-    carryOut(carVin, command)
-    answer('done')
-    if (commands === 'doubled') answer('done')
+    if (commands === 'refused') return respond('refused')
+    if (commands === 'dropped') return respond('gone')
+    execute(carVin, command)
+    respond('done')
+    if (commands === 'doubled') respond('done')
   }, pause)
 }
 
-function carryOut(carVin: string, command: string): void {
+function execute(carVin: string, command: string): void {
   const change = CHANGES[command]
   if (!change) return
   apply(carVin, change)

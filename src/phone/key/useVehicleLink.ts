@@ -24,7 +24,7 @@ export function useVehicleLink() {
     return { tboxId, usable: !car.isWebServiceExpired && tboxId !== '' && hasKey }
   })
 
-  bluetoothKeyEngine.setTaskRoad(sendTask)
+  bluetoothKeyEngine.setTaskSender(sendTask)
   bluetoothKeyEngine.setVehicleRecord(vehicleRecord)
   watch(
     () => (blueConnectInfo.value.usable ? blueConnectInfo.value.tboxId : ''),
