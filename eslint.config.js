@@ -39,6 +39,11 @@ export default defineConfig(
       'vue/no-v-html': 'error',
       'vue/no-undef-components': ['error', { ignorePatterns: ['wx-open-launch-app'] }],
       '@typescript-eslint/no-explicit-any': 'error',
+      // Features fill these interfaces from their own files.
+      '@typescript-eslint/no-empty-object-type': [
+        'error',
+        { allowWithName: '^(BusEvents|CommonMessages|PageChannels|PageTables)$' },
+      ],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
   },

@@ -1,39 +1,56 @@
 import { type Handler, tell } from './emitter'
 import { currentOwner, endWithOwner } from './pages/current'
 
+/**
+ * Event name -> the values that it carries. The file that emits an event declares it:
+ *
+ *     declare module '@/kit/bus' {
+ *       interface BusEvents {
+ *         tripDeleted: [id: string]
+ *       }
+ *     }
+ */
+export interface BusEvents {}
+
+type EventName = keyof BusEvents
+
 interface Listener {
-  handler: Handler
+  /** A method, so that it can hold the handler of any event. */
+  handler(...values: unknown[]): void
   owner?: object
   once: boolean
 }
 
-const listeners = new Map<string, Listener[]>()
+const listeners = new Map<EventName, Listener[]>()
 
-function listen(name: string, handler: Handler, once: boolean): () => void {
-  const listener = { handler, owner: currentOwner(), once }
-  const stop = () => drop(name, (other) => other === listener)
+function listen(name: EventName, listener: Listener): () => void {
+  const stop = () => remove(name, (other) => other === listener)
   listeners.set(name, [...(listeners.get(name) ?? []), listener])
   endWithOwner(stop)
   return stop
 }
 
-function drop(name: string, isMeant: (listener: Listener) => boolean): void {
-  listeners.set(name, listeners.get(name)?.filter((listener) => !isMeant(listener)) ?? [])
+function remove(name: EventName, matches: (listener: Listener) => boolean): void {
+  listeners.set(name, listeners.get(name)?.filter((listener) => !matches(listener)) ?? [])
 }
 
-/** App-wide events, without replay. What a page or component listens to ends with it. */
+/** App-wide events, without replay. A listener that a page or component adds is removed when that ends. */
 export const bus = {
-  on: (name: string, handler: Handler) => listen(name, handler, false),
-  once: (name: string, handler: Handler) => listen(name, handler, true),
-  /** Without a handler: all that the calling page or component listens to under this name, and nobody else's. */
-  off(name: string, handler?: Handler): void {
-    const owner = currentOwner()
-    drop(name, handler ? (listener) => listener.handler === handler : (listener) => listener.owner === owner)
+  on<Name extends EventName>(name: Name, handler: Handler<BusEvents[Name]>): () => void {
+    return listen(name, { handler, owner: currentOwner(), once: false })
   },
-  emit(name: string, ...values: unknown[]): void {
+  once<Name extends EventName>(name: Name, handler: Handler<BusEvents[Name]>): () => void {
+    return listen(name, { handler, owner: currentOwner(), once: true })
+  },
+  /** Without a handler, removes the calling page's or component's listeners for this event, and nobody else's. */
+  off<Name extends EventName>(name: Name, handler?: Handler<BusEvents[Name]>): void {
+    const owner = currentOwner()
+    remove(name, (listener) => (handler ? listener.handler === handler : listener.owner === owner))
+  },
+  emit<Name extends EventName>(name: Name, ...values: BusEvents[Name]): void {
     for (const listener of listeners.get(name) ?? []) {
-      if (listener.once) drop(name, (other) => other === listener)
-      tell(listener.handler, ...values)
+      if (listener.once) remove(name, (other) => other === listener)
+      tell<unknown[]>(listener.handler, ...values)
     }
   },
 }

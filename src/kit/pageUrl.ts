@@ -1,5 +1,11 @@
-/** A page's address with its query; the page reads the values as they were given. */
-export function pageUrl(page: string, query: Record<string, string>): string {
-  const pairs = Object.entries(query).map((pair) => pair.map(encodeURIComponent).join('='))
-  return pairs.length ? `${page}?${pairs.join('&')}` : page
+/** A value that is undefined is left out. */
+export type QueryValues = Record<string, string | number | boolean | undefined>
+
+/** Adds an encoded query to an address, which may have one already. */
+export function pageUrl(page: string, query: QueryValues = {}): string {
+  const pairs = Object.entries(query).flatMap(([name, value]) =>
+    value === undefined ? [] : `${encodeURIComponent(name)}=${encodeURIComponent(value)}`,
+  )
+  if (!pairs.length) return page
+  return `${page}${page.includes('?') ? '&' : '?'}${pairs.join('&')}`
 }

@@ -376,6 +376,14 @@ export const extraPages = {
   'gallery/shell': page('导航与存储'),
 }
 
+declare module '@/community/core/routes' {
+  interface PageTables {
+    pages: typeof pages
+    extraPages: typeof extraPages
+  }
+}
+
+/** A route as the table writes it, without the leading slash. */
 export type CommunityRoute = keyof typeof pages | keyof typeof extraPages
 
 const pagesConfig = { pages, globalStyle }

@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { replace, switchTab } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { type CommunityApiEnvelope, http } from '@/community/core/http'
+import { replace, switchTab } from '@/community/core/routes'
 import { useSession } from '@/community/store'
 import { autoLogin } from './autoLogin'
 

@@ -1,7 +1,8 @@
-import { type Query, replace, switchTab } from '@/kit/pages'
+import { byAddress, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { userWebsiteAutoLogin } from '@/community/api/logins'
 import { HOME } from '@/community/core/navigation'
+import { replace } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
 
 /** The route in the `redirect` parameter ("/#/route"), or the home page. */
@@ -12,8 +13,9 @@ export function targetOf({ redirect = '' }: Query): string {
 /** Replaces the login page with the requested one. */
 async function openTarget(query: Query): Promise<void> {
   const target = targetOf(query)
-  await replace(target)
-    .catch(() => switchTab(target))
+  await byAddress
+    .replace(target)
+    .catch(() => byAddress.switchTab(target))
     .catch(() => replace(HOME))
 }
 

@@ -2,6 +2,12 @@ import { bus } from '@/kit/bus'
 import { back, getCurrentPages } from '@/kit/pages'
 import { configBaseUrl } from './appConfig'
 
+declare module '@/kit/bus' {
+  interface BusEvents {
+    [name: `page:${string}`]: [value: unknown]
+  }
+}
+
 export { rpx as rpxToPx } from '@/kit/system'
 
 let settle = (): void => {}
@@ -21,7 +27,7 @@ export async function goBackHomePage(delta = getCurrentPages().length - 1): Prom
   if (delta > 0) await back(delta)
 }
 
-const nameOf = (page: string, type: string): string => `page:${page}:${type}`
+const nameOf = (page: string, type: string): `page:${string}` => `page:${page}:${type}`
 
 /** Events that are addressed to a page. */
 export const event = {

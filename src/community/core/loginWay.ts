@@ -1,11 +1,11 @@
 import { asText } from '@/kit/data'
-import { open, relaunch } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { goToAddress, ownAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
 import { postToPhone } from '@/kit/webview/bridge'
 import { loginPage } from './appConfig'
 import { getCurrentPageUrlWithArgs } from './navigation'
+import { open, relaunch, type Route } from './routes'
 
 /** Whether the address leads to a page that starts, ends or continues a login. */
 export function isLoginPage(url: string): boolean {
@@ -19,7 +19,7 @@ export function rememberPage(): void {
 }
 
 /** Opens the login page, or hands the login to the platform that the community is embedded in. */
-export function navToLoginUrl(reLaunch = false, url = loginPage): void {
+export function navToLoginUrl(reLaunch = false, url: Route = loginPage): void {
   const isDocked = Boolean(webStorage.get('thirdPartyAccessSwitch'))
   const platform = asText(webStorage.get('thirdPartyLoginUrl'))
   if (isDocked && platform) {

@@ -3,7 +3,7 @@ import { ref, shallowRef } from 'vue'
 import { asText } from '@/kit/data'
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { open, relaunch } from '@/kit/pages'
+import { byAddress } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { isMustBindPhone } from '@/community/api/logins'
@@ -17,6 +17,7 @@ import {
   readTokenTime,
 } from '@/community/api/records/session'
 import { HOME } from '@/community/core/navigation'
+import { open, relaunch } from '@/community/core/routes'
 import { useAccount } from './account'
 import { handDraftsTo, resetMemberState, watchSession } from './memberState'
 
@@ -84,7 +85,7 @@ export const useSession = defineStore('session', () => {
     const address = asText(webStorage.get('loginRedirectUrl'))
     webStorage.remove('loginRedirectUrl')
     const route = address.includes('#') ? address.slice(address.indexOf('#') + 1) : address
-    relaunch(route || HOME).catch(() => relaunch(HOME))
+    byAddress.relaunch(route || HOME).catch(() => relaunch(HOME))
   }
 
   /** Whether a member is signed in. If not, shows the reason and opens the login page. */

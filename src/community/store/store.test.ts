@@ -1,10 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { alert } from '@/kit/feedback'
-import { switchTab } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
 import { readCommunityUser } from '@/community/api/records/session'
+import { switchTab } from '@/community/core/routes'
 import { draftRef, memberRef, useInit, usePageCache, usePickedGoods, useSession } from '.'
 
 vi.mock('@/kit/feedback')

@@ -17,12 +17,12 @@ beforeEach(() => {
   setActivePinia(createPinia())
   useInit().setInitConfig({ url_link_white: ['https://friend.example/'] })
   ways = []
-  vi.mocked(pages.open).mockImplementation(async (url) => {
+  vi.mocked(pages.byAddress.open).mockImplementation(async (url) => {
     if (url.startsWith('/nowhere')) throw { code: 404, message: '' }
     ways.push(`page ${url}`)
     return Promise.reject()
   })
-  vi.mocked(pages.switchTab).mockImplementation(async (url) => {
+  vi.mocked(pages.byAddress.switchTab).mockImplementation(async (url) => {
     if (url.startsWith('/nowhere')) throw { code: 404, message: '' }
   })
   vi.mocked(system.goToAddress).mockImplementation((url) => ways.push(`site ${url}`) > 0)

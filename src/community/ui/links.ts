@@ -1,7 +1,7 @@
 import { failureText } from '@/kit/failure'
 import { confirm, toast } from '@/kit/feedback'
-import { open, switchTab } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
+import { byAddress } from '@/kit/pages'
 import { goToAddress, openWindow } from '@/kit/system'
 import { t } from '@/kit/text'
 import { webAddress } from '@/kit/webAddress'
@@ -10,7 +10,7 @@ import { useInit } from '@/community/store'
 import { callPhone } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
 import { isLoginPage } from '@/community/core/loginWay'
-import { routerTo } from '@/community/core/navigation'
+import { routerToAddress } from '@/community/core/navigation'
 
 /** Opens an external page. The phone app shows it in a separate page, so that the community keeps its state. */
 export async function openWebPage(url: string, title = ''): Promise<void> {
@@ -36,7 +36,7 @@ export async function openLink({ url, title, target }: ArrangedLink): Promise<vo
   if (MINI_PROGRAM.test(url)) return toast(t('link.miniProgram'))
   if (/^https?:/i.test(url)) return openWebPage(url, title)
   try {
-    await open(url).catch(() => switchTab(url))
+    await byAddress.open(url).catch(() => byAddress.switchTab(url))
   } catch {
     if (target === 'blank') openWindow(url)
     else goToAddress(url)
@@ -59,7 +59,7 @@ function routeIn(address: string): string | undefined {
 
 async function openPostRoute(url: string): Promise<void> {
   if (!ROUTE.test(url) || isLoginPage(url) || url.startsWith(WEB_VIEW_PAGE)) return
-  await routerTo({ url: url.replace(LAUNCH_PARAMETERS, '') })
+  await routerToAddress(url.replace(LAUNCH_PARAMETERS, ''))
 }
 
 /**

@@ -1,5 +1,5 @@
 import { type Handler, tell } from '@/kit/emitter'
-import type { Channel } from './types'
+import type { Channel } from './messages'
 
 interface Listener {
   handler: Handler

@@ -1,5 +1,6 @@
 import { onMounted, onScopeDispose } from 'vue'
 import type { HookList } from './hookList'
+import type { Channel, PageChannel } from './messages'
 import { everyPage, type Page } from './page'
 import { findPage } from './provided'
 import type { OwnPage, PageView } from './types'
@@ -11,7 +12,6 @@ export function usePage(): OwnPage {
   return {
     route: page.route,
     query: page.query,
-    channel: page.channel,
     hasOpener: page.hasOpener,
     get isVisible() {
       return page.state.isVisible
@@ -22,6 +22,14 @@ export function usePage(): OwnPage {
     setStyle: (style) => void Object.assign(page.style, style),
     scrollTo: (top, smooth) => page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
   }
+}
+
+/** The page's end of the channel to its opener, typed by its route: `useChannel<'/pages/trip'>()`. */
+export function useChannel<Route extends string = never>(): PageChannel<Route>
+export function useChannel(): Channel {
+  const page = findPage()
+  if (!page) throw new Error('useChannel: no page around.')
+  return page.channel
 }
 
 /** A view that lies in no page may hang up hooks, too: nothing ever calls them. */

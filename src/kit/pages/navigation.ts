@@ -1,17 +1,19 @@
 import { type Component, h } from 'vue'
+import { pageUrl } from '@/kit/pageUrl'
 import { readAddress } from './address'
 import { currentOwner } from './current'
 import { closeTopLayer } from './layers'
 import { loadCode } from './loader'
+import type { Channel, OpenerChannel } from './messages'
 import { Page } from './page'
 import PageHost from './PageHost.vue'
 import { findPage } from './provided'
 import { PageStack } from './stack'
 import type {
   BackSource,
-  Channel,
+  Navigation,
   OpenOptions,
-  PageRoutes,
+  PageRoute,
   PagesOptions,
   PageView,
   ShareContent,
@@ -26,29 +28,35 @@ export function createPages(options: PagesOptions): Component {
   return () => h(PageHost, { stack: own })
 }
 
-export function definePages(routes: PageRoutes): PageRoutes {
-  return routes
+export function definePages<Route extends string>(pages: Record<Route, PageRoute>): Record<Route, PageRoute> {
+  return pages
+}
+
+// The stack carries any message; the overloads add the types that the page has declared.
+function open<To extends string>(address: To, options?: OpenOptions<To>): Promise<OpenerChannel<To>>
+function open(address: string, options?: OpenOptions): Promise<Channel> {
+  return stack.open(pageUrl(address, options?.query), options)
+}
+
+function replace<To extends string>(address: To, options?: OpenOptions<To>): Promise<OpenerChannel<To>>
+function replace(address: string, options?: OpenOptions): Promise<Channel> {
+  return stack.replace(pageUrl(address, options?.query), options)
 }
 
 /**
- * Takes "/route?query", "route?query" or a path relative to the top page ("./list").
- * Rejects at once for an unknown route, a web address and a top-level page.
+ * Navigation to an address that is only known at run time (from a link, the back-end or storage): "/route?query",
+ * "route?query" or a path relative to the top page. The compiler can't check it, so handle the rejection.
+ * For a route that the code names, use the app's `core/routes`.
  */
-export function open(url: string, options?: OpenOptions): Promise<Channel> {
-  return stack.open(url, options)
-}
-
-/** Closes the top page, then opens the new one, also when both have the same route. */
-export function replace(url: string, options?: OpenOptions): Promise<Channel> {
-  return stack.replace(url, options)
-}
-
-export function relaunch(url: string): Promise<void> {
-  return stack.relaunch(url)
-}
-
-export function switchTab(url: string): Promise<void> {
-  return stack.switchTab(url)
+export const byAddress: Navigation<string> = {
+  open,
+  replace,
+  relaunch: (address, options) => stack.relaunch(pageUrl(address, options?.query)),
+  switchTab: (address, options) => stack.switchTab(pageUrl(address, options?.query)),
+  async preload(address) {
+    const route = stack.routeOf(address)
+    if (route) await loadCode(route).catch(() => {})
+  },
 }
 
 /** Answers how many pages closed; rejects when there is none below or the page refuses. */
@@ -59,12 +67,6 @@ export function back(count?: number, by?: BackSource): Promise<number> {
 /** For a way back that doesn't come from the browser: true when a dialog or popup took it and closed. */
 export function closeLayer(): boolean {
   return closeTopLayer(stack.top)
-}
-
-/** Fetches a page's code ahead; never fails. */
-export async function preload(url: string): Promise<void> {
-  const route = stack.routeOf(url)
-  if (route) await loadCode(route).catch(() => {})
 }
 
 /** From the bottom to the top. */

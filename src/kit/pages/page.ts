@@ -3,16 +3,8 @@ import type { Address } from './address'
 import { createChannel } from './channel'
 import type { Owner } from './current'
 import { HookList } from './hookList'
-import type {
-  BackSource,
-  Channel,
-  OpenOptions,
-  PageRoute,
-  PageStyle,
-  PageView,
-  Query,
-  ShareContent,
-} from './types'
+import type { Channel } from './messages'
+import type { BackSource, OpenOptions, PageRoute, PageStyle, PageView, Query, ShareContent } from './types'
 
 /** Hooks that run for every page, before its own. */
 export const everyPage = {
@@ -174,6 +166,7 @@ export class Page implements Owner {
     this.ends.run()
     this.state.isVisible = false
     this.state.isClosed = true
+    this.channel.emit('closed')
     this.arrive()
   }
 

@@ -15,6 +15,7 @@ import { bus } from '@/kit/bus'
 import { coverApp } from '@/kit/system'
 import {
   back,
+  byAddress,
   closeLayer,
   closeOnBack,
   createPages,
@@ -25,13 +26,17 @@ import {
   onReady,
   onShow,
   onUnload,
-  open,
   type PagesOptions,
-  relaunch,
-  replace,
-  switchTab,
-  usePage,
+  useChannel,
 } from '.'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    news: []
+  }
+}
+
+const { open, relaunch, replace, switchTab } = byAddress
 
 let log: string[] = []
 let unmount = () => {}
@@ -200,7 +205,7 @@ it('carries messages both ways, early and late', async () => {
   const got: unknown[] = []
   let late = () => {}
   const listener = page('L', () => {
-    const { channel } = usePage()
+    const channel = useChannel<string>()
     onLoad(() => channel.on('first', (...values) => got.push(values)))
     late = () => channel.on('later', (...values) => got.push(values))
     onUnload(() => setTimeout(() => channel.emit('done', 'bye')))
@@ -208,7 +213,7 @@ it('carries messages both ways, early and late', async () => {
   await start({ routes: { l: listener } })
   const record = { list: [1] }
 
-  const channel = await open('/l', { messages: { first: record } })
+  const channel = await open<string>('/l', { messages: { first: record } })
   record.list.push(2)
   channel.emit('later', 1, 2)
   channel.emit('later', 3)

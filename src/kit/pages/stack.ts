@@ -4,9 +4,10 @@ import { t } from '@/kit/text'
 import { type Address, leadsOutside, readAddress } from './address'
 import { closeTopLayer } from './layers'
 import { loadCode, PATIENCE } from './loader'
+import type { Channel } from './messages'
 import { Page } from './page'
 import { staged } from './staged'
-import type { BackSource, Channel, OpenOptions, PageRoute, PagesOptions, TabItem } from './types'
+import type { BackSource, OpenOptions, PageRoute, PagesOptions, TabItem } from './types'
 
 /** A tab as the bar shows it. */
 export interface Tab extends TabItem {

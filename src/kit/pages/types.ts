@@ -1,4 +1,6 @@
 import type { Component } from 'vue'
+import type { QueryValues } from '@/kit/pageUrl'
+import type { FirstMessages, OpenerChannel, ReceivedBy } from './messages'
 
 export type Query = Record<string, string>
 
@@ -53,20 +55,34 @@ export interface TabItem {
   activeIcon: Component
 }
 
-/** One end of the two-way road between a page and the one that opened it. Records travel as copies. */
-export interface Channel {
-  emit(name: string, ...values: unknown[]): void
-  on(name: string, handler: (...values: unknown[]) => void): () => void
-  once(name: string, handler: (...values: unknown[]) => void): () => void
-  off(name: string, handler?: (...values: unknown[]) => void): void
+/** The routes of an app's page tables, with the leading slash that callers write. */
+export type RouteOf<Tables> = `/${{ [Name in keyof Tables]: keyof Tables[Name] & string }[keyof Tables]}`
+
+export interface RouteOptions {
+  /** Encoded here and decoded for the page's `onLoad`. */
+  query?: QueryValues
 }
 
-export interface OpenOptions {
+export interface OpenOptions<Route = string> extends RouteOptions {
   animation?: 'slide' | 'fade' | 'up' | 'none'
   /** Milliseconds. */
   duration?: number
-  /** First messages for the new page, there before its load. */
-  messages?: Record<string, unknown>
+  /** Messages that the new page receives as soon as it listens. */
+  messages?: FirstMessages<ReceivedBy<Route>>
+}
+
+/** The ways to a page. All but `preload` reject for an unknown route or a web address. */
+export interface Navigation<Route extends string> {
+  /** Puts a page on top of the stack; rejects for a top-level page. */
+  open: <To extends Route>(route: To, options?: OpenOptions<NoInfer<To>>) => Promise<OpenerChannel<To>>
+  /** Closes the top page, then opens the new one, even if both have the same route. */
+  replace: <To extends Route>(route: To, options?: OpenOptions<NoInfer<To>>) => Promise<OpenerChannel<To>>
+  /** Closes every page and shows this one. */
+  relaunch: (route: Route, options?: RouteOptions) => Promise<void>
+  /** Shows a top-level page. One that is already open keeps its state and its query. */
+  switchTab: (route: Route, options?: RouteOptions) => Promise<void>
+  /** Loads a page's code in advance; never fails. */
+  preload: (route: Route) => Promise<void>
 }
 
 /** Who wants to go back: a person (key, gesture, title bar, browser) or the program. */
@@ -79,8 +95,6 @@ export type PageView = { readonly route: string; readonly options: Query } & Rec
 export interface OwnPage {
   readonly route: string
   readonly query: Query
-  /** This page's end of the channel to its opener. */
-  readonly channel: Channel
   /** False after a reload and for pages that nobody opened. */
   readonly hasOpener: boolean
   readonly isVisible: boolean

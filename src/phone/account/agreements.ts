@@ -1,5 +1,6 @@
-import { open } from '@/kit/pages'
 import { t } from '@/kit/text'
+import { open } from '@/phone/core/routes'
+import type { MenuRow } from './useMenu'
 
 const AGREEMENT_PAGE = '/pages/baseInfo/explanatoryText/explanatoryText'
 
@@ -12,6 +13,6 @@ export const agreementList = [
 export function agreementDetail(index: number): void {
   const agreement = agreementList[index]
   if (!agreement) return
-  const transmitData = { ...agreement, fieldName: t(agreement.fieldName), routerSrc: AGREEMENT_PAGE }
+  const transmitData: MenuRow = { ...agreement, fieldName: t(agreement.fieldName), routerSrc: AGREEMENT_PAGE }
   void open(AGREEMENT_PAGE, { messages: { transmitData } })
 }

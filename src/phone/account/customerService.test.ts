@@ -22,8 +22,8 @@ const second = {
 }
 
 async function customerOf(currentCar = {}): Promise<unknown> {
-  const route = new URL(await buildCustomerServiceUrl(currentCar), 'http://app')
-  return parseJson(new URL(route.searchParams.get('url') ?? '').searchParams.get('otherParams') ?? '')
+  const chat = new URL(await buildCustomerServiceUrl(currentCar))
+  return parseJson(chat.searchParams.get('otherParams') ?? '')
 }
 
 beforeEach(async () => {

@@ -1,6 +1,5 @@
 import { asText, type DataRecord } from '@/kit/data'
 import { pageUrl } from '@/kit/pageUrl'
-import { t } from '@/kit/text'
 import { ENV, UserUtil } from '@/phone/core/http'
 import { settings } from '@/phone/core/settings'
 import { getCars, getRealTimeData } from './api'
@@ -27,7 +26,7 @@ function joinCarField(cars: DataRecord[], pick: (car: DataRecord) => unknown): s
     .join('+')
 }
 
-/** The page that opens the chat, which learns who asks and what they ride. */
+/** The chat's web address, which tells it who asks and what they ride. */
 export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<string> {
   const isProd = ENV === 'prod'
   const fields = isProd ? FIELDS.prod : FIELDS.test
@@ -49,7 +48,7 @@ export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<s
   }
   const known = Object.entries(about).filter(([, text]) => text)
 
-  const chat = pageUrl(settings.chatPage, {
+  return pageUrl(settings.chatPage, {
     channelId: isProd ? settings.chatChannel : settings.chatChannelTest,
     imUrlTitle: '',
     imFromUrl: '',
@@ -60,7 +59,6 @@ export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<s
       ...Object.fromEntries(known),
     }),
   })
-  return pageUrl('/pages/webview/webview', { url: chat, title: t('app.onlineCustomerService') })
 }
 
 /** By VIN; the vehicles' own records are older. */

@@ -1,7 +1,9 @@
+import type { DataRecord } from '@/kit/data'
 import { definePages } from '@/kit/pages'
+import type { MenuRow } from './useMenu'
 
 /** Where login and the me tab lead to beside the pages that are there: each page's own row takes its place. */
-export default definePages({
+const pages = definePages({
   'pages/login/thirdPartyLogin': { title: '' },
   'pages/baseInfo/firstSetPwd/firstSetPwd': { title: 'app.setPassword' },
   'pages/baseInfo/forgotPassword/forgotPassword': { title: 'app.forgotPassword' },
@@ -16,3 +18,18 @@ export default definePages({
   'pages/webview/webview2': { title: 'tab.community' },
   'pages/dvr/index': { title: 'account.dashCam' },
 })
+export default pages
+
+declare module '@/phone/core/routes' {
+  interface PageTables {
+    accountLinked: typeof pages
+  }
+}
+
+declare module '@/kit/pages/messages' {
+  interface PageChannels {
+    '/pages/login/thirdPartyLogin': { receives: { transmitData: [account: DataRecord] } }
+    '/pages/baseInfo/explanatoryText/explanatoryText': { receives: { transmitData: [row: MenuRow] } }
+    '/pages/home/userPage/messageDetail': { receives: { transmitData1: [message: { msgId: string }] } }
+  }
+}

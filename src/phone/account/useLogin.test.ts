@@ -1,12 +1,12 @@
 import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { Cancelled } from '@/kit/failure'
-import { relaunch } from '@/kit/pages'
 import { appLogin } from '@/phone/core/http'
+import { relaunch } from '@/phone/core/routes'
 import { loginAdvice } from './loginForm'
 import { useLogin } from './useLogin'
 
-vi.mock('@/kit/pages', () => ({ open: vi.fn(), relaunch: vi.fn() }))
+vi.mock('@/kit/pages')
 vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), appLogin: vi.fn() }))
 
 /** How `appLogin` rejects after it has shown a failure. */

@@ -1,16 +1,16 @@
 import { computed, reactive, ref } from 'vue'
 import { alert } from '@/kit/feedback'
-import { open, relaunch } from '@/kit/pages'
 import { showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { VEHICLE_TAB } from '@/phone/core/app'
+import { open, relaunch } from '@/phone/core/routes'
 import { settings } from '@/phone/core/settings'
 import { logIn, type Login } from './api'
 import { chooseEnvironment, isDeveloperCode } from './environmentSwitch'
 import { loginAdvice, loginFault, type LoginFormType } from './loginForm'
 import type { Consent } from './useConsent'
 
-const FIRST_PASSWORD = '/pages/baseInfo/firstSetPwd/firstSetPwd?setPwdType=firstSet'
+const FIRST_PASSWORD = '/pages/baseInfo/firstSetPwd/firstSetPwd'
 const FORGOTTEN_PASSWORD = '/pages/baseInfo/forgotPassword/forgotPassword'
 
 /** Riders are known by their phone number at home and by their e-mail address abroad. */
@@ -18,7 +18,7 @@ const codeForm: LoginFormType = settings.appModel === 'Inland' ? 'phoneLogin' : 
 
 /** Leaves the login page: for the vehicle, or first for the page that sets a password. */
 export async function enterApp({ needsPassword }: Login, backDelta = 2): Promise<void> {
-  if (needsPassword) await open(`${FIRST_PASSWORD}&backDelta=${backDelta}`)
+  if (needsPassword) await open(FIRST_PASSWORD, { query: { setPwdType: 'firstSet', backDelta } })
   else await relaunch(VEHICLE_TAB)
 }
 

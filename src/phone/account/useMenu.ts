@@ -7,20 +7,21 @@ import IconSupport from '~icons/ph/headset'
 import IconSecurity from '~icons/ph/shield-check'
 import IconPrivacy from '~icons/ph/shield-star'
 import { t } from '@/kit/text'
+import type { Route } from '@/phone/core/routes'
 import type { FormInfoRow } from '@/phone/ui/formInfo'
 
 export interface MenuRow extends FormInfoRow {
   /** Needs a rider who is logged in. */
   isLogin?: boolean
-  routerSrc?: string
+  routerSrc?: Route
 }
 
 /** The chat's address is made when it is opened. */
 export const CUSTOMER_SERVICE = 'costomerService'
 
 export function useMenu(hasMessages: () => boolean) {
-  return computed<MenuRow[]>(() =>
-    [
+  return computed<MenuRow[]>(() => {
+    const rows: MenuRow[] = [
       {
         fieldName: 'app.myGarage',
         leftIcon: IconGarage,
@@ -63,6 +64,7 @@ export function useMenu(hasMessages: () => boolean) {
         isLogin: true,
         fieldCode: CUSTOMER_SERVICE,
       },
-    ].map((row) => ({ ...row, fieldName: t(row.fieldName), rightIcon: true })),
-  )
+    ]
+    return rows.map((row) => ({ ...row, fieldName: t(row.fieldName), rightIcon: true }))
+  })
 }

@@ -1,7 +1,8 @@
 import type { DataRecord } from '@/kit/data'
-import { open } from '@/kit/pages'
+import type { RouteOptions } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { UserUtil } from '@/phone/core/http'
+import { open } from '@/phone/core/routes'
 import { buildCustomerServiceUrl } from './customerService'
 import { CUSTOMER_SERVICE, type MenuRow } from './useMenu'
 
@@ -10,14 +11,16 @@ const CHAT_LOCK_MS = 800
 
 export function useMenuTaps(currentCar: () => DataRecord) {
   /** Passes the tapped row to the opened page. */
-  async function openRow(row: MenuRow, routerSrc = row.routerSrc): Promise<void> {
-    if (!routerSrc) return
-    const { leftIcon: _, ...transmitData } = { ...row, routerSrc }
-    await open(routerSrc, { messages: { transmitData } })
+  async function openRow(
+    { leftIcon: _, ...transmitData }: MenuRow,
+    { query }: RouteOptions = {},
+  ): Promise<void> {
+    if (transmitData.routerSrc) await open(transmitData.routerSrc, { query, messages: { transmitData } })
   }
 
   const openCustomerService = useAction(async (row: MenuRow) => {
-    await openRow(row, await buildCustomerServiceUrl(currentCar()))
+    const query = { url: await buildCustomerServiceUrl(currentCar()), title: row.fieldName }
+    await openRow({ ...row, routerSrc: '/pages/webview/webview' }, { query })
     await new Promise((resolve) => setTimeout(resolve, CHAT_LOCK_MS))
   })
 

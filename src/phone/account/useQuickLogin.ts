@@ -4,10 +4,11 @@ import IconWeixin from '~icons/ph/wechat-logo-fill'
 import { isAppInstalled, signIn } from '@/kit/devices'
 import { isCancelled } from '@/kit/failure'
 import { alert } from '@/kit/feedback'
-import { onShow, open } from '@/kit/pages'
+import { onShow } from '@/kit/pages'
 import { showFailure, useAction } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
+import { open } from '@/phone/core/routes'
 import { type Authorization, logInWithProvider, type LoginProvider } from './api'
 import type { Consent } from './useConsent'
 import { enterApp } from './useLogin'
@@ -60,7 +61,10 @@ export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
     // An account without a rider is bound to a phone number first.
     const transmitData = { ...authorization, ...login.unbound }
     if (!transmitData.openId) return
-    await open(`/pages/login/thirdPartyLogin?loginType=${entry.loginType}`, { messages: { transmitData } })
+    await open('/pages/login/thirdPartyLogin', {
+      query: { loginType: entry.loginType },
+      messages: { transmitData },
+    })
   })
 
   return { offered, quickOperateLogin }

@@ -1,17 +1,13 @@
 import dayjs from 'dayjs'
-import { asRecords, type DataRecord, parseJson } from '@/kit/data'
+import { asRecords, parseJson } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
 import { ask } from '@/phone/core/ask'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, getClientId, request, rowsOf } from '@/phone/core/http'
+import type { AppVersion, Notice } from '@/phone/popups'
+import { type Offer, readOffers } from '@/phone/ui/offers'
 
-const readVersion = record({
-  versionNo: text,
-  versionDetail: text,
-  /** 2: the rider may put it off. */
-  updateType: number,
-})
-export type AppVersion = ReturnType<typeof readVersion>
+const readVersion = record({ versionNo: text, versionDetail: text, updateType: number })
 
 export const getLatestVersion = ({ showMask = true } = {}): Promise<AppVersion> =>
   request({ url: BaseUrl.queryAppLatestSystemVersion, method: 'POST', showMask }).then(dataOf(readVersion))
@@ -27,13 +23,15 @@ export const getCatalogues = (): Promise<Catalogue[]> =>
   ask('POST', BaseUrl.getCatalogTree).then(({ data }) => flatten(data))
 
 /** The offers that the first document of a catalogue holds as JSON. */
-export async function getOffers(catalogNo: string): Promise<DataRecord[]> {
+export async function getOffers(catalogNo: string): Promise<Offer[]> {
   const page = { catalogNos: [catalogNo], pageNum: 1, pageSize: 1 }
   const [json = ''] = await ask('POST', BaseUrl.getDocumentsList, page).then(
     rowsOf(({ htmlContent }) => text(htmlContent)),
   )
-  return asRecords(parseJson(json))
+  return readOffers(parseJson(json))
 }
+
+const readNotice = record({ id: text, title: text, htmlContent: text })
 
 const noticeFields = () => ({
   clientId: getClientId(),
@@ -42,9 +40,9 @@ const noticeFields = () => ({
 })
 
 /** The newest notice that this phone hasn't read. */
-export async function getUnreadNotice(): Promise<DataRecord | undefined> {
+export async function getUnreadNotice(): Promise<Notice | undefined> {
   const page = { ...noticeFields(), pageNum: 1, pageSize: 1 }
-  const [notice] = await ask('POST', BaseUrl.queryNoticeList, page).then(rowsOf((row) => row))
+  const [notice] = await ask('POST', BaseUrl.queryNoticeList, page).then(rowsOf(readNotice))
   return notice
 }
 

@@ -1,6 +1,5 @@
 import { bus } from '@/kit/bus'
 import { provideAddresses } from '@/kit/devices'
-import { preload, switchTab } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import {
   launchArguments,
@@ -16,6 +15,7 @@ import { initClientId, updateBaseUrlConfig, UserUtil } from '@/phone/core/http'
 import { addressAt } from '@/phone/core/mapService'
 import { PAGE_POPUP } from '@/phone/core/pagePopup'
 import { addLoginLog } from '@/phone/core/api'
+import { preload, switchTab } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
 import {
   parseWidgetActionFromRuntimeArgs,
@@ -34,6 +34,14 @@ import { pushDashboardVersionInfo } from './instrumentReport'
 import { queryNotice, startNoticeTimer } from './notices'
 import { explainPermissions } from './permissions'
 import { handlePushes } from './push'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    OnAppShow: []
+    OnAppHide: []
+    windowResize: [{ size: { windowWidth: number; windowHeight: number } }]
+  }
+}
 
 /** Starts the app's services, once. The store must be installed. */
 export function launch(): void {

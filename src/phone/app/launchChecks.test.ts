@@ -2,11 +2,11 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
-import { type Channel, open } from '@/kit/pages'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { getApp } from '@/phone/core/app'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type RequestOptions, UserUtil } from '@/phone/core/http'
+import { open } from '@/phone/core/routes'
 import { usePollingStore } from '@/phone/store/polling'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { checkActivity, checkAppVersion, checkRidingReport, clickCheckAppVersion } from '.'
@@ -39,8 +39,8 @@ beforeEach(async () => {
   data = {}
   request.mockImplementation(async ({ url }) => ({ code: 200, message: '', data: data[url] }))
   vi.mocked(open).mockImplementation(async () => {
-    const once: Channel['once'] = (_, handler) => {
-      closePopup = handler
+    const once = (name: string, handler: (...values: never) => void) => {
+      if (name === 'closed') closePopup = () => Reflect.apply(handler, undefined, [])
       return () => {}
     }
     return { emit: () => {}, on: once, once, off: () => {} }
@@ -93,7 +93,7 @@ it('offers a ride report as soon as there is a vehicle, and gives up after six s
   expect(told).not.toHaveBeenCalled()
 
   await checkRidingReport()
-  expect(told).toHaveBeenCalledExactlyOnceWith({ data: [{ url: '2025-Q4' }], terminalId: '42' })
+  expect(told).toHaveBeenCalledExactlyOnceWith({ data: [{ src: '', url: '2025-Q4' }], terminalId: '42' })
   phoneStorage.set('riding_report_2025-Q4', true)
   await checkRidingReport()
   expect(told).toHaveBeenCalledOnce()

@@ -1,9 +1,9 @@
-import { asText, type DataRecord } from '@/kit/data'
-import { type Channel, open } from '@/kit/pages'
 import { getClientId } from '@/phone/core/http'
+import { open } from '@/phone/core/routes'
+import type { Notice } from '@/phone/popups'
 import { usePollingStore } from '@/phone/store/polling'
 import { getUnreadNotice, markNoticeRead } from './api'
-import { takeTurn } from './popupTurns'
+import { type Popup, takeTurn } from './popupTurns'
 
 const INTERVAL_MS = 10 * 60_000
 
@@ -29,10 +29,10 @@ export async function queryNotice(): Promise<void> {
 }
 
 /** One that is left by the back key counts as unread and comes again. */
-async function openNoticePopup(notice: DataRecord): Promise<Channel> {
+async function openNoticePopup(notice: Notice): Promise<Popup> {
   const popup = await open('/pages/popup/noticePopup', { messages: { setData: notice } })
   popup.once('readNotice', () => {
-    markNoticeRead(asText(notice.id)).catch(() => {})
+    markNoticeRead(notice.id).catch(() => {})
   })
   return popup
 }

@@ -1,10 +1,16 @@
 import { bus } from '@/kit/bus'
-import { asText, type DataRecord } from '@/kit/data'
-import { type Channel, open } from '@/kit/pages'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
+import { open } from '@/phone/core/routes'
 import { useVehicleStore } from '@/phone/store/vehicle'
+import type { Offer } from '@/phone/ui/offers'
 import { getOffers } from './api'
-import { takeTurn } from './popupTurns'
+import { type Popup, takeTurn } from './popupTurns'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    showRidingReportPopup: [{ data: Offer[]; terminalId: string }]
+  }
+}
 
 const CAR_WAIT = 1000
 const CAR_WAITS = 6
@@ -13,7 +19,7 @@ export const getActivityData = () => findOffers('COMMUNITY_ACTIVITY')
 export const getRidingReportData = () => findOffers('RIDING-REPORT-ACT')
 
 /** Null when there are none, and after a failure. */
-async function findOffers(catalogNo: string): Promise<DataRecord[] | null> {
+async function findOffers(catalogNo: string): Promise<Offer[] | null> {
   try {
     const offers = await getOffers(catalogNo)
     return offers.length ? offers : null
@@ -24,8 +30,8 @@ async function findOffers(catalogNo: string): Promise<DataRecord[] | null> {
 }
 
 /** Whoever shows an offer marks it, so that it comes once. */
-const isNew = ([first]: DataRecord[], mark: string): boolean =>
-  cacheUtil.get(mark + asText(first?.url)) === undefined
+const isNew = ([first]: Offer[], mark: string): boolean =>
+  cacheUtil.get(mark + (first?.url ?? '')) === undefined
 
 export async function checkActivity(): Promise<void> {
   const activities = await getActivityData()
@@ -33,10 +39,8 @@ export async function checkActivity(): Promise<void> {
   await takeTurn(() => (isNew(activities, 'activity_closed_') ? openActivityPopup(activities) : undefined))
 }
 
-async function openActivityPopup(data: DataRecord[]): Promise<Channel> {
-  const popup = await open('/pages/popup/activityPopup')
-  bus.emit('activityPopup:setData', { data })
-  return popup
+function openActivityPopup(data: Offer[]): Promise<Popup> {
+  return open('/pages/popup/activityPopup', { messages: { 'activityPopup:setData': { data } } })
 }
 
 export async function checkRidingReport(): Promise<void> {
@@ -55,6 +59,6 @@ async function hasCar(): Promise<boolean> {
 }
 
 /** The vehicle's tab shows it. */
-function openRidingReportPopup(data: DataRecord[]): void {
+function openRidingReportPopup(data: Offer[]): void {
   bus.emit('showRidingReportPopup', { data, terminalId: useVehicleStore().carBaseInfo.terminalId ?? '' })
 }

@@ -1,13 +1,19 @@
 import type { Channel } from '@/kit/pages'
 
-let last: Promise<unknown> = Promise.resolve()
+/** The opener's end of any popup's channel. */
+export type Popup = Pick<Channel<unknown, { closed: [] }>, 'once'>
 
-/** Popups that nobody asked for come one at a time. Settles when this one is closed, or needn't be shown any more. */
-export function takeTurn(show: () => Promise<Channel> | undefined): Promise<void> {
-  const turn = last.then(async () => {
+let lastTurn: Promise<unknown> = Promise.resolve()
+
+/**
+ * Queues a popup that the rider didn't ask for, so that they appear one at a time.
+ * Resolves when it has closed, or when `show` returns nothing because it is no longer needed.
+ */
+export function takeTurn(show: () => Promise<Popup> | undefined): Promise<void> {
+  const turn = lastTurn.then(async () => {
     const popup = await show()
-    if (popup) await new Promise<void>((resolve) => popup.once('closed', () => resolve()))
+    if (popup) await new Promise<void>((resolve) => popup.once('closed', resolve))
   })
-  last = turn.catch(() => {})
+  lastTurn = turn.catch(() => {})
   return turn
 }

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { push, type PushMessage } from '@/kit/devices'
-import { open, switchTab } from '@/kit/pages'
+import { open, switchTab } from '@/phone/core/routes'
 import { handlePushes } from './push'
 
 vi.mock('@/kit/devices', () => ({ push: { on: vi.fn(), notify: vi.fn() } }))

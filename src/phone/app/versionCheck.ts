@@ -1,11 +1,11 @@
-import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
-import { type Channel, open } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { getApp } from '@/phone/core/app'
 import { compareVersion } from '@/kit/compareVersion'
-import { type AppVersion, getLatestVersion } from './api'
-import { takeTurn } from './popupTurns'
+import { open } from '@/phone/core/routes'
+import type { AppVersion } from '@/phone/popups'
+import { getLatestVersion } from './api'
+import { type Popup, takeTurn } from './popupTurns'
 
 const isNewer = ({ versionNo }: AppVersion): boolean =>
   versionNo !== '' && compareVersion(versionNo, getApp().globalData.appVersion) === 1
@@ -32,8 +32,11 @@ export async function clickCheckAppVersion(): Promise<boolean> {
   return isNewer(version)
 }
 
-async function openAppUpgradePopup(versionInfo: AppVersion): Promise<Channel> {
-  const popup = await open('/pages/popup/upgradePopup')
-  bus.emit('upgradePopup_setVersionInfo', { versionInfo })
+async function openAppUpgradePopup(versionInfo: AppVersion): Promise<Popup> {
+  const popup = await open('/pages/popup/upgradePopup', {
+    messages: { upgradePopup_setVersionInfo: { versionInfo } },
+  })
+  // The timeout lets the navigation that closed it finish first.
+  popup.once('stillRequired', () => setTimeout(() => void takeTurn(() => openAppUpgradePopup(versionInfo))))
   return popup
 }

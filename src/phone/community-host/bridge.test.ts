@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { copyText, share } from '@/kit/devices'
 import { previewImages, toast } from '@/kit/feedback'
-import { open } from '@/kit/pages'
+import { open } from '@/phone/core/routes'
 import { createBridge } from './bridge'
 
 vi.mock('@/kit/devices')

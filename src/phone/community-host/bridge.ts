@@ -2,7 +2,7 @@ import { asList, asNumber, asRecord, asText, type DataRecord } from '@/kit/data'
 import { copyText, share } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { previewImages, toast } from '@/kit/feedback'
-import { open } from '@/kit/pages'
+import { byAddress } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import type { DocumentHooks } from '@/kit/webview/bridge'
@@ -46,7 +46,8 @@ function phoneFunction(method: string, options: DataRecord): (() => unknown) | u
   const url = asText(options.url)
   if (method === 'previewImage') return () => preview(options)
   if (method === 'getSystemInfo') return readSystemInfo
-  if (method === 'navigateTo' && url.split('?')[0] === WEB_PAGE) return () => open(url).then(() => {})
+  if (method === 'navigateTo' && url.split('?')[0] === WEB_PAGE)
+    return () => byAddress.open(url).then(() => {})
   return undefined
 }
 

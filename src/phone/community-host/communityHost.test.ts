@@ -1,10 +1,11 @@
 import { createApp, h } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { back, createPages, definePages, open, switchTab } from '@/kit/pages'
+import { back, createPages, definePages } from '@/kit/pages'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { coverApp } from '@/kit/system'
 import { UserUtil, userTokenStr } from '@/phone/core/http'
 import { setEnvironment } from '@/phone/core/http/environment'
+import { open, switchTab } from '@/phone/core/routes'
 import { getAutoLoginUrl } from './api'
 import pages from './pages'
 
@@ -156,7 +157,7 @@ it('returns to the page where the session lapsed, also on a retry, but not in a 
 
 it('lets the document decide what back means', async () => {
   await openTab()
-  await open('/pages/webview/webview2?pageRoute=/packageA/ucenter-list/page-fans')
+  await open('/pages/webview/webview2', { query: { pageRoute: '/packageA/ucenter-list/page-fans' } })
   await vi.advanceTimersByTimeAsync(0)
   expect(ask).toHaveBeenLastCalledWith('/packageA/ucenter-list/page-fans')
 

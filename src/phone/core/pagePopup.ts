@@ -1,6 +1,7 @@
 import type { StyleValue } from 'vue'
-import { type Channel, open } from '@/kit/pages'
+import type { OpenerChannel } from '@/kit/pages'
 import { t } from '@/kit/text'
+import { open } from './routes'
 
 export const PAGE_POPUP = '/pages/popup/pagePopup'
 
@@ -38,15 +39,23 @@ export interface PagePopupOptions {
   loadingStyle?: StyleValue
 }
 
+declare module '@/kit/pages/messages' {
+  interface PageChannels {
+    [PAGE_POPUP]: { receives: { setData: [PagePopupOptions] }; sends: { onEvent: [PagePopupButton] } }
+  }
+}
+
+type PagePopup = OpenerChannel<typeof PAGE_POPUP>
+
 /**
  * Opens an app-wide dialog that the back key doesn't close. On the returned channel, `setData` updates its options
  * and `onEvent` reports the tapped button.
  */
-export function openPagePopup(options: PagePopupOptions): Promise<Channel> {
+export function openPagePopup(options: PagePopupOptions): Promise<PagePopup> {
   return open(PAGE_POPUP, { animation: 'none', messages: { setData: { show: true, ...options } } })
 }
 
-let loading: Promise<Channel> | undefined
+let loading: Promise<PagePopup> | undefined
 
 /** Blocks the whole app until `hidePageLoading`; a second call updates the open indicator. */
 export function showPageLoading({ loadingText = t('app.loading'), ...options }: PagePopupOptions = {}): void {
@@ -73,6 +82,6 @@ export function hidePageLoading(): void {
   loading = undefined
 }
 
-function tell(popup: Promise<Channel>, payload: PagePopupOptions): void {
+function tell(popup: Promise<PagePopup>, payload: PagePopupOptions): void {
   popup.then((channel) => channel.emit('setData', payload)).catch(() => {})
 }

@@ -1,4 +1,5 @@
-import { getCurrentPages, open, type OpenOptions } from '@/kit/pages'
+import { getCurrentPages, type OpenOptions } from '@/kit/pages'
+import { open, type Route } from '@/phone/core/routes'
 
 /** Taps this close together are one, in ms; on the same page they are for longer. */
 const BURST = 320
@@ -15,11 +16,10 @@ export function releaseDvrNavLock(): void {
 }
 
 /** Opens a page of the dash cam once, however often it is tapped; false for a tap that was ignored. */
-export function navigateDvrOnce(url: string, options?: OpenOptions): boolean {
-  const [route = ''] = url.replace(/^\//, '').split('?')
+export function navigateDvrOnce<To extends Route>(route: To, options?: OpenOptions<NoInfer<To>>): boolean {
   const isRepeated = route === last.route && Date.now() - last.time < REPEAT
-  if (!route || isDvrNavLocked() || isRepeated || getCurrentPages().at(-1)?.route === route) return false
+  if (isDvrNavLocked() || isRepeated || `/${getCurrentPages().at(-1)?.route}` === route) return false
   last = { time: Date.now(), route }
-  open(url, options).catch(releaseDvrNavLock)
+  open(route, options).catch(releaseDvrNavLock)
   return true
 }

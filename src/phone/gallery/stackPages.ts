@@ -1,7 +1,7 @@
 import { definePages } from '@/kit/pages'
 
 /** Pages that show how pages come, go and talk to each other. */
-export default definePages({
+const pages = definePages({
   'gallery/stack': {
     title: 'gallery.stack',
     pullDown: true,
@@ -10,3 +10,17 @@ export default definePages({
   },
   'gallery/question': { overlay: true, page: () => import('./StackOverlayPage.vue') },
 })
+export default pages
+
+declare module '@/phone/core/routes' {
+  interface PageTables {
+    galleryStack: typeof pages
+  }
+}
+
+declare module '@/kit/pages/messages' {
+  interface PageChannels {
+    '/gallery/stack': { receives: { greeting: [text: string] }; sends: { answer: [text: string] } }
+    '/gallery/question': { sends: { chosen: [answer: string] } }
+  }
+}

@@ -1,5 +1,12 @@
 import { definePages } from '@/kit/pages'
 
-export default definePages({
+const pages = definePages({
   'gallery/web': { title: 'WebView', page: () => import('./WebHostPage.vue') },
 })
+export default pages
+
+declare module '@/phone/core/routes' {
+  interface PageTables {
+    galleryWeb: typeof pages
+  }
+}

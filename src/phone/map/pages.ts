@@ -1,6 +1,6 @@
 import { definePages } from '@/kit/pages'
 
-export default definePages({
+const pages = definePages({
   'pages/home/userCar/vehicleLocalization': {
     title: 'app.appTip32',
     scroll: false,
@@ -11,3 +11,10 @@ export default definePages({
     page: () => import('./PlaceSearchPage.vue'),
   },
 })
+export default pages
+
+declare module '@/phone/core/routes' {
+  interface PageTables {
+    map: typeof pages
+  }
+}

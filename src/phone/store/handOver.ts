@@ -1,5 +1,12 @@
 import type { CarBaseInfo, CarDetailInfo, CarModalConfig } from '@/phone/core/vehicleRecords'
 
+declare module '@/kit/pages/messages' {
+  interface CommonMessages {
+    getCarVin: [CarVinPayload]
+    getCarUuid: [CarUuidPayload]
+  }
+}
+
 /** What a car page gets from its opener under `getCarVin`. */
 export type CarVinPayload = ReturnType<typeof carVinPayload>
 

@@ -1,10 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { toast } from '@/kit/feedback'
-import { open } from '@/kit/pages'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
+import { open } from '@/phone/core/routes'
 import type { CarRealTimeData } from '@/phone/core/vehicleRecords'
 import { useLiveDataStore } from './liveData'
 import { useVehicleStore } from './vehicle'
@@ -51,7 +51,7 @@ describe('the way to another car page', () => {
     ['last day over', 0, undefined, PAST_TRIPS, false],
     ['last day over, a page without live data', 0, undefined, SETTINGS, true],
     ['last day over, a test user', 0, 1, PAST_TRIPS, true],
-  ])('%s', (_, webServiceResidue, testUserTag, route, isOpened) => {
+  ] as const)('%s', (_, webServiceResidue, testUserTag, route, isOpened) => {
     UserUtil.save({ userId: '7', SHIRO_SESSION_ID: 'token', testUserTag })
     vehicle.setCarDetailInfo({ webServiceResidue })
     car.jumpPage(route)

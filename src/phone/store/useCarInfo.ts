@@ -2,11 +2,11 @@ import { storeToRefs } from 'pinia'
 import { computed, reactive } from 'vue'
 import { asFlag, asRecord } from '@/kit/data'
 import { toast } from '@/kit/feedback'
-import { open } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { CAR_MODEL } from '@/phone/core/carPicture'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
+import { open, type Route } from '@/phone/core/routes'
 import { isServiceExpired } from '@/phone/core/vehicleRecords'
 import { carUuidPayload, carVinPayload } from './handOver'
 import { useLiveDataStore } from './liveData'
@@ -81,7 +81,7 @@ export function useCarInfo() {
   }
 
   /** True when the rider was asked to renew the service: then the caller stops. */
-  function checkWebServiceExpired(route?: string): boolean {
+  function checkWebServiceExpired(route?: Route): boolean {
     if (asFlag(UserUtil.get()?.testUserTag)) return false
     if (!isWebServiceExpired.value || (route && !SERVICE_PAGES.includes(route))) return false
     void askToRenew()
@@ -107,9 +107,9 @@ export function useCarInfo() {
   }
 
   /** Opens a car page and hands it the vehicle. */
-  function jumpPage(route: string): void {
+  function jumpPage(route: Route): void {
     if (!/(myGarage|allModels)$/.test(route) && !checkBindCar()) return
-    if (!UserUtil.isLogin(true) || !route || checkWebServiceExpired(route)) return
+    if (!UserUtil.isLogin(true) || checkWebServiceExpired(route)) return
     const { carBaseInfo, carDetailInfo, carModalConfig } = vehicle
     const messages = {
       getCarVin: carVinPayload(carBaseInfo),

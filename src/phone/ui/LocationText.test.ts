@@ -4,6 +4,7 @@ import { type MapServiceResult, regeo } from '@/phone/core/mapService'
 import LocationText from './LocationText.vue'
 
 let showPage = () => {}
+vi.mock('@/phone/core/routes', () => ({}))
 vi.mock('@/kit/pages', () => ({ onShow: (run: () => void) => (showPage = run) }))
 vi.mock('@/phone/core/mapService', async (load) => ({ ...(await load<object>()), regeo: vi.fn() }))
 

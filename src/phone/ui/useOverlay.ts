@@ -1,9 +1,9 @@
-import { back, onBackRequest, onReady, onShow, onUnload, relaunch, usePage } from '@/kit/pages'
+import { back, onBackRequest, onReady, onShow, usePage } from '@/kit/pages'
 import { VEHICLE_TAB } from '@/phone/core/app'
+import { relaunch } from '@/phone/core/routes'
 
 /**
- * For overlay pages. Only the page can close itself, and the back key too when `takesBack` is set. Its opener
- * receives `closed`.
+ * For overlay pages. Only the page can close itself, and the back key too when `takesBack` is set.
  */
 export function useOverlay({ takesBack = false } = {}) {
   const page = usePage()
@@ -18,9 +18,8 @@ export function useOverlay({ takesBack = false } = {}) {
 
   onBackRequest(() => takesBack || isDone)
   onShow(() => isDone && void back())
-  onUnload(() => page.channel.emit('closed'))
   // Opened directly by its URL, it has no content to show.
   onReady(() => !page.hasOpener && void relaunch(VEHICLE_TAB))
 
-  return { channel: page.channel, leave }
+  return { leave }
 }

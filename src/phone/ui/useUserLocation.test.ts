@@ -5,6 +5,7 @@ import { watchCompass, watchPosition } from '@/kit/devices'
 import { useUserLocation } from './useUserLocation'
 
 const hooks = vi.hoisted(() => ({ show: () => {}, hide: () => {} }))
+vi.mock('@/phone/core/routes', () => ({}))
 vi.mock('@/kit/pages', () => ({
   onShow: (run: () => void) => (hooks.show = run),
   onHide: (run: () => void) => (hooks.hide = run),

@@ -14,6 +14,7 @@ import IconFence from '~icons/ph/shield-check'
 import IconAlarms from '~icons/ph/siren'
 import IconSettings from '~icons/ph/sliders-horizontal'
 import IconTeam from '~icons/ph/users-three'
+import type { Route } from '@/phone/core/routes'
 import type { CarModalConfig } from '@/phone/core/vehicleRecords'
 
 export const ALARMS = '/pages/baseInfo/carMessage/carMessage'
@@ -27,7 +28,7 @@ const UPGRADES = '/pages/baseInfo/deviceDetail/upgradeList'
 export interface VehicleFunction {
   name: string
   icon: Component
-  route?: string
+  route?: Route
   action?: 'find' | 'projection'
   /** For everybody, with or without a vehicle. */
   isOpen?: boolean

@@ -1,7 +1,7 @@
 import { definePages } from '@/kit/pages'
 
 /** Where the tab leads to beside the pages that are there: each feature's own row takes its place. */
-export default definePages({
+const pages = definePages({
   'pages/home/userCar/carSetting': { title: 'vehicle.settings' },
   'pages/home/userCar/carDetail': { title: 'app.carDetail' },
   'pages/home/userCar/historyCourse': { title: 'vehicle.trips' },
@@ -17,3 +17,10 @@ export default definePages({
   'pages/raceCenter/index': { title: 'vehicle.races' },
   'pages/ridingReport/ridingReport': { title: 'vehicle.rideReport' },
 })
+export default pages
+
+declare module '@/phone/core/routes' {
+  interface PageTables {
+    vehicleLinked: typeof pages
+  }
+}

@@ -1,7 +1,7 @@
 import { definePages } from '@/kit/pages'
 import UserCarPage from './UserCarPage.vue'
 
-export default definePages({
+const pages = definePages({
   'pages/home/userCar/userCar': {
     title: 'tab.ride',
     bar: 'none',
@@ -10,3 +10,10 @@ export default definePages({
     page: () => Promise.resolve({ default: UserCarPage }),
   },
 })
+export default pages
+
+declare module '@/phone/core/routes' {
+  interface PageTables {
+    vehicle: typeof pages
+  }
+}

@@ -1,16 +1,16 @@
 import { storeToRefs } from 'pinia'
 import { reactive, ref, toRef } from 'vue'
 import { bus } from '@/kit/bus'
-import { asRecord, asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
-import { onShow, open } from '@/kit/pages'
-import { pageUrl } from '@/kit/pageUrl'
+import { onShow } from '@/kit/pages'
+import type { QueryValues } from '@/kit/pageUrl'
 import { t } from '@/kit/text'
 import { getApp } from '@/phone/core/app'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
+import { open } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { type Offer, readOffers } from '@/phone/ui/offers'
+import type { Offer } from '@/phone/ui/offers'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { getRideReportAgreement, getRideReportPeriod, type RideReportPeriod } from './api'
 
@@ -45,9 +45,9 @@ export function useRideReport() {
     }
   }
 
-  function link(terminalId: string, source: Source): string {
+  function reportQuery(terminalId: string, source: Source): QueryValues {
     const { year, period, type } = rideReportConfig.value ?? globalData.rideReportConfig ?? NO_PERIOD
-    return pageUrl(REPORT_PAGE, {
+    return {
       terminalId,
       carVin: carBaseInfo.value.carVin ?? '',
       userId: UserUtil.get()?.userId ?? '',
@@ -55,8 +55,8 @@ export function useRideReport() {
       reportQuarter: period,
       reportType: type,
       source,
-      ...(cachedAgreementTitle.value && { agreementTitle: cachedAgreementTitle.value }),
-    })
+      agreementTitle: cachedAgreementTitle.value || undefined,
+    }
   }
 
   /** On the service's last day, with 0 days left, the report still opens. */
@@ -69,13 +69,12 @@ export function useRideReport() {
   function openRideReport(): void {
     const { terminalId } = carBaseInfo.value
     if (!terminalId) return toast(t('vehicle.bindForReport'))
-    if (!isExpired('home_float')) void open(link(terminalId, 'home_float'))
+    if (!isExpired('home_float')) void open(REPORT_PAGE, { query: reportQuery(terminalId, 'home_float') })
   }
 
-  function rrPopupOnData(payload: unknown): void {
-    const { data, terminalId } = asRecord(payload)
-    rrPopupData.value = readOffers(data)
-    rrPopupInfo.value = { terminalId: asText(terminalId) }
+  function rrPopupOnData({ data, terminalId }: { data: Offer[]; terminalId: string }): void {
+    rrPopupData.value = data
+    rrPopupInfo.value = { terminalId }
   }
 
   /** Opened or closed, the same report isn't offered again. */
@@ -87,9 +86,9 @@ export function useRideReport() {
 
   function rrPopupGo(): void {
     if (!rrPopupData.value?.[0] || isExpired('home_popup')) return
-    const address = link(rrPopupInfo.value?.terminalId ?? '', 'home_popup')
+    const query = reportQuery(rrPopupInfo.value?.terminalId ?? '', 'home_popup')
     endOffer()
-    void open(address)
+    void open(REPORT_PAGE, { query })
   }
 
   bus.on('showRidingReportPopup', rrPopupOnData)

@@ -2,11 +2,11 @@ import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
-import { open } from '@/kit/pages'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
 import { ask } from '@/phone/core/ask'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
+import { open } from '@/phone/core/routes'
 import { savePendingWidgetAction } from '@/phone/core/widget'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
@@ -15,8 +15,8 @@ import { useMonthStat } from './useMonthStat'
 import { useRideReport } from './useRideReport'
 import { useWidgetActions } from './useWidgetActions'
 
+vi.mock('@/phone/core/routes', () => ({ open: vi.fn(async () => {}) }))
 vi.mock('@/kit/pages', () => ({
-  open: vi.fn(async () => {}),
   onShow: () => {},
   setTab: () => {},
   usePageTimer: () => ({
@@ -114,9 +114,9 @@ describe('an offered ride report', () => {
 
     vehicle.setCarDetailInfo({ webServiceResidue: 0 })
     report.rrPopupGo()
-    expect(open).toHaveBeenCalledWith(
-      expect.stringMatching(/terminalId=t1&carVin=VIN&userId=7&.*source=home_popup$/),
-    )
+    expect(open).toHaveBeenCalledWith('/pages/ridingReport/ridingReport', {
+      query: expect.objectContaining({ terminalId: 't1', carVin: 'VIN', userId: '7', source: 'home_popup' }),
+    })
     expect(report.rrPopupData).toBe(null)
     expect(phoneStorage.get('riding_report_Q4')).toBe(true)
   })

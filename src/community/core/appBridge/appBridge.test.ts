@@ -89,7 +89,7 @@ it.each([
   vi.mocked(pages.getCurrentPages).mockReturnValue(routes.map((route) => ({ route, options: {} })))
   const back = vi.mocked(pages.back).mockResolvedValue(1)
   const replace = vi
-    .mocked(pages.replace)
+    .mocked(pages.byAddress.replace)
     .mockResolvedValue({ emit() {}, on: vi.fn(), once: vi.fn(), off() {} })
   back.mockClear()
   replace.mockClear()

@@ -1,7 +1,8 @@
-import { back, closeLayer, getCurrentPages, replace } from '@/kit/pages'
+import { back, closeLayer, getCurrentPages } from '@/kit/pages'
 import { host } from '@/kit/webview'
 import { exposeHook } from '@/kit/webview/bridge'
 import { HOME } from '../navigation'
+import { replace } from '../routes'
 import { receiveAnswers } from './calls'
 
 /** Pages that the phone app opens directly: going back from them leaves the community. */

@@ -1,9 +1,10 @@
 import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { routerTo } from '.'
+import type { Route } from '../routes'
 
 /** The routes of the entries that the back office configures, by entry type. */
-const targets: Record<number, string> = {
+const targets: Record<number, Route> = {
   1: '/pages/index/index',
   2: '/pages/forum-page/classify-first',
   4: '/pages/mix-mall/index/index',
@@ -19,8 +20,9 @@ const BOARD = 3
 const planned = [9, 13]
 
 export async function customNavigateTo(type: number, id?: number | string): Promise<void> {
-  const url = type === BOARD && id ? `/packageA/forum-detail/normal?fid=${id}` : targets[type]
+  const url = targets[type]
   if (url) await routerTo({ url })
+  else if (type === BOARD && id) await routerTo({ url: '/packageA/forum-detail/normal', query: { fid: id } })
   else if (type === BOARD) toast(t('place.noBoard'))
   else if (planned.includes(type)) toast(t('place.planned'))
 }

@@ -1,15 +1,25 @@
 import { alert } from '@/kit/feedback'
-import { getCurrentPages, open, switchTab } from '@/kit/pages'
+import { byAddress, getCurrentPages, type RouteOptions } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { goToAddress } from '@/kit/system'
 import { t } from '@/kit/text'
+import { type Route, switchTab } from '../routes'
 
 export const HOME = '/pages/index/index'
 
-/** Opens a page, a top-level page or a web address. */
-export async function routerTo({ url }: { url: string }): Promise<void> {
-  if (url.startsWith('http')) goToAddress(url)
-  else await open(url).catch(() => switchTab(url).catch(() => {}))
+export interface Destination extends RouteOptions {
+  url: Route
+}
+
+/** Opens a page, or switches to it if it is a top-level page. Never rejects. */
+export function routerTo({ url, query }: Destination): Promise<void> {
+  return routerToAddress(pageUrl(url, query))
+}
+
+/** `routerTo` for an address that is only known at run time, which may also be a web address. */
+export async function routerToAddress(address: string): Promise<void> {
+  if (address.startsWith('http')) goToAddress(address)
+  else await byAddress.open(address).catch(() => byAddress.switchTab(address).catch(() => {}))
 }
 
 /** The current page's route with its query. */

@@ -5,13 +5,7 @@ import { routerTo } from '.'
 import { customNavigateTo } from './entryRoutes'
 import { customNavigateBack, historyBack, publishBackPath, turnPublishBackPath } from './waysBack'
 
-vi.mock('@/kit/pages', () => ({
-  back: vi.fn(),
-  getCurrentPages: vi.fn(),
-  open: vi.fn(),
-  replace: vi.fn(),
-  switchTab: vi.fn(),
-}))
+vi.mock('@/kit/pages')
 vi.mock('@/kit/feedback', () => ({ toast: vi.fn() }))
 
 const topLevel = /^\/pages\/(index|user|forum-page)\//
@@ -19,7 +13,7 @@ let ways: string[]
 
 /** Records the navigation, and rejects where the page stack would. */
 function go(name: 'open' | 'replace' | 'switchTab'): void {
-  vi.mocked<(url: string) => Promise<unknown>>(pages[name]).mockImplementation(async (url) => {
+  vi.mocked<(url: string) => Promise<unknown>>(pages.byAddress[name]).mockImplementation(async (url) => {
     if (name !== 'replace' && topLevel.test(url) !== (name === 'switchTab')) throw { code: 405, message: '' }
     ways.push(`${name} ${url}`)
   })
@@ -54,8 +48,8 @@ it.each<[string, string[], () => Promise<void>, string[]]>([
   [
     'a route with a web address in it',
     [post],
-    () => routerTo({ url: '/a?url=https%3A%2F%2Fx.cn' }),
-    ['open /a?url=https%3A%2F%2Fx.cn'],
+    () => routerTo({ url: '/user/sign-in/webview', query: { url: 'https://x.cn' } }),
+    ['open /user/sign-in/webview?url=https%3A%2F%2Fx.cn'],
   ],
   ['the task centre', [post], () => customNavigateTo(12), ['open /user/sign-in/task-center']],
   ['a board', [post], () => customNavigateTo(3, 8), ['open /packageA/forum-detail/normal?fid=8']],

@@ -1,7 +1,8 @@
 import { asText } from '@/kit/data'
-import { back, getCurrentPages, type PageView, replace } from '@/kit/pages'
+import { back, byAddress, getCurrentPages, type PageView } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { HOME, routerTo } from '.'
+import { HOME, routerTo, routerToAddress } from '.'
+import type { Route } from '../routes'
 
 /** Going back to this page would log in again and return here. */
 const AUTO_LOGIN = 'pages/auto-login/auto-login'
@@ -19,7 +20,7 @@ export function getPrePage(n = 0): PageView | undefined {
 }
 
 /** Goes back one page, or opens `route` if there is no page to go back to. */
-export async function routeBack(route: string): Promise<void> {
+export async function routeBack(route: Route): Promise<void> {
   if (getCurrentPages().length < 2) await routerTo({ url: route })
   // A page can refuse to be closed.
   else await back().catch(() => {})
@@ -41,7 +42,7 @@ export function publishBackPath(route: string): void {
 export async function turnPublishBackPath(): Promise<void> {
   const route = asText(webStorage.get(BACK_PATH))
   const isSelecting = getPrePage()?.route === 'packageB/publish/publish-select'
-  if (tabRoutes.includes(route)) await routerTo({ url: `/${route}` })
+  if (tabRoutes.includes(route)) await routerToAddress(`/${route}`)
   else if (!route || isSelecting) await routerTo({ url: HOME })
-  else await replace(`/${route}`).catch(() => routerTo({ url: HOME }))
+  else await byAddress.replace(`/${route}`).catch(() => routerTo({ url: HOME }))
 }

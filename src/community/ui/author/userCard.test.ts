@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { getCurrentPages, open } from '@/kit/pages'
+import { getCurrentPages } from '@/kit/pages'
 import { getUserCardInfo } from '@/community/api/members'
+import { open } from '@/community/core/routes'
 import { showFailure } from '../failure'
 import { Refused } from '@/community/core/http'
 import { openUserCard } from './userCard'
@@ -36,7 +37,7 @@ it.each([
 it('opens a card over the page where it was asked for only', async () => {
   vi.mocked(getUserCardInfo).mockReset()
   await openUserCard(7)
-  expect(open).toHaveBeenCalledExactlyOnceWith('/packageA/ucard/ucard?id=7')
+  expect(open).toHaveBeenCalledExactlyOnceWith('/packageA/ucard/ucard', { query: { id: 7 } })
 
   const late = openUserCard(8)
   vi.mocked(getCurrentPages).mockReturnValue([{ route: 'pages/index/index', options: {} }])

@@ -1,5 +1,6 @@
-import { getCurrentPages, open } from '@/kit/pages'
+import { getCurrentPages } from '@/kit/pages'
 import { getUserCardInfo } from '@/community/api/members'
+import { open } from '@/community/core/routes'
 import { showFailure } from '../failure'
 import { Refused } from '@/community/core/http'
 import { isAnonymous } from './userNameDisplay'
@@ -19,7 +20,7 @@ export async function openUserCard(uid?: number | string, nameless_id?: number |
   isAsking = true
   try {
     await getUserCardInfo({ uid })
-    if (getCurrentPages().at(-1) === page) await open(`/${CARD}?id=${uid}`)
+    if (getCurrentPages().at(-1) === page) await open(`/${CARD}`, { query: { id: uid } })
   } catch (reason) {
     // A refusal means that the card is private, which needs no message.
     if (!(reason instanceof Refused)) showFailure(reason)

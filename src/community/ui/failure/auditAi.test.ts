@@ -20,7 +20,7 @@ const sent = { rawData: { type: 1, fid: 7, content: '加微信' } }
 
 const server = vi.fn<typeof fetch>()
 const confirm = vi.mocked(feedback.confirm)
-const replace = vi.mocked(pages.replace)
+const replace = vi.mocked(pages.byAddress.replace)
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -48,7 +48,7 @@ it.each([
     'accepted',
     { code: 200, msg: 'ok', data: { info: '已提交审核' } },
     '已提交审核',
-    ['/packageA/forum-detail/normal?fid=7'],
+    [['/packageA/forum-detail/normal', { query: { fid: 7 } }]],
   ],
   ['refused', { code: 400, msg: 'error', data: { info: '今日发帖已达上限' } }, '今日发帖已达上限', []],
 ])('leaves the editor only when the review was %s', async (_, answer, text, left) => {
@@ -60,11 +60,11 @@ it.each([
     artificial: 1,
   })
   expect(feedback.toast).toHaveBeenCalledWith(text)
-  expect(replace.mock.calls.map(([url]) => url)).toEqual(left)
+  expect(replace.mock.calls).toEqual(left)
 })
 
 it('leads a guest to the login, after the reason', async () => {
-  const open = vi.mocked(pages.open).mockReset().mockRejectedValue({ code: 404, message: '' })
+  const open = vi.mocked(pages.byAddress.open).mockReset().mockRejectedValue({ code: 404, message: '' })
   showFailure(refusal({ info: '请先登录', need_login: 1 }))
   expect(feedback.toast).toHaveBeenCalledWith('请先登录')
   expect(open).not.toHaveBeenCalled()

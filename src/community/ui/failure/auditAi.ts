@@ -1,9 +1,10 @@
 import { failureText } from '@/kit/failure'
 import { confirm, toast } from '@/kit/feedback'
-import { getCurrentPages, replace } from '@/kit/pages'
+import { getCurrentPages } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { postAdd, type ReplyPayload } from '@/community/api/forumPosts'
 import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
+import { replace } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { Refused } from '@/community/core/http'
 
@@ -52,7 +53,8 @@ async function offerReview(info: string, request: AuditAiRequest): Promise<void>
   const { fid } = request.rawData
   setTimeout(() => {
     if (getCurrentPages().at(-1) !== editor) return
-    void replace(fid ? `/packageA/forum-detail/normal?fid=${fid}` : '/packageA/ucard/ucard?forumType=1')
+    if (fid) void replace('/packageA/forum-detail/normal', { query: { fid } })
+    else void replace('/packageA/ucard/ucard', { query: { forumType: 1 } })
   }, EDITOR_CLOSE_DELAY_MS)
 }
 

@@ -1,4 +1,4 @@
-import { routerTo } from '@/community/core/navigation'
+import { type Destination, routerTo } from '@/community/core/navigation'
 
 /** Where a message leads. */
 export interface MessageTarget {
@@ -7,22 +7,25 @@ export interface MessageTarget {
   link_id: string
 }
 
-const targets: Record<string, (message: MessageTarget) => string> = {
-  thread: ({ thread_id }) => `/packageA/post-page/post-page?id=${thread_id}`,
-  reply: ({ thread_id }) => `/packageA/post-page/post-page?id=${thread_id}`,
-  store_order: ({ link_id }) => `/packageB/order/detail?id=${link_id}`,
-  shop_order: () => '/packageC/points-record/index',
-  promotion_center: () => '/packageB/promotion-center/index',
-  my: () => '/pages/user/index',
-  promotion_order: () => '/packageB/promotion-center/order-detail',
-  certification_details: ({ link_id }) => `/packageC/renzheng/detail?id=${link_id}`,
-  cash_out: () => '/packageB/promotion-center/cash-record',
-  column_details: ({ link_id }) => `/packageC/columnsDetails/columnsDetails?id=${link_id}`,
-  promotion_team: () => '/packageB/promotion-center/my-team',
+const targets: Record<string, (message: MessageTarget) => Destination> = {
+  thread: ({ thread_id }) => ({ url: '/packageA/post-page/post-page', query: { id: thread_id } }),
+  reply: ({ thread_id }) => ({ url: '/packageA/post-page/post-page', query: { id: thread_id } }),
+  store_order: ({ link_id }) => ({ url: '/packageB/order/detail', query: { id: link_id } }),
+  shop_order: () => ({ url: '/packageC/points-record/index' }),
+  promotion_center: () => ({ url: '/packageB/promotion-center/index' }),
+  my: () => ({ url: '/pages/user/index' }),
+  promotion_order: () => ({ url: '/packageB/promotion-center/order-detail' }),
+  certification_details: ({ link_id }) => ({ url: '/packageC/renzheng/detail', query: { id: link_id } }),
+  cash_out: () => ({ url: '/packageB/promotion-center/cash-record' }),
+  column_details: ({ link_id }) => ({
+    url: '/packageC/columnsDetails/columnsDetails',
+    query: { id: link_id },
+  }),
+  promotion_team: () => ({ url: '/packageB/promotion-center/my-team' }),
 }
 
 /** Opens the page that a message links to, if it has one. */
 export async function messageRouteHandler(message: MessageTarget): Promise<void> {
   const target = Object.hasOwn(targets, message.route) && targets[message.route]
-  if (target) await routerTo({ url: target(message) })
+  if (target) await routerTo(target(message))
 }

@@ -7,7 +7,7 @@ import texts from '../texts'
 import { appLogin, BASE_URL, request, uploadFile, UserUtil } from '.'
 
 const relaunch = vi.hoisted(() => vi.fn(async () => {}))
-vi.mock('@/kit/pages', () => ({ relaunch, open: relaunch }))
+vi.mock('../routes', () => ({ relaunch, open: relaunch }))
 vi.mock('@/kit/feedback')
 vi.mock('../api', async (load) => ({ ...(await load<object>()), addLoginLog: vi.fn() }))
 const upload = vi.hoisted(() => vi.fn())

@@ -9,6 +9,12 @@ import { type ApiEnvelope, readEnvelope, requestFailure } from './reply'
 import { buildRsaParamBody } from './rsa'
 import { endSession, saveUser, sessionToken } from './session'
 
+declare module '@/kit/bus' {
+  interface BusEvents {
+    LOGIN_TOKEN_TIMEOUT: []
+  }
+}
+
 export interface RequestOptions {
   /** A path of `BaseUrl`, or an absolute address. */
   url: string

@@ -1,8 +1,14 @@
 import { bus } from '@/kit/bus'
 import { asRecord, asText, type DataRecord, isRecord } from '@/kit/data'
-import { relaunch } from '@/kit/pages'
 import { protectedStorage } from '@/kit/storage'
+import { relaunch } from '../routes'
 import { userTokenStr } from './environment'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    USER_LOGIN_OUT: [user: ReturnType<typeof savedUser>]
+  }
+}
 
 /** The rider who is logged in: what the back-end's login answered, and the token under `userTokenStr`. */
 export interface AppUser extends DataRecord {

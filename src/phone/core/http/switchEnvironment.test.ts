@@ -5,7 +5,7 @@ import { BaseUrl, getH5ReportBase } from '../baseUrl'
 import { settings } from '../settings'
 import { BASE_URL, cacheUtil, ENV, request, updateBaseUrlConfig, UserUtil } from '.'
 
-vi.mock('@/kit/pages', () => ({ relaunch: async () => {} }))
+vi.mock('../routes', () => ({ relaunch: async () => {} }))
 vi.mock('@/kit/feedback')
 
 beforeEach(async () => {

@@ -1,5 +1,5 @@
-import { open } from '@/kit/pages'
 import { reportLogout, updateCurrentUserLoginExInfo } from '../api'
+import { open } from '../routes'
 import { clearAvatarCache, ensureAvatarPath, setPendingAvatarLocal } from './avatar'
 import { endSession, LOGIN_PAGE, savedUser, saveUser, sessionToken } from './session'
 

@@ -7,6 +7,7 @@ import { createTracker } from '.'
 
 const request = vi.hoisted(() => vi.fn<(options: RequestOptions) => Promise<ApiEnvelope>>())
 vi.mock('@/phone/core/http', () => ({ request, UserUtil: { get: vi.fn() } }))
+vi.mock('@/phone/core/routes', () => ({}))
 vi.mock('@/kit/pages', () => ({ getCurrentPages: () => [{ route: 'pages/report' }] }))
 
 const offline = { code: 300, message: 'No network', errMsg: 'request:fail' }
