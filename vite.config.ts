@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vitest/config'
 import { emoji } from './scripts/plugins/emoji.ts'
+import { featureTexts } from './scripts/plugins/featureTexts.ts'
 import { iconFonts } from './scripts/plugins/iconFonts.ts'
 import { inlined } from './scripts/plugins/inlined.ts'
 import { rpx } from './scripts/plugins/rpx.ts'
@@ -26,6 +27,7 @@ export default defineConfig({
     vue({ template: { compilerOptions } }),
     icons({ compiler: 'vue3', scale: 0 }),
     emoji(),
+    featureTexts(),
     iconFonts(communityIcons),
     inlined(),
     withoutStandIns(),

@@ -14,7 +14,7 @@ import { answerPhone } from '@/community/core/appBridge'
 import { showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/look'
-import { gatherPages, gatherTexts } from './gather'
+import { gatherPages } from './gather'
 import { launch } from './launch'
 import { MessageBanner } from './messageBanner'
 import type { CommunityRoute } from './routes'
@@ -25,7 +25,6 @@ if (host.isPhone()) provideHostInfo(host.info)
 else runInBrowser()
 setTimeouts({ request: 100_000 })
 setFailureHandler(showFailure)
-gatherTexts()
 chooseLanguage()
 addEventListener('load', showPageIcon)
 

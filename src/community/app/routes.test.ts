@@ -4,7 +4,7 @@ import type { CommunityPages } from '.'
 import { toPageStyle } from './pageStyle'
 import pagesConfig from './routes'
 
-const features = import.meta.glob<CommunityPages>(['../*/pages.ts', '!../store/*'], {
+const features = import.meta.glob<CommunityPages>(['../*/**/pages.ts', '!../store/*'], {
   eager: true,
   import: 'default',
 })

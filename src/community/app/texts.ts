@@ -1,7 +1,7 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 import titles from './titles'
 
-export default defineTexts({
+addTexts({
   'launch.loginFailed': ['登录错误码：{reason}', "Couldn't log in: {reason}"],
   ...titles,
 })

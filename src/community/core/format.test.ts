@@ -1,9 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { addTexts } from '@/kit/text'
 import { cutString, formatNewTime, numFormat, numFormatLow, price, sizeFormat } from './format'
-import texts from './texts'
-
-addTexts(texts)
+import './texts'
 
 const wide = (count: number) => '骑'.repeat(count)
 

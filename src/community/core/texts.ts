@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'tag.question': ['问题', 'Question'],
   'tag.questionnaire': ['问卷', 'Survey'],
   'tag.activity': ['活动', 'Event'],

@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'home.welcome': ['欢迎回来', 'Welcome back'],
   'home.guest': ['欢迎来到车友社区', 'Welcome to the community'],
   'home.logIn': ['登录', 'Log in'],

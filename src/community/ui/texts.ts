@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'author.anonymous': ['匿名', 'Anonymous'],
   'author.admin': ['管理员', 'Admin'],
   'author.card': ['{name}的名片', "{name}'s profile card"],

@@ -64,6 +64,17 @@ export function back(count?: number, by?: BackSource): Promise<number> {
   return stack.back(count, by)
 }
 
+/** For a page that draws its own bar: whether the bar needs a back control. */
+export function canGoBack(): boolean {
+  const page = callingPage()
+  return page !== undefined && stack.canGoBack(page)
+}
+
+/** What that control does: goes back one page, or to the entry page if there is none below. Never rejects. */
+export function pressBack(): Promise<void> {
+  return stack.pressBack()
+}
+
 /** For a way back that doesn't come from the browser: true when a dialog or popup took it and closed. */
 export function closeLayer(): boolean {
   return closeTopLayer(stack.top)

@@ -277,6 +277,30 @@ it('shows that code takes its time or fails, and tries again', async () => {
   expect(document.querySelector('.wait')).toBeNull()
 })
 
+it('tells the opener that a page has closed, even if its code never loaded', async () => {
+  await start({ routes: { d: { page: () => Promise.reject(new Error('offline')) } } })
+  const closed = vi.fn()
+  const channel = await open('/d')
+  channel.on('closed', closed)
+  await after(() => back(1, 'person'))
+  expect(closed).toHaveBeenCalledOnce()
+})
+
+it('hands a query to the page as it was given', async () => {
+  await start()
+  await after(() => open('/b?id=1', { query: { name: 'A&B=100% #1?', page: 2, left: undefined } }))
+  expect(getCurrentPages().at(-1)?.options).toEqual({ id: '1', name: 'A&B=100% #1?', page: '2' })
+})
+
+it('leads from a page with none below it to the first tab', async () => {
+  const backControl = () => document.querySelector<HTMLElement>('[data-page]:not([inert]) header button')
+  await start({ tabs: [tab('a'), tab('b')] })
+  await after(() => relaunch('/c'))
+  await after(async () => backControl()?.click())
+  expect(getCurrentPages().map(({ route }) => route)).toEqual(['a'])
+  expect(backControl()).toBeNull()
+})
+
 it('catches up with hooks of what is set up later', async () => {
   const isOpen = ref(false)
   const child = page('child').page

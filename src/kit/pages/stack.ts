@@ -126,6 +126,19 @@ export class PageStack {
     return closing.length
   }
 
+  /** Whether the page's bar has a back control. */
+  canGoBack(page: Page): boolean {
+    const isFirstPage = this.topLevel.has(page.route) || page.route === readAddress(this.options.entry).route
+    return this.pages.indexOf(page) > 0 || !isFirstPage
+  }
+
+  /** A tap on the back control. From a page with none below it, as after a reload, it leads to the entry page. */
+  async pressBack(): Promise<void> {
+    // The page may refuse, which needs no handling.
+    if (this.pages.length > 1) await this.back(1, 'person').catch(() => {})
+    else if (this.mayGoBack('person')) await this.relaunch(this.options.entry)
+  }
+
   /** False when the top page, or what lies above it, has another use for the request. */
   mayGoBack(by: BackSource): boolean {
     if (by === 'person' && closeTopLayer(this.top)) return false

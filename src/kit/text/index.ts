@@ -1,11 +1,11 @@
 import { type App, computed, ref, shallowReactive } from 'vue'
 
-/** Text key -> Chinese, English. A value's place is named in braces: "{num}". */
+/** Text key -> Chinese, English. Placeholders are named in braces: "{num}". */
 export type Texts = Record<string, readonly [zh: string, en: string]>
 
 export type Language = 'zh-CN' | 'en-US'
 
-const PLACE = /\{\s*([^{}\s]+)\s*\}/g
+const PLACEHOLDER = /\{\s*([^{}\s]+)\s*\}/g
 
 const table = shallowReactive<Texts>({})
 const language = ref<Language>('zh-CN')
@@ -21,18 +21,20 @@ export function setLanguage(next: Language): void {
   document.documentElement.lang = next
 }
 
-export function defineTexts<const T extends Texts>(texts: T): T {
-  return texts
-}
-
+/** Called by each `texts.ts`, which loads with the code of its folder. */
 export function addTexts(texts: Texts): void {
   Object.assign(table, texts)
 }
 
-/** The text of a key in the current language; a key that no table has shows as itself. */
+/** False for an unknown key, and for one whose feature hasn't loaded yet. */
+export function hasText(key: string): boolean {
+  return table[key] !== undefined
+}
+
+/** Returns the text in the current language, with its placeholders filled in; an unknown key returns itself. */
 export function t(key: string, values: Record<string, unknown> = {}): string {
   const text = table[key]?.[isChinese.value ? 0 : 1] ?? key
-  return text.replace(PLACE, (place, name: string) => String(values[name] ?? place))
+  return text.replace(PLACEHOLDER, (placeholder, name: string) => String(values[name] ?? placeholder))
 }
 
 /** Gives every template `$t`. */

@@ -1,25 +1,27 @@
 import type { PageRoute, PageRoutes } from '@/kit/pages'
-import { VEHICLE_TAB } from '@/phone/core/app'
+import { hasText, t } from '@/kit/text'
 import { ENV } from '@/phone/core/http'
-import { loadMoreTexts } from './gatherTexts'
 import { tabs } from './tabs'
 
-const pages = import.meta.glob<PageRoutes>('../*/{pages,*Pages}.ts', { eager: true, import: 'default' })
+const pages = import.meta.glob<PageRoutes>('../*/**/{pages,*Pages}.ts', { eager: true, import: 'default' })
+
+// Every page may use the shared folders' texts.
+import.meta.glob('../{core,store,ui}/texts.ts', { eager: true })
 
 type Row = [route: string, page: PageRoute]
 
-/** The pages of every feature. The gallery is for those who build the app. */
+/** The pages of every feature. The gallery is for developers only. */
 export function gatherPages(): PageRoutes {
   const tabPages = tabs.map(({ route, text }): Row => [route, { title: text }])
   const all = [...tabPages, ...Object.values(pages).flatMap((table) => Object.entries(table))]
   const routes = all.filter(([route]) => ENV !== 'prod' || !route.startsWith('gallery/'))
-  // A feature may name a page that another one brings.
+  // A written page wins over the placeholder in another feature's `linkedPages.ts`.
   const isWritten = ([, { page }]: Row) => page !== undefined
-  return Object.fromEntries([...routes, ...routes.filter(isWritten).map(withTexts)])
+  return Object.fromEntries([...routes, ...routes.filter(isWritten)])
 }
 
-/** Only the first screen has its words already. */
-function withTexts([route, { page, ...look }]: Row): Row {
-  if (!page || `/${route}` === VEHICLE_TAB) return [route, { ...look, page }]
-  return [route, { ...look, page: async () => (await Promise.all([page(), loadMoreTexts()]))[0] }]
+/** A title stays empty, instead of showing its key, until its feature's texts have loaded. */
+export function titleTranslator(routes: PageRoutes): (title: string) => string {
+  const keys = new Set(Object.values(routes).map(({ title }) => title))
+  return (title) => (keys.has(title) && !hasText(title) ? '' : t(title))
 }

@@ -7,17 +7,21 @@ import { texts } from '@/kit/text'
 import { VEHICLE_TAB } from '@/phone/core/app'
 import { chooseLanguage } from '@/phone/core/language'
 import { installDevTools } from './devTools'
-import { gatherPages } from './gather'
-import { gatherTexts, titleText } from './gatherTexts'
+import { gatherPages, titleTranslator } from './gather'
 import { launch } from './launch'
 import { tabs } from './tabs'
 
-gatherTexts()
 chooseLanguage()
 await openProtectedStorage()
 
 const routes = gatherPages()
-const pages = createPages({ routes, tabs, entry: VEHICLE_TAB, topLevel: [], translate: titleText })
+const pages = createPages({
+  routes,
+  tabs,
+  entry: VEHICLE_TAB,
+  topLevel: [],
+  translate: titleTranslator(routes),
+})
 const app = createApp(pages).use(createPinia()).use(texts)
 installDevTools(app)
 launch()

@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'tab.ride': ['爱车', 'My ride'],
   'tab.discover': ['发现', 'Discover'],
   'tab.service': ['服务', 'Service'],

@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'community.guest': ['登录后进入社区', 'Log in to see the community'],
   'community.guestNote': [
     '和骑士们分享路线、改装和见闻。',

@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest'
-import { addTexts } from '@/kit/text'
 import { ageText } from './age'
-import texts from './texts'
+import './texts'
 
 it.each([
   ['2025-06-01 11:59:30', '刚刚'],
@@ -12,6 +11,5 @@ it.each([
   ['--', ''],
   [undefined, ''],
 ])('%s was %s', (time, text) => {
-  addTexts(texts)
   expect(ageText(time, new Date('2025-06-01T12:00:00').getTime())).toBe(text)
 })

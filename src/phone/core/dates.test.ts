@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { addTexts } from '@/kit/text'
 import {
   formatDate,
   formatTimeZone,
@@ -8,9 +7,8 @@ import {
   isDateString,
   quickTimeChangeByVal,
 } from './dates'
-import texts from './texts'
+import './texts'
 
-addTexts(texts)
 beforeEach(() => void vi.useFakeTimers())
 
 describe('dates', () => {

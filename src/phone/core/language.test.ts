@@ -1,13 +1,12 @@
 import { expect, it, vi } from 'vitest'
 import { phoneStorage } from '@/kit/storage'
 import { getLocale } from '@/kit/system'
-import { addTexts, t } from '@/kit/text'
+import { t } from '@/kit/text'
 import { getDateByTimeStamp } from './dates'
 import { chooseLanguage } from './language'
-import texts from './moreTexts'
+import './texts'
 
 vi.mock('@/kit/system')
-addTexts(texts)
 
 it.each([
   ['zh-CN', 'zh-CN', '03月01日 星期五'],

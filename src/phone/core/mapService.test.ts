@@ -1,12 +1,9 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { request } from '@/kit/network'
-import { addTexts } from '@/kit/text'
 import { getInputTips, regeo } from './mapService'
-import texts from './texts'
+import './texts'
 
 vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), request: vi.fn() }))
-
-beforeEach(() => addTexts(texts))
 
 const reply = (status: number, data: unknown) => ({ status, headers: {}, data })
 

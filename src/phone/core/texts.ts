@@ -1,5 +1,3 @@
-import { common } from './texts/common'
-import { environment } from './texts/environment'
-import { vehicle } from './texts/vehicle'
-
-export default { ...common, ...vehicle, ...environment }
+import './texts/common'
+import './texts/environment'
+import './texts/vehicle'

@@ -1,7 +1,7 @@
 import { definePages } from '@/kit/pages'
 
 const pages = definePages({
-  'gallery/web': { title: 'WebView', page: () => import('./WebHostPage.vue') },
+  'gallery/web': { title: 'gallery.web', page: () => import('./WebHostPage.vue') },
 })
 export default pages
 

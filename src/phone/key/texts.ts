@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'key.slide': ['右滑开机', 'Slide to power on'],
   'key.hold': ['长按锁车', 'Hold to lock'],
   'key.unlocking': ['解锁中', 'Unlocking'],

@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'map.search': ['搜索地点', 'Find a place'],
   'map.noPlace': ['没有找到这个地点', 'No such place'],
   'map.noPlaceNote': ['换个说法试试，比如路名或小区名。', 'Try other words, such as a street.'],

@@ -1,5 +1,5 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'popups.activity': ['社区活动', 'Community event'],
 })

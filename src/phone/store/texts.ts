@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'car.bindFirst': ['请绑定车辆', 'Please bind a vehicle first'],
   'car.notLoaded': ['车辆信息加载失败，请稍后再试', "Couldn't load your vehicle. Try again later"],
   'car.expired': ['您的爱车{name}，车联网服务已到期！', 'The connected service of {name} has expired!'],

@@ -4,8 +4,7 @@ import { chooseImages } from '@/kit/devices'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { pictureInfo } from '@/kit/files'
 import { systemInfo } from '@/kit/system'
-import { addTexts } from '@/kit/text'
-import texts from './texts'
+import './texts'
 import VexaCropper from './VexaCropper.vue'
 
 vi.mock('@/kit/devices', () => ({ chooseImages: vi.fn(), ensureChooseImagePermission: async () => false }))
@@ -13,8 +12,6 @@ vi.mock('@/kit/feedback', () => ({ showLoading: vi.fn(), hideLoading: vi.fn(), t
 vi.mock('@/kit/files', () => ({ pictureInfo: vi.fn() }))
 vi.mock('@/kit/media', () => ({ scalePicture: async (path: string) => path }))
 vi.mock('@/kit/system', () => ({ systemInfo: vi.fn(() => ({ os: 'ios' })) }))
-
-addTexts(texts)
 
 const MB = 1024 * 1024
 

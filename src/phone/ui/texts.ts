@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'ui.copy': ['复制', 'Copy'],
   'ui.copied': ['已复制', 'Copied'],
   'ui.loadingVehicle': ['车辆加载中', 'Loading the vehicle'],

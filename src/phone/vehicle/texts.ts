@@ -1,6 +1,6 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
-export default defineTexts({
+addTexts({
   'vehicle.garage': ['切换车辆', 'Switch vehicle'],
   'vehicle.signal': ['车辆信号 {bars} 格', 'Vehicle signal: {bars} of 5'],
   'vehicle.blue.on': ['蓝牙钥匙已连接', 'Bluetooth key connected'],

@@ -1,11 +1,8 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import * as pages from '@/kit/pages'
-import { addTexts } from '@/kit/text'
 import { answerPhone, callPhone, postAppMessage } from '.'
-import texts from '../texts'
-
-addTexts(texts)
+import '../texts'
 
 vi.mock('@/kit/pages', { spy: true })
 

@@ -1,11 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
-import { addTexts } from '@/kit/text'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '.'
-import texts from '../texts'
-
-addTexts(texts)
+import '../texts'
 
 const ok = (data: unknown) => Response.json({ code: 200, msg: 'ok', data })
 const refusal = (data: unknown, more = {}) => Response.json({ code: 400, msg: 'error', data, ...more })

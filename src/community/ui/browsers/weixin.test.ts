@@ -2,11 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { simulation } from '@/kit/devices/simulation'
 import { Cancelled } from '@/kit/failure'
-import { addTexts } from '@/kit/text'
 import { configWeixin, defaultWeixinShare, weChatPayment } from './weixin'
-import texts from '@/community/core/texts'
-
-addTexts(texts)
+import '@/community/core/texts'
 
 beforeEach(() => {
   setActivePinia(createPinia())

@@ -2,13 +2,10 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import * as feedback from '@/kit/feedback'
 import * as pages from '@/kit/pages'
-import { addTexts } from '@/kit/text'
 import { useInit } from '@/community/store'
 import { showFailure } from '.'
 import { Refused } from '@/community/core/http'
-import texts from '@/community/core/texts'
-
-addTexts(texts)
+import '@/community/core/texts'
 
 vi.mock('@/kit/feedback', () => ({ confirm: vi.fn(), toast: vi.fn() }))
 vi.mock('@/kit/pages', { spy: true })

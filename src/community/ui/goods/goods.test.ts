@@ -1,9 +1,6 @@
 import { expect, it } from 'vitest'
-import { addTexts } from '@/kit/text'
 import { type GoodsItem, priceOf } from './goods'
-import texts from '../texts'
-
-addTexts(texts)
+import '../texts'
 
 it.each<[string, Partial<GoodsItem>, string]>([
   ['plain', { price: '699.00' }, '699'],

@@ -4,11 +4,10 @@ import { toast } from '@/kit/feedback'
 import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
-import { addTexts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { relaunch } from '@/community/core/routes'
 import { useSession } from '@/community/store'
-import texts from '@/community/store/texts'
+import '@/community/store/texts'
 import { navToLoginUrl } from '@/community/core/loginWay'
 import { judgeLoginRedirect } from './session'
 
@@ -27,7 +26,6 @@ beforeEach(() => {
   vi.clearAllMocks()
   webStorage.clear()
   setActivePinia(createPinia())
-  addTexts(texts)
   vi.mocked(relaunch).mockResolvedValue()
   showPage('packageA/search/search', { word: '弯道 50%&湿滑' })
 })

@@ -1,12 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { addTexts } from '@/kit/text'
 import { useInit, useSession } from '@/community/store'
 import { readCommunityUser } from '@/community/api/records/session'
 import { getStatus, markOf } from './postStatusTags'
-import texts from '@/community/core/texts'
+import '@/community/core/texts'
 
-addTexts(texts)
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2025-06-10T12:00:00') })
   setActivePinia(createPinia())

@@ -1,9 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { openProtectedStorage } from '@/kit/storage'
-import { addTexts } from '@/kit/text'
 import { BaseUrl } from '../baseUrl'
-import texts from '../texts'
+import '../texts'
 import { appLogin, BASE_URL, request, uploadFile, UserUtil } from '.'
 
 const relaunch = vi.hoisted(() => vi.fn(async () => {}))
@@ -13,7 +12,6 @@ vi.mock('../api', async (load) => ({ ...(await load<object>()), addLoginLog: vi.
 const upload = vi.hoisted(() => vi.fn())
 vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), upload }))
 
-addTexts(texts)
 const back = vi.fn<typeof fetch>()
 const expired = vi.fn()
 bus.on('LOGIN_TOKEN_TIMEOUT', expired)

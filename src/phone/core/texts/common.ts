@@ -1,7 +1,7 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
 /** Texts that many screens share. */
-export const common = defineTexts({
+addTexts({
   'alarm.fault': ['故障', 'Fault'],
   'alarm.faultorigcode1': ['故障码', 'Fault code'],
   'app.alert': ['提醒', 'Alert'],
@@ -169,4 +169,5 @@ export const common = defineTexts({
   'tip.tip1035': ['请输入密码', 'Please enter your password'],
   'tip.tip1287': ['上传图片大小不能超过[]MB!', "The picture can't be larger than [] MB"],
   'tip.tip1294': ['正在保存中,请稍后', 'Saving, please wait'],
+  'app.courseList.text.mdd': ['MM月DD日 dddd', 'dddd, MMM D'],
 })

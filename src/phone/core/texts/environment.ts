@@ -1,7 +1,7 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
 /** What developers see when they switch the back-end. */
-export const environment = defineTexts({
+addTexts({
   'environment.prod': ['正式环境', 'Production'],
   'environment.test': ['测试环境', 'Test'],
   'environment.test_local': ['本地测试环境', 'Local test'],

@@ -1,7 +1,7 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
 /** The vehicle, its settings, alarms, fence and garage. */
-export const vehicle = defineTexts({
+addTexts({
   'app.alarmLocation': ['报警地点', 'Alarm location'],
   'app.alarmReminder': ['报警提醒', 'Alarm alerts'],
   'app.alarmTime': ['报警时间', 'Alarm time'],
@@ -150,4 +150,7 @@ export const vehicle = defineTexts({
   'app.vibrationAlarm.title': ['震动报警设置', 'Vibration alarm settings'],
   'app.voltageAlarm': ['蓄电池低电压报警', 'Low battery voltage alarm'],
   'app.waterHeat': ['发动机水温过高提醒', 'High coolant temperature alert'],
+  'app.appTip32': ['车辆定位', 'Vehicle location'],
+  'app.appTip33': ['历史行程', 'Past trips'],
+  'app.teamRiding': ['组队骑行', 'Team ride'],
 })

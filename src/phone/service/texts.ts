@@ -1,7 +1,7 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
 /** Dealers, help, feedback, work orders and orders. */
-export const service = defineTexts({
+addTexts({
   'app.appTip64': ['未查询到门店信息', 'No stores found'],
   'app.appTip67': ['请输入您的故障症状或故障码', 'Enter a symptom or fault code'],
   'app.appTip68': ['探索全国门店', 'Explore stores nationwide'],

@@ -1,8 +1,7 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
 /** Firmware upgrades. */
-export const upgrades = defineTexts({
-  'app.appTip32': ['车辆定位', 'Vehicle location'],
+addTexts({
   'app.list.number': ['{n}、{text}', '{n}. {text}'],
   'app.ota8': ['开始升级', 'Start update'],
   'app.ota9': ['下一步', 'Next'],

@@ -1,8 +1,7 @@
-import { defineTexts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
 /** Trips, sharing and team rides. */
-export const trips = defineTexts({
-  'app.appTip33': ['历史行程', 'Past trips'],
+addTexts({
   'app.appTip52': ['爱车已陪伴', 'Together for'],
   'app.appTip53': ['累计行程', 'Total distance'],
   'app.appTip54': ['行程记录', 'Trip records'],
@@ -10,7 +9,6 @@ export const trips = defineTexts({
   'app.appTip82': ['行程明细', 'Trip details'],
   'app.chart': ['图表', 'Charts'],
   'app.confirm': ['确认', 'Confirm'],
-  'app.courseList.text.mdd': ['MM月DD日 dddd', 'dddd, MMM D'],
   'app.courseShare': ['行程分享', 'Share trip'],
   'app.create': ['创建', 'Create'],
   'app.createATeam': ['创建队伍', 'Create a team'],
@@ -41,7 +39,6 @@ export const trips = defineTexts({
   'app.speedMax': ['极速', 'Top speed'],
   'app.teamName': ['队伍名称', 'Team name'],
   'app.teamPassword': ['队伍密码', 'Team password'],
-  'app.teamRiding': ['组队骑行', 'Team ride'],
   'app.tipCopyInviteFail': ['复制邀请信息失败', "The invitation couldn't be copied"],
   'app.tipCopyInviteSuccess': ['复制邀请信息成功', 'Invitation copied'],
   'app.tipTeam': ['组队骑行，和摩友实时分享位置', 'Ride as a team and share your positions live'],
