@@ -80,6 +80,9 @@ test.describe('out of the vehicle’s reach', () => {
   })
 })
 
+test.describe('without the back-end', () => {
+test.use({ expectedErrors: [/Failed to load resource|http reqeust error/] })
+
 test('a lock made offline holds, and the back-end catches up', async ({ page, sandbox }) => {
   const [vehicle] = vehicles(sandbox.world).of(riders(sandbox.world).all[0]!)
   await logIn(page)
@@ -113,4 +116,5 @@ test('what failed to load shows as unknown, and arrives by itself', async ({ pag
 
   await page.unroute(live)
   await expect(page.getByText('已解锁')).toBeVisible()
+})
 })
