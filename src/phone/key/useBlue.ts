@@ -19,14 +19,14 @@ import { useVehicleLink } from './useVehicleLink'
 type SlideState = '' | 'unlocking' | 'unlock_success' | 'locking' | 'lock_success'
 export type LockState = 'locked' | 'unlocked' | Exclude<SlideState, ''>
 
-const SUCCESS_SHOWS = 1000
+const RESULT_DISPLAY_MS = 1000
 
 const SLIDES = {
   unlockCar: { running: 'unlocking', done: 'unlock_success', failed: 'key.unlockFailed' },
   lockCar: { running: 'locking', done: 'lock_success', failed: 'key.lockFailed' },
 } as const
 
-/** The phone as the vehicle's Bluetooth key. `disableBtAutoQuery` leaves out the question on every show. */
+/** The phone as the vehicle's Bluetooth key. `disableBtAutoQuery` skips the status query when the page is shown. */
 export function useBlue({ disableBtAutoQuery = false } = {}) {
   const liveData = useLiveDataStore()
   const terminal = useTerminalStore()
@@ -50,7 +50,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
     return !car.checkWebServiceExpired() && checkBluePermission()
   }
 
-  /** True with a link to the vehicle; otherwise the rider learns what is missing. */
+  /** True when the key is connected; otherwise tells the rider what is missing. */
   async function checkBluePermission(): Promise<boolean> {
     if (bluetoothState.connectedState) return true
     const theme = { confirmColor: bdStyle.theme_color_main }
@@ -75,7 +75,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
     }
 
     if (systemInfo().os !== 'ios' && !(answers.hasBluetooth && answers.hasLocation)) {
-      // The phone asks once more.
+      // Forgetting the refusal makes the system prompt again.
       permissions.removeUserAuthorized(answers.hasBluetooth ? 'location' : 'bluetooth')
       bluetoothState.connectTBox()
     } else {
@@ -96,7 +96,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
     setTimeout(() => {
       hidePageLoading()
       if (!isHeard) toast(t('key.findFailed'))
-    }, SUCCESS_SHOWS)
+    }, RESULT_DISPLAY_MS)
   }
 
   async function slide(command: 'unlockCar' | 'lockCar'): Promise<void> {
@@ -104,7 +104,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
     slideUnlock.state = running
     if (await send(command)) {
       slideUnlock.state = done
-      setTimeout(() => (slideUnlock.state = ''), SUCCESS_SHOWS)
+      setTimeout(() => (slideUnlock.state = ''), RESULT_DISPLAY_MS)
     } else {
       slideUnlock.state = ''
       toast(t(failed))

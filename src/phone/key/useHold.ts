@@ -1,33 +1,32 @@
 import { onScopeDispose, ref } from 'vue'
 
-/** A finger that scrolls the page has moved on by then. */
-const SETTLE = 120
-/** How long it stays down, in ms. */
-export const HOLD = 1000
+/** A touch that turns into a scroll is cancelled within this time. */
+const PRESS_DELAY_MS = 120
+export const HOLD_DURATION_MS = 1000
 
 interface HoldOptions {
   isOff: () => boolean
-  /** Whether the press may count. */
+  /** Asked when a press begins; false ignores the press. */
   isAllowed: () => Promise<boolean>
   done: () => void
 }
 
-/** A long press on whatever passes its pointer events on to `press` and `release`. */
+/** Detects a long press. The element passes its pointer events to `press` and `release`. */
 export function useHold({ isOff, isAllowed, done }: HoldOptions) {
   const isHolding = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
   let presses = 0
 
   function press(): void {
-    // A second finger starts the press anew.
+    // A second finger restarts the press.
     release()
     if (isOff()) return
     const mine = ++presses
     timer = setTimeout(async () => {
       if (!(await isAllowed()) || mine !== presses || isOff()) return
       isHolding.value = true
-      timer = setTimeout(complete, HOLD)
-    }, SETTLE)
+      timer = setTimeout(complete, HOLD_DURATION_MS)
+    }, PRESS_DELAY_MS)
   }
 
   function complete(): void {

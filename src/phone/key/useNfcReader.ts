@@ -13,21 +13,21 @@ import { t } from '@/kit/text'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
 
-const HANDED_OVER = [ERROR_CODE.TSP_SEND_SUCCESS.code, ERROR_CODE.TSP_LISTENER_SEND_SUCCESS.code]
-/** Until the vehicle reports the switch by itself. */
-const REPORT_PAUSE = 2000
-const PAIRING_TIMEOUT = 40_000
+const SENT_TO_BACK_END_CODES = [ERROR_CODE.TSP_SEND_SUCCESS.code, ERROR_CODE.TSP_LISTENER_SEND_SUCCESS.code]
+/** How long the vehicle takes to report the switch's new position. */
+const SWITCH_REPORT_DELAY_MS = 2000
+const PAIRING_TIMEOUT_MS = 40_000
 
 interface Command {
   type: string
-  /** What the log says when it fails. */
+  /** Logged when the command fails. */
   failure: string
   sendType: string
   vals?: string[]
   timeoutTime?: number
   listenerMode?: boolean
   businessType?: number
-  /** What the back-end sends to the vehicle when Bluetooth can't, and how its task is found again. */
+  /** Without Bluetooth the back-end sends `task` to the vehicle; `query` looks that task up. */
   task: Record<string, unknown>
   query: { remoteCode: string } | { paramCode: string }
 }
@@ -36,7 +36,7 @@ interface Command {
 export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
   const terminal = useTerminalStore()
   const vehicle = useVehicleStore()
-  /** The wanted position while its command is on the way. */
+  /** The switch's requested position while its command is pending. */
   const nfcPhysicalSwitchSetted = ref<boolean | null>(null)
 
   const nfcPhysicalSwitchData = computed<boolean | null>(() => {
@@ -72,8 +72,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     }
   }
 
-  /** Shows that the command is under way; the caller gets its failure. */
-  async function sendVisibly(text: string, command: Command): Promise<BleTaskResult> {
+  async function sendWithLoading(text: string, command: Command): Promise<BleTaskResult> {
     showLoading(t(text), { mask: true })
     try {
       return await send(command)
@@ -86,7 +85,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     nfcPhysicalSwitchSetted.value = isOn
     const code = 'REMOTE_NFC_CARD_UID_SWITCH'
     try {
-      const { code: result } = await sendVisibly(isOn ? 'key.opening' : 'key.closing', {
+      const { code: result } = await sendWithLoading(isOn ? 'key.opening' : 'key.closing', {
         type: isOn ? 'openNFC' : 'closeNFC',
         failure: isOn ? '开启NFC实体开关失败' : '关闭NFC实体开关失败',
         sendType: 'L5',
@@ -94,12 +93,12 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
         task: { terRemoteControlParam: { controlCode: code, controlVal: isOn ? 1 : 0 } },
         query: { remoteCode: code },
       })
-      if (HANDED_OVER.includes(result)) {
+      if (SENT_TO_BACK_END_CODES.includes(result)) {
         toast(ERROR_CODE.TSP_SEND_SUCCESS.message)
         nfcPhysicalSwitchSetted.value = null
       } else {
         toast({ text: t(isOn ? 'key.opened' : 'key.closed'), icon: 'success' })
-        setTimeout(() => (nfcPhysicalSwitchSetted.value = null), REPORT_PAUSE)
+        setTimeout(() => (nfcPhysicalSwitchSetted.value = null), SWITCH_REPORT_DELAY_MS)
       }
     } catch (reason) {
       nfcPhysicalSwitchSetted.value = null
@@ -109,7 +108,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
 
   function openPairing(type: string, pairType: number, pairDuration: number, timeoutTime?: number) {
     const controlVal = { pairType, pairDuration }
-    return sendVisibly('key.opening', {
+    return sendWithLoading('key.opening', {
       type,
       failure: pairType === 1 ? '开启NFC实体卡配对失败' : '开启NFC虚拟卡配对失败',
       sendType: 'L9',
@@ -128,7 +127,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     if (!controlVal) throw new Error(t('key.noUid'))
     const code = 'REMOTE_NFC_CARD_UID_DEL'
     try {
-      return await sendVisibly('key.deleting', {
+      return await sendWithLoading('key.deleting', {
         type: 'deleteNFCPhysicalCardUID',
         failure: '删除NFC卡UID失败',
         sendType: 'L10',
@@ -148,10 +147,9 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     nfcPhysicalSwitchData,
     openNFC: () => switchReader(true),
     closeNFC: () => switchReader(false),
-    /** Seconds that the vehicle waits for a card. */
-    openNFCPhysicalCardPair: (duration = 30) =>
-      openPairing('openNFCPhysicalCardPair', 1, duration, PAIRING_TIMEOUT),
-    openNFCVirtualCardPair: (duration = 30) => openPairing('openNFCVirtualCardPair', 3, duration),
+    openNFCPhysicalCardPair: (durationSeconds = 30) =>
+      openPairing('openNFCPhysicalCardPair', 1, durationSeconds, PAIRING_TIMEOUT_MS),
+    openNFCVirtualCardPair: (durationSeconds = 30) => openPairing('openNFCVirtualCardPair', 3, durationSeconds),
     closeNFCVirtualCardPair: () =>
       send({
         type: 'closeNFCVirtualCardPair',

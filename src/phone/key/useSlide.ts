@@ -1,17 +1,16 @@
 import { computed, ref, type Ref } from 'vue'
 import { useDrag } from '@/kit/views/drag'
 
-/** The share of the way after which a slide counts. */
-const ENOUGH = 0.85
+const COMPLETE_AT_PROGRESS = 0.85
 
 interface SlideOptions {
   isOff: () => boolean
-  /** Whether the slide that begins may count; until then the knob rests. */
+  /** Asked when a slide begins; the knob moves only once it has resolved with true. */
   isAllowed: () => Promise<boolean>
   done: () => void
 }
 
-/** A knob that follows the finger to the end of the box around it, and springs back. */
+/** A knob that follows the finger along its parent and springs back on release. */
 export function useSlide(knob: Readonly<Ref<HTMLElement | null>>, { isOff, isAllowed, done }: SlideOptions) {
   const slideX = ref(0)
   const maxSlide = ref(1)
@@ -37,7 +36,7 @@ export function useSlide(knob: Readonly<Ref<HTMLElement | null>>, { isOff, isAll
       if (isDragging.value) slideX.value = Math.min(maxSlide.value, Math.max(0, x))
     },
     end() {
-      const isComplete = isDragging.value && slideX.value >= ENOUGH * maxSlide.value
+      const isComplete = isDragging.value && slideX.value >= COMPLETE_AT_PROGRESS * maxSlide.value
       reset()
       if (isComplete) done()
     },

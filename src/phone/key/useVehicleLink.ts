@@ -32,7 +32,7 @@ export function useVehicleLink() {
       const { carVin = '', terminalId = '' } = carBaseInfo.value
       bluetoothKeyEngine.connectTo(mac ? { carVin, terminalId, mac } : undefined)
     },
-    // A logout closes the page before the next tick.
+    // Sync, because a logout closes the page before a queued watcher would run.
     { immediate: true, flush: 'sync' },
   )
 

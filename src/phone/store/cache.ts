@@ -5,12 +5,7 @@ const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) ==
 
 /** Skips the write when nothing changed, which is what most polling passes find. */
 export function cacheIfChanged(key: string, value: unknown): void {
-  if (isSame(cacheUtil.get(key), value)) return
-  try {
-    cacheUtil.set(key, value)
-  } catch (reason) {
-    console.warn('The phone has no room for', key, reason)
-  }
+  if (!isSame(cacheUtil.get(key), value)) cacheUtil.set(key, value)
 }
 
 /** An equal value causes no render. */

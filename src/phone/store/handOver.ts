@@ -7,7 +7,7 @@ declare module '@/kit/pages/messages' {
   }
 }
 
-/** What a car page gets from its opener under `getCarVin`. */
+/** The payload of `getCarVin`, which `jumpPage` sends to the page that it opens. */
 export type CarVinPayload = ReturnType<typeof carVinPayload>
 
 export function carVinPayload({
@@ -27,7 +27,7 @@ export function carVinPayload({
   }
 }
 
-/** What it gets under `getCarUuid`. */
+/** The payload of `getCarUuid`, sent along with `getCarVin`. */
 export type CarUuidPayload = ReturnType<typeof carUuidPayload>
 
 export function carUuidPayload(car: CarBaseInfo, details: CarDetailInfo, model: CarModalConfig) {

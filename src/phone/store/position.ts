@@ -9,7 +9,7 @@ interface UserLocation extends Partial<Position> {
   lat: number
 }
 
-/** Where the rider is. */
+/** The rider's last known position. */
 export const usePositionStore = defineStore('position', () => {
   const userLocation = shallowRef<UserLocation>()
   const userLocationLnglatStr = computed(() => {
@@ -21,7 +21,7 @@ export const usePositionStore = defineStore('position', () => {
     userLocation.value = position
   }
 
-  /** With `clear`, an earlier refusal is forgotten, so that the phone asks again. */
+  /** With `clear`, an earlier refusal is forgotten, so that the system prompts again. */
   async function getUserLocation({ clear = false } = {}): Promise<Position> {
     if (clear && systemInfo().os === 'android' && permissions.isUserDenied('location')) {
       permissions.removeUserAuthorized('location')

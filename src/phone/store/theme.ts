@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import { getTheme, getThemeChoice, onThemeChange, setTheme } from '@/kit/system'
 
-/** The theme's colours for styles bound in templates; they change with the theme by themselves. */
+/** Colours for styles bound in templates. They are CSS variables, so they follow the theme. */
 const themeColors = {
   text_color_default: 'var(--text)',
   text_color_main: 'var(--text)',

@@ -16,9 +16,8 @@ import { useVehicleStore } from './vehicle'
 
 export const RENEWAL_PAGE = '/pages/baseInfo/smartService/smartService'
 
-/** Width by height: of the picture of a vehicle without one, and of others that can't be measured. */
-const CAR_MODEL_RATIO = 540 / 294
-const USUAL_RATIO = 16 / 9
+const PLACEHOLDER_ASPECT_RATIO = 540 / 294
+const DEFAULT_ASPECT_RATIO = 16 / 9
 
 const NO_VEHICLE_TEXTS = { pending: 'app.loading', failed: 'car.notLoaded', loaded: 'car.bindFirst' }
 
@@ -36,7 +35,7 @@ const SERVICE_PAGES = [
   '/pages/ridingReport/ridingReport',
 ]
 
-/** The current vehicle as every car page sees it, and the way to the other car pages. */
+/** Values derived from the current vehicle, and guarded navigation to the pages about it. */
 export function useCarInfo() {
   const liveData = useLiveDataStore()
   const pictures = usePicturesStore()
@@ -53,7 +52,7 @@ export function useCarInfo() {
     return carBaseInfo.value.nickName || (carModelName ? t('common.my') + carModelName : '--')
   })
 
-  /** The lit bars of the fuel gauge, and all it has. */
+  /** The fuel gauge's lit bars (`val`) and total bars (`max`). */
   const carOil = computed(() => {
     if (!carBaseInfo.value.carVin) return { val: 5, max: 6 }
     const { selfFuelGridNumberStr = 0, totalGridNumTag = 6 } = carRealTimeData.value
@@ -64,8 +63,8 @@ export function useCarInfo() {
   })
 
   const carImgWhRatio = computed(() => {
-    if (!pictures.currentCarImg) return CAR_MODEL_RATIO
-    return (pictures.currentCarImgInfo.width && pictures.currentCarImgInfo.ratio) || USUAL_RATIO
+    if (!pictures.currentCarImg) return PLACEHOLDER_ASPECT_RATIO
+    return (pictures.currentCarImgInfo.width && pictures.currentCarImgInfo.ratio) || DEFAULT_ASPECT_RATIO
   })
 
   /** In gcj02; null while it isn't known. */
@@ -80,7 +79,7 @@ export function useCarInfo() {
     return false
   }
 
-  /** True when the rider was asked to renew the service: then the caller stops. */
+  /** Returns true when it has shown the renewal dialog; the caller must then stop. */
   function checkWebServiceExpired(route?: Route): boolean {
     if (asFlag(UserUtil.get()?.testUserTag)) return false
     if (!isWebServiceExpired.value || (route && !SERVICE_PAGES.includes(route))) return false

@@ -6,7 +6,7 @@ import { settings } from '@/phone/core/settings'
 import { usePicturesStore } from './pictures'
 import { useThemeStore } from './theme'
 
-/** What most pages need of their surroundings. */
+/** Theme, map keys, default vehicle picture and loading overlay, which many pages need. */
 export function useGlobalPage() {
   const pictures = usePicturesStore()
   const theme = useThemeStore()

@@ -7,33 +7,33 @@ export interface EntryPosition {
 }
 
 /** The floating entry to the ride report. */
-export const ENTRY = { width: 65, height: 67 }
+export const ENTRY_SIZE_PX = { width: 65, height: 67 }
 
-const FIRST_MARGIN = 18
-const MARGIN = 8
-const BELOW_STATUS_BAR = 110
+const INITIAL_MARGIN_PX = 18
+const MARGIN_PX = 8
+const STATUS_BAR_GAP_PX = 110
 
-function room() {
+function bounds() {
   const { windowWidth, windowHeight, screenWidth, screenHeight, statusBarHeight } = systemInfo()
-  const maxLeft = Math.max(0, (windowWidth || screenWidth || 375) - ENTRY.width)
-  const maxTop = Math.max(0, (windowHeight || screenHeight || 667) - ENTRY.height)
-  const usualTop = Math.min(maxTop, Math.max(0, (statusBarHeight || 0) + BELOW_STATUS_BAR))
-  return { maxLeft, maxTop, usualTop }
+  const maxLeft = Math.max(0, (windowWidth || screenWidth || 375) - ENTRY_SIZE_PX.width)
+  const maxTop = Math.max(0, (windowHeight || screenHeight || 667) - ENTRY_SIZE_PX.height)
+  const defaultTop = Math.min(maxTop, Math.max(0, (statusBarHeight || 0) + STATUS_BAR_GAP_PX))
+  return { maxLeft, maxTop, defaultTop }
 }
 
 export function firstRideReportEntryPos(): EntryPosition {
-  const { maxLeft, usualTop } = room()
-  return { left: Math.max(0, maxLeft - FIRST_MARGIN), top: usualTop }
+  const { maxLeft, defaultTop } = bounds()
+  return { left: Math.max(0, maxLeft - INITIAL_MARGIN_PX), top: defaultTop }
 }
 
-/** Inside the window, wherever the entry was dropped. */
+/** Clamps the position to the window; a missing coordinate gets its default. */
 export function normalizeRideReportEntryPos(position: Partial<EntryPosition> = {}): EntryPosition {
-  const { maxLeft, maxTop, usualTop } = room()
+  const { maxLeft, maxTop, defaultTop } = bounds()
   const known = (value: number | undefined, otherwise: number) =>
     value !== undefined && Number.isFinite(value) ? value : otherwise
   const within = (value: number, most: number) => Math.min(most, Math.max(0, value))
   return {
-    left: within(known(position.left, maxLeft - MARGIN), maxLeft),
-    top: within(known(position.top, usualTop), maxTop),
+    left: within(known(position.left, maxLeft - MARGIN_PX), maxLeft),
+    top: within(known(position.top, defaultTop), maxTop),
   }
 }

@@ -24,13 +24,13 @@ export const POSITION = '/pages/home/userCar/vehicleLocalization'
 export const TRIPS = '/pages/home/userCar/historyCourse'
 const UPGRADES = '/pages/baseInfo/deviceDetail/upgradeList'
 
-/** One tap leads to a page or does something at once. */
+/** An entry of the tab's grid: it opens `route` or runs `action`. */
 export interface VehicleFunction {
   name: string
   icon: Component
   route?: Route
   action?: 'find' | 'projection'
-  /** For everybody, with or without a vehicle. */
+  /** Opens without a login or a vehicle. */
   isOpen?: boolean
 }
 
@@ -53,7 +53,7 @@ const functions: VehicleFunction[] = [
   { name: 'keyLog', icon: IconKeyLog, route: '/pages/home/userCar/logsPopup', isOpen: true },
 ]
 
-/** Without what the vehicle's model is known to lack. */
+/** Leaves out the actions that the vehicle's model is known not to support. */
 export function functionsOf({ modelId, bluetFindCar, projectionNavigation }: CarModalConfig) {
   const missing = modelId ? { find: !bluetFindCar, projection: !projectionNavigation } : {}
   return functions.filter(({ action }) => !action || !missing[action])

@@ -1,6 +1,6 @@
 import { definePages } from '@/kit/pages'
 
-/** Where the tab leads to beside the pages that are there: each feature's own row takes its place. */
+/** Placeholders for pages that the tab links to. A feature that defines the same route replaces its row. */
 const pages = definePages({
   'pages/home/userCar/carSetting': { title: 'vehicle.settings' },
   'pages/home/userCar/carDetail': { title: 'app.carDetail' },

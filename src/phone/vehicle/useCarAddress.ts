@@ -29,7 +29,7 @@ export function useCarAddress() {
     if (carBaseInfo.value.carVin) saveLastShown(carBaseInfo.value.carVin, { carAddress: address })
   }
 
-  /** "320 m away", or "" while one of both places isn't known. */
+  /** "320 m away", or "" while either position is unknown. */
   const awayText = computed(() => {
     const { userLocation } = rider
     if (!userLocation || !car.carLocation) return ''

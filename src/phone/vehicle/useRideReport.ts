@@ -19,7 +19,7 @@ const NO_PERIOD: RideReportPeriod = { year: '', period: '', type: '' }
 
 type Source = 'home_float' | 'home_popup'
 
-/** The ways from the tab to the ride report: the floating entry, and the popup that offers a new one. */
+/** The tab's two links to the ride report: the floating entry, and the popup that offers a new one. */
 export function useRideReport() {
   const { carBaseInfo, carDetailInfo } = storeToRefs(useVehicleStore())
   const car = useCarInfo()
@@ -31,7 +31,7 @@ export function useRideReport() {
   const rrPopupInfo = ref<{ terminalId: string } | null>(null)
   const cachedAgreementTitle = ref('')
 
-  /** A failure changes nothing. */
+  /** Keeps the previous period when the request fails. */
   async function fetchRideReportConfig(): Promise<void> {
     const period = await getRideReportPeriod().catch(() => undefined)
     if (!period) return

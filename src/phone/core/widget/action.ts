@@ -4,7 +4,7 @@ const ACTIONS = ['toggleLock', 'findCar', 'projection'] as const
 export type WidgetAction = (typeof ACTIONS)[number]
 
 const LINK = /(?:lfmc|orvalridesworld):\/\/widget/
-const LIFETIME = 300_000
+const ACTION_LIFETIME_MS = 300_000
 
 /** Reactive, so that a page can wait for the next action. */
 const pending = shallowRef<{ action: WidgetAction; time: number }>()
@@ -23,7 +23,7 @@ export function savePendingWidgetAction(action: WidgetAction | ''): void {
 
 export function peekPendingWidgetAction(): WidgetAction | '' {
   const { action, time = 0 } = pending.value ?? {}
-  if (action && Date.now() - time <= LIFETIME) return action
+  if (action && Date.now() - time <= ACTION_LIFETIME_MS) return action
   clearPendingWidgetAction()
   return ''
 }

@@ -9,9 +9,9 @@ const PREFERENCES = 'lfmc_car_widget'
 const PACKAGE = 'com.lfmc.widget'
 const WIDGETS = ['LfmcCarWidget2x2Provider', 'LfmcCarWidget4x2Provider']
 
-/** Fields that a person doesn't see change: they alone are written every five seconds at most. */
-const QUIET = ['refreshing', 'reauthRequired', 'hasVehicleData', 'oilPercentage']
-const QUIET_PAUSE = 5000
+/** A snapshot that differs only in these is throttled; any other change is written at once. */
+const THROTTLED_FIELDS = ['refreshing', 'reauthRequired', 'hasVehicleData', 'oilPercentage']
+const THROTTLE_MS = 5000
 
 let last: { snapshot: CarWidgetSnapshot; all: string; visible: string; time: number } | undefined
 
@@ -19,17 +19,17 @@ export function lastSnapshot(): CarWidgetSnapshot | undefined {
   return last?.snapshot
 }
 
-/** The next snapshot is then compared with nothing. */
+/** Forgets the last snapshot, so that the next one is always written. */
 export function clearWidgetCache(): void {
   last = undefined
 }
 
-/** Shows the snapshot on the home screen, unless it would change nothing that matters now. */
+/** Writes the snapshot to the widget, unless it is unchanged or throttled. */
 export function updateCurrentCarWidget(snapshot: CarWidgetSnapshot, { force = false } = {}): void {
   const time = Date.now()
-  const next = { snapshot, all: signature(snapshot), visible: signature(snapshot, QUIET), time }
+  const next = { snapshot, all: signature(snapshot), visible: signature(snapshot, THROTTLED_FIELDS), time }
   if (last && !force && next.visible === last.visible) {
-    if (next.all === last.all || time - last.time < QUIET_PAUSE) return
+    if (next.all === last.all || time - last.time < THROTTLE_MS) return
   }
   last = next
   write({ ...snapshot, snapshotUpdatedAt: time })
@@ -51,14 +51,14 @@ function write(snapshot: CarWidgetSnapshot): void {
 }
 
 function writeAndroid(snapshot: CarWidgetSnapshot): void {
-  guarded('updateCurrentCarWidget Android fail', () => {
+  logFailure('updateCurrentCarWidget Android fail', () => {
     const values = { snapshot: JSON.stringify(snapshot), config: JSON.stringify(configFor(snapshot)) }
     androidWidgets.writePreferences(PREFERENCES, values, { secret: ['config'] })
-    guarded('refreshAllFromPrefs fail', () =>
+    logFailure('refreshAllFromPrefs fail', () =>
       androidWidgets.callProvider(`${PACKAGE}.LfmcCarWidgetProvider`, 'refreshAllFromPrefs'),
     )
     for (const widget of WIDGETS) {
-      guarded('sendRefreshBroadcast fail', () =>
+      logFailure('sendRefreshBroadcast fail', () =>
         androidWidgets.broadcast({ action: `${PACKAGE}.ACTION_REFRESH`, className: `${PACKAGE}.${widget}` }),
       )
     }
@@ -66,12 +66,12 @@ function writeAndroid(snapshot: CarWidgetSnapshot): void {
 }
 
 function writeIos(snapshot: CarWidgetSnapshot): void {
-  guarded('updateCurrentCarWidget IOS fail', () =>
+  logFailure('updateCurrentCarWidget IOS fail', () =>
     iosModule('qv-module')?.updateWidget?.({ snapshot, config: configFor(snapshot) }, () => {}),
   )
 }
 
-function guarded(failure: string, run: () => void): void {
+function logFailure(failure: string, run: () => void): void {
   try {
     run()
   } catch (reason) {

@@ -11,7 +11,7 @@ import { buildCurrentCarWidgetSnapshot } from './snapshot'
 
 /** The current vehicle as the stores hold it. */
 export interface WidgetVehicle {
-  /** The back-end has said so; a vehicle that failed to load doesn't count. */
+  /** True only when the back-end has confirmed it, not when the vehicle failed to load. */
   hasNoVehicle: boolean
   carBaseInfo: CarBaseInfo
   carRealTimeData: CarRealTimeData

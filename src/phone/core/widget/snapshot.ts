@@ -10,7 +10,7 @@ export const WIDGET_STATE = {
 } as const
 export type WidgetState = keyof typeof WIDGET_STATE
 
-/** What the home-screen widget shows; a bare state leaves the rest out. */
+/** What the home-screen widget shows; without a vehicle it holds only `state`. */
 export interface CarWidgetSnapshot {
   state: WidgetState
   refreshing?: boolean
@@ -46,7 +46,7 @@ export interface CarWidgetSnapshot {
   snapshotUpdatedAt?: number
 }
 
-/** What only the caller knows. */
+/** Values that the vehicle's records don't hold, or that override them. */
 export interface SnapshotOptions {
   state?: WidgetState
   refreshing?: boolean
@@ -130,7 +130,7 @@ function firstKnown(...texts: (string | undefined)[]): string {
   return texts.find((text) => text !== undefined && !NOTHING.includes(text)) ?? ''
 }
 
-/** Pictures come as an address, as several behind commas, or as the JSON text of a list. */
+/** Pictures come as one URL, as comma-separated URLs, or as a JSON array. */
 function firstPicture(pictures = ''): string {
   const text = pictures.trim()
   const list = text.startsWith('[') ? parseJson(text) : undefined
