@@ -18,6 +18,12 @@ async function slideToUnlock(page: Page): Promise<void> {
   await page.mouse.up()
 }
 
+async function leaveTabAndReturn(page: Page): Promise<void> {
+  await page.getByRole('button', { name: '我的' }).tap()
+  await expect(page.getByRole('heading', { name: '追风 500' })).toBeHidden()
+  await page.getByRole('button', { name: '爱车', exact: true }).tap()
+}
+
 /** What the home screen's widget was told last. */
 const widgetLocked = (page: Page) =>
   page.evaluate(() => {
@@ -58,8 +64,7 @@ test('a widget’s link that starts the app locks the vehicle once', async ({ pa
   await expect(page.getByText('锁车成功')).toBeVisible()
   await expect(page.getByText('已上锁')).toBeVisible()
 
-  await page.getByRole('button', { name: '我的' }).tap()
-  await page.getByRole('button', { name: '爱车', exact: true }).tap()
+  await leaveTabAndReturn(page)
   await page.reload()
   await keyIsLinked(page)
   await expect(page.getByText('已上锁')).toBeVisible()
@@ -81,40 +86,39 @@ test.describe('out of the vehicle’s reach', () => {
 })
 
 test.describe('without the back-end', () => {
-test.use({ expectedErrors: [/Failed to load resource|http reqeust error/] })
+  test.use({ expectedErrors: [/Failed to load resource|http reqeust error/] })
 
-test('a lock made offline holds, and the back-end catches up', async ({ page, sandbox }) => {
-  const [vehicle] = vehicles(sandbox.world).of(riders(sandbox.world).all[0]!)
-  await logIn(page)
-  await keyIsLinked(page)
-  await page.route('**/{openApi,sandbox}/**', (route) => route.abort())
-  await page.getByRole('button', { name: '长按锁车' }).press('Enter')
-  await expect(page.getByText('已上锁')).toBeVisible()
+  test('a lock made offline holds, and the back-end catches up', async ({ page, sandbox }) => {
+    const [vehicle] = vehicles(sandbox.world).of(riders(sandbox.world).all[0]!)
+    await logIn(page)
+    await keyIsLinked(page)
+    await page.route('**/{openApi,sandbox}/**', (route) => route.abort())
+    await page.getByRole('button', { name: '长按锁车' }).press('Enter')
+    await expect(page.getByText('已上锁')).toBeVisible()
 
-  await page.getByRole('button', { name: '我的' }).tap()
-  await page.getByRole('button', { name: '爱车', exact: true }).tap()
-  await expect(page.getByText('连不上爱车')).toBeVisible({ timeout: 15_000 })
-  await expect(page.getByText('已上锁')).toBeVisible()
-  expect(await widgetLocked(page)).toBe(true)
+    await leaveTabAndReturn(page)
+    await expect(page.getByText('连不上爱车')).toBeVisible({ timeout: 15_000 })
+    await expect(page.getByText('已上锁')).toBeVisible()
+    expect(await widgetLocked(page)).toBe(true)
 
-  await page.unrouteAll()
-  await expect.poll(() => vehicle?.ride.moving).toBe(false)
-})
+    await page.unrouteAll()
+    await expect.poll(() => vehicle?.ride.moving).toBe(false)
+  })
 
-test('what failed to load shows as unknown, and arrives by itself', async ({ page }) => {
-  const [list, live] = ['**/getCarsByAppUser', '**/getRecentlyDataByVins']
-  for (const path of [list, live]) await page.route(path, (route) => route.fulfill({ status: 503 }))
-  await logIn(page)
-  await expect(page.getByRole('button', { name: '加载失败，重试' })).toBeVisible()
-  await expect(page.getByText(/演示/)).toBeHidden()
+  test('what failed to load shows as unknown, and arrives by itself', async ({ page }) => {
+    const [list, live] = ['**/getCarsByAppUser', '**/getRecentlyDataByVins']
+    for (const path of [list, live]) await page.route(path, (route) => route.fulfill({ status: 503 }))
+    await logIn(page)
+    await expect(page.getByRole('button', { name: '加载失败，重试' })).toBeVisible()
+    await expect(page.getByText(/演示/)).toBeHidden()
 
-  await page.unroute(list)
-  await keyIsLinked(page)
-  await expect(page.getByText('暂时连不上爱车')).toBeVisible()
-  await expect(page.getByText('状态未知')).toBeVisible()
-  await expect(page.getByText('%')).toBeHidden()
+    await page.unroute(list)
+    await keyIsLinked(page)
+    await expect(page.getByText('暂时连不上爱车')).toBeVisible()
+    await expect(page.getByText('状态未知')).toBeVisible()
+    await expect(page.getByText('%')).toBeHidden()
 
-  await page.unroute(live)
-  await expect(page.getByText('已解锁')).toBeVisible()
-})
+    await page.unroute(live)
+    await expect(page.getByText('已解锁')).toBeVisible()
+  })
 })

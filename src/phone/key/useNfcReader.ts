@@ -149,7 +149,8 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     closeNFC: () => switchReader(false),
     openNFCPhysicalCardPair: (durationSeconds = 30) =>
       openPairing('openNFCPhysicalCardPair', 1, durationSeconds, PAIRING_TIMEOUT_MS),
-    openNFCVirtualCardPair: (durationSeconds = 30) => openPairing('openNFCVirtualCardPair', 3, durationSeconds),
+    openNFCVirtualCardPair: (durationSeconds = 30) =>
+      openPairing('openNFCVirtualCardPair', 3, durationSeconds),
     closeNFCVirtualCardPair: () =>
       send({
         type: 'closeNFCVirtualCardPair',
