@@ -1,4 +1,4 @@
-/** The nearest number between the two limits; the lower one wins where they cross. */
-export function clamp(number: number, least: number, most: number): number {
-  return Math.max(least, Math.min(number, most))
+/** Limits a number to a range. If the limits cross, the lower one wins. */
+export function clamp(number: number, min: number, max: number): number {
+  return Math.max(min, Math.min(number, max))
 }

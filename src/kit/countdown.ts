@@ -1,13 +1,13 @@
 import { computed, ref } from 'vue'
 import { usePageTimer } from '@/kit/pages'
 
-/** Counts seconds down, such as those until another code can be asked for. It ends with the page. */
+/** Counts seconds down, for example until a code can be sent again. It ends with the page. */
 export function useCountdown(seconds = 60) {
   const { every } = usePageTimer()
   const left = ref(0)
   let stop = (): void => {}
 
-  /** By the clock: a phone in a pocket lets timers sleep. */
+  /** Counts by the clock, because timers are throttled while the app is in the background. */
   function start(): void {
     const begun = Date.now()
     stop()

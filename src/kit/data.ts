@@ -1,4 +1,4 @@
-/** Turning data from outside into our own, once, at the edge. */
+/** Narrows unknown data to typed values. For whole records, see `fields`. */
 
 export type DataRecord = Record<string, unknown>
 
@@ -34,7 +34,7 @@ export function asFlag(value: unknown): boolean {
   return value === true || value === 1 || value === '1' || value === 'true'
 }
 
-/** What a JSON text holds; undefined when it is none. */
+/** Returns undefined for invalid JSON. */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text)

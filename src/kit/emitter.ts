@@ -1,6 +1,6 @@
 export type Handler<Values extends unknown[] = unknown[]> = (...values: Values) => void
 
-/** Runs a listener; what it throws is reported and stops nobody else. */
+/** Calls a listener. An error in it is reported and doesn't stop the other listeners. */
 export function tell<Values extends unknown[]>(handler: Handler<Values>, ...values: Values): void {
   try {
     handler(...values)

@@ -4,7 +4,7 @@ export interface Failure {
   message: string
 }
 
-/** A person changed their mind: callers stay silent. */
+/** The user cancelled, or the failure was already shown: callers show nothing. */
 export class Cancelled extends Error {
   override name = 'Cancelled'
 }
@@ -13,7 +13,7 @@ export function isCancelled(reason: unknown): reason is Cancelled {
   return reason instanceof Cancelled
 }
 
-/** The text to show for whatever was thrown; "" for a person's own cancel. */
+/** The message to show for whatever was thrown; "" for `Cancelled`. */
 export function failureText(reason: unknown, fallback = ''): string {
   if (isCancelled(reason)) return ''
   if (typeof reason === 'string') return reason

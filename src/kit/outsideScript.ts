@@ -2,14 +2,14 @@ import type { Failure } from './failure'
 import { t } from './text'
 import './texts'
 
-const asked = new Map<string, Promise<void>>()
+const scripts = new Map<string, Promise<void>>()
 
-/** Adds another platform's script, once however many want it; after a failure the next one tries again. */
+/** Loads a third-party script once, however often it is called. After a failure the next call tries again. */
 export function loadScript(url: string): Promise<void> {
-  const known = asked.get(url) ?? addScript(url)
-  asked.set(url, known)
-  known.catch(() => asked.delete(url))
-  return known
+  const loading = scripts.get(url) ?? addScript(url)
+  scripts.set(url, loading)
+  loading.catch(() => scripts.delete(url))
+  return loading
 }
 
 function addScript(url: string): Promise<void> {

@@ -1,6 +1,6 @@
 import { addTexts } from './text'
 
-/** The words that the kit's own views and dialogs say. */
+/** The texts of the kit's own views and dialogs. */
 addTexts({
   'kit.ok': ['确定', 'OK'],
   'kit.cancel': ['取消', 'Cancel'],

@@ -1,4 +1,4 @@
-/** The full address if it leads to the web: no script, no file and no other app. */
+/** The absolute address if it is http or https, otherwise undefined. */
 export function webAddress(address: string): string | undefined {
   try {
     const { protocol, href } = new URL(address, document.baseURI)

@@ -2,14 +2,14 @@ import { asText } from '@/kit/data'
 import { flag, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 
-// What members have bound to their account, and its security. Phone numbers, addresses, passwords and codes go out
-// as `encrypt` leaves them, or as the back-end has sent them.
+// A member's bound accounts and security settings. Phone numbers, addresses, passwords and codes are sent as `encrypt`
+// returns them, or as they came from the back-end.
 
 const bindFields = {
   phone: text,
   email: text,
   wechat: text,
-  /** As the back-end enciphers them, to be sent back unchanged. */
+  /** Encrypted by the back-end; sent back unchanged. */
   phone_enc: text,
   email_enc: text,
 }
@@ -70,7 +70,7 @@ export const checkVerifyBindDel = ({ phone, quick_verify, type }: CodeCheck) =>
 export const unbindAccount = ({ phone, quick_verify, type }: CodeCheck) =>
   http.post('/agapi/user/unbindAccount', { phone, quick_verify, type }).then(infoOf)
 
-/** Starts the end of the account; rejects with what stands against it. */
+/** Starts closing the account; rejects with the reason if it can't be closed. */
 export const applyCancellation = () => http.post('/agapi/user/applyCancellation').then(infoOf)
 
 /** The code that a member's shared links carry. */

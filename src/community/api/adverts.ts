@@ -26,13 +26,13 @@ export const getInfomationAdConfig = () =>
 const openingFields = { id: text, cover: text, url: record({ url: text, target: text }) }
 export type OpeningAdvert = RecordOf<typeof openingFields>
 
-/** The advert that covers the screen when the community opens, if there is one now. */
+/** The full-screen advert shown when the community opens, if one is running. */
 export const getOpenList = ({ platform, is_first }: { platform: 'ios' | 'android'; is_first?: 1 }) =>
   http
     .post('agapi/adv/get_open_list', { platform, is_first })
     .then(dataOf((data) => (data.id ? readAll(openingFields, data) : undefined)))
 
-/** A tap on such an advert. */
+/** Counts a tap on the full-screen advert. */
 export const clickPopCensus = (id: Id) => http.post('agapi/adv/click_pop_census', { id }).then(infoOf)
 
 const advertFields = {
@@ -44,17 +44,17 @@ const advertFields = {
   link_url: record({ url: text, title: text, target: text }),
   jump_page: text,
   jump_id: id,
-  /** Where it shows; none is everywhere, "5" is here. */
+  /** The platforms that show it: empty means all, "5" is this app. */
   platform: texts,
 }
 export type AdvertRecord = RecordOf<typeof advertFields>
 
-/** The adverts of a place, kept for an hour. */
+/** The adverts of an advert space, cached for an hour. */
 export const getAdvertisingSpace = (space: number, options?: LoadOptions) =>
   http
     .request({ url: '/agapi/adv/adv', data: { space }, cache: { cacheTime: 3600, uni: space }, ...options })
     .then(rowsOf(record(advertFields)))
 
 export const clickCensus = (id: Id) => http.post('/agapi/adv/clickCensus', { id }).then(infoOf)
-/** A tap on an entry of a navigation grid. */
+/** Counts a tap on an entry of a navigation grid. */
 export const clickNav = (id: Id) => http.post('/agapi/common/clickNav', { id }).then(infoOf)

@@ -17,7 +17,7 @@ export const getProtocolText = (id: Id) => http.post('/agapi/common/getProtocolT
 
 export const userAgreement = () => http.post('/agapi/common/userAgreement').then(textOf)
 
-/** What distributors agree to. */
+/** The distributor agreement. */
 export const getAgreement = () =>
   http.post('/agapi/common/getAgreement').then(dataOf(record({ agent_xieyi_config: text })))
 
@@ -31,7 +31,7 @@ export const getCopyRight = () =>
 
 export const article = ({ id }: { id: Id }) => http.post('/agapi/common/article', { id }).then(textOf)
 
-/** Questions about logging in, and the answer to one. */
+/** The login FAQ: its list, and one entry's answer. */
 export const faqList = ({ page, row }: { page: number; row: number }) =>
   http.post('/agapi/common/faqList', { page, row }).then(rowsOf(record({ id: text, title: text })))
 

@@ -1,17 +1,17 @@
 import type { PageQuery } from '@/community/core/pagedList'
 
 export type { PageQuery }
-/** Ids go out as they came: from records, or from a page's address. */
+/** An id is sent as it came, from a record or from a page's query. */
 export type Id = number | string
 export type Switch = 0 | 1
 
-/** These fields of a record and no others; one that is missing takes its standard value or stays away. */
+/** Picks the named fields. A missing one takes its default, if there is one. */
 export function only<T extends object>(
   record: T,
   names: readonly (keyof T)[],
-  standard: Partial<T>,
+  defaults: Partial<T>,
 ): Partial<T> {
   const sent: Partial<T> = {}
-  for (const name of names) sent[name] = record[name] ?? standard[name]
+  for (const name of names) sent[name] = record[name] ?? defaults[name]
   return sent
 }

@@ -13,14 +13,14 @@ import { readPost } from './records/post'
 /** All boards to publish in; the first group holds those that the member uses most. */
 export const getForumSend = () => http.post('/agapi/com/forumSend').then(rowsOf(readForumGroup))
 
-/** The same for pickers, with the boards within boards. */
+/** All boards for a picker, with their sub-boards. */
 export const getForumSelectList = () => http.get('/agapi/com/forumSend').then(rowsOf(readForumGroup))
 
 /** The directory: 1 boards of the community, 2 of its members. */
 export const getForumListOne = ({ is_official }: { is_official: Id }) =>
   http.get('/agapi/com/forumListOne', { is_official }).then(rowsOf(readForumGroup))
 
-/** The boards within a board. */
+/** The sub-boards of a board. */
 export const getForumListTwo = ({ id }: { id: Id }) =>
   http.get('/agapi/com/forumListTwo', { id }).then(rowsOf(readDirectoryEntry))
 
@@ -46,7 +46,7 @@ export const getMyJoinForum = ({ page }: { page: number }) =>
   http.post('/agapi/com/getMyJoinForum', { page }).then(rowsOf(readDirectoryEntry))
 
 const boardClass = record({ id: text, name: text, is_anonymous: flag, is_anonymous_choose: flag })
-/** What the posts of a board are sorted into. */
+/** A category of posts within a board. */
 export type BoardClass = ReturnType<typeof boardClass>
 
 export const getForumClassList = (fid: Id) =>
@@ -61,7 +61,7 @@ const tab = records({
   information_flow_show: number,
 })
 
-/** A board with its tabs. It is kept for an hour, or until somebody joins or leaves. */
+/** A board with its tabs. Cached for an hour, or until the member joins or leaves it. */
 export const getForumDetail = (fid: Id, options?: LoadOptions) =>
   http
     .request({
@@ -108,18 +108,18 @@ export const joinExitForum = (id: Id) =>
     .then(
       dataOf(({ audit, audit_message, info }) => ({
         info: asText(info),
-        /** Joining takes an application, with this hint for its text. */
+        /** Joining needs an application; the hint is the placeholder for its text. */
         needsApplication: audit === 0 || audit === '0',
         audit_message: asText(audit_message),
       })),
     )
     .finally(() => requestCache.clearInterfaceStorage('/agapi/com/forumIndex', id))
 
-/** Applies for a board that doesn't take everybody. */
+/** Applies to join a board that needs approval. */
 export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
   http.post('/agapi/com/joinBlock', { fid, reason }).then(infoOf)
 
-/** Whether the viewer can join at once, else with which hint to apply. */
+/** Whether the viewer can join at once, and otherwise the hint for the application. */
 export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: string }) =>
   http
     .post('/agapi/com/getBlockPower', { fid, action })
@@ -148,7 +148,7 @@ export const forumconfirmorder = (fid: Id) =>
     .post('/agapi/com/forumConfirmOrder', { fid })
     .then(dataOf(record({ order_key: text, pay_type: record({ flag: record({ flag: text }) }) })))
 
-/** `midkey` is the enciphered `order_key`. */
+/** `midkey` is the encrypted `order_key`. */
 export const forumcreateorder = ({ midkey, fid, system }: { midkey: string; fid: Id; system: string }) =>
   http
     .post('/agapi/com/forumCreateOrder', { midkey, fid, system })
@@ -166,14 +166,14 @@ export type BoardRights = ReturnType<typeof rights>
 export const isForumAdmin = ({ fid }: { fid: Id }) =>
   http.post('/agapi/com/isForumAdmin', { fid }).then(dataOf(rights))
 
-/** Where a post can be moved to. */
+/** The boards that a post can be moved to. */
 export const getTransferFid = ({ tid }: { tid: Id }) =>
   http.post('/agapi/com/getTransferFid', { tid }).then(rowsOf(readForumGroup))
 
 export const transferForum = ({ id, tid }: { id: Id; tid: Id }) =>
   http.post('/agapi/com/transferForum', { id, tid }).then(infoOf).finally(requestCache.removeAllListCache)
 
-/** How a board is set up. */
+/** A board's settings. */
 export const getForumSet = ({ fid }: { fid: Id }) =>
   http
     .post('/agapi/com/getForumSet', { fid })

@@ -7,8 +7,8 @@ import { readFollowUser } from './records/member'
 
 // Small boards that members found, and invitations to them.
 
-/** Here the code tells how it went, and `msg` may be the text to show. */
-function told(reply: CommunityHttpReply): CommunityHttpReply {
+/** These operations report success in `code` and may put the message in `msg`; converts that to the usual envelope. */
+function normalized(reply: CommunityHttpReply): CommunityHttpReply {
   const { code, msg } = reply.data
   const info = msg === 'ok' ? undefined : msg
   return { ...reply, data: { ...reply.data, msg: code === 200 ? 'ok' : 'error', info } }
@@ -33,13 +33,13 @@ const circleFields = ['name', 'title', 'pid', 'summary', 'logo', 'background', '
 export const createCircle = (circle: CirclePayload) =>
   http
     .post('/agapi/com/createUpdateCircle', only(circle, circleFields, {}))
-    .then(told)
+    .then(normalized)
     .then(infoOf)
 
 export const editCircle = (circle: CirclePayload & { id: Id }) =>
   http
     .post('/agapi/com/createUpdateCircle', { id: circle.id, ...only(circle, circleFields, {}) })
-    .then(told)
+    .then(normalized)
     .then(infoOf)
 
 export const myCircles = ({ page }: { page: number }) =>
@@ -48,15 +48,16 @@ export const myCircles = ({ page }: { page: number }) =>
 export const getCircleDetail = ({ id }: { id: Id }) =>
   http.get('/agapi/com/getCircleById', { id }).then(dataOf(readCircle))
 
-export const abandonCircle = (id: Id) => http.post('/agapi/com/abandonCircle', { id }).then(told).then(infoOf)
+export const abandonCircle = (id: Id) =>
+  http.post('/agapi/com/abandonCircle', { id }).then(normalized).then(infoOf)
 
-/** Members that aren't in yet. */
+/** Members who can still be invited. */
 export const getInviteUsers = ({ fid, page, row, keyword }: PageQuery & { fid: Id; keyword: string }) =>
   http.get('/agapi/com/get_invite_users', { fid, page, row, keyword }).then(rowsOf(readFollowUser))
 
-/** `uid` may be several with commas. */
+/** `uid` may hold several ids, joined by commas. */
 export const inviteCircleMember = ({ id, uid }: { id: Id; uid: Id }) =>
-  http.post('/agapi/com/inviteCircleMember', { id, uid }).then(told).then(infoOf)
+  http.post('/agapi/com/inviteCircleMember', { id, uid }).then(normalized).then(infoOf)
 
 /** The invitation code of a circle; `refresh` makes a new one. */
 export const getInviteUrl = ({ id, audit, refresh }: { id: Id; audit: Switch; refresh?: Switch }) =>
@@ -69,12 +70,12 @@ export const getInviteUrl = ({ id, audit, refresh }: { id: Id; audit: Switch; re
 export const checkInviteUrl = ({ code }: { code: string }) =>
   http
     .get('/agapi/com/check_invite_url', { code })
-    .then(told)
+    .then(normalized)
     .then(dataOf(record({ fid: text, audit: number })))
 
-/** Takes an invitation: the viewer joins, or has applied. */
+/** Accepts an invitation: the viewer joins, or applies to join. */
 export const getInviteCodeInfo = ({ code }: { code: string }) =>
   http
     .get('/agapi/com/activeInviteCode', { code })
-    .then(told)
+    .then(normalized)
     .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) }))

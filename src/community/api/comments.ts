@@ -27,7 +27,7 @@ export const getThreadReply = ({ tid, page, row, type, lord }: CommentQuery) =>
 export const getThreadReplyInfo = ({ id }: { id: Id }) =>
   http.post('/agapi/com/threadReplyInfo', { id }).then(dataOf(readComment))
 
-/** The comment that a message is about; undefined once it is gone. */
+/** The comment that a message is about; undefined if it was deleted. */
 export const getThreadReplyByPost = ({ post_id }: { post_id: Id }) =>
   http
     .post('/agapi/com/threadReplyByPost', { post_id })
@@ -58,6 +58,6 @@ const commentFields = [
   'thread_id', 'content', 'to_reply_uid', 'to_reply_id', 'image', 'is_nameless', 'to_reply_second_id',
 ] as const
 
-/** Answers from the messages. The post's own page writes comments with `forumPosts`. */
+/** Sends a reply from the message pages. The post page uses `forumPosts` instead. */
 export const postAdd = (comment: CommentPayload) =>
   http.post('/agapi/com/postAdd', only(comment, commentFields, {})).then(infoOf)

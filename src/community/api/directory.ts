@@ -9,12 +9,12 @@ import { type FollowUserRow, readFollowUser } from './records/member'
 const departments = records({ id: text, name: text })
 
 export interface DepartmentQuery extends PageQuery {
-  /** 0 is the top. */
+  /** 0 is the root department. */
   id: Id
   keyword?: string
 }
 
-/** The departments in a department, and who belongs to it itself. */
+/** A department's sub-departments and its direct members. */
 export const get_user_department = ({ id, keyword, page, row }: DepartmentQuery) =>
   http.post('/agapi/user/get_user_department', { id, keyword, page, row }).then(
     dataOf(({ department, user }) => ({
@@ -52,7 +52,7 @@ const unit = record({ id: text, name: text, user_num: number })
 
 export type UnitKind = 'company' | 'school'
 
-/** Units with members; `name` marks what was searched for with tags. */
+/** Searches units that have members; `name` has the matches wrapped in HTML tags. */
 export const searchUserGroup = ({
   keyword,
   type,

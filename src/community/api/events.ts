@@ -47,7 +47,7 @@ export const getEvent = (id: Id) => http.post('/agapi/event/get_event', { id }).
 /** Rejects when the activity was cancelled. */
 export const checkEvent = (id: Id) => http.post('/agapi/event/check_event', { id }).then(infoOf)
 
-/** Collects an activity, or takes it out of the collection. */
+/** Adds an activity to the member's collection, or removes it. */
 export const collect = (id: Id) => http.post('/agapi/event/collect', { id }).then(infoOf)
 
 export interface MyEventQuery {
@@ -85,11 +85,11 @@ export const activityPostAdd = (comment: EventCommentPayload) =>
 
 const answer = record({ name: text, form_type: text, content: text })
 
-/** What the member has answered when enrolling. */
+/** The member's answers on the enrolment form. */
 export const getEnrollInfo = ({ event_id }: { event_id: Id }) =>
   http.post('/agapi/event/get_enroll_info', { event_id }).then(rowsOf(answer))
 
-/** The code that lets the member in. */
+/** The member's check-in code. */
 export const getCheckCode = (event_id: Id) =>
   http.post('/agapi/event/get_check_code', { event_id }).then(dataOf(record({ code: text })))
 
@@ -101,14 +101,14 @@ const readCheck = (data: DataRecord) => ({
 })
 export type ActivityCheck = ReturnType<typeof readCheck>
 
-/** Who holds the code, without letting them in yet. */
+/** Looks up the holder of a check-in code without checking them in. */
 export const checkCode = (code: string) =>
   http.post('/agapi/event/check_code', { code }).then(dataOf(readCheck))
 
 export const sureCheckCode = (code: string) =>
   http.post('/agapi/event/sure_check_code', { code }).then(infoOf)
 
-/** Whether the code is one of this community. */
+/** Whether the check-in code belongs to this community. */
 export const inspectCode = (code: string) => http.post('/agapi/event/inspect_code', { code }).then(infoOf)
 
 /** Whether the member organises activities. */
@@ -118,15 +118,15 @@ export const isMyCheck = () =>
 interface CheckQuery {
   page: number
   limit: number
-  /** 1 still takes codes, 2 is over. */
+  /** 1 check-in is open, 2 ended. */
   status: number
 }
 
-/** Activities whose codes the member checks. */
+/** The activities at which the member checks people in. */
 export const myCheck = ({ page, limit, status }: CheckQuery) =>
   http.post('/agapi/event/my_check', { page, limit, status }).then(rowsOf(readEvent))
 
-/** Who was let in. */
+/** The members who have checked in. */
 export const getCheckList = ({ event_id, page, limit }: { event_id: Id; page: number; limit: number }) =>
   http
     .post('/agapi/event/get_check_list', { event_id, page, limit })

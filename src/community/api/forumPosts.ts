@@ -2,8 +2,8 @@ import { http, infoOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { emptyPost, type PublishPayload } from './publishing'
 
-// As the pages of boards and posts send them: with other fields than `publishing` and `comments`, and no cache
-// knows of it.
+// The variants that the board and post pages send. They have other fields than those in `publishing` and `comments`,
+// and invalidate no cache.
 
 // prettier-ignore
 const postFields = [
@@ -15,7 +15,7 @@ const postFields = [
   'pay_type', 'pay_amount',
 ] as const
 
-/** Answers the text to show. */
+/** Resolves with the message to show. */
 export const sendNormalPost = (post: PublishPayload) =>
   http.post('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' })).then(infoOf)
 
@@ -24,7 +24,7 @@ export interface ReplyPayload {
   content: string
   /** Uploaded pictures, as JSON. */
   image?: string
-  /** The comment that it answers, and who wrote that. */
+  /** The comment being replied to, and its author. */
   to_reply_id?: Id
   to_reply_uid?: Id
   is_nameless?: Switch

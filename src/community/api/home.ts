@@ -62,12 +62,12 @@ export const getIndexNavBar = (position: number, options?: LoadOptions) =>
 
 export interface ChannelQuery {
   channel_id: Id
-  /** Without a page it asks for posts that are recommended now. */
+  /** Without a page, the current recommendations are requested. */
   page?: number
   city?: string
 }
 
-/** Posts of a channel, and how it lays them out. Its first page is kept for ten minutes. */
+/** A channel's posts and layout. The first page is cached for ten minutes. */
 export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery, options?: LoadOptions) =>
   http
     .request({
@@ -107,7 +107,7 @@ const followedUser = record({
   exist_new_thread: given,
 })
 
-/** Those whom the viewer follows, and their posts. */
+/** The members whom the viewer follows, and their posts. */
 export const getFollowFeed = ({ page, row }: PageQuery) =>
   http.post('/agapi/com/indexThread', { type: 'follow', page, row }).then(
     dataOf(({ user }) => ({
@@ -137,7 +137,7 @@ const channelFields = {
   image: text,
   is_follow: flag,
 }
-/** All channels, for who arranges the tabs. */
+/** All channels, for the page that arranges the tabs. */
 export const showChannelList = () =>
   http.post('/agapi/Channel/showChannelList').then(rowsOf(record(channelFields)))
 
@@ -145,7 +145,7 @@ const pushChannel = record({
   id: text,
   title: text,
   is_admin: given,
-  /** Somebody reviews what is pushed, and what they expect. */
+  /** Whether posts pushed to the channel are reviewed, and the requirements for them. */
   post_audit: given,
   post_intor: text,
 })

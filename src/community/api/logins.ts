@@ -4,7 +4,7 @@ import { type CommunityHttpReply, dataOf, http, infoOf } from '@/community/core/
 import { type LoginSession, readLoginSession } from './records/session'
 import type { CodeCheck, PasswordChange } from './account'
 
-// Every way to log in or join. Phone numbers, addresses and passwords go out as `encrypt` leaves them.
+// Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them.
 
 const session: (reply: CommunityHttpReply) => LoginSession = dataOf(readLoginSession)
 
@@ -16,7 +16,7 @@ export interface AutoLoginFields {
   sign?: string
 }
 
-/** Logs in with what another platform has signed for its user. */
+/** Logs in with user data signed by another platform. */
 export const userWebsiteAutoLogin = ({
   appKey = '',
   endtimestamp = '',
@@ -28,7 +28,7 @@ export const userWebsiteAutoLogin = ({
     .post('/commonapi/User/userWebsiteAutoLogin', { appKey, endtimestamp, user_token, token, sign })
     .then(session)
 
-/** `send_type`: "forget" when it is about a new password. */
+/** `send_type` is "forget" for a password reset. */
 export const getVerifyCode = ({ phone, send_type }: { phone: string; send_type?: string }) =>
   http.post('/agapi/user/getVerifyCode', { phone, send_type }).then(infoOf)
 
@@ -39,7 +39,7 @@ export const getEmailSends = ({ email, send_type }: { email: string; send_type?:
 export const quickVerify = ({ phone }: { phone: string }) =>
   http.post('/agapi/user/quickVerify', { phone }).then(infoOf)
 
-/** Checks a code. It logs an account in that exists; for another number there is no session. */
+/** Checks a verification code. An existing account is logged in; an unknown number gets no session. */
 export const quickCheckVerify = ({
   phone,
   quick_verify,
@@ -82,7 +82,7 @@ export const forgetPassword = (change: PasswordChange & { quick_verify: string }
 export const judgeExistUser = ({ phone }: { phone: string }) =>
   http.post('/agapi/user/judgeExistUser', { phone }).then(dataOf(({ is_exist }) => flag(is_exist)))
 
-// Through other accounts.
+// Logins with third-party accounts.
 
 export const dingdingLogin = ({ code }: { code: string }) =>
   http.post('/agapi/user/dingdingLogin', { code }).then(session)
@@ -97,7 +97,7 @@ export const wechat_qy_mini = ({ code }: { code: string }) =>
 export const qiye_test = ({ code }: { code: string }) =>
   http.post('/agapi/Weixin/qiye_test', { code }).then(infoOf)
 
-/** The address of WeChat's authorisation page: `url` completes it, and the browser ends at `jumpUrl`. */
+/** The address of WeChat's authorisation page. `url` completes the login, then the browser goes to `jumpUrl`. */
 export const weChatLogin = ({ url, jumpUrl }: { url: string; jumpUrl?: string }) =>
   http.post('/agapi/Weixin/weChatLogin', { url, jumpUrl }).then(infoOf)
 
@@ -110,11 +110,11 @@ export const appWechatLogin = ({ access_token, openid }: { access_token: string;
 export const getOpenId = ({ code }: { code: string }) =>
   http.post('/agapi/Weixin/getOpenId', { code }).then(dataOf(({ openid }) => asText(openid)))
 
-/** `info`: what the phone's sign-in tells about its user. */
+/** `info` is the user data from the phone's Apple sign-in. */
 export const iosLogin = ({ info }: { info: string }) =>
   http.post('/agapi/user/iosLogin', { info }).then(session)
 
-// A login through another account may need a phone number before it counts.
+// A third-party login may have to bind a phone number before it is complete.
 
 export const isMustBindPhone = () =>
   http.post('/agapi/user/isMustBindPhone', {}).then(dataOf(({ must_bind }) => flag(must_bind)))
@@ -138,7 +138,7 @@ export const wechatBindPhone = bindPhone('/agapi/user/wechatBindPhone')
 export const ddBindPhone = bindPhone('/agapi/user/ddBindPhone')
 export const iosBindAccount = bindPhone('/agapi/user/iosBindAccount')
 
-/** Gives the unfinished account up. */
+/** Abandons the unfinished registration. */
 export const cancelBind = () => http.post('/agapi/user/cancelRegister').then(infoOf)
 
 /** The invitation that a code stands for; rejects for an unknown one. */

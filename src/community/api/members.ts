@@ -5,7 +5,7 @@ import { readCommunityUser } from './records/session'
 import type { Id, PageQuery, Switch } from './arguments'
 import { readFollowUser, readUserCard } from './records/member'
 
-// The signed-in member, and members among each other.
+// The signed-in member, and relations between members.
 
 export const getUserInfo = () => http.post('/agapi/user/getUserInfo', {}).then(dataOf(readCommunityUser))
 
@@ -39,7 +39,7 @@ export const getCartNumbers = () =>
 export const getUserCardInfo = ({ uid, type }: { uid: Id; type?: string }) =>
   http.post('/agapi/user/userCard', { uid, type }).then(dataOf(readUserCard))
 
-/** Follows a member, or stops. */
+/** Toggles following a member. */
 export const updateUserFollow = (uid: Id) =>
   http.post('/agapi/user/follow', { uid }).then(infoOf).finally(requestCache.removeAllListCache)
 
@@ -65,11 +65,11 @@ export const blackList = ({ uid }: { uid: Id }) => http.post('/agapi/user/blackL
 
 export const getBlackList = () => http.post('/agapi/user/getBlackList').then(people)
 
-/** The chat with a member, made when there is none yet. */
+/** Returns the chat with a member, creating it if there is none. */
 export const createChat = (uid: Id) =>
   http.post('/agapi/user/createChat', { uid }).then(dataOf(record({ to_uid_im: text })))
 
-/** Whether recommended posts may come from what the member reads. */
+/** Whether recommendations may use the member's reading history. */
 export const setUserRecommendOpen = (open: Switch) =>
   http.post('/agapi/user/setUserRecommendOpen', { open }).then(infoOf)
 

@@ -6,7 +6,7 @@ import { readColumn, readProduct } from './records/goods'
 
 // Paid membership.
 
-/** Rejects for who was never a member. `expire_time` is "" then and for good. */
+/** Rejects for someone who never had a membership. `expire_time` is "" for a permanent one. */
 export const getMembershipInfo = () =>
   http
     .get('/agapi/membership/get_membership_info')
@@ -20,7 +20,7 @@ const plan = record({
   origin_price: text,
   is_show_origin: flag,
   is_recommend: number,
-  /** For a time only. */
+  /** Limited in time. */
   finite: flag,
 })
 export type MembershipPlan = ReturnType<typeof plan>
@@ -56,7 +56,7 @@ const purchase = record({
   item_name: text,
   price: text,
   create_time_format: text,
-  /** The community gave it. */
+  /** Granted by the community, not bought. */
   get_way: flag,
 })
 export type MembershipPurchaseRecord = ReturnType<typeof purchase>
@@ -67,7 +67,7 @@ export const getMembershipHistory = () => http.get('/agapi/membership/get_histor
 /** Orders that still wait to be paid. */
 export const getMemberOrder = () => http.get('/agapi/membership/get_order').then(purchases)
 
-/** The plan as it would be ordered, with a key that orders it once. */
+/** Previews the order for a plan; its key can be used for one order. */
 export const confirmOrder = (id: Id) =>
   http.post('/agapi/membership/confirm_order', { id }).then(
     dataOf(({ item_info, order_key }) => ({
@@ -76,7 +76,7 @@ export const confirmOrder = (id: Id) =>
     })),
   )
 
-/** `order_key` goes out as `encrypt` leaves it; answers the order. */
+/** `order_key` is sent as `encrypt` returns it. Resolves with the order. */
 export const createOrder = (id: Id, order_key: string) =>
   http
     .post('/agapi/membership/create_order', { id, order_key })

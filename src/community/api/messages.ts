@@ -18,7 +18,7 @@ export const getMessageList = () =>
 const unread = { is_read: number, title: text, content: text, send_time: text, create_time: text }
 const latest = record({ content: text, send_time: text })
 const countFields = {
-  /** All that is unread. */
+  /** The total of unread messages. */
   message_count: number,
   at_message: record(unread),
   reply_count: number,
@@ -41,7 +41,7 @@ const countFields = {
 }
 export type MessageCounts = RecordOf<typeof countFields>
 
-/** What is unread of every kind, with its latest line. */
+/** The unread count and the latest message of each kind. */
 export const getIndexMessageInfo = () =>
   http
     .post('/agapi/Commessage/getIndexMessageInfo', {})
@@ -61,7 +61,7 @@ const officialMessage = record({
 })
 export type NoticeMessage = ReturnType<typeof officialMessage>
 
-/** What the community's team has sent to everybody. */
+/** Announcements from the community's team to all members. */
 export const getOfficialMessage = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getOfficialMessage', { page, row }).then(rowsOf(officialMessage))
 
@@ -70,9 +70,9 @@ const systemNotice = record({
   title: text,
   content: text,
   create_time: text,
-  /** The kind of notice: it says which page it leads to. "invite" waits for an answer. */
+  /** The kind of notice, which decides the page that it opens. "invite" needs an answer. */
   route: text,
-  /** 2 waits, 1 taken, 0 declined. */
+  /** 2 pending, 1 accepted, 0 declined. */
   invite_status: number,
   thread_id: id,
   link_id: id,
@@ -80,15 +80,15 @@ const systemNotice = record({
 })
 export type SystemNotice = ReturnType<typeof systemNotice>
 
-/** What the community tells the member: orders, points, posts, invitations. */
+/** System notifications about orders, points, posts and invitations. */
 export const getNotifyMessage = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getNotifyMessage', { page, row }).then(rowsOf(systemNotice))
 
-/** Takes or declines an invitation. */
+/** Accepts or declines an invitation. */
 export const inviteMessage = ({ id, status }: { id: Id; status: Switch }) =>
   http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf)
 
-/** What the team has sent through its own channel. */
+/** Messages from the team's own channel. */
 export const getMessageNotice = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getMessageNotice', { page, row }).then(rowsOf(officialMessage))
 
@@ -98,17 +98,17 @@ const interaction = owned(
     user: record(authorFields),
     create_time: text,
     own_post_id: id,
-    /** What that member has written. */
+    /** The comment that the other member wrote. */
     own_post_content: record({ content: text, image: addresses }),
     post_id: id,
     post: record({ tid: id, title: text, image: addresses, type_name: record({ name: text }) }),
-    /** What it was about. */
+    /** The post or comment that it refers to. */
     post_content: record({ content: text, image: addresses }),
   }),
 )
 export type InteractionMessage = ReturnType<typeof interaction>
 
-/** Comments: 1 that the member got, 2 that the member has written. */
+/** Comments by `type`: 1 received, 2 written by the member. */
 export const getCommentMessage = ({ page, row, type }: PageQuery & { type: 1 | 2 }) =>
   http.post('/agapi/Commessage/getCommentMessage', { page, row, type }).then(rowsOf(interaction))
 
@@ -118,7 +118,7 @@ export const getSupportMessage = ({ page, row }: PageQuery) =>
 export const getInteractiveMessage = () =>
   http.post('/agapi/Commessage/getInteractiveMessage').then(rowsOf(interaction))
 
-/** Members who follow the signed-in one since lately. */
+/** The member's new followers. */
 export const getNewFollow = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getNewFollow', { page, row }).then(rowsOf(interaction))
 
@@ -128,14 +128,14 @@ const newPost = record({ id: text, post: record(postFields), send_time: text })
 export const getNewDynamic = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getNewDynamic', { page, row }).then(rowsOf(newPost))
 
-/** What came since the member last looked, for a banner. */
+/** Messages that arrived since the last check, for the banner. */
 export const getNewMessage = () => http.post('/agapi/Commessage/getNewMessage').then(rowsOf(systemNotice))
 
 const mention = owned(
   record({
     id: text,
     user: record(authorFields),
-    /** The comment that it stands in, and the next one to answer. */
+    /** The comment that holds the mention, and the second reply target. */
     own_post_id: id,
     post_id: id,
     /** Empty when the post itself mentions the member. */

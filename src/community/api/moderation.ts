@@ -6,7 +6,7 @@ import { count } from './records/kinds'
 import { authorFields, nameFields, readFollowUser } from './records/member'
 import { readPost } from './records/post'
 
-// What moderators do, and members who want to become one.
+// Moderators' operations, and applications to become a moderator.
 
 export interface PostManagement {
   /** The post. */
@@ -35,7 +35,7 @@ export const forumManagement = (change: PostManagement) =>
     .finally(requestCache.removeAllListCache)
 
 const myBoard = record({
-  /** "超级版主" or another word. */
+  /** The moderator's rank, such as "超级版主". */
   level: text,
   forum: record({ ...directoryFields, member_count: count, is_official: flag }),
 })
@@ -53,7 +53,7 @@ export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =
 export const forumAdminApply = ({ fid, reason }: { fid: Id; reason: string }) =>
   http.post('/agapi/com/forumAdminApply', { fid, reason }).then(infoOf)
 
-/** What a board's moderators see of it today. */
+/** Today's figures of a board, for its moderators. */
 export const forumInfoAdmin = ({ fid }: { fid: Id }) =>
   http
     .post('/agapi/com/forumInfoAdmin', { fid })
@@ -64,7 +64,7 @@ const applicationFields = {
   user: record(authorFields),
   reason: text,
   create_time: text,
-  /** 0 waits, 1 taken, 2 refused. */
+  /** 0 pending, 1 accepted, 2 refused. */
   status: number,
 }
 export type Application = RecordOf<typeof applicationFields>
@@ -73,7 +73,7 @@ interface BoardPage extends PageQuery {
   fid: Id
 }
 
-/** Who wants to moderate, and with `type` "member" who wants to join. */
+/** Applications to moderate a board; with `type` "member", applications to join it. */
 export const forumAdminApplyList = ({ fid, page, row, type }: BoardPage & { type?: string }) =>
   http
     .post('/agapi/com/forumAdminApplyList', { fid, page, row, type })
@@ -109,7 +109,7 @@ export type ForbiddenSetting = RecordOf<typeof forbiddenFields>
 export const getBanTimeAndReason = () =>
   http.post('/agapi/com/getBanTimeAndReason', {}).then(dataOf(record(forbiddenFields)))
 
-/** Why a post can be deleted. */
+/** The reasons offered for deleting a post. */
 export const getDelateReason = () =>
   http.post('/agapi/com/getDeleteReason').then(rowsOf(record({ id: text, name: text })))
 

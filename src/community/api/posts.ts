@@ -14,11 +14,11 @@ export const getThreadInfo = (id: Id) =>
     .post('/agapi/com/threadInfo', { id })
     .then(dataOf((data) => (data.id ? readPostDetail(data) : undefined)))
 
-/** A post that only its author sees yet. */
+/** An unpublished post, visible only to its author. */
 export const getThreadInfoDraft = (id: Id) =>
   http.post('/agapi/com/threadInfoDraft', { id }).then(dataOf(readPostDetail))
 
-/** Posts about the same. */
+/** Related posts. */
 export const getThreadRecommend = ({ id }: { id: Id }, options?: LoadOptions) =>
   http
     .request({
@@ -38,7 +38,7 @@ export interface BoardPostsQuery extends PageQuery {
   order?: string
 }
 
-/** Posts of a board. The first page of all comes from storage, where it was kept. */
+/** A board's posts. The first page of the "all" tab is cached. */
 export const getForumPostList = (
   { fid, type, tid, row, page, order }: BoardPostsQuery,
   options?: LoadOptions,
@@ -53,7 +53,7 @@ export const getForumPostList = (
     })
     .then(rowsOf(readPost))
 
-/** Posts of a board that are picked out, such as "get_essence". */
+/** A board's featured posts, such as "get_essence". */
 export const getThreadList = ({ fid, need, page, row }: PageQuery & { fid: Id; need: string }) =>
   http.post('agapi/com/threadList', { fid, need, page, row }).then(rowsOf(readPost))
 
@@ -64,11 +64,11 @@ export const getindexPostList = ({ page, row }: PageQuery) =>
 export const getMyPostList = ({ uid, page, type }: { uid: Id; page: number; type?: string }) =>
   http.post('/agapi/user/getMyPostList', { uid, page, type }).then(pageOf(readPost))
 
-/** What the member has collected, by the same kinds. */
+/** The member's collection; `type` as in `getMyPostList`. */
 export const getMyCollectList = ({ page, type }: { page: number; type: string }) =>
   http.post('/agapi/user/getMyCollectList', { page, type }).then(pageOf(readPost))
 
-/** What the member has read. */
+/** The member's reading history. */
 export const getHistory = ({ page, row }: PageQuery) =>
   http.post('/agapi/user/getHistory', { page, row }).then(rowsOf(readPost))
 
@@ -78,7 +78,7 @@ export const userBrowsingHistory = ({ tid, uid, fid, t_uid }: { tid: Id; uid: Id
 export const addViewOne = (id: Id) => http.post('/agapi/com/addViewOne', { id }).then(infoOf)
 export const postShareCount = (id: Id) => http.post('/agapi/com/postShareCount', { id }).then(infoOf)
 
-/** Sets or takes back a like: of a post by its `post_id`, of a comment with the post that it is on. */
+/** Toggles a like. A post is named by its `post_id`; a comment also needs the id of its post. */
 export const doSupport = (model: 'thread' | 'reply' | 'event', row: Id, postId?: Id) =>
   http
     .post('/agapi/common/doSupport', { model, row })
@@ -112,7 +112,7 @@ export const top_post = ({ tid, top }: { tid: Id; top: Switch }) =>
 
 type CommentSwitch = 'is_close_comment' | 'is_support_reply_nameless'
 
-/** Whether the viewer may be offered that switch. */
+/** Whether the viewer may change the post's comment setting named in `field`. */
 export const threadInfoCommentPower = ({ tid, field }: { tid: Id; field: CommentSwitch }) =>
   http
     .post('/agapi/com/threadInfoCommentPower', { tid, field })
@@ -138,9 +138,9 @@ const poster = record({
   video_cover: text,
   user: record({ avatar_64: text, nickname: text }),
   share_background: text,
-  /** The picture of a code that leads there. */
+  /** The picture of a QR code that links to it. */
   sum_code: text,
-  // Of a board.
+  // Only for a board.
   background: text,
   logo: text,
   name: text,
@@ -161,15 +161,15 @@ export const shareConfig = (id: Id) =>
     .post('/agapi/com/shareConfig', { id })
     .then(dataOf(record({ title: text, desc: text, link: text, imgUrl: text })))
 
-/** The amounts that a tip is offered with. */
+/** The preset amounts for a tip. */
 export const getTipAmounts = () =>
   http.get('/agapi/user/getRewardPrice').then(rowsOf(({ num }) => asText(num)))
 
-/** Starts a tip; answers its order. */
+/** Starts a tip; resolves with its order. */
 export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
   http.post('/agapi/user/reward', { amount, thread_id }).then(dataOf(({ order_id }) => asText(order_id)))
 
-/** The order for what is still to be paid of a post. */
+/** Creates the order for a post's paid content. */
 export const createPayOrder = ({ tid }: { tid: Id }) =>
   http.post('agapi/com/createPayOrder', { tid }).then(dataOf(({ order_id }) => asText(order_id)))
 

@@ -3,20 +3,20 @@ import { record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 
-// What members tell about themselves.
+// A member's profile.
 
 /** `picture`: ids of the member's photos, with commas. */
 export const editUserCardInfo = ({ signature, picture }: { signature: string; picture: string }) =>
   http.post('/agapi/user/editUserCardInfo', { signature, picture }).then(infoOf)
 
-/** `sex`: 0 unsaid, 1 man, 2 woman. */
+/** `sex`: 0 not stated, 1 male, 2 female. */
 export const perfectUserInfo = (nickname: string, sex: number) =>
   http.post('/agapi/user/perfectUserInfo', { nickname, sex }).then(infoOf)
 
-/** Takes the picture as a data address. */
+/** Takes the picture as a data URL. */
 export const uploadAvatar = (base64: string) => http.post('/agapi/user/uploadAvatar', { base64 }).then(infoOf)
 
-/** The same for the picture behind the member's card. */
+/** Takes the background of the member's card as a data URL. */
 export const uploadUserBackground = (base64: string) =>
   http.post('/agapi/user/uploadUserBackground', { base64 }).then(infoOf)
 
@@ -41,13 +41,13 @@ export const getUserOtherInfo = (uid: Id) =>
 export const schoolSearch = ({ keyword }: { keyword: string }) =>
   http.post('/agapi/user/schoolSearch', { keyword }).then(rowsOf(school))
 
-/** `alreadyNum`: the rows that are there already. */
+/** `alreadyNum` is the number of rows already loaded. */
 export const companySearch = ({ keyword, alreadyNum }: { keyword: string; alreadyNum: number }) =>
   http.post('/agapi/user/companySearch', { keyword, alreadyNum }).then(
     dataOf(({ list, more, error }) => ({
       list: asRecords(list).map(company),
       more: asFlag(more),
-      /** Why nothing can be listed. */
+      /** The reason when the search can't return a list. */
       error: asText(error),
     })),
   )

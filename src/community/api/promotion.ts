@@ -3,7 +3,7 @@ import { flag, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf } from '@/community/core/http'
 import type { Id } from './arguments'
 
-// Distributors earn on orders that they have brought, and everybody on invitations.
+// Distributors' commissions, and rewards for invitations.
 
 const seller = record({
   is_seller: flag,
@@ -31,7 +31,7 @@ const income = record({
 })
 export type PromotionIncome = ReturnType<typeof income>
 
-/** Rejects with the reason for who isn't a distributor. */
+/** Rejects with the reason if the member isn't a distributor. */
 export const myIncome = () => http.post('/shareapi/user/myIncome').then(dataOf(income))
 
 const article = dataOf(record({ name: text, content: text }))
@@ -58,7 +58,7 @@ export type PromotionTeam = ReturnType<typeof team>
 
 export const myGroup = () => http.post('/shareapi/user/myGroup').then(dataOf(team))
 
-/** The text to show is "可以提现" when nothing stands against it. */
+/** Resolves with "可以提现" when a withdrawal is allowed. */
 export const canCashOut = () => http.post('/shareapi/user/canCashOut').then(infoOf)
 
 export interface CashOut {
@@ -71,7 +71,7 @@ export interface CashOut {
   image?: string
 }
 
-/** Checks what is to be withdrawn; `doCashOut` then does it. */
+/** Validates a withdrawal; `doCashOut` then makes it. */
 export const cashOut = ({ num, type, account, real_name, image }: CashOut) =>
   http.post('/shareapi/user/cashOut', { num, type, account, real_name, image }).then(infoOf)
 
@@ -107,7 +107,7 @@ const invited = record({ uid: text, avatar: text, nickname: text, create_time: t
 export const inviteRecord = ({ page }: { page: number }) =>
   http.post('/agapi/user/inviteRecord', { page }).then(pageOf(invited))
 
-/** What an invitation brings, and its rules. */
+/** The reward for an invitation, and its rules. */
 export const getInviteReward = () =>
   http
     .post('/agapi/user/getInviteReward')

@@ -3,11 +3,11 @@ import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/htt
 import { type Id, only, type Switch } from './arguments'
 import { readDraft } from './records/post'
 
-// Publishing posts and questions, and their drafts. The pages of a board send posts with less: see `forumPosts`.
+// Publishing posts and questions, and their drafts. A board's pages send fewer fields: see `forumPosts`.
 
 /** Every kind of post, and drafts. Lists of ids are texts with commas. */
 export interface PublishPayload {
-  /** Set when it changes what exists. */
+  /** Set when editing an existing post. */
   id?: Id
   /** 1 post, 2 short post, 6 video, 11 question, 12 answer, 20 moved. */
   type: number
@@ -16,7 +16,7 @@ export interface PublishPayload {
   from?: string
   uid?: Id
 
-  /** Its board, or "" for the member's own page, and the class within. */
+  /** Its board, or "" for the member's own page, and its category in that board. */
   fid?: Id
   class_id?: Id
   /** Its topic. */
@@ -83,7 +83,7 @@ export interface PublishPayload {
   artificial?: 1
 }
 
-/** What the back-end expects also when there is nothing to say. */
+/** Defaults for the fields that the back-end requires even when they are empty. */
 export const emptyPost: Partial<PublishPayload> = {
   image: '',
   from: '',
@@ -113,12 +113,12 @@ const postFields = [
   'address', 'address_city', 'address_district', 'address_province',
 ] as const
 
-/** The first page of a board's posts is old once something was sent there. */
+/** A new post makes the cached first page of its board stale. */
 export const dropBoardList = (fid: Id | undefined): void => {
   if (fid) requestCache.removeListCache(`forumPostList${fid}`)
 }
 
-/** Answers the text to show. */
+/** Resolves with the message to show. */
 export const sendNormalPost = (post: PublishPayload) =>
   http
     .post('/agapi/com/sendThread', only(post, postFields, emptyPost))

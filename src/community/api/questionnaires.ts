@@ -17,7 +17,7 @@ export interface QuestionnairePayload {
   cover_mode?: string
 }
 
-/** Answers the questionnaire's id. */
+/** Resolves with the questionnaire's id. */
 export const addQuestionnaire = (sheet: QuestionnairePayload) =>
   http
     .post(
@@ -108,14 +108,14 @@ const problemFields = {
   option: records({ value: text, image: text }),
   is_required: flag,
   score_max: number,
-  /** The answer: places of options from 1, a text, or a number of stars. */
+  /** The answer: option numbers from 1, a text, or a number of stars. */
   check_value: (value: unknown): string => asText(Array.isArray(value) ? value[0] : value),
 }
 export type QuestionnaireProblem = RecordOf<typeof problemFields>
 const readProblem = record(problemFields)
 
 export interface ProblemPayload {
-  /** Set when it changes a question. */
+  /** Set when editing an existing question. */
   id?: Id
   q_id: Id
   title: string
@@ -137,7 +137,7 @@ export const addProblem = (problem: ProblemPayload) =>
 export interface SheetQuery {
   id?: Id
   uid?: Id
-  /** The answers of that sheet instead of the member's own. */
+  /** Loads this submission's answers instead of the member's own. */
   answer_id?: Id
 }
 
@@ -157,7 +157,7 @@ export const getProblemDetail = ({ id }: { id: Id }) =>
 export const deleteProblem = ({ id }: { id: Id }) =>
   http.post('agapi/question/deleteProblem', { id }).then(infoOf)
 
-/** One place up or down. */
+/** Moves a question up or down by one. */
 export const moveProblem = ({ id, type }: { id: Id; type: 'pre' | 'next' }) =>
   http.post('agapi/question/moveProblem', { id, type }).then(infoOf)
 
@@ -186,11 +186,11 @@ const censusFields = {
 }
 export type ProblemCensus = RecordOf<typeof censusFields>
 
-/** What all have answered. */
+/** The statistics of all answers. */
 export const getCensus = ({ id }: { id: Id }) =>
   http.post('/agapi/question/getCensus', { id }).then(rowsOf(record(censusFields)))
 
-/** The departments that the results can be seen by. */
+/** The departments by which the results can be filtered. */
 export const getQuestionnaireCensus = ({ id }: { id: Id }) =>
   http
     .post('agapi/question/getQuestionnaireCensus', { id })

@@ -16,7 +16,7 @@ const scoreFields = {
   scoreType,
   /** The balance of each kind of points, by its `flag`. */
   scoreInfo: balances,
-  /** Tokens: it depends on where the app runs which of them count. */
+  /** Token balances; the platform decides which one applies. */
   wallet: record({ token_ios: number, token_other: number }),
   isWalletOpen: flag,
 }
@@ -29,7 +29,7 @@ export const getUserScore = () => http.get('/agapi/answer/getUserScore').then(da
 export const getuserhavescore = ({ score, type }: { score: Id; type: Id }) =>
   http.post('/agapi/answer/getUserHaveScore', { score, type }).then(dataOf(record({ enough: flag })))
 
-/** What readers of the answers can be asked for. */
+/** The prices that can be set for reading the answers. */
 export const getUserScoreAnswer = ({ tid }: { tid: Id }) =>
   http.post('/agapi/answer/getUserScoreAnswer', { tid }).then(
     dataOf(
@@ -46,7 +46,7 @@ export const getUserScoreAnswer = ({ tid }: { tid: Id }) =>
 export interface LookPay {
   tid: Id
   isOpen: Switch
-  /** "" with the kind when it is closed. */
+  /** "", like the kind of points, when paid reading is off. */
   lookScore: Id
   lookScoreType: Id
 }
@@ -54,7 +54,7 @@ export interface LookPay {
 export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =>
   http.post('agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType }).then(infoOf)
 
-/** Pays to read the answers, or answers the order to pay. */
+/** Pays to read the answers, or resolves with an order to pay. */
 export const doPayLook = ({ tid }: { tid: Id }) =>
   http
     .post('agapi/answer/payLook', { tid })
@@ -63,7 +63,7 @@ export const doPayLook = ({ tid }: { tid: Id }) =>
 export const acceptAnswer = ({ answerId }: { answerId: Id }) =>
   http.post('agapi/answer/acceptAnswer', { answerId }).then(infoOf)
 
-/** Whom to ask: those the member follows, or everybody who matches. `fid` is the question. */
+/** Members to invite to answer: those followed, or all who match the keyword. `fid` is the question. */
 export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword: string; fid: Id }) =>
   http.post('/agapi/answer/getInviteUser', { keyword, page, row, fid }).then(rowsOf(readFollowUser))
 

@@ -32,7 +32,7 @@ export const rankTopicList = ({ page = 1, row }: { page?: number; row: number })
 export interface PostRankQuery {
   /** 1 posts, 2 videos, 3 short posts, 4 news. */
   type: Id
-  /** 1 a day, 2 a week, 3 thirty days, 4 ever; only "4" as a text is kept. */
+  /** 1 a day, 2 a week, 3 thirty days, 4 all time. Only the text "4" is cached. */
   time_type: Id
   page?: number
   row: number
@@ -69,7 +69,7 @@ const rankedUser = record({
 })
 export type RankedUser = ReturnType<typeof rankedUser>
 
-/** By followers; with the member's own place. */
+/** Members ranked by followers, with the viewer's own rank. */
 export const rankUserList = ({ type, page, row }: PageQuery & { type: 'all' | 'week' }) =>
   http
     .post('/commonapi/rank/UserRankList', { type, page, row })

@@ -2,7 +2,7 @@ import { record, text } from '@/kit/fields'
 import { http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 
-// Telling the community's team about posts, comments and members.
+// Reporting posts, comments and members to the community's team.
 
 export const getReportReason = () =>
   http.post('/agapi/user/getReportReason').then(rowsOf(record({ id: text, name: text })))

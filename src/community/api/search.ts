@@ -18,7 +18,7 @@ export const getSearchResult = ({ keyword, type, page, row }: SearchQuery) =>
 export const getSearchResultForum = ({ keyword, page, row }: SearchQuery) =>
   http.post('/agapi/search/forum', { keyword, page, row }).then(pageOf(readDirectoryEntry))
 
-/** The best of every kind. */
+/** The top results of every kind. */
 export const getSearchResultAgr = ({ keyword }: { keyword: string }) =>
   http.post('/agapi/search/all', { keyword }).then(
     dataOf(({ thread, forum, topic, user }) => ({

@@ -17,7 +17,7 @@ const pointsGoods = record({
   name: text,
   image: text,
   content: text,
-  /** Points, with money beside them or without. */
+  /** The price in points, which may come with a price in money. */
   jifen: number,
   jifen_name: text,
   price: text,
@@ -57,7 +57,7 @@ export const pointsOrderPay = ({ order_id }: { order_id: Id }) =>
 export const pointsOrderDetail = ({ order_id }: { order_id: Id }) =>
   http.post('/shopapi/user_api/order_detail', { order_id }).then(dataOf(pointsOrder))
 
-/** What the member has marked. */
+/** The member's favourite goods. */
 export const getFavorite = ({ page }: { page: number }) =>
   http
     .post('/ebapi/user_api/get_favorite', { page })
@@ -77,7 +77,7 @@ export type OrderCounts = ReturnType<typeof orderCounts>
 
 export const getebapiNum = () => http.post('/ebapi/user_api/get_order_num').then(dataOf(orderCounts))
 
-/** The same for orders that a distributor has brought. */
+/** The counts of the orders that a distributor has referred. */
 export const getUserOrderNum = () => http.post('/shareapi/user/getUserOrderNum').then(dataOf(orderCounts))
 
 interface Paged {
@@ -85,7 +85,7 @@ interface Paged {
   limit: number
 }
 
-/** What distributors earn on. */
+/** The goods that earn distributors a commission. */
 export const sellerGoodsList = ({ page, limit }: Paged) =>
   http.post('/shareapi/goods/product_list', { page, limit }).then(rowsOf(readProduct))
 export const sellerColumnGoodsList = ({ page, limit }: Paged) =>

@@ -5,7 +5,7 @@ import type { Id } from './arguments'
 
 // Signing in every day, tasks, and the points and levels that they bring.
 
-/** The days of this week, from Monday, and how many in a row. */
+/** This week's sign-ins from Monday, and the current streak. */
 export const weekSign = () =>
   http
     .get('/agapi/user/getSignList')
@@ -39,7 +39,7 @@ export type PointKind = ReturnType<typeof pointKind>
 
 export const jftype = () => http.get('/agapi/user/getScoreType').then(rowsOf(pointKind))
 
-/** The kinds of points that this community has named itself. */
+/** The community's custom kinds of points. */
 export const zdyflagok = () => http.get('/agapi/user/getCustomScoreType').then(rowsOf(pointKind))
 
 export const userGrade = () =>
@@ -49,7 +49,7 @@ export const userGrade = () =>
         grade: number,
         icon: text,
         image: text,
-        /** Experience that the next level still takes, and all that it takes. */
+        /** The experience still needed for the next level, and the total that it needs. */
         diff: number,
         next: number,
       })(usergrade),
@@ -61,7 +61,7 @@ const readTask = (task: DataRecord) => {
   return {
     ...record({ name: text, explain: text, icon: text, require: number, url: text })(task),
     jifenflag,
-    /** The count lies in a field that the task names itself. */
+    /** The task's `jifenflag` names the field that holds its count. */
     done: number(task[jifenflag]),
   }
 }

@@ -3,7 +3,7 @@ import { record, text, texts } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 
-// The site's settings, and what it counts.
+// The site's settings and statistics.
 
 const whole = (data: DataRecord): DataRecord => data
 

@@ -33,7 +33,7 @@ export const getMySendTopic = ({ uid, page, row }: PageQuery & { uid: Id }) =>
 export const topicDetilInfo = ({ id }: { id: Id }) =>
   http.post('/agapi/com/topicDetail', { id }).then(dataOf(readTopicDetail))
 
-/** Each entry holds its post as a list of one. */
+/** Each entry is a one-element list that holds the post. */
 const postsWithin = (reply: CommunityHttpReply) => {
   infoOf(reply)
   return asList(reply.data.data).map((entry) => readPost(asList(entry)[0]))

@@ -5,7 +5,7 @@ import type { Id } from './arguments'
 
 // Pictures, videos and attachments at the back-end.
 
-/** Where each kind of file goes, below the back-end's address. */
+/** The upload path for each kind of file, relative to the back-end's address. */
 export const uploadPaths = {
   picture: 'agapi/common/uploadPicture',
   audio: 'commonapi/tencent/uploadAudio',
@@ -24,7 +24,7 @@ export const sendPicture = (file: string | Blob, onProgress?: (percent: number) 
 export const uploadAudio = (file: string | Blob) =>
   sendFile({ url: uploadPaths.audio, file }).then(dataOf(record({ file_id: text, media_url: text })))
 
-/** Fetches a picture that was left at WeChat. A refusal lies in the first entry. */
+/** Has the back-end fetch a picture uploaded to WeChat. A refusal comes in the first entry. */
 export const wechatJsSDKUpload = (serverId: string) =>
   http.post('/agapi/weixin/uploadPicture', { serverId }).then((reply) => {
     const [first] = asList(reply.data.data)
@@ -32,15 +32,15 @@ export const wechatJsSDKUpload = (serverId: string) =>
     return readAll(storedPicture, first)
   })
 
-/** Stores a picture that comes as a data address. */
+/** Uploads a picture given as a data URL. */
 export const uploadPictureApi = (base64: string) =>
   http.post('/agapi/common/uploadBase64', { base64 }).then(dataOf(record(storedPicture)))
 
-/** A picture of any address as a data address, so that a canvas may draw it. */
+/** Converts a picture from any origin to a data URL, so that a canvas may draw it. */
 export const imgToBase = (url: string) =>
   http.post('/agapi/common/imgToBase', { url }).then(dataOf(({ base64 }) => asText(base64)))
 
-// Videos lie with a cloud service, which wants to see a signature.
+// Videos are stored with a cloud service, which requires a signature.
 
 export const getVideoSignature = () =>
   http.get('/commonapi/tencent/getSignature').then(dataOf(({ signature }) => asText(signature)))
@@ -76,12 +76,12 @@ export const getThreadDownloadUrl = (id: Id, tid: Id) =>
     .post('/commonapi/tencent/getThreadDownloadUrl', { id, tid })
     .then(dataOf(({ download }) => asText(download)))
 
-/** Where an attachment that is heard or seen can be played. */
+/** The address for playing an audio or video attachment. */
 export const getThreadPreviewUrl = (id: Id, tid: Id, type = 'play') =>
   http
     .post('/commonapi/tencent/getThreadPreviewUrl', { id, tid, type })
     .then(dataOf(({ url }) => asText(url)))
 
-/** Prepares a document to be looked into; rejects with the reason when it can't be. */
+/** Prepares a document's preview; rejects with the reason if there can be none. */
 export const viewFileTencent = (id: Id, tid: Id) =>
   http.post('/commonapi/tencent/viewFile', { id, tid }).then(infoOf)

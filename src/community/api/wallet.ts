@@ -9,7 +9,7 @@ export interface StoreOrder {
   order_id: Id
   /** "yue" the wallet's balance, "virtual" tokens. */
   paytype: string
-  /** As `encrypt` leaves it. */
+  /** As `encrypt` returns it. */
   password: string
 }
 
@@ -19,7 +19,7 @@ export const storePayOrder = ({ order_id, paytype, password }: StoreOrder) =>
     .post('/payapi/Index/store_pay_order', { order_id, paytype, password })
     .then(dataOf(({ status, info }) => ({ isPaid: Boolean(number(status)), info: asText(info) })))
 
-/** Starts a payment in another way. */
+/** Starts a payment with a method other than the wallet. */
 export const payOrder = ({
   order_id,
   paytype,
@@ -56,7 +56,7 @@ const wallet = record({
   /** Tokens on iOS and everywhere else. */
   token_ios: number,
   token_other: number,
-  /** Off: it can't pay yet. */
+  /** False until the wallet can be used to pay. */
   status: given,
 })
 export type WalletSummary = ReturnType<typeof wallet>
@@ -83,7 +83,7 @@ export const topupTokens = () =>
     })),
   )
 
-/** Orders a package; answers the order. */
+/** Orders a token package; resolves with the order. */
 export const rechargeToken = (id: Id) =>
   http.post('/payapi/Index/recharge_token', { id }).then(dataOf(({ order_id }) => asText(order_id)))
 

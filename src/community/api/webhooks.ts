@@ -10,7 +10,7 @@ export const getWebhookMessage = ({ page, limit }: { page: number; limit: number
 const subscription = record({
   id: text,
   name: text,
-  /** The address of each robot, and what it signs with. */
+  /** Each robot's address and signing secret. */
   wechat: text,
   wechat_sign: text,
   ding: text,
@@ -27,7 +27,7 @@ export const getWebhookMessageDetail = ({ id }: { id: Id }) =>
   http.post('/agapi/webhook/getDetail', { id }).then(dataOf(subscription))
 
 export interface WebhookPayload {
-  /** Set when it changes a subscription. */
+  /** Set when editing an existing subscription. */
   id?: Id
   name: string
   wechat: string

@@ -3,7 +3,7 @@ import { dataOf, http } from '@/community/core/http'
 
 const signatureFields = { appId: text, nonceStr: text, timestamp: text, signature: text }
 
-/** What WeChat wants to see before a page may use it. */
+/** The signature that WeChat requires before a page may use its script. */
 export type WeixinSignature = RecordOf<typeof signatureFields>
 
 const readSignature = (data: unknown): WeixinSignature => readAll(signatureFields, data)

@@ -1,22 +1,22 @@
-const LULL = 120
-const LIMIT = 3000
+const IDLE_MS = 120
+const MAX_WAIT_MS = 3000
 
 let running = 0
 
-/** Counts a transfer for as long as it runs. */
-export function count(transfer: Promise<unknown>): void {
+/** Counts a transfer as running until it settles. */
+export function trackTransfer(transfer: Promise<unknown>): void {
   running++
   const end = () => running--
   transfer.then(end, end)
 }
 
-/** Waits until no transfer has run for a moment, but not for long. */
+/** Resolves once the network has been idle for a moment, or after `MAX_WAIT_MS`. */
 export async function networkAtRest(): Promise<void> {
-  const end = Date.now() + LIMIT
+  const end = Date.now() + MAX_WAIT_MS
   let isResting = false
   while (!isResting && Date.now() < end) {
     const wasResting = running === 0
-    await new Promise((resolve) => setTimeout(resolve, LULL))
+    await new Promise((resolve) => setTimeout(resolve, IDLE_MS))
     isResting = wasResting && running === 0
   }
 }

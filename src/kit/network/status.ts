@@ -22,7 +22,7 @@ export function onReconnect(listener: () => void): void {
   endWithOwner(onNetworkChange(({ isConnected }) => isConnected && listener()))
 }
 
-/** What the simulated phone reports in place of the browser's own status; requests go out all the same. */
+/** Overrides the reported status, for the simulated phone. Requests are still sent. */
 export function setNetworkStatus(status: NetworkStatus | undefined): void {
   simulated = status
   changes.emit('change')

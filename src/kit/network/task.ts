@@ -1,17 +1,17 @@
 import { t } from '@/kit/text'
-import { count } from './rest'
+import { trackTransfer } from './rest'
 import type { Task, TransportFailure } from './types'
 import './texts'
 
-/** Milliseconds. */
+/** The default timeouts, in milliseconds. */
 export const timeouts = { request: 15_000, upload: 600_000, download: 60_000 }
 
-/** An app sets its own once: the phone app and the community differ. */
+/** Overrides the default timeouts; an app calls it once at its start. */
 export function setTimeouts(limits: Partial<typeof timeouts>): void {
   Object.assign(timeouts, limits)
 }
 
-/** Runs a transfer that ends with its signal, and turns whatever stops it into a `TransportFailure`. */
+/** Runs an abortable transfer with a timeout. Every failure becomes a `TransportFailure`. */
 export function startTask<T>(timeout: number, run: (signal: AbortSignal) => Promise<T>): Task<T> {
   const stop = new AbortController()
   const timer = setTimeout(() => stop.abort('timeout'), timeout)
@@ -21,9 +21,9 @@ export function startTask<T>(timeout: number, run: (signal: AbortSignal) => Prom
       throw transportFailure(stop.signal, cause)
     })
     .finally(() => clearTimeout(timer))
-  // An abandoned task has nobody to tell.
+  // A caller may abort a task without awaiting it; that must not be an unhandled rejection.
   promise.catch(() => {})
-  count(promise)
+  trackTransfer(promise)
 
   return Object.assign(promise, { abort: () => stop.abort('abort') })
 }

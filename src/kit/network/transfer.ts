@@ -30,7 +30,7 @@ export function download(options: DownloadOptions): Task<{ status: number; path:
   })
 }
 
-/** `fetch` can't tell how much it has sent; this can. */
+/** `fetch` can't report upload progress; XHR can. */
 function send(
   call: XMLHttpRequest,
   progress: XMLHttpRequestEventTarget,

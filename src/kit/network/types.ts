@@ -1,11 +1,11 @@
 import type { Failure } from '@/kit/failure'
 
-/** A promise that can be given up. */
+/** A promise that can be aborted. */
 export interface Task<T> extends Promise<T> {
   abort(): void
 }
 
-/** `message` is for people, `errMsg` for logs. */
+/** `message` is for the user, `errMsg` for logs. */
 export interface TransportFailure extends Failure {
   errMsg: string
   reason: 'network' | 'timeout' | 'abort'
@@ -24,15 +24,15 @@ export interface RequestOptions {
 
 export interface Reply {
   status: number
-  /** By their names in lower case. */
+  /** Header names are in lower case. */
   headers: Record<string, string>
-  /** Parsed JSON, or the text when it is none. */
+  /** The parsed JSON, or the raw text if it isn't JSON. */
   data: unknown
 }
 
 export interface UploadOptions {
   url: string
-  /** A path, a data URL or a file; a list goes out under one field name. */
+  /** A path, a data URL or a file; several are sent under one field name. */
   file: string | Blob | (string | Blob)[]
   name: string
   fileName?: string

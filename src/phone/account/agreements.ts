@@ -9,7 +9,7 @@ export const agreementList = [
   { fieldName: 'app.privacyAgreement', fieldCode: 'APP_PRIVACY_POLICY' },
 ]
 
-/** Opens one of them by its place in the list. */
+/** Opens the agreement at this index. */
 export function agreementDetail(index: number): void {
   const agreement = agreementList[index]
   if (!agreement) return

@@ -3,7 +3,7 @@ import { t } from '@/kit/text'
 import { envOptions, updateBaseUrlConfig } from '@/phone/core/http'
 import { settings } from '@/phone/core/settings'
 
-/** Those who build the app type their code into every field; a production build doesn't know it. */
+/** Whether every field holds the developer code. A production build has no such code. */
 export function isDeveloperCode(...fields: string[]): boolean {
   const { developerCode } = settings
   return import.meta.env.DEV && developerCode !== '' && fields.every((field) => field === developerCode)

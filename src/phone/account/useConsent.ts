@@ -5,7 +5,7 @@ import { t } from '@/kit/text'
 export interface Consent {
   /** The rider has accepted the agreements; every login page asks anew. */
   protocolCheck: Ref<boolean>
-  /** Asks for what was overlooked; yes ticks the box. */
+  /** Asks the rider to accept the agreements; confirming ticks the box. */
   askConsent: () => Promise<boolean>
 }
 

@@ -13,7 +13,7 @@ import type { Consent } from './useConsent'
 const FIRST_PASSWORD = '/pages/baseInfo/firstSetPwd/firstSetPwd'
 const FORGOTTEN_PASSWORD = '/pages/baseInfo/forgotPassword/forgotPassword'
 
-/** Riders are known by their phone number at home and by their e-mail address abroad. */
+/** The domestic app logs in by phone number, the overseas app by e-mail address. */
 const codeForm: LoginFormType = settings.appModel === 'Inland' ? 'phoneLogin' : 'emailLogin'
 
 /** Leaves the login page: for the vehicle, or first for the page that sets a password. */

@@ -16,7 +16,7 @@ export interface MenuRow extends FormInfoRow {
   routerSrc?: Route
 }
 
-/** The chat's address is made when it is opened. */
+/** This row has no fixed route: the chat's address is built when it is tapped. */
 export const CUSTOMER_SERVICE = 'costomerService'
 
 export function useMenu(hasMessages: () => boolean) {

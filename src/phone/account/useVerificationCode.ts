@@ -29,7 +29,7 @@ export function useVerificationCode(order: () => { template: CodeTemplate; addre
   async function setPhoneCode(): Promise<void> {
     if (codeBtnDisabled.value) return
     const { template, address } = order()
-    // A new password is confirmed on the account's own number, which nobody can type in there.
+    // A password reset uses the account's own number, so its page has no field for one.
     if (!address && template !== 'SMS_RESET_PASS') {
       return alert(t(template.startsWith('EMAIL') ? 'app.appTip98' : 'app.appTip18'))
     }

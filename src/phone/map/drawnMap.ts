@@ -2,7 +2,7 @@ import type { InjectionKey, ShallowRef } from 'vue'
 import type { LngLat } from '@/phone/core/geo'
 import type { MapInterface, ProviderMap } from './provider'
 
-/** The map around a component that lies on it, once it is drawn. */
+/** The drawn map, provided to the components inside `WebMap`. */
 export interface DrawnMap {
   maps: MapInterface
   map: ProviderMap
@@ -10,11 +10,11 @@ export interface DrawnMap {
 
 export const DRAWN_MAP: InjectionKey<Readonly<ShallowRef<DrawnMap | undefined>>> = Symbol('map')
 
-/** What a map is to show. Every new record is applied, also when it says the same again. */
+/** The part of the map to show. Every new object is applied, even if it equals the last. */
 export interface MapView {
   center?: LngLat
   zoom?: number
-  /** Shows everything on the map: at once or gliding, margins, and the greatest zoom. */
+  /** Fits the view to everything on the map. */
   fitView?: FitView
   /** Glides to the zoom. */
   animated?: boolean

@@ -1,11 +1,11 @@
 import { distance, type LngLat } from '@/phone/core/geo'
 
-/** Positions come every few seconds. */
-const LONGEST = 3000
-/** Metres; nobody rides further in between. */
-const LEAP = 500
+/** Positions arrive every few seconds; no animation takes longer. */
+const MAX_GLIDE_MS = 3000
+/** A longer move between two positions is a jump, not a ride. */
+const MAX_GLIDE_METRES = 500
 
-/** Moves on to each new place at an even pace, until the next one is due. */
+/** Animates a marker to each new position at an even pace, until the next one is due. */
 export function glide(move: (place: LngLat) => void) {
   let shown: LngLat | undefined
   let goal: LngLat | undefined
@@ -17,10 +17,10 @@ export function glide(move: (place: LngLat) => void) {
     goal = place
     const from = shown
     const start = performance.now()
-    const duration = Math.min(LONGEST, start - since)
+    const duration = Math.min(MAX_GLIDE_MS, start - since)
     since = start
     cancelAnimationFrame(frame)
-    if (!from || distance(from, place, { units: 'meters' }) > LEAP) return show(place)
+    if (!from || distance(from, place, { units: 'meters' }) > MAX_GLIDE_METRES) return show(place)
 
     frame = requestAnimationFrame(function step(now) {
       const share = Math.min(1, Math.max(0, (now - start) / duration))

@@ -35,7 +35,7 @@ export interface MapOptions {
   dragEnable?: boolean
   zoomEnable?: boolean
   scrollWheel?: boolean
-  /** A drawing that is kept between frames can be taken as a picture. */
+  /** `preserveDrawingBuffer` allows capturing the map as a picture. */
   WebGLParams?: { preserveDrawingBuffer?: boolean }
 }
 
@@ -95,7 +95,7 @@ export interface Overlay extends Emitter<{ click: Tap }> {
 
 interface OverlayOptions {
   zIndex?: number
-  /** Whatever its page wants to find again. */
+  /** Any data that the page attaches to it. */
   extData?: unknown
 }
 
@@ -181,7 +181,7 @@ export interface ClusterPoint {
 }
 
 export interface ClusterOptions {
-  /** Points that share a square of so many pixels become one. */
+  /** Points within a square of this many pixels form one cluster. */
   gridSize?: number
   renderClusterMarker?: (cluster: { count: number; marker: Marker; clusterData: ClusterPoint[] }) => void
   renderMarker?: (point: { marker: Marker; data: ClusterPoint[] }) => void

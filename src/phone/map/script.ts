@@ -4,7 +4,7 @@ import type { MapInterface } from './provider'
 
 const addScript = (path: string): Promise<void> => loadScript(settings.amapWeb + path)
 
-/** The provider's script reads the code when it starts. */
+/** The provider's script reads the security code when it starts. */
 function presentSecurityCode(): void {
   if (settings.amapSecurityCode) window._AMapSecurityConfig = { securityJsCode: settings.amapSecurityCode }
 }
@@ -19,7 +19,7 @@ export async function loadAmap(key: string): Promise<MapInterface> {
   return window.AMap
 }
 
-/** The same by way of the provider's own loader. */
+/** Like `loadAmap`, through the provider's own loader. */
 export async function loadAmapByLoader(key: string): Promise<MapInterface> {
   if (!window.AMapLoader) {
     presentSecurityCode()

@@ -30,7 +30,7 @@ export function usePlaceSearch() {
   return { resultList, isNothingFound, inputChange }
 }
 
-/** The name in pieces, those that match the typed text marked. */
+/** Splits a name into pieces and marks those that match the typed text. */
 export function marking(name: string, typed: string): { text: string; isMatch: boolean }[] {
   if (!typed) return [{ text: name, isMatch: false }]
   const literal = typed.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')

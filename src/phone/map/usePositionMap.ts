@@ -13,8 +13,8 @@ interface Spot {
 
 const NEXT_VIEW: Record<PartyView, PartyView> = { car: 'user', user: 'user_car', user_car: 'car' }
 
-const CLOSE = 17
-const CAR_WIDTH = 36
+const CLOSE_ZOOM = 17
+const CAR_WIDTH_PX = 36
 
 interface Parties {
   /** "120.17,30.25", or "" while it isn't known. */
@@ -32,7 +32,7 @@ export function usePositionMap(parties: Parties) {
   const user = computed(() => spotOf(parties.userLocationLnglatStr.value))
   const currentView = shallowRef<PartyView | ''>('')
   const nextView = computed(() => currentView.value && NEXT_VIEW[currentView.value])
-  const view = shallowRef<MapView>({ zoom: CLOSE })
+  const view = shallowRef<MapView>({ zoom: CLOSE_ZOOM })
 
   const carM = computed(() => car.value && carMarkers(car.value, parties))
   const userM = computed(
@@ -47,11 +47,11 @@ export function usePositionMap(parties: Parties) {
     currentView.value = nextView.value || (car.value ? 'car' : 'user')
     const both = car.value && user.value
     if (currentView.value === 'user_car' && both) {
-      view.value = { fitView: [true, [100, 100, 200, 100], CLOSE] }
+      view.value = { fitView: [true, [100, 100, 200, 100], CLOSE_ZOOM] }
       return
     }
     const shown = currentView.value === 'car' ? (car.value ?? user.value) : user.value
-    if (shown) view.value = { center: lngLat(shown), zoom: CLOSE }
+    if (shown) view.value = { center: lngLat(shown), zoom: CLOSE_ZOOM }
   }
 
   // The first position that is known opens the map; later ones only move the markers.
@@ -70,7 +70,7 @@ const RIDER = { icon: rider, width: 80, height: 80, anchor: 'center', zIndex: 22
 
 /** The pin, and the vehicle's picture in its head. */
 function carMarkers(car: Spot, { carImgBase64, carImgWhRatio }: Parties) {
-  const height = CAR_WIDTH / carImgWhRatio.value
+  const height = CAR_WIDTH_PX / carImgWhRatio.value
   const markerBg: MapMarkerSpec = {
     ...car,
     icon: carPin,
@@ -83,7 +83,7 @@ function carMarkers(car: Spot, { carImgBase64, carImgWhRatio }: Parties) {
   const markerCar: MapMarkerSpec = {
     ...car,
     icon: carImgBase64.value,
-    width: CAR_WIDTH,
+    width: CAR_WIDTH_PX,
     height,
     anchor: 'bottom-center',
     offset: [0, height / 2 - 35],

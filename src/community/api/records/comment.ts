@@ -13,7 +13,7 @@ const replyFields = {
   tid: id,
   user: writer,
   author_uid: id,
-  /** "" when it is signed with the writer's name. */
+  /** "" unless it is anonymous. */
   nameless_id: id,
   /** The viewer wrote it, though it is anonymous. */
   is_postReply_author: flag,
@@ -40,7 +40,7 @@ const commentFields = {
   at_department: mentions,
   is_accept: flag,
   is_top: flag,
-  /** "author": the asker adds to the question. */
+  /** "author" marks the asker's addition to the question. */
   commentType: text,
 }
 /** A comment on a post or an activity; under a question also an answer. */

@@ -37,7 +37,7 @@ export const eventFields = {
   is_end_enroll: flag,
   /** Days left to enrol. */
   enroll_deadline: number,
-  /** Places; 0 is no limit. */
+  /** The number of places; 0 means unlimited. */
   enroll_count: number,
   enroll_reality_count: count,
   enroll_condition: texts,

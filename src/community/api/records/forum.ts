@@ -15,7 +15,7 @@ const boardFields = {
   id: text,
   name: text,
   title: text,
-  /** The kinds of content that it takes. */
+  /** The kinds of content that can be posted in it. */
   type: words,
   ...logos,
   post_count: count,
@@ -32,16 +32,16 @@ const forumFields = {
   content: text,
   background: text,
   background_pc_1184_300: text,
-  /** 2: a visit needs a right to it. */
+  /** 2: visiting needs permission. */
   attribute: number,
-  /** Runs without the rest of the community when it was opened so. */
+  /** Can be opened on its own, without the rest of the community. */
   independent_forum: flag,
   is_member: flag,
-  /** 1 for a time, 2 for good. */
+  /** 1 limited in time, 2 permanent. */
   pay_forum_type: number,
   date_subscribed: text,
 }
-/** A board as its own pages have it. */
+/** A board in full, for its own pages. */
 export type ForumRecord = RecordOf<typeof forumFields>
 export const readForum = record(forumFields)
 
@@ -49,7 +49,7 @@ export const directoryFields = {
   ...boardFields,
   pc_logo_src: text,
   is_hot: flag,
-  /** The viewer has joined: directories say it with the first, searches with the second. */
+  /** Whether the viewer has joined: directories send the first field, searches the second. */
   is_follow: flag,
   is_member: flag,
   child_list_three: records({ ...boardFields, is_follow: flag }),
@@ -66,7 +66,7 @@ export const readForumGroup = record(groupFields)
 const offerFields = {
   is_user: flag,
   is_no_pay: flag,
-  /** 1 for a time; anything else for good. */
+  /** 1 limited in time; anything else is permanent. */
   pay_forum_type: number,
   /** 1 money, 2 tokens, 3 points. */
   pay_forum_price_type: number,

@@ -17,12 +17,12 @@ const cardFields = {
   sales: count,
 }
 
-/** Something of the mall. */
+/** A product of the mall. */
 export const productFields = { ...cardFields, ot_price: text, stock: count }
 export type MallProductCard = RecordOf<typeof productFields>
 export const readProduct = record(productFields)
 
-/** Something to read, hear or watch. */
+/** A column: paid content to read, hear or watch. */
 export const columnFields = {
   ...cardFields,
   /** 0 in issues, 1 article, 2 audio, 3 video. */

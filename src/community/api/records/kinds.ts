@@ -1,9 +1,9 @@
 import { asList, asNumber, asRecord, asText, parseJson } from '@/kit/data'
 import { type Fields, number, readAll, type RecordOf, text } from '@/kit/fields'
 
-// Kinds of fields that only the records of the community have.
+// Field readers that only the community's records need.
 
-/** "" when there is none; the back-end sends 0 then. */
+/** "" when there is none, which the back-end sends as 0. */
 export function id(value: unknown): string {
   const sent = asText(value)
   return sent === '0' ? '' : sent
@@ -21,7 +21,7 @@ const pictureFields = {
   image: text,
   width: number,
   height: number,
-  /** "GIF" when it moves. */
+  /** "GIF" for an animated picture. */
   format: text,
 }
 export type PostImage = RecordOf<typeof pictureFields>
@@ -38,7 +38,7 @@ export function addresses(value: unknown): string[] {
   return pictures(typeof value === 'string' ? parseJson(value) : value).map(({ image }) => image)
 }
 
-/** Lists of one record each, as goods and columns come with a post. */
+/** Reads a list of one-element lists, the form in which a post's goods and columns come. */
 export const firstOfEach =
   <F extends Fields>(fields: F) =>
   (value: unknown): RecordOf<F>[] =>
@@ -48,7 +48,7 @@ export const firstOfEach =
       .map((entry) => readAll(fields, entry))
 
 export interface Owned {
-  /** Its member's account is gone: lists leave it out. */
+  /** The author's account was deleted; lists leave the row out. */
   isOrphan?: boolean
 }
 

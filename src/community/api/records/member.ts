@@ -7,7 +7,7 @@ export const nameFields = {
   nickname: text,
   /** As the organisation's directory has it. */
   real_name: text,
-  /** Shows who they are in the organisation. */
+  /** Whether the member's real name and department are shown. */
   is_show_dep: given,
   user_position: text,
   /** The title of a certification. */
@@ -15,7 +15,7 @@ export const nameFields = {
   is_red: given,
 }
 
-/** A member as rows of every kind show them. */
+/** A member as shown in any list row. */
 export const authorFields = {
   ...nameFields,
   avatar: text,
@@ -28,7 +28,7 @@ export const authorFields = {
   /** `new_name` starts with the level's number. */
   grade: record({ icon: text, new_name: texts }),
   ip_home: record({ region: text }),
-  /** By the signed-in member. */
+  /** Followed by the signed-in member. */
   is_follow: flag,
 }
 export type PostAuthor = RecordOf<typeof authorFields>
@@ -52,10 +52,10 @@ export const readFollowUser = record(followUserFields)
 export const pictureRows = records({ id: text, path: text })
 
 const cardFields = {
-  /** The signed-in member's own. */
+  /** This is the signed-in member's own card. */
   is_me: flag,
   is_follow: flag,
-  /** Whatever was published. */
+  /** The number of posts of all kinds. */
   forum_count: count,
   my_picture: pictureRows,
   visit_history: record({ count, data: records({ uid: id, avatar_35: text, icon: text }) }),

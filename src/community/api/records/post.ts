@@ -23,7 +23,7 @@ export type AtEntry = ReturnType<typeof mentions>[number]
 
 export const attachments = records({
   id: text,
-  /** With its ending; some lists send `fileName` and `fileFormat` instead. */
+  /** With its extension; some lists send `fileName` and `fileFormat` instead. */
   name: text,
   fileName: text,
   fileFormat: text,
@@ -32,7 +32,7 @@ export const attachments = records({
 })
 export type PostAttachment = ReturnType<typeof attachments>[number]
 
-/** The post and what it carries, as lists, the post page and drafts have it. */
+/** The fields that lists, the post page and drafts have in common. */
 const contentFields = {
   id: text,
   title: text,
@@ -45,7 +45,7 @@ const contentFields = {
   file: attachments,
   address: text,
   topic: texts,
-  /** The topic that is named first. */
+  /** The post's first topic. */
   oid: id,
   product_id: firstOfEach(productFields),
   column_id: firstOfEach(columnFields),
@@ -54,14 +54,14 @@ const contentFields = {
   at_attention_user: mentions,
   forum: record({ id, name: text, logo: text, logo_src_pc_98: text }),
   pay_set: paySet,
-  /** On while comments are open, whatever the name says. */
+  /** True while comments are open, despite the name. */
   is_close_comment: flag,
   is_support_reply_nameless: flag,
 }
 
 export const postFields = {
   ...contentFields,
-  /** The first floor: likes count for it. */
+  /** The id of the post's opening entry, which likes refer to. */
   post_id: id,
   /** 1 article or short post, 4 news, 6 video, 11 questionnaire, 12 question, 13 activity. */
   type: number,
@@ -71,9 +71,9 @@ export const postFields = {
 
   user: record(authorFields),
   author_uid: id,
-  /** "" when it is signed with the author's name. */
+  /** "" unless it is anonymous. */
   nameless_id: id,
-  /** The viewer may delete it, and wrote it when it is anonymous. */
+  /** The viewer may delete it; for an anonymous post, this marks the viewer as its author. */
   is_del_thread: flag,
   send_time: text,
   create_time: text,
@@ -113,7 +113,7 @@ export const postFields = {
     award: record({ is_show: flag, award_type: text, award_score: text }),
   }),
 
-  /** Something of it is still to be paid. */
+  /** It has paid content that the viewer hasn't bought. */
   need_pay: flag,
 
   /** -1 shows without actions and board, 2 is in review. */
@@ -139,7 +139,7 @@ export const postFields = {
 export type PostListEntry = RecordOf<typeof postFields> & Owned
 export const readPost = owned(record(postFields))
 
-/** What a balance is enough for: in tokens it depends on where the app runs. */
+/** Whether the viewer's balance is enough; for tokens that depends on the platform. */
 function enough(value: unknown) {
   const wallet = { isWalletOpen: flag, walletIosEnough: flag, walletOtherEnough: flag }
   return isRecord(value) ? readAll(wallet, value) : flag(value)
@@ -177,7 +177,7 @@ const detailFields = {
   accept_answer_id: id,
   answer_user: record({ can_look: flag, can_answer: flag, look: record(lookFields) }),
 }
-/** A post as its own page has it. */
+/** A post in full, for its own page. */
 export type PostDetail = RecordOf<typeof detailFields>
 export const readPostDetail = record(detailFields)
 

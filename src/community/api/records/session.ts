@@ -26,7 +26,7 @@ const userFields = {
   exp: number,
   /** Unix seconds. */
   add_time: number,
-  /** Signed in for today. */
+  /** Has done today's daily sign-in. */
   qiandao: flag,
   draft_count: number,
   is_follow: flag,
@@ -34,21 +34,21 @@ const userFields = {
   ip_home: record({ region: text }),
 }
 
-/** The back-end's record with what the app reads of it in known kinds. */
+/** The back-end's user record, with the fields that the app reads converted to their types. */
 export type CommunityUser = RecordOf<typeof userFields> & DataRecord
 
 export function readCommunityUser(value: unknown): CommunityUser {
   return { ...asRecord(value), ...readAll(userFields, value) }
 }
 
-/** What every way of logging in ends with. */
+/** The result of every kind of login. */
 export interface LoginSession {
   user: CommunityUser
-  /** Goes out with every request. */
+  /** Sent with every request. */
   token: string
-  /** When it ends, in Unix seconds; "" never. */
+  /** The token's expiry in Unix seconds; "" if it never expires. */
   token_time: number | ''
-  /** The login made the account. */
+  /** This login created the account. */
   is_new: boolean
   /** A text to show. */
   info: string

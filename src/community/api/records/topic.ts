@@ -22,6 +22,6 @@ const topicFields = {
   real_name: text,
   is_show_dep: flag,
 }
-/** A topic as its own page has it. */
+/** A topic in full, for its own page. */
 export type TopicRecord = RecordOf<typeof topicFields>
 export const readTopicDetail = record(topicFields)

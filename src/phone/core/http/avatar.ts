@@ -8,7 +8,7 @@ const savedUserWith = (userId: string): AppUser | undefined => {
   return user?.userId === userId ? user : undefined
 }
 
-/** The phone's own copy of the rider's avatar; undefined when there is none to be had. */
+/** The path of the cached avatar, downloaded if necessary; undefined if there is none or the download fails. */
 export async function ensureAvatarPath(userId: string): Promise<string | undefined> {
   const user = savedUserWith(userId)
   if (!user?.userImg || user.userImgLocal) return user?.userImgLocal
@@ -18,7 +18,7 @@ export async function ensureAvatarPath(userId: string): Promise<string | undefin
   return path ?? undefined
 }
 
-/** Shows a picture just uploaded until the back-end names its address. */
+/** Shows a newly uploaded avatar from its local file until the back-end returns its address. */
 export async function setPendingAvatarLocal(picture: string, userId: string): Promise<string> {
   const path = await files.keep(picture)
   const user = savedUserWith(userId)

@@ -1,7 +1,7 @@
 import { phoneStorage } from '@/kit/storage'
 import { saveUser } from './session'
 
-/** Where the app talks to and what the community reads isn't cache. */
+/** These keys are settings, so they survive clearing the cache. */
 const isSetting = (key: string): boolean =>
   ['ENV', 'CURRENT_LANG', 'AI_CONFIG', 'community_local_address'].includes(key) ||
   key.startsWith('DevBaseUrl_')
@@ -16,7 +16,7 @@ export const cacheUtil = {
   set: phoneStorage.set,
   put: phoneStorage.set,
   del: phoneStorage.remove,
-  /** The saved user goes as well. */
+  /** Clears the cache and removes the saved user. */
   delAll(): void {
     phoneStorage
       .keys()

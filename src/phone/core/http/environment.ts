@@ -20,7 +20,7 @@ export const BASE_URL = {
   onlinePreview: settings.onlinePreview,
 }
 
-/** The current environment's name for people. */
+/** The current environment's display name. */
 export function envText(): string {
   return envOptions.find(({ value }) => value === ENV)?.text ?? ''
 }
@@ -39,7 +39,7 @@ export function setEnvironment(environment: string): void {
   useStoredEnvironment()
 }
 
-/** Other environments than "prod" have the address that a developer typed in. */
+/** Sets the back-end's address for the current environment; "prod" ignores it. */
 export function setOpenApi(address: string): void {
   phoneStorage.set(addressKey(), address)
   useStoredEnvironment()

@@ -1,7 +1,8 @@
 import { asNumber, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import type { Failure } from '@/kit/failure'
+import type { PageOfRows } from '@/kit/lists'
 
-/** The back-end's reply. The map service's own fields ("tips", "regeocode") stand beside these. */
+/** The back-end's response body. The map service adds fields of its own ("tips", "regeocode"). */
 export interface ApiEnvelope extends DataRecord {
   code: number
   message: string
@@ -11,7 +12,7 @@ export interface ApiEnvelope extends DataRecord {
 /** What a request rejects with when there is no usable reply. */
 export interface RequestFailure extends Failure {
   code: 300
-  /** The platform's own words, for logs. */
+  /** The technical cause, for logs. */
   errMsg?: string
 }
 
@@ -24,7 +25,7 @@ export function readEnvelope(body: unknown): ApiEnvelope {
   return { ...record, code: asNumber(record.code), message: asText(record.message), data: record.data }
 }
 
-// Features turn a reply into their own records with one of these:
+// An `api.ts` turns a response into records with one of these readers:
 //
 //     export const getAlarms = (page: PageQuery) =>
 //       request({ url: BaseUrl.getAlarmHisListForAPP, method: 'POST_FORM', data: page }).then(pageOf(readAlarm))
@@ -33,20 +34,12 @@ export function dataOf<T>(read: (data: DataRecord) => T): (reply: ApiEnvelope) =
   return ({ data }) => read(asRecord(data))
 }
 
-/** Rows lie in `data` itself, in its `list` or in its `rows`. */
+/** Reads a list, which is either `data` itself or its `list` or `rows` field. */
 export function rowsOf<T>(read: (row: DataRecord) => T): (reply: ApiEnvelope) => T[] {
   return ({ data }) => {
     const { list, rows } = asRecord(data)
     return asRecords(Array.isArray(data) ? data : (list ?? rows)).map(read)
   }
-}
-
-export interface PageOfRows<T> {
-  rows: T[]
-  /** All rows there are, where the back-end counts them. */
-  total?: number
-  /** Whether more pages follow, where the back-end says so. */
-  hasNextPage?: boolean
 }
 
 export function pageOf<T>(read: (row: DataRecord) => T): (reply: ApiEnvelope) => PageOfRows<T> {

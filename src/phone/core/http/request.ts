@@ -26,13 +26,13 @@ export interface RequestOptions {
   showMask?: boolean
   timeout?: number
   header?: Record<string, string>
-  /** Gets the running request, to abort it. */
+  /** Receives the running request, so that it can be aborted. */
   requestTaskCallback?: (task: Pick<Task<unknown>, 'abort'>) => void
-  /** Forces or forbids the enciphered body; left out, the path decides. */
+  /** Forces or forbids encrypting the body; by default the path decides. */
   encrypt?: boolean
 }
 
-/** Called at every polling pass, or answered with a secret. */
+/** Paths that are polled, or whose responses contain a secret. */
 const UNLOGGED = [
   '/getCurrentUserUnreadAlarmState',
   '/queryAfterSalesFeedbackUnReadCount',
@@ -45,8 +45,8 @@ const UNLOGGED = [
 ]
 
 /**
- * Asks the back-end and resolves with its envelope; `data` is as it came, so read it with `dataOf`, `rowsOf` or
- * `pageOf`. Rejects with `{code, message}`, where the message is for people.
+ * Sends a request and resolves with the envelope, whose `data` is unchecked: read it with `dataOf`, `rowsOf` or
+ * `pageOf`. Rejects with `{code, message}`; the message can be shown to the rider.
  */
 export async function request(options: RequestOptions): Promise<ApiEnvelope> {
   const { showLoading = true, showMask = true, loadingText = t('app.loading') } = options
@@ -90,7 +90,7 @@ async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
   throw requestFailure(envelope.message || t('app.appTip88'))
 }
 
-/** What every request tells the back-end about this app. */
+/** The headers that identify this app. */
 export function identity(): Record<string, string> {
   return { appId: settings.appId, tenantId: settings.tenantId, Locale: getLanguage() }
 }
@@ -107,7 +107,7 @@ export function addressOf(url: string): string {
   return isMapService(url) ? BASE_URL.amapApi + url.replace(/^\/?amapApi/, '') : BASE_URL.openApi + url
 }
 
-/** Only our back-end learns who is asking, and only its replies may change the session. */
+/** Only our own back-end gets the token, and only its responses may change the session. */
 export function isOwnBackEnd(address: string): boolean {
   return address.startsWith(`${BASE_URL.openApi}/`) && !address.startsWith(`${BASE_URL.amapApi}/`)
 }
@@ -132,7 +132,7 @@ function isEnciphered(url: string, data: unknown, wish?: boolean): boolean {
   return url.includes('/openApi/') || url.includes('/testOpenApi/')
 }
 
-/** A reply that brings a user and a token is a login, whatever was asked. */
+/** Any response with a user and a token is saved as the session. */
 function keepSession({ code, data }: ApiEnvelope): void {
   const { user, token } = asRecord(data)
   if (code === 200 && isRecord(user) && token) saveUser({ ...user, [userTokenStr]: asText(token) })
@@ -142,12 +142,12 @@ function isAccepted({ infocode, code }: ApiEnvelope): boolean {
   return infocode === undefined ? [200, 1, 3001].includes(code) : infocode === '10000'
 }
 
-/** The back-end no longer knows the session. A late answer to an earlier login leaves the present one alone. */
+/** Handles a 401. `endsSession` is false for a late response to an earlier session, which must not end this one. */
 export function expire(envelope: ApiEnvelope, endsSession: boolean): ApiEnvelope {
   bus.emit('LOGIN_TOKEN_TIMEOUT')
   if (!endsSession) return envelope
   endSession()
-  // Whoever asked may be silent, and the rider suddenly stands at the login page.
+  // Shown here because a background request shows no failure, and the rider must learn why the login page opened.
   toast({ text: t('app.appTip84'), duration: 3000 })
   return { ...envelope, message: t('app.appTip84') }
 }

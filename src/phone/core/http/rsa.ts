@@ -3,7 +3,7 @@ import { isRecord } from '@/kit/data'
 import { settings } from '../settings'
 
 /** Characters a block takes: at most 111 bytes, within the 117 that a 1024-bit key leaves beside the padding. */
-const BLOCK = 37
+const BLOCK_LENGTH = 37
 
 interface PublicKey {
   modulus: bigint
@@ -12,7 +12,7 @@ interface PublicKey {
   size: number
 }
 
-/** What is sent in place of a plain body. */
+/** The encrypted form of a request body. */
 export function buildRsaParamBody(body: unknown): { rsaParam: string } {
   if (isRecord(body) && body.__encrypted && typeof body.rsaParam === 'string' && body.rsaParam) {
     return { rsaParam: body.rsaParam }
@@ -33,12 +33,12 @@ function plainText(value: unknown): string {
   return typeof value === 'object' ? JSON.stringify(value) : String(value)
 }
 
-/** Pieces of 37 UTF-16 units; a piece ends before a character that it would tear apart. */
+/** Splits a text into blocks of at most `BLOCK_LENGTH` UTF-16 units, never inside a surrogate pair. */
 function cut(text: string): string[] {
   const pieces: string[] = []
   for (let start = 0; start < text.length;) {
-    const isTorn = (text.codePointAt(start + BLOCK - 1) ?? 0) > 0xffff
-    const end = start + BLOCK - (isTorn ? 1 : 0)
+    const isTorn = (text.codePointAt(start + BLOCK_LENGTH - 1) ?? 0) > 0xffff
+    const end = start + BLOCK_LENGTH - (isTorn ? 1 : 0)
     pieces.push(text.slice(start, end))
     start = end
   }
@@ -84,7 +84,7 @@ function readKey(base64: string): PublicKey {
   const der = fromBase64(base64)
   let at = 0
 
-  /** Steps into the next element and answers where it ends. */
+  /** Steps into the next DER element and returns the offset of its end. */
   const enter = (tag: number): number => {
     if (der[at] !== tag) throw new Error('RSA encrypt failed')
     const short = der[at + 1] ?? 0

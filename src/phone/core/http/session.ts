@@ -10,16 +10,16 @@ declare module '@/kit/bus' {
   }
 }
 
-/** The rider who is logged in: what the back-end's login answered, and the token under `userTokenStr`. */
+/** The logged-in rider: the user from the login response, with the token under `userTokenStr`. */
 export interface AppUser extends DataRecord {
   userId: string
   nickName: string
   telephone: string
   email: string
-  /** The back-end's address of the avatar, and the picture that the phone keeps of it. */
+  /** The avatar's address, and the path of its cached copy. */
   userImg: string
   userImgLocal?: string
-  /** A picture just uploaded stands in until the back-end names its new address. */
+  /** `userImgLocal` is a newly uploaded avatar whose address isn't known yet. */
   __avatarPendingLocal?: boolean
 }
 
@@ -49,13 +49,13 @@ export function sessionToken(): string {
   return asText(asRecord(protectedStorage.get(USER))[userTokenStr])
 }
 
-/** Keeps the user, or forgets them when none is given. */
+/** Saves the user; without an argument, removes the saved one. */
 export function saveUser(user?: DataRecord): void {
   if (user) protectedStorage.set(USER, keepAvatar(readUser(user)))
   else protectedStorage.remove(USER)
 }
 
-/** A new address makes the kept avatar an old one, unless it belongs to the picture just uploaded. */
+/** A changed avatar address makes the cached copy stale, unless that copy is the avatar just uploaded. */
 function keepAvatar(user: AppUser): AppUser {
   const before = savedUser()
   if (!before || before.userId !== user.userId || before.userImg === user.userImg) return user
@@ -64,7 +64,7 @@ function keepAvatar(user: AppUser): AppUser {
     : { ...user, userImgLocal: undefined }
 }
 
-/** Ends the login on this phone; listeners learn whose it was. */
+/** Logs out on this phone. `USER_LOGIN_OUT` carries the user who left. */
 export function endSession(): void {
   const user = savedUser()
   saveUser()

@@ -9,7 +9,7 @@ import { LOGIN_PAGE } from './session'
 
 const COMMUNITY_ADDRESS = 'community_local_address'
 
-/** At the start it sets up what is stored; given an environment, it switches to that one. */
+/** Switches to the given environment. Without one, applies the stored environment at the app's start. */
 export async function updateBaseUrlConfig(environment = '', quiet = false): Promise<void> {
   if (environment) setEnvironment(environment)
   if (environment && ENV !== 'prod') {
@@ -27,7 +27,7 @@ export async function updateBaseUrlConfig(environment = '', quiet = false): Prom
   }
 }
 
-/** Asks until there is an address; false when the question itself was given up. */
+/** Prompts until an address is entered; false if the prompt is dismissed. */
 async function askOpenApi(): Promise<boolean> {
   const current = BASE_URL.openApi
   const answer = await prompt({
@@ -42,7 +42,7 @@ async function askOpenApi(): Promise<boolean> {
   return true
 }
 
-/** A developer's own community server. */
+/** Prompts for the address of a developer's own community server. */
 async function askCommunityAddress(): Promise<void> {
   const current = asText(phoneStorage.get(COMMUNITY_ADDRESS))
   const answer = await prompt({
@@ -56,7 +56,7 @@ async function askCommunityAddress(): Promise<void> {
   if (answer !== undefined) phoneStorage.set(COMMUNITY_ADDRESS, answer.trim())
 }
 
-/** The community takes the service that polishes texts from here. */
+/** Stores the settings of the text-polishing service where the community reads them. */
 function shareAiConfig(): void {
   phoneStorage.set('AI_CONFIG', {
     url: settings.aiPolishing,

@@ -12,7 +12,7 @@ export const UserUtil = {
   ensureAvatarPath,
   setPendingAvatarLocal,
   clearAvatarCache,
-  /** The back-end learns the language from the headers of the next record it gets. */
+  /** Tells the back-end the new language, which it reads from the headers of this report. */
   setLange: () => void (sessionToken() && updateCurrentUserLoginExInfo()),
 }
 
@@ -23,7 +23,7 @@ function isLogin(prompt = false): boolean {
   return isIn
 }
 
-/** The phone forgets the session at once, whatever the back-end answers. */
+/** Ends the session at once, without waiting for the back-end. */
 function logout(): void {
   reportLogout().catch(() => {})
   endSession()
