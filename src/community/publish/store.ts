@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import type { DataRecord } from '@/kit/data'
 import { getForumSend } from '@/community/api/boards'
 import type { ForumClassEntry } from '@/community/api/records/forum'
-import { draftRef, memberRef, setter, watchSession } from '@/community/store'
+import { draftRef, memberRef, setter, useLatestInSession } from '@/community/store'
 
 export interface SelectedReward {
   /** "10000" stands for tokens. */
@@ -15,11 +15,12 @@ export interface SelectedReward {
 /** The boards that the member can publish in, by class. */
 export const useSections = defineStore('sections', () => {
   const sectionList = memberRef<ForumClassEntry[]>(() => [])
+  const latest = useLatestInSession()
 
   async function getAllSectionList(): Promise<void> {
-    const isSameSession = watchSession()
+    const isLatest = latest.start()
     const sections = await getForumSend()
-    if (isSameSession()) sectionList.value = sections
+    if (isLatest()) sectionList.value = sections
   }
 
   return { sectionList, getAllSectionList }

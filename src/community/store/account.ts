@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { type AccountBindInfo, getBindAccount as fetchBindAccount, inviteCode } from '@/community/api/account'
 import { getUserPower, readUserPower } from '@/community/api/members'
-import { memberRef, watchSession } from './memberState'
+import { memberRef, useLatestInSession } from './memberState'
 
 const noAccounts = (): AccountBindInfo => ({ phone: '', email: '', wechat: '', phone_enc: '', email_enc: '' })
 
@@ -12,20 +12,22 @@ export const useAccount = defineStore('account', () => {
   const userPower = memberRef(() => readUserPower({}))
   /** Appended to the links that the member shares. */
   const shareCode = memberRef(() => '')
+  const latestAccounts = useLatestInSession()
+  const latestRights = useLatestInSession()
 
   const hasBindPhone = computed(() => accountBindInfo.value.phone !== '')
 
   async function getBindAccount(): Promise<void> {
-    const isSameSession = watchSession()
+    const isLatest = latestAccounts.start()
     const accounts = await fetchBindAccount()
-    if (isSameSession()) accountBindInfo.value = accounts
+    if (isLatest()) accountBindInfo.value = accounts
   }
 
   /** Loads the rights and the share code. The rights are kept even if the code fails to load. */
   async function getInfoConfig(): Promise<void> {
-    const isSameSession = watchSession()
+    const isLatest = latestRights.start()
     const [power, code] = await Promise.all([getUserPower(), inviteCode().catch(() => '')])
-    if (!isSameSession()) return
+    if (!isLatest()) return
     userPower.value = power
     shareCode.value = code
   }

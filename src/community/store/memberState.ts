@@ -1,4 +1,5 @@
 import { ref, type Ref, shallowRef, watch, type WatchSource } from 'vue'
+import { useLatest } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 
 const sessionChanges = shallowRef(0)
@@ -18,10 +19,9 @@ function resetOn(change: WatchSource, initial: () => unknown): Ref {
   return state
 }
 
-/** Call it before a request. The returned function tells whether the response still belongs to the current session. */
-export function watchSession(): () => boolean {
-  const token = webStorage.get('token')
-  return () => webStorage.get('token') === token
+/** `useLatest` for a member's data: a response is also stale once the session has changed. */
+export function useLatestInSession() {
+  return useLatest({ subject: () => webStorage.get('token'), polled: true })
 }
 
 /** For the session store only: resets every `memberRef`. */

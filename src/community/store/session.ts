@@ -19,7 +19,7 @@ import {
 import { HOME } from '@/community/core/navigation'
 import { open, relaunch } from '@/community/core/routes'
 import { useAccount } from './account'
-import { handDraftsTo, resetMemberState, watchSession } from './memberState'
+import { handDraftsTo, resetMemberState, useLatestInSession } from './memberState'
 
 export type LoginPayload = Pick<LoginSession, 'user' | 'token' | 'token_time'> &
   Partial<LoginSession> & {
@@ -46,6 +46,7 @@ export const useSession = defineStore('session', () => {
   const account = useAccount()
   const hasLogin = ref(false)
   const userInfo = shallowRef(nobody())
+  const latestUser = useLatestInSession()
   const temporaryLoginStatus = shallowRef<TemporaryLogin>()
 
   function updateTemporaryLoginStatus(login: TemporaryLogin): void {
@@ -118,13 +119,13 @@ export const useSession = defineStore('session', () => {
 
   async function updateUserInfo(): Promise<void> {
     if (!hasLogin.value) return
-    const isSameSession = watchSession()
+    const isLatest = latestUser.start()
     try {
       const user = await getUserInfo()
-      if (isSameSession()) setUser(user)
+      if (isLatest()) setUser(user)
     } catch (reason) {
       const isOver = reason instanceof Refused && Boolean(reason.details.need_login)
-      if (isOver && isSameSession()) logout()
+      if (isOver && isLatest()) logout()
     }
   }
 

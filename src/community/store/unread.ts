@@ -1,17 +1,18 @@
 import { defineStore } from 'pinia'
 import { webStorage } from '@/kit/storage'
 import { getIndexMessageInfo } from '@/community/api/messages'
-import { memberRef, watchSession } from './memberState'
+import { memberRef, useLatestInSession } from './memberState'
 
 /** How many messages the member hasn't read. */
 export const useUnread = defineStore('unread', () => {
   const messageCount = memberRef(() => 0)
+  const latest = useLatestInSession()
 
   async function getMessage(): Promise<void> {
     if (!webStorage.get('token')) return
-    const isSameSession = watchSession()
+    const isLatest = latest.start()
     const { message_count } = await getIndexMessageInfo()
-    if (isSameSession()) messageCount.value = message_count
+    if (isLatest()) messageCount.value = message_count
   }
 
   /** Refreshes in the background: a failure keeps the old count and isn't reported. */

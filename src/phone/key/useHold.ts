@@ -1,4 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
+import { useLatest } from '@/kit/state'
 
 /** A touch that turns into a scroll is cancelled within this time. */
 const PRESS_DELAY_MS = 120
@@ -15,15 +16,15 @@ interface HoldOptions {
 export function useHold({ isOff, isAllowed, done }: HoldOptions) {
   const isHolding = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
-  let presses = 0
+  const latest = useLatest()
 
   function press(): void {
     // A second finger restarts the press.
     release()
     if (isOff()) return
-    const mine = ++presses
+    const isLatest = latest.start()
     timer = setTimeout(async () => {
-      if (!(await isAllowed()) || mine !== presses || isOff()) return
+      if (!(await isAllowed()) || !isLatest() || isOff()) return
       isHolding.value = true
       timer = setTimeout(complete, HOLD_DURATION_MS)
     }, PRESS_DELAY_MS)
@@ -35,7 +36,7 @@ export function useHold({ isOff, isAllowed, done }: HoldOptions) {
   }
 
   function release(): void {
-    presses++
+    latest.cancel()
     clearTimeout(timer)
     isHolding.value = false
   }

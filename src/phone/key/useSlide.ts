@@ -1,4 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
+import { useLatest } from '@/kit/state'
 import { useDrag } from '@/kit/views/drag'
 
 const COMPLETE_AT_PROGRESS = 0.85
@@ -15,10 +16,10 @@ export function useSlide(knob: Readonly<Ref<HTMLElement | null>>, { isOff, isAll
   const slideX = ref(0)
   const maxSlide = ref(1)
   const isDragging = ref(false)
-  let slides = 0
+  const latest = useLatest()
 
   function reset(): void {
-    slides++
+    latest.cancel()
     isDragging.value = false
     slideX.value = 0
   }
@@ -27,10 +28,10 @@ export function useSlide(knob: Readonly<Ref<HTMLElement | null>>, { isOff, isAll
     axis: 'x',
     isOff,
     start() {
-      const mine = ++slides
+      const isLatest = latest.start()
       const { offsetWidth = 0, offsetLeft = 0, parentElement } = knob.value ?? {}
       maxSlide.value = Math.max(1, (parentElement?.clientWidth ?? 0) - offsetWidth - 2 * offsetLeft)
-      void isAllowed().then((allowed) => (isDragging.value = allowed && mine === slides && !isOff()))
+      void isAllowed().then((allowed) => (isDragging.value = allowed && isLatest() && !isOff()))
     },
     move({ x }) {
       if (isDragging.value) slideX.value = Math.min(maxSlide.value, Math.max(0, x))

@@ -1,4 +1,5 @@
 import { getCurrentPages } from '@/kit/pages'
+import { useAction } from '@/kit/state'
 import { getUserCardInfo } from '@/community/api/members'
 import { open } from '@/community/core/routes'
 import { showFailure } from '../failure'
@@ -7,24 +8,25 @@ import { isAnonymous } from './userNameDisplay'
 
 const CARD = 'packageA/ucard/ucard'
 
-let isAsking = false
+const openIfAllowed = useAction(
+  async (uid: number | string) => {
+    const page = getCurrentPages().at(-1)
+    await getUserCardInfo({ uid })
+    if (getCurrentPages().at(-1) === page) await open(`/${CARD}`, { query: { id: uid } })
+  },
+  {
+    onFailure(reason) {
+      // A refusal means that the card is private, which needs no message.
+      if (!(reason instanceof Refused)) showFailure(reason)
+    },
+  },
+)
 
 /**
  * Opens a member's card if the viewer may see it. Does nothing for anonymous authors, or if that card is already open.
  */
 export async function openUserCard(uid?: number | string, nameless_id?: number | string): Promise<void> {
-  const page = getCurrentPages().at(-1)
-  const { route, options } = page ?? {}
+  const { route, options } = getCurrentPages().at(-1) ?? {}
   const isOpen = route === CARD && (!options?.id || options.id === String(uid))
-  if (!uid || isAnonymous(nameless_id) || isOpen || isAsking) return
-  isAsking = true
-  try {
-    await getUserCardInfo({ uid })
-    if (getCurrentPages().at(-1) === page) await open(`/${CARD}`, { query: { id: uid } })
-  } catch (reason) {
-    // A refusal means that the card is private, which needs no message.
-    if (!(reason instanceof Refused)) showFailure(reason)
-  } finally {
-    isAsking = false
-  }
+  if (uid && !isAnonymous(nameless_id) && !isOpen) await openIfAllowed(uid)
 }

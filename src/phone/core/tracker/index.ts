@@ -1,8 +1,7 @@
 import type { DataRecord } from '@/kit/data'
 import { failureText } from '@/kit/failure'
 import { onNetworkChange } from '@/kit/network'
-import { BaseUrl } from '../baseUrl'
-import { request } from '../http'
+import { uploadEvents } from './api'
 import { createEvent, currentRoute, type EventProps, type TrackEvent } from './event'
 import { log, readEvents, saveEvents } from './saved'
 
@@ -94,7 +93,7 @@ export function createTracker() {
     saveInFlight(queue.splice(0, BATCH_SIZE))
     saveQueue()
     try {
-      await upload(inFlight)
+      await uploadEvents(inFlight)
     } catch (reason) {
       log(`POST fail, count=${inFlight.length}, err=${failureText(reason)}`)
       retryLater()
@@ -158,10 +157,3 @@ export function createTracker() {
 }
 
 export const tracker = createTracker()
-
-async function upload(batch: DataRecord[]): Promise<void> {
-  const events = batch.map((event) =>
-    Object.fromEntries(Object.entries(event).filter(([field]) => !field.startsWith('_'))),
-  )
-  await request({ url: BaseUrl.trackBatch, method: 'POST', data: { events }, showLoading: false })
-}
