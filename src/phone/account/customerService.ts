@@ -4,7 +4,7 @@ import { ENV, UserUtil } from '@/phone/core/http'
 import { settings } from '@/phone/core/settings'
 import { getCars, getRealTimeData } from './api'
 
-/** The chat service knows its customers' own fields by these ids. */
+/** The chat service's ids for our custom customer fields. */
 const FIELDS = {
   prod: {
     vins: 'text_k1az_1774080028487',
@@ -18,7 +18,7 @@ const FIELDS = {
   },
 }
 
-/** What is known of all vehicles, in one text: "VIN+VIN". */
+/** Joins one field of all vehicles: "VIN+VIN". */
 function joinCarField(cars: DataRecord[], pick: (car: DataRecord) => unknown): string {
   return cars
     .map((car) => asText(pick(car)))
@@ -26,12 +26,12 @@ function joinCarField(cars: DataRecord[], pick: (car: DataRecord) => unknown): s
     .join('+')
 }
 
-/** The chat's web address, which tells it who asks and what they ride. */
+/** The chat's web address, with the rider and their vehicles in its query. */
 export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<string> {
   const isProd = ENV === 'prod'
   const fields = isProd ? FIELDS.prod : FIELDS.test
   const user = UserUtil.get()
-  // Fields without a value are left out of the records.
+  // Undefined, so that the JSON leaves an empty name out.
   const name = user?.nickName || undefined
 
   const cars = await getCars(user?.userId ?? '').catch(() => (currentCar.carVin ? [currentCar] : []))
@@ -61,7 +61,7 @@ export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<s
   })
 }
 
-/** By VIN; the vehicles' own records are older. */
+/** Live mileage by VIN; the figures in the vehicle list are older. */
 async function getMileages(cars: DataRecord[]): Promise<Map<string, unknown>> {
   const vins = cars.map((car) => asText(car.carVin)).filter(Boolean)
   const rows = vins.length ? await getRealTimeData(vins).catch(() => []) : []

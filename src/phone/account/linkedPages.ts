@@ -2,7 +2,7 @@ import type { DataRecord } from '@/kit/data'
 import { definePages } from '@/kit/pages'
 import type { MenuRow } from './useMenu'
 
-/** Where login and the me tab lead to beside the pages that are there: each page's own row takes its place. */
+/** Placeholders for the pages that login and the me tab link to. A built page's own entry replaces its placeholder. */
 const pages = definePages({
   'pages/login/thirdPartyLogin': { title: '' },
   'pages/baseInfo/firstSetPwd/firstSetPwd': { title: 'app.setPassword' },
