@@ -1,8 +1,8 @@
 import { asText } from '@/kit/data'
 import { flag, record, text } from '@/kit/fields'
 import { type CommunityHttpReply, dataOf, http, infoOf } from '@/community/core/http'
-import { type LoginSession, readLoginSession } from './records/session'
 import type { CodeCheck, PasswordChange } from './account'
+import { type LoginSession, readLoginSession } from './records/session'
 
 // Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them.
 

@@ -1,9 +1,9 @@
 import { asRecords, type DataRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
-import { readCommunityUser } from './records/session'
 import type { Id, PageQuery, Switch } from './arguments'
 import { readFollowUser, readUserCard } from './records/member'
+import { readCommunityUser } from './records/session'
 
 // The signed-in member, and relations between members.
 

@@ -12,7 +12,7 @@ import { useShell } from './store'
 vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), request: vi.fn() }))
 vi.mock('@/kit/pages')
 vi.mock('@/community/core/globals', async (load) => ({ ...(await load<object>()), isResolve: vi.fn() }))
-vi.mock('./surroundings')
+vi.mock('./document')
 
 type Reply = Awaited<ReturnType<typeof request>>
 

@@ -12,9 +12,9 @@ import { useInit, useSession, useUnread } from '@/community/store'
 import { setCacheTime } from './cacheFlush'
 import { redirectDesktop } from './desktopSite'
 import { useMessageBanner } from './messageBanner'
-import { logInByBrowser } from './outsideLogins'
+import { logInByBrowser } from './browserLogins'
 import { useShell } from './store'
-import { applyDocumentFilter, loadFontFace } from './surroundings'
+import { applyDocumentFilter, loadFontFace } from './document'
 import { countUser, startViewTimer, watchRouter } from './visits'
 
 const ADVERT_REFRESH_MS = 60 * 60_000

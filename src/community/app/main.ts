@@ -18,7 +18,7 @@ import { gatherPages } from './gather'
 import { launch } from './launch'
 import { MessageBanner } from './messageBanner'
 import type { CommunityRoute } from './routes'
-import { chooseLanguage, showPageIcon } from './surroundings'
+import { chooseLanguage, showPageIcon } from './document'
 import { followPages } from './visits'
 
 if (host.isPhone()) provideHostInfo(host.info)

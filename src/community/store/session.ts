@@ -9,7 +9,7 @@ import { t } from '@/kit/text'
 import { isMustBindPhone } from '@/community/api/logins'
 import { getUserInfo } from '@/community/api/members'
 import { Refused } from '@/community/core/http'
-import { navToLoginUrl } from '@/community/core/loginWay'
+import { navToLoginUrl } from '@/community/core/login'
 import {
   type CommunityUser,
   type LoginSession,

@@ -3,8 +3,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import * as feedback from '@/kit/feedback'
 import * as pages from '@/kit/pages'
 import * as system from '@/kit/system'
-import { useInit } from '@/community/store'
 import { configDeployAddress } from '@/community/core/appConfig'
+import { useInit } from '@/community/store'
 import { openLink, openPostLink } from './links'
 
 vi.mock('@/kit/feedback', () => ({ confirm: vi.fn(), toast: vi.fn() }))

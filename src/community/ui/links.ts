@@ -6,11 +6,11 @@ import { goToAddress, openWindow } from '@/kit/system'
 import { t } from '@/kit/text'
 import { webAddress } from '@/kit/webAddress'
 import { host } from '@/kit/webview'
-import { useInit } from '@/community/store'
 import { callPhone } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
-import { isLoginPage } from '@/community/core/loginWay'
+import { isLoginPage } from '@/community/core/login'
 import { routerToAddress } from '@/community/core/navigation'
+import { useInit } from '@/community/store'
 
 /** Opens an external page. The phone app shows it in a separate page, so that the community keeps its state. */
 export async function openWebPage(url: string, title = ''): Promise<void> {

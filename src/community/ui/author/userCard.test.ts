@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getCurrentPages } from '@/kit/pages'
 import { getUserCardInfo } from '@/community/api/members'
+import { Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { showFailure } from '../failure'
-import { Refused } from '@/community/core/http'
 import { openUserCard } from './userCard'
 
 vi.mock('@/kit/pages')

@@ -1,9 +1,9 @@
 import { getCurrentPages } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { getUserCardInfo } from '@/community/api/members'
+import { Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { showFailure } from '../failure'
-import { Refused } from '@/community/core/http'
 import { isAnonymous } from './userNameDisplay'
 
 const CARD = 'packageA/ucard/ucard'

@@ -2,8 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { simulation } from '@/kit/devices/simulation'
 import { Cancelled } from '@/kit/failure'
-import { configWeixin, defaultWeixinShare, weChatPayment } from './weixin'
 import '@/community/core/texts'
+import { configWeixin, defaultWeixinShare, weChatPayment } from './weixin'
 
 beforeEach(() => {
   setActivePinia(createPinia())

@@ -2,10 +2,10 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import * as feedback from '@/kit/feedback'
 import * as pages from '@/kit/pages'
-import { useInit } from '@/community/store'
-import { showFailure } from '.'
 import { Refused } from '@/community/core/http'
 import '@/community/core/texts'
+import { useInit } from '@/community/store'
+import { showFailure } from '.'
 
 vi.mock('@/kit/feedback', () => ({ confirm: vi.fn(), toast: vi.fn() }))
 vi.mock('@/kit/pages', { spy: true })

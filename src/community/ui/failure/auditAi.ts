@@ -4,9 +4,9 @@ import { getCurrentPages } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { postAdd, type ReplyPayload } from '@/community/api/forumPosts'
 import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
+import { Refused } from '@/community/core/http'
 import { replace } from '@/community/core/routes'
 import { useInit } from '@/community/store'
-import { Refused } from '@/community/core/http'
 
 /** The refused request, to be sent again for manual review. */
 export type AuditAiRequest =

@@ -1,9 +1,9 @@
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { auditAi, type AuditAiRequest } from './auditAi'
 import { Refused } from '@/community/core/http'
-import { navToLoginUrl } from '@/community/core/loginWay'
+import { navToLoginUrl } from '@/community/core/login'
+import { auditAi, type AuditAiRequest } from './auditAi'
 
 const LOGIN_REDIRECT_DELAY_MS = 1000
 

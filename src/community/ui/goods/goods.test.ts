@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { type GoodsItem, priceOf } from './goods'
 import '../texts'
+import { type GoodsItem, priceOf } from './goods'
 
 it.each<[string, Partial<GoodsItem>, string]>([
   ['plain', { price: '699.00' }, '699'],

@@ -5,10 +5,10 @@ import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
+import { navToLoginUrl } from '@/community/core/login'
 import { relaunch } from '@/community/core/routes'
 import { useSession } from '@/community/store'
 import '@/community/store/texts'
-import { navToLoginUrl } from '@/community/core/loginWay'
 import { judgeLoginRedirect } from './session'
 
 vi.mock('@/kit/feedback')

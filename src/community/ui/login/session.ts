@@ -2,9 +2,9 @@ import { asText } from '@/kit/data'
 import { webStorage } from '@/kit/storage'
 import { systemInfo } from '@/kit/system'
 import { dingdingLogin } from '@/community/api/logins'
+import { rememberPage } from '@/community/core/login'
 import { useInit, useSession } from '@/community/store'
 import { requestAuthCode } from '../browsers/dingTalk'
-import { rememberPage } from '@/community/core/loginWay'
 
 /** Whether a member is signed in. A guest is told why and sent to the login. */
 export function judgeLoginRedirect(): boolean {

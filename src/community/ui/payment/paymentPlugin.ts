@@ -3,8 +3,8 @@ import pictureOfToken from 'emoji:coin'
 import pictureOfWallet from 'emoji:purse'
 import pictureOfWechat from 'emoji:speech-balloon'
 import { t } from '@/kit/text'
-import { useInit } from '@/community/store'
 import { configBaseUrl } from '@/community/core/appConfig'
+import { useInit } from '@/community/store'
 import { isWeixin } from '../browsers/weixin'
 
 /** The order types that have their own label. */

@@ -3,8 +3,8 @@ import { asRecord } from '@/kit/data'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import type { StoredPicture } from '@/community/api/uploads'
-import { showFailure } from '../failure'
 import { Refused } from '@/community/core/http'
+import { showFailure } from '../failure'
 import type { PickedPicture } from './pickedPictures'
 
 /** A picture of `UploadImages`. */

@@ -1,9 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { useInit, useSession } from '@/community/store'
 import { readCommunityUser } from '@/community/api/records/session'
-import { getStatus, markOf } from './postStatusTags'
 import '@/community/core/texts'
+import { useInit, useSession } from '@/community/store'
+import { getStatus, markOf } from './postStatusTags'
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2025-06-10T12:00:00') })

@@ -1,6 +1,6 @@
 import { ownAddress } from '@/kit/system'
-import { useAccount, useInit } from '@/community/store'
 import { cutString } from '@/community/core/format'
+import { useAccount, useInit } from '@/community/store'
 
 /** What a shared card shows and where it leads. */
 export interface ShareContent {

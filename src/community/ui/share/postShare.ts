@@ -1,6 +1,6 @@
 import type { PostDetail, PostListEntry } from '@/community/api/records/post'
-import { useAccount, useInit } from '@/community/store'
 import { cutText } from '@/community/core/format'
+import { useAccount, useInit } from '@/community/store'
 import { shareTitle } from './defaultShare'
 
 export interface PostShareContent {

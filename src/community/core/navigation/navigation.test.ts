@@ -3,7 +3,7 @@ import * as feedback from '@/kit/feedback'
 import * as pages from '@/kit/pages'
 import { routerTo } from '.'
 import { customNavigateTo } from './entryRoutes'
-import { customNavigateBack, historyBack, publishBackPath, turnPublishBackPath } from './waysBack'
+import { customNavigateBack, historyBack, publishBackPath, turnPublishBackPath } from './back'
 
 vi.mock('@/kit/pages')
 vi.mock('@/kit/feedback', () => ({ toast: vi.fn() }))
