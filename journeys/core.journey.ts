@@ -38,12 +38,12 @@ test('the last run’s vehicle shows before any answer, and nothing is sent in t
   await logIn(page)
   await expect(vehicle(page)).toBeVisible()
 
-  // Neither an answer nor the words of later pages arrive.
-  await page.route(/openApi|moreTexts/, () => {})
+  // Neither a response nor another feature's texts arrive.
+  await page.route(/openApi|\/texts-/, () => {})
   await page.reload()
   await expect(vehicle(page)).toBeVisible()
   expect(await page.locator('#app').innerText()).not.toMatch(/\b[a-z]+\.[a-z]\w+/i)
-  await page.unroute(/openApi|moreTexts/)
+  await page.unroute(/openApi|\/texts-/)
 
   // What was on its way may still come to its end.
   await page.clock.runFor(10_000)

@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { basename, join } from 'node:path'
 import ts from 'typescript'
 
 export type App = 'phone' | 'community'
@@ -19,8 +19,8 @@ export function readPageTables(app: App): PageEntry[] {
   return readdirSync(root, { withFileTypes: true })
     .filter((entry) => entry.isDirectory())
     .flatMap(({ name: folder }) =>
-      readdirSync(join(root, folder))
-        .filter((file) => /^(pages|\w+Pages)\.ts$/.test(file))
+      readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
+        .filter((file) => /^(pages|\w+Pages)\.ts$/.test(basename(file)))
         .flatMap((file) => rowsIn(join(root, folder, file)))
         .map((row) => ({ ...row, feature: `${app}/${folder}` })),
     )
