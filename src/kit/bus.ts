@@ -1,4 +1,4 @@
-import { type Handler, tell } from './emitter'
+import { type Handler, callListener } from './emitter'
 import { currentOwner, endWithOwner } from './pages/current'
 
 /**
@@ -50,7 +50,7 @@ export const bus = {
   emit<Name extends EventName>(name: Name, ...values: BusEvents[Name]): void {
     for (const listener of listeners.get(name) ?? []) {
       if (listener.once) remove(name, (other) => other === listener)
-      tell<unknown[]>(listener.handler, ...values)
+      callListener<unknown[]>(listener.handler, ...values)
     }
   },
 }

@@ -1,7 +1,7 @@
 export type Handler<Values extends unknown[] = unknown[]> = (...values: Values) => void
 
-/** Calls a listener. An error in it is reported and doesn't stop the other listeners. */
-export function tell<Values extends unknown[]>(handler: Handler<Values>, ...values: Values): void {
+/** Calls a listener. An error that it throws is reported and doesn't stop the other listeners. */
+export function callListener<Values extends unknown[]>(handler: Handler<Values>, ...values: Values): void {
   try {
     handler(...values)
   } catch (reason) {
@@ -20,6 +20,6 @@ export class Emitter<Events extends Record<string, unknown[]>> {
   }
 
   emit<Name extends keyof Events>(name: Name, ...values: Events[Name]): void {
-    for (const handler of [...(this.handlers[name] ?? [])]) tell(handler, ...values)
+    for (const handler of [...(this.handlers[name] ?? [])]) callListener(handler, ...values)
   }
 }

@@ -1,7 +1,7 @@
 import { pageUrl } from '@/kit/pageUrl'
 import type { Query } from './types'
 
-/** Where a url leads. */
+/** A parsed page address. */
 export interface Address {
   /** Without a leading slash. */
   route: string
@@ -12,14 +12,14 @@ export interface Address {
 
 const OUTSIDE = /^([a-z][a-z\d+.-]*:|\/\/)/i
 
-/** An address outside the app, which no page can show. */
+/** True for a URL with a scheme or a host. */
 export function leadsOutside(url: string): boolean {
   return OUTSIDE.test(url)
 }
 
 /**
  * Reads "/route?query", "route?query" and paths relative to a page's folder ("./list", "../../x").
- * An "&" right after the route ends it: settings of the document may hang there.
+ * An "&" right after the route ends it: parameters meant for the document may follow.
  */
 export function readAddress(url: string, from = ''): Address {
   const [, place = '', search = ''] = /^([^?&#]*)(?:\?(.*))?/s.exec(url) ?? []
@@ -44,7 +44,7 @@ function readQuery(search: string): Query {
   return Object.fromEntries(pairs.filter(([key]) => key))
 }
 
-/** A stray "%" leaves the text as it is. */
+/** Returns malformed text, such as a stray "%", unchanged. */
 function decode(text: string): string {
   try {
     return decodeURIComponent(text)
@@ -53,7 +53,7 @@ function decode(text: string): string {
   }
 }
 
-/** The path behind the document's "#". */
+/** The part of the document's URL after "#". */
 export function documentPath(): string {
   const { href } = window.location
   const start = href.indexOf('#')

@@ -4,19 +4,19 @@ import { documentPath, readAddress } from './address'
 import type { Page } from './page'
 import type { PageStack } from './stack'
 
-/** What an entry of the browser's history remembers. */
-interface Place {
-  /** Our entries are counted from 0. */
+/** The state stored in a browser history entry. */
+interface HistoryEntry {
+  /** The index among the app's own entries, from 0. */
   step: number
   /** Paths of the pages below. After a reload they are gone, but the browser's back still leads there. */
   below: string[]
 }
 
 /**
- * Keeps the document's address on the top page, and turns the browser's back into a person's.
- * Whatever the stack does, our history is two entries: the upper one shows, and a step down to the lower one is
+ * Keeps the URL in step with the top page, and turns the browser's back button into a back request.
+ * The app holds two history entries however deep the stack is. It stays on the upper one; a step back to the lower is
  * noticed and undone at once. So nothing ever has to be rewound, and a refused back leaves the address alone.
- * In a frame the history belongs to the document around it, which drives back by calls: there we add no entry.
+ * Inside a frame no entry is added: the parent document owns the history and sends back requests itself.
  */
 export function useBrowserHistory(stack: PageStack): void {
   const isFramed = window.parent !== window
@@ -25,10 +25,10 @@ export function useBrowserHistory(stack: PageStack): void {
   let behind: string[] = []
 
   function write(method: 'pushState' | 'replaceState'): void {
-    const main = stack.mainPlace
+    const main = stack.mainIndex
     const left = stack.pages[0] === first ? behind : []
     const below = [...left, ...stack.pages.slice(0, main).map(({ path }) => path)]
-    history[method]({ step, below } satisfies Place, '', `#/${stack.pages[main]?.path ?? ''}`)
+    history[method]({ step, below } satisfies HistoryEntry, '', `#/${stack.pages[main]?.path ?? ''}`)
   }
 
   function startAt(path: string, below: string[]): void {
@@ -48,15 +48,15 @@ export function useBrowserHistory(stack: PageStack): void {
   }
 
   function follow(): void {
-    const place = readPlace()
-    if (!place) return followAddress()
-    const isBack = place.step < step
-    step = Math.max(place.step, 1)
-    if (!isFramed) write(place.step === 0 ? 'pushState' : 'replaceState')
+    const entry = readEntry()
+    if (!entry) return followAddress()
+    const isBack = entry.step < step
+    step = Math.max(entry.step, 1)
+    if (!isFramed) write(entry.step === 0 ? 'pushState' : 'replaceState')
     if (isBack) goBack()
   }
 
-  /** A person typed an address, or followed a plain link: the page stands alone, as after a fresh start. */
+  /** The user typed a URL or followed a plain link: that page becomes the only one on the stack. */
   function followAddress(): void {
     if (!isFramed) step++
     const path = documentPath()
@@ -64,10 +64,10 @@ export function useBrowserHistory(stack: PageStack): void {
     else write('replaceState')
   }
 
-  const place = readPlace()
+  const entry = readEntry()
   const path = documentPath()
-  startAt(stack.routeOf(path) ? path : stack.options.entry, place?.below ?? [])
-  step = place?.step ?? 0
+  startAt(stack.routeOf(path) ? path : stack.options.entry, entry?.below ?? [])
+  step = entry?.step ?? 0
   write('replaceState')
   if (!isFramed && step === 0) {
     step = 1
@@ -82,7 +82,7 @@ export function useBrowserHistory(stack: PageStack): void {
   onScopeDispose(() => window.removeEventListener('popstate', follow))
 }
 
-function readPlace(): Place | undefined {
+function readEntry(): HistoryEntry | undefined {
   const state = asRecord(history.state)
   return 'step' in state
     ? { step: asNumber(state.step), below: asList(state.below).map((path) => asText(path)) }

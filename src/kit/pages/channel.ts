@@ -1,4 +1,4 @@
-import { type Handler, tell } from '@/kit/emitter'
+import { type Handler, callListener } from '@/kit/emitter'
 import type { Channel } from './messages'
 
 interface Listener {
@@ -6,7 +6,7 @@ interface Listener {
   once: boolean
 }
 
-/** One direction of the road: what nobody has listened to yet waits. */
+/** One direction of a channel. Messages are queued until they have a listener. */
 class Lane {
   private readonly listeners = new Map<string, Listener[]>()
   private readonly waiting = new Map<string, unknown[][]>()
@@ -19,7 +19,7 @@ class Lane {
     }
     for (const listener of [...listeners]) {
       if (listener.once) this.drop(name, listener.handler)
-      tell(listener.handler, ...values)
+      callListener(listener.handler, ...values)
     }
   }
 
@@ -37,7 +37,7 @@ class Lane {
   }
 }
 
-/** Two ends of one road; either outlives the page that holds it. */
+/** Returns the two ends of a channel. Both keep working after the page has closed. */
 export function createChannel(): [Channel, Channel] {
   const there = new Lane()
   const back = new Lane()
@@ -53,7 +53,7 @@ function end(out: Lane, home: Lane): Channel {
   }
 }
 
-/** Lists and plain records are copied; files, functions and the like travel as they are. */
+/** Lists and plain records are copied; files, functions and class instances are passed by reference. */
 function copy(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(copy)
   if (typeof value !== 'object' || value === null || !isPlain(value)) return value

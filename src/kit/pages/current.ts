@@ -1,6 +1,6 @@
 import { type EffectScope, getCurrentScope, onScopeDispose } from 'vue'
 
-/** Something that closes and takes along what was started for it. */
+/** Owns listeners and timers, which are cleaned up when it closes. */
 export interface Owner {
   /** Runs when the owner closes. */
   atEnd(run: () => void): void
@@ -9,7 +9,7 @@ export interface Owner {
 const setups = new WeakMap<EffectScope, Owner>()
 let running: Owner | undefined
 
-/** Called in a page's own setup: what the page starts there and in its hooks has one owner. */
+/** Makes the page the owner of what its setup starts, as it is of what its hooks start. */
 export function ownSetup(owner: Owner): void {
   const scope = getCurrentScope()
   if (scope) setups.set(scope, owner)
@@ -26,13 +26,13 @@ export function runFor<Result>(owner: Owner | undefined, run: () => Result): Res
   }
 }
 
-/** The page, component or store whose setup or hook runs; nobody after an await and in event handlers. */
+/** The page, component or store whose setup or hook is running. Undefined after an await and in event handlers. */
 export function currentOwner(): object | undefined {
   const scope = getCurrentScope()
   return scope ? (setups.get(scope) ?? scope) : running
 }
 
-/** Ties a clean-up to the current owner; without one it never runs by itself. */
+/** Runs a clean-up when the current owner ends; without an owner it never runs. */
 export function endWithOwner(run: () => void): void {
   if (getCurrentScope()) onScopeDispose(run)
   else running?.atEnd(run)

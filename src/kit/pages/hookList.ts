@@ -15,13 +15,13 @@ export class HookList<Values extends unknown[] = [], Result = unknown> {
     return [...this.handlers].flatMap((handler) => this.runOne(handler, ...values))
   }
 
-  /** Asks one after the other, the newest first, until one answers false. */
+  /** Runs the handlers, newest first, and stops at the first that returns false. */
   allows(...values: Values): boolean {
     const newestFirst = [...this.handlers].reverse()
     return newestFirst.every((handler) => this.runOne(handler, ...values)[0] !== false)
   }
 
-  /** Answers nothing when it throws. */
+  /** Returns the result in a list, which is empty if the handler throws. */
   runOne(handler: (...values: Values) => Result, ...values: Values): Result[] {
     try {
       return [runFor(this.owner, () => handler(...values))]

@@ -5,7 +5,7 @@ import { everyPage, type Page } from './page'
 import { findPage } from './provided'
 import type { OwnPage, PageView } from './types'
 
-/** The page that a component or composable belongs to; throws for a view that lies in no page. */
+/** The page that a component or composable belongs to; throws outside a page. */
 export function usePage(): OwnPage {
   const page = findPage()
   if (!page) throw new Error('usePage: no page around.')
@@ -32,10 +32,10 @@ export function useChannel(): Channel {
   return page.channel
 }
 
-/** A view that lies in no page may hang up hooks, too: nothing ever calls them. */
+/** Outside a page, a hook can be registered but never runs. */
 function createHook<Values extends unknown[], Result>(
   pick: (hooks: Page['hooks']) => HookList<Values, Result>,
-  /** For what is set up after the event: when and with what the handler runs. */
+  /** Runs the handler of a component that is set up after the event has fired. */
   catchUp?: (page: Page, run: (...values: Values) => void) => void,
 ) {
   return (handler: (...values: Values) => Result): void => {
@@ -61,18 +61,18 @@ export const onReady = createHook(
 )
 export const onHide = createHook((hooks) => hooks.hide)
 export const onUnload = createHook((hooks) => hooks.unload)
-/** The indicator ends with the promise that the handler answers, or else by `stopPullDown`. */
+/** The indicator stops when the handler's promise settles; without a promise, call `stopPullDown`. */
 export const onPullDownRefresh = createHook((hooks) => hooks.pullDownRefresh)
 export const onReachBottom = createHook((hooks) => hooks.reachBottom)
 export const onScroll = createHook((hooks) => hooks.scroll)
 /** Return false to refuse. Open popups take the user's back first; then the newest handler is asked first. */
 export const onBackRequest = createHook((hooks) => hooks.backRequest)
 
-/** Also for the tab that is open already. */
+/** Fires on every tap, even if the tab is already selected. */
 export const onTabTap = createHook((hooks) => hooks.tabTap)
 export const onBarButton = createHook((hooks) => hooks.barButton)
 export const onResize = createHook((hooks) => hooks.resize)
-/** What the host asks for when a person shares the page. */
+/** The handler returns what to share when the user shares the page. */
 export const onShare = createHook((hooks) => hooks.share)
 
 /** Hooks that run for every page, before its own. */

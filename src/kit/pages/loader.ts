@@ -2,16 +2,15 @@ import { type Component, defineAsyncComponent } from 'vue'
 import PageWait from './PageWait.vue'
 import type { PageRoute } from './types'
 
-/** Quicker than this, and a person sees no waiting at all. */
-export const PATIENCE = 200
-const LIMIT = 60_000
+export const SPINNER_DELAY_MS = 200
+const LOAD_TIMEOUT_MS = 60_000
 
 type Load = () => Promise<{ default: Component }>
 
 export async function loadCode({ page = () => import('./MissingPage.vue') }: PageRoute): Promise<Component> {
   let timer: ReturnType<typeof setTimeout> | undefined
   const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('The code of a page came too late.')), LIMIT)
+    timer = setTimeout(() => reject(new Error('The code of a page came too late.')), LOAD_TIMEOUT_MS)
   })
   try {
     return (await Promise.race([page(), late])).default
@@ -21,7 +20,7 @@ export async function loadCode({ page = () => import('./MissingPage.vue') }: Pag
 }
 
 /**
- * A large part of a page (map, chart, editor) whose code comes on its own.
+ * Loads a large part of a page (map, chart, editor) separately from the page.
  * Vue's plain async components would hold back the whole page.
  */
 export function lazyView(loader: Load): Component {
@@ -29,8 +28,8 @@ export function lazyView(loader: Load): Component {
   return defineAsyncComponent({
     loader,
     suspensible: false,
-    delay: PATIENCE,
-    timeout: LIMIT,
+    delay: SPINNER_DELAY_MS,
+    timeout: LOAD_TIMEOUT_MS,
     loadingComponent: PageWait,
     onError: (_, retry, fail, attempts) => (attempts < 3 ? setTimeout(retry, 1000 * attempts) : fail()),
   })

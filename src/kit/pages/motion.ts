@@ -2,21 +2,21 @@ import { watch } from 'vue'
 import type { Page } from './page'
 import type { PageStack } from './stack'
 
-/** As a phone moves its pages: fast at first, then settling. */
-const CURVE = 'cubic-bezier(0.32, 0.72, 0, 1)'
-const DURATION = 280
+/** Like a native page transition: fast at first, then slowing down. */
+const EASING = 'cubic-bezier(0.32, 0.72, 0, 1)'
+const DURATION_MS = 280
 
-/** Where a page comes from and goes to. */
+/** The off-screen keyframe of each animation. */
 const AWAY: Record<Page['animation'], Keyframe> = {
   slide: { transform: 'translateX(100%)' },
   up: { transform: 'translateY(100%)' },
   fade: { opacity: 0 },
   none: {},
 }
-/** The page below gives way a little. */
+/** Where the page below moves to during a slide. */
 const ASIDE: Keyframe = { transform: 'translateX(-25%)' }
 
-/** Brings a page that can be seen from now on into its place. */
+/** Plays a page's opening animation, once it has something to show. */
 export async function moveIn(page: Page, { pages }: PageStack): Promise<void> {
   const below = pages[pages.indexOf(page) - 1]
   if (page.state.motion !== 'waiting') return
@@ -28,10 +28,10 @@ export async function moveIn(page: Page, { pages }: PageStack): Promise<void> {
   page.state.motion = 'resting'
 }
 
-/** A closed page goes as it came; one that makes room for another stays until that one can be seen. */
+/** Plays the opening animation in reverse. A replaced page stays visible until its successor appears. */
 export async function moveOut(page: Page, stack: PageStack): Promise<void> {
   const { top } = stack
-  // Only the top page was in anyone's way.
+  // Pages below the top one close without an animation.
   if (!top || !page.frame || page.frame.inert) return
   page.frame.inert = true
   if (top.state.motion === 'waiting') return hasComeInSight(stack)
@@ -41,7 +41,7 @@ export async function moveOut(page: Page, stack: PageStack): Promise<void> {
   stack.leaving.value--
 }
 
-/** How far from its place the page around an element still is: what measures the screen takes it off. */
+/** The offset in px of the element's page during its animation; subtract it from measured positions. */
 export function shiftOf(element: Element): { left: number; top: number } {
   const frame = element.closest('[data-page]')
   const host = frame?.parentElement?.getBoundingClientRect()
@@ -64,11 +64,11 @@ function hasComeInSight(stack: PageStack): Promise<void> {
 
 async function play(
   { frame }: Page,
-  { animation, duration = DURATION }: Page,
+  { animation, duration = DURATION_MS }: Page,
   keyframe: Keyframe,
   fill: FillMode = 'none',
 ): Promise<void> {
   const isStill = animation === 'none' || matchMedia('(prefers-reduced-motion: reduce)').matches
   if (isStill || !frame?.animate) return
-  await frame.animate([keyframe], { duration, easing: CURVE, fill }).finished.catch(() => {})
+  await frame.animate([keyframe], { duration, easing: EASING, fill }).finished.catch(() => {})
 }

@@ -21,7 +21,7 @@ import type {
 
 let stack = new PageStack({ routes: {}, entry: '', topLevel: [] })
 
-/** The component that draws the stack; an app mounts it once in its root. */
+/** Returns the component that renders the page stack; an app mounts it once in its root. */
 export function createPages(options: PagesOptions): Component {
   const own = new PageStack(options)
   stack = own
@@ -59,7 +59,7 @@ export const byAddress: Navigation<string> = {
   },
 }
 
-/** Answers how many pages closed; rejects when there is none below or the page refuses. */
+/** Returns how many pages closed; rejects if there is no page below or the page refuses. */
 export function back(count?: number, by?: BackSource): Promise<number> {
   return stack.back(count, by)
 }
@@ -75,23 +75,23 @@ export function pressBack(): Promise<void> {
   return stack.pressBack()
 }
 
-/** For a way back that doesn't come from the browser: true when a dialog or popup took it and closed. */
+/** Closes the newest open dialog or popup, for a back request from outside the browser. False if none is open. */
 export function closeLayer(): boolean {
   return closeTopLayer(stack.top)
 }
 
-/** From the bottom to the top. */
+/** The open pages, from the bottom of the stack to the top. */
 export function getCurrentPages(): PageView[] {
   return stack.pages.map((page) => page.view)
 }
 
-/** The current page's title, or that of the page with this route, also when it is covered. */
+/** Sets the title of the calling page, or of the page with this route, even if that is covered. */
 export function setTitle(text: string, route?: string): void {
   const page = route === undefined ? callingPage() : stack.latest(readAddress(route).route)
   if (page) page.style.title = text
 }
 
-/** Ends the indicator. Refreshing may end when another page is on top already, so it ends on all. */
+/** Stops the pull-down indicator on all pages, because another page may be on top by the time a refresh ends. */
 export function stopPullDown(): void {
   for (const { state } of stack.drawn) state.isRefreshing = false
 }
@@ -109,7 +109,7 @@ export function setTab(
   Object.assign(stack.tabs[index] ?? {}, change)
 }
 
-/** What the top page gives away when a person shares it. */
+/** Returns what the top page's `onShare` handler offers for sharing. */
 export function askShare(): ShareContent | undefined {
   return stack.top?.hooks.share.run().at(-1)
 }
@@ -127,7 +127,7 @@ export const pageDriver = {
   },
 }
 
-/** Known while a page is set up and in its hooks; afterwards it is the page that a person sees. */
+/** The page whose setup or hook is running; at any other time, the top page. */
 function callingPage(): Page | undefined {
   const owner = currentOwner()
   return findPage() ?? (owner instanceof Page ? owner : stack.top)

@@ -30,12 +30,12 @@ const PLAIN_STYLE: PageStyle = {
 }
 
 interface PageState {
-  /** Its code, once it is there. */
+  /** Undefined until the page's code has loaded. */
   component?: Component
-  /** The code takes its time, or didn't come. */
+  /** Set while the code is slow to load, or after it has failed to load. */
   wait?: 'loading' | 'failed'
   isDrawn: boolean
-  /** Once it rests in its place, the pages below needn't be drawn. */
+  /** The opening animation. Once it is 'resting', the pages below can be hidden. */
   motion: 'waiting' | 'moving' | 'resting'
   isVisible: boolean
   isClosed: boolean
@@ -46,7 +46,7 @@ interface PageState {
 
 let count = 0
 
-/** One page on the stack. A route may lie on itself, so all state belongs to this. */
+/** One page on the stack. The same route can be open several times, so state lives here. */
 export class Page implements Owner {
   readonly id = ++count
   readonly route: string
@@ -77,24 +77,24 @@ export class Page implements Owner {
     resize: new HookList<[{ width: number; height: number }]>(this),
     share: new HookList<[], ShareContent>(this),
   }
-  /** As other pages see it. */
+  /** What `getCurrentPages` returns for this page. */
   readonly view: PageView
   readonly hasOpener: boolean
   readonly openerEnd: Channel
   readonly channel: Channel
   readonly animation: NonNullable<OpenOptions['animation']>
   readonly duration?: number
-  /** Settles when the page has loaded, and also when it can't. */
+  /** Resolves when the page has loaded, failed or closed. */
   readonly arrived: Promise<void>
   private arrive = (): void => {}
 
   frame?: HTMLElement
   scroller?: HTMLElement
-  /** Where its popups go. */
+  /** The container of the page's popups. */
   layer = document.body
   isLoaded = false
   isReady = false
-  /** It takes another page's place: nothing moves. */
+  /** True if it replaces another page, which happens without an animation. */
   isSuccessor = false
   private exposed: Record<string, unknown> = {}
   private readonly ends = new HookList()
@@ -114,7 +114,7 @@ export class Page implements Owner {
     for (const [name, value] of Object.entries(opener?.messages ?? {})) this.openerEnd.emit(name, value)
   }
 
-  /** Its elements are there before it loads. */
+  /** Called when the frame is mounted, before the page loads. */
   attach(frame: HTMLElement, scroller: HTMLElement, layer: HTMLElement): void {
     this.frame = frame
     this.scroller = scroller
@@ -136,7 +136,7 @@ export class Page implements Owner {
     this.arrive()
   }
 
-  /** Its code didn't come, or broke: a person can try again. */
+  /** Shows the retry view, after the code has failed to load or its setup has thrown. */
   fail(): void {
     this.state.component = undefined
     this.state.wait = 'failed'
@@ -170,7 +170,7 @@ export class Page implements Owner {
     this.arrive()
   }
 
-  /** False when the page wants to stay. */
+  /** False if the page refuses the back request. */
   mayClose(by: BackSource): boolean {
     return this.hooks.backRequest.allows(by)
   }
@@ -178,7 +178,7 @@ export class Page implements Owner {
   async refresh(): Promise<void> {
     this.state.isRefreshing = true
     const runs = this.hooks.pullDownRefresh.run()
-    // A page that answers no promise ends the indicator by a call.
+    // A handler that returns no promise calls `stopPullDown` itself.
     if (runs.length && !runs.some((run) => run instanceof Promise)) return
     await Promise.allSettled(runs)
     this.state.isRefreshing = false

@@ -1,6 +1,6 @@
 import type { Page } from './page'
 
-/** Tells a page how far it is scrolled, and once for each length that its end is near. */
+/** Returns a scroll listener that fires `onScroll`, and `onReachBottom` once for each content height. */
 export function useReach({ hooks, style, state }: Page): (event: Event) => void {
   let reached = 0
 

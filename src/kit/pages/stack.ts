@@ -3,7 +3,7 @@ import type { Failure } from '@/kit/failure'
 import { t } from '@/kit/text'
 import { type Address, leadsOutside, readAddress } from './address'
 import { closeTopLayer } from './layers'
-import { loadCode, PATIENCE } from './loader'
+import { loadCode, SPINNER_DELAY_MS } from './loader'
 import type { Channel } from './messages'
 import { Page } from './page'
 import { staged } from './staged'
@@ -16,27 +16,27 @@ export interface Tab extends TabItem {
   visible: boolean
 }
 
-/** Why a page doesn't come or go; callers tell the cases apart by code. */
+/** The failure codes of a navigation that is refused. */
 const REFUSALS = { unknown: 404, otherWay: 405, noneBelow: 410, stays: 423 }
 
 function refusal(reason: keyof typeof REFUSALS): Failure {
   return { code: REFUSALS[reason], message: t(`kit.pages.${reason}`) }
 }
 
-/** The pages that are open, and the rules by which they come and go. */
+/** The open pages and the navigation between them. */
 export class PageStack {
   /** From the bottom to the top. */
   readonly pages = shallowReactive<Page[]>([])
-  /** Every page that has elements, in the order of their making: none is ever moved, or its frames would reload. */
+  /** Every rendered page, in order of creation. Reordering them would reload their iframes. */
   readonly drawn = shallowReactive<Page[]>([])
   readonly tabs: Tab[]
-  /** How many closed pages still move out: a second tap would hit the page below. */
+  /** How many pages are animating out. Taps are blocked meanwhile, or a double tap would hit the page below. */
   readonly leaving = ref(0)
-  /** Those that a person can see, wholly or in part. */
+  /** The pages that are at least partly visible. */
   readonly inSight = computed(() => this.findInSight())
 
   private readonly topLevel: Set<string>
-  /** The tab page that stays in sight until the next one can be drawn. */
+  /** The tab page that stays visible until the next one has rendered. */
   private readonly lastTab = shallowRef<Page>()
   private shown?: Page
   private isAppVisible = true
@@ -55,15 +55,15 @@ export class PageStack {
     return this.options.translate?.(text) ?? text
   }
 
-  /** The page that gives title and address: overlays belong to the one that they lie over. */
-  get mainPlace(): number {
+  /** The index of the top page that isn't an overlay. It gives the document its title and URL. */
+  get mainIndex(): number {
     return Math.max(
       0,
       this.pages.findLastIndex(({ style }) => !style.overlay),
     )
   }
 
-  /** The last one opened of this route, also when it is covered. */
+  /** The newest open page with this route, even if it is covered. */
   latest(route: string): Page | undefined {
     return this.drawn.findLast((page) => page.route === route && !page.state.isClosed)
   }
@@ -109,13 +109,13 @@ export class PageStack {
     this.showTop()
   }
 
-  /** The tab's page hears of every tap, also when it is open already. */
+  /** Fires the page's `onTabTap`, even if the tab is already selected. */
   async tapTab(route: string): Promise<void> {
     if (this.top?.route !== route) await this.switchTab(route)
     this.top?.hooks.tabTap.run()
   }
 
-  /** Answers how many pages closed. */
+  /** Returns how many pages closed. */
   async back(count = 1, by: BackSource = 'program'): Promise<number> {
     if (!this.mayGoBack(by)) throw refusal('stays')
     if (this.pages.length < 2) throw refusal('noneBelow')
@@ -139,7 +139,7 @@ export class PageStack {
     else if (this.mayGoBack('person')) await this.relaunch(this.options.entry)
   }
 
-  /** False when the top page, or what lies above it, has another use for the request. */
+  /** False if an open layer has taken the back request, or the top page refuses it. */
   mayGoBack(by: BackSource): boolean {
     if (by === 'person' && closeTopLayer(this.top)) return false
     return this.top?.mayClose(by) !== false
@@ -152,26 +152,26 @@ export class PageStack {
     else this.hideShown()
   }
 
-  /** Fetches a page's code and draws it; a person tries again by this, too. */
+  /** Loads a page's code and renders it. The retry button calls this again. */
   async draw(page: Page): Promise<void> {
     const { state } = page
-    const patience = setTimeout(() => (state.wait = 'loading'), PATIENCE)
+    const spinnerTimer = setTimeout(() => (state.wait = 'loading'), SPINNER_DELAY_MS)
     try {
       const component = await loadCode(this.options.routes[page.route] ?? {})
       if (!state.isClosed) state.component = staged(component, page, () => this.onDrawn(page))
     } catch {
       page.fail()
     }
-    clearTimeout(patience)
+    clearTimeout(spinnerTimer)
   }
 
-  /** Drops what is left of a closed page once nobody sees it. */
+  /** Removes a closed page's elements after its closing animation. */
   forget(page: Page): void {
     const place = this.drawn.indexOf(page)
     if (place >= 0) this.drawn.splice(place, 1)
   }
 
-  /** Nothing for an unknown route and an outside address. */
+  /** Undefined for an unknown route or a web address. */
   routeOf(url: string): PageRoute | undefined {
     const { route } = readAddress(url, this.top?.route)
     return !leadsOutside(url) && Object.hasOwn(this.options.routes, route)
@@ -199,7 +199,7 @@ export class PageStack {
     this.pages.push(page)
     this.drawn.push(page)
     this.hideShown()
-    // What just closed is gone before the new page loads.
+    // Lets a page that has just closed unmount before the new one loads.
     await nextTick()
     void this.draw(page)
     await page.arrived

@@ -3,8 +3,8 @@ import { ownSetup } from './current'
 import type { Page } from './page'
 
 /**
- * A page's setup and load run first, then its opener's next lines; only after these is it drawn.
- * A suspended setup does that: the page finds what its opener sent before it shows anything.
+ * Delays a page's first render until its setup, its `onLoad` and the code after the opener's `await` have run.
+ * So the page has its opener's messages before it shows anything. An async setup under Suspense does the waiting.
  */
 export function staged(component: Component, page: Page, onDrawn: () => void): Component {
   const setup: unknown = Reflect.get(component, 'setup')

@@ -19,9 +19,9 @@ export interface PullDownStyle {
   offset?: number
 }
 
-/** How a page's surroundings look. A page may change its title, colours and buttons while it lives. */
+/** A page's bar and background. An open page can change them with `setStyle`. */
 export interface PageStyle {
-  /** A text key or a text; what the app's `translate` makes of it is shown. */
+  /** A text key or a plain text; it is passed through the app's `translate`. */
   title: string
   /** opaque: 44 px, the page starts below it; transparent: floats over the page; none: the page draws its own. */
   bar: 'opaque' | 'transparent' | 'none'
@@ -40,7 +40,7 @@ export interface PageStyle {
 }
 
 export interface PageRoute extends Partial<PageStyle> {
-  /** The page's code, fetched on first use; without it a plain page names the route. */
+  /** The page's code, fetched on first use; without it a placeholder page is shown. */
   page?: () => Promise<{ default: Component }>
 }
 
@@ -85,7 +85,7 @@ export interface Navigation<Route extends string> {
   preload: (route: Route) => Promise<void>
 }
 
-/** Who wants to go back: a person (key, gesture, title bar, browser) or the program. */
+/** Who made a back request: a person (key, gesture, title bar, browser) or the program. */
 export type BackSource = 'person' | 'program'
 
 /** A page on the stack as others see it: its address and what it exposes, readable and writable. */
@@ -106,7 +106,7 @@ export interface OwnPage {
 
 export interface PagesOptions {
   routes: PageRoutes
-  /** The first one is the entry page. */
+  /** The route that the app starts on, and where the back control of a lone page leads. */
   entry: string
   /** Pages that `open` refuses: only `switchTab` and `relaunch` take them, without a tab bar also `replace`. */
   topLevel: string[]
@@ -116,7 +116,7 @@ export interface PagesOptions {
   translate?: (text: string) => string
 }
 
-/** What the host needs when a person shares a page. */
+/** What a page offers when the user shares it. */
 export interface ShareContent {
   title: string
   path?: string

@@ -1,6 +1,6 @@
 import { onScopeDispose, type ShallowRef, watch } from 'vue'
 import { parseJson } from '@/kit/data'
-import { tell } from '@/kit/emitter'
+import { callListener } from '@/kit/emitter'
 import { back, usePage } from '@/kit/pages'
 import { type HostInfo, systemInfo } from '@/kit/system'
 import type { PhoneSide, WebViewHandle } from '.'
@@ -80,7 +80,7 @@ export function useFrameDocument(
         own?.dispatchEvent(new Event(hook))
         return false
       }
-      tell(() => run(...data))
+      callListener(() => run(...data))
       return true
     },
     define(name, run) {

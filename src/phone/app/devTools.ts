@@ -4,7 +4,7 @@ import { WITH_STAND_INS } from '@/kit/standIns'
 import { phoneStorage } from '@/kit/storage'
 import { ENV, UserUtil, userTokenStr } from '@/phone/core/http'
 
-/** The panel drives the simulated phone and shows what components raised. Riders never get it. */
+/** The panel drives the simulated phone and lists component errors. Riders never get it. */
 export function installDevTools(app: App): void {
   if (WITH_STAND_INS && ENV !== 'prod') {
     takePresetLogin()

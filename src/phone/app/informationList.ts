@@ -4,7 +4,7 @@ import { getCatalogues } from './api'
 
 const RETRY_DELAY_MS = 10_000
 
-/** Manuals and help wait for the document catalogues, so this asks until the back-end has named them. */
+/** Retries until the document catalogues have loaded, because manuals and help depend on them. */
 export async function fetchInformationList(): Promise<void> {
   const catalogues = usePollingStore().appShow ? await getCatalogues().catch(() => undefined) : undefined
   if (catalogues) getApp().globalData.informationList = catalogues

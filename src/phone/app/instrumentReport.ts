@@ -5,16 +5,16 @@ import { addBtLog } from '@/phone/core/api'
 import { usePollingStore } from '@/phone/store/polling'
 
 const PENDING = 'DashboardVersionInfoStr'
-const RETRY = 10_000
+const RETRY_MS = 10_000
 
 let timer: ReturnType<typeof setInterval> | undefined
 
-/** An instrument's version that couldn't be told to the back-end yet is sent until it has arrived. */
+/** Resends a stored report of the dashboard's version until the back-end accepts it. */
 export function pushDashboardVersionInfo(): void {
   clearInterval(timer)
   const report = asText(cacheUtil.get(PENDING))
   if (!report) return
-  timer = setInterval(send, RETRY, report)
+  timer = setInterval(send, RETRY_MS, report)
   void send(report)
 }
 

@@ -60,7 +60,7 @@ export function launch(): void {
   appStart()
 }
 
-/** A widget's button waits for the vehicle's page, which carries it out. */
+/** Stores the action of a tapped widget button; the vehicle tab carries it out. */
 function followWidget(): void {
   handleWidgetRuntimeArgs()
   onNewArguments(() => {
@@ -116,8 +116,8 @@ function announceSize(): void {
   bus.emit('windowResize', { size: { windowWidth, windowHeight } })
 }
 
-/** The first screen's own questions go first. */
-const HEAD_START = 1500
+/** Lets the first screen's requests go first. */
+const SERVICES_DELAY_MS = 1500
 
 function appStart(): void {
   const polling = usePollingStore()
@@ -126,10 +126,10 @@ function appStart(): void {
   // Sent before the first render; the vehicle tab shares the request and shows its failure.
   vehicle.getCurrCarInfo().catch(() => {})
   polling.loopGetData()
-  setTimeout(startServices, HEAD_START)
+  setTimeout(startServices, SERVICES_DELAY_MS)
 }
 
-/** Nobody waits for any of these: each gets over its own failures, or its next turn does. */
+/** Background work that nothing waits for. Each task retries or ignores its own failures. */
 function startServices(): void {
   const pictures = usePicturesStore()
   pictures.getDefaultCarImg().catch(() => {})
@@ -139,7 +139,7 @@ function startServices(): void {
   startNoticeTimer()
   pushDashboardVersionInfo()
   tracker.restore()
-  // It says that the app waits, so it mustn't be waited for itself.
+  // This page shows the loading indicator, so its own code must be ready.
   void preload(PAGE_POPUP)
   if (UserUtil.isLogin()) void addLoginLog()
 }

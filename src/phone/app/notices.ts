@@ -28,7 +28,7 @@ export async function queryNotice(): Promise<void> {
   startNoticeTimer()
 }
 
-/** One that is left by the back key counts as unread and comes again. */
+/** A notice that is left with the back key stays unread and is shown again. */
 async function openNoticePopup(notice: Notice): Promise<Popup> {
   const popup = await open('/pages/popup/noticePopup', { messages: { setData: notice } })
   popup.once('readNotice', () => {

@@ -12,8 +12,8 @@ declare module '@/kit/bus' {
   }
 }
 
-const CAR_WAIT = 1000
-const CAR_WAITS = 6
+const CAR_POLL_MS = 1000
+const MAX_CAR_POLLS = 6
 
 export const getActivityData = () => findOffers('COMMUNITY_ACTIVITY')
 export const getRidingReportData = () => findOffers('RIDING-REPORT-ACT')
@@ -29,7 +29,7 @@ async function findOffers(catalogNo: string): Promise<Offer[] | null> {
   }
 }
 
-/** Whoever shows an offer marks it, so that it comes once. */
+/** The popup stores a flag for an offer that it has shown, so that each appears once. */
 const isNew = ([first]: Offer[], mark: string): boolean =>
   cacheUtil.get(mark + (first?.url ?? '')) === undefined
 
@@ -49,16 +49,16 @@ export async function checkRidingReport(): Promise<void> {
   if (reports && isNew(reports, 'riding_report_')) openRidingReportPopup(reports)
 }
 
-/** After a start the vehicles are still on their way. */
+/** Waits a few seconds, because the vehicle list may still be loading after a start. */
 async function hasCar(): Promise<boolean> {
   for (let waits = 0; !useVehicleStore().carBaseInfo.carVin; waits++) {
-    if (waits === CAR_WAITS) return false
-    await new Promise((resolve) => setTimeout(resolve, CAR_WAIT))
+    if (waits === MAX_CAR_POLLS) return false
+    await new Promise((resolve) => setTimeout(resolve, CAR_POLL_MS))
   }
   return true
 }
 
-/** The vehicle's tab shows it. */
+/** The vehicle tab listens for this event and shows the popup. */
 function openRidingReportPopup(data: Offer[]): void {
   bus.emit('showRidingReportPopup', { data, terminalId: useVehicleStore().carBaseInfo.terminalId ?? '' })
 }

@@ -3,7 +3,7 @@ import { t } from '@/kit/text'
 
 const text = (key: string) => ({ text: () => t(key) })
 
-/** What a rider reads while the phone asks. Callers pick one of several reasons by its name. */
+/** Registers the explanations shown during permission prompts. A caller picks one by its name. */
 export function explainPermissions(): void {
   explainPermission('chooseImage', {
     chooseImage: text('app.appTip95'),

@@ -14,17 +14,17 @@ export async function hasNewAppVersion(): Promise<boolean> {
   return isNewer(await getLatestVersion())
 }
 
-/** Stays silent for this run once the rider wants to be reminded later. */
+/** The automatic check. Does nothing for the rest of the run once the rider has chosen "remind me later". */
 export async function checkAppVersion(): Promise<void> {
   const { globalData } = getApp()
   if (globalData.updateLater) return
-  // The rider is about to use the vehicle and need not wait.
+  // No loading mask: it would keep the rider from using the vehicle.
   const version = await getLatestVersion({ showMask: false })
   if (isNewer(version))
     await takeTurn(() => (globalData.updateLater ? undefined : openAppUpgradePopup(version)))
 }
 
-/** The rider asked: there is always an answer, which is also whether there is a newer version. */
+/** The manual check: shows the popup or a toast, and returns whether there is a newer version. */
 export async function clickCheckAppVersion(): Promise<boolean> {
   const version = await getLatestVersion()
   if (isNewer(version)) void openAppUpgradePopup(version)
