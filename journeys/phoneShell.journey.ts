@@ -17,7 +17,7 @@ test('tabs keep their place, and a page opened by address stands alone', async (
 
   await page.goto(DEMO)
   await shows(page, '这是第几页', '1')
-  await expect(page.getByRole('button', { name: '返回' })).toBeHidden()
+  await expect(page.getByRole('button', { name: '返回' })).toBeVisible()
   await page.goBack()
   await expect(service).toHaveAttribute('aria-current', 'page')
 })
