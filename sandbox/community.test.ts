@@ -2,7 +2,14 @@ import { get } from 'node:http'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
-import { doCollect, doSupport, getMyCollectList, getThreadInfo } from '@/community/api/posts'
+import {
+  doCollect,
+  doSupport,
+  getindexPostList,
+  getMyCollectList,
+  getThreadInfo,
+} from '@/community/api/posts'
+import { getThreadDownloadUrl } from '@/community/api/uploads'
 import { getThreadReply } from '@/community/api/comments'
 import { postAdd } from '@/community/api/forumPosts'
 import { getForumDetail, joinExitForum } from '@/community/api/boards'
@@ -11,6 +18,7 @@ import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
 import { type Sandbox, startSandbox } from './server'
 import { posts } from './world/community/posts'
+import { SAMPLE } from './world/community/samplePosts'
 import { riders } from './world/riders'
 
 type Operation = (...args: unknown[]) => unknown
@@ -77,6 +85,36 @@ it('remembers what a rider does with a post', async () => {
   expect((await getMyCollectList({ page: 1, type: 'all' })).rows.map((post) => post.id)).toEqual([String(id)])
   const [comment] = (await getThreadReply({ tid: id, page: 1, row: 10, type: 1 })).rows
   expect(comment).toMatchObject({ content: '下次一起', user: { nickname: '山野的风' } })
+})
+
+it.each([
+  ['private', '没有访问权限', '请先登录'],
+  ['inRestrictedBoard', '没有访问权限', '没有权限访问'],
+  ['inPaidBoard', '付费版块内容,购买后查看', '付费版块内容,购买后查看'],
+] as const)('keeps the post %s from strangers and guests', async (name, toMember, toGuest) => {
+  await expect(getThreadInfo(SAMPLE[name])).rejects.toThrow(toMember)
+  const listed = await getindexPostList({ page: 1, row: 999 })
+  expect(listed.map(({ id }) => Number(id))).not.toContain(SAMPLE[name])
+  webStorage.set('token', '')
+  await expect(getThreadInfo(SAMPLE[name])).rejects.toThrow(toGuest)
+})
+
+it('withholds paid content until it is paid', async () => {
+  const id = SAMPLE.paidInTokens
+  expect(await getThreadInfo(id)).toMatchObject({
+    need_pay: true,
+    content: '',
+    summary: '',
+    file: [{ url: '' }],
+  })
+  await expect(getThreadDownloadUrl(4, id)).rejects.toThrow('付费后')
+
+  posts(sandbox.world).byId(id)?.buyers.add('100200')
+  expect(await getThreadInfo(id)).toMatchObject({
+    need_pay: false,
+    content: expect.stringContaining('七条支线'),
+  })
+  expect(await getThreadDownloadUrl(4, id)).toContain('.pdf')
 })
 
 it('publishes in a board, but not what the audit refuses', async () => {

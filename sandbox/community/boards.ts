@@ -1,12 +1,14 @@
-import { asNumber, asText } from '@/kit/data'
+import { asText } from '@/kit/data'
 import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
-import { type Board, boards } from '../world/community/boards'
+import { type Board, boardClasses, boards, isClosed } from '../world/community/boards'
 import { events } from '../world/community/events'
+import { isPinned } from '../world/community/post'
+import { postRecord } from '../world/community/postRecords'
 import { members } from '../world/community/members'
-import { posts } from '../world/community/posts'
-import { boardRecord, eventRecord, viewOf } from '../world/community/records'
-import { postOf } from './posts'
+import { bit, boardRecord, eventRecord, viewOf } from '../world/community/records'
+import { mayVisit, moderates, visiblePosts } from '../world/community/rights'
+import { managedPost } from './posts'
 
 export function boardOf({ world, data }: Pick<Call, 'world' | 'data'>, field = 'fid'): Board {
   return boards(world).find(({ id }) => id === Number(data[field])) ?? refuse(400, '版块不存在')
@@ -26,8 +28,6 @@ function groups(call: Call) {
     })),
   }
 }
-
-const classes = ['综合', '图文', '求助']
 
 export default answers({
   'POST /agapi/com/forumSend': open(groups),
@@ -60,11 +60,14 @@ export default answers({
     return { list: rowsOfPage(joined, call.data).map((board) => boardRecord(board, view)) }
   },
   'POST /agapi/com/forumClassList': open(() => ({
-    list: classes.map((name, id) => ({ id: id + 1, name, is_anonymous: 1, is_anonymous_choose: 1 })),
+    list: boardClasses.map((entry) => ({ ...entry, is_anonymous: 1, is_anonymous_choose: 1 })),
   })),
   'POST /agapi/com/forumIndex': open((call) => {
     const board = boardOf(call)
-    const [news] = posts(call.world).all.filter((post) => post.board === board && post.kind === 'news')
+    const own = visiblePosts(viewOf(call)).filter((post) => post.board === board)
+    const pinned = own.find((post) => isPinned(post, 'detail_top', call.now))
+    const titles = own.filter((post) => isPinned(post, 'top', call.now))
+    const news = own.filter((post) => post.kind === 'news' && !titles.includes(post)).slice(0, 1)
     const tab = (id: number, name: string, type: string, flow = 1) => ({
       id,
       name,
@@ -73,8 +76,12 @@ export default answers({
     })
     return {
       forum: boardRecord(board, viewOf(call)),
-      detail_top: [],
-      notice: news ? [{ id: news.id, tid: news.id, title: news.title }] : [],
+      detail_top: pinned ? postRecord(pinned, viewOf(call)) : [],
+      notice: [...titles, ...news].map(({ id, title, paragraphs }) => ({
+        id,
+        tid: id,
+        title: title || paragraphs[0],
+      })),
       thread: [
         tab(1, '全部', 'all'),
         tab(2, '精华', 'essence'),
@@ -93,23 +100,25 @@ export default answers({
   }),
 
   'POST /agapi/com/addToForum'(call) {
-    const { members: joined } = boardOf(call, 'id')
+    const board = boardOf(call, 'id')
     const { uid } = members(call.world).of(call.rider)
-    if (!joined.delete(uid)) joined.add(uid)
+    if (isClosed(board) && !board.members.has(uid)) return refuse(400, '该版块需要申请或付费后加入')
+    if (!board.members.delete(uid)) board.members.add(uid)
     return { info: '操作成功', audit: 1, audit_message: '' }
   },
   'POST /agapi/com/joinBlock': (call) => ({ info: `已申请加入${boardOf(call).name}，请等待审核` }),
   'POST /agapi/com/getBlockPower': open((call) => ({
-    audit: 1,
-    audit_message: '',
+    audit: bit(mayVisit(viewOf(call).viewer, boardOf(call))),
+    audit_message: boardOf(call).isRestricted ? '说说你带过的队和常跑的路线' : '',
     fid: boardRecord(boardOf(call), viewOf(call)),
   })),
   'POST /agapi/visit_audit/get_forum_power': open((call) => {
     const board = boardRecord(boardOf(call), viewOf(call))
+    const isAllowed = bit(mayVisit(viewOf(call).viewer, boardOf(call)))
     return {
-      visit: { visit: 1 },
-      audit: { audit: 1, fid: board },
-      send_thread: { send_thread: 1 },
+      visit: { visit: isAllowed },
+      audit: { audit: isAllowed, fid: board },
+      send_thread: { send_thread: isAllowed },
       user: { is_user: board.is_member },
     }
   }),
@@ -118,14 +127,12 @@ export default answers({
   'POST /agapi/com/forumCreateOrder': () => refuse(400, '该版块无需付费'),
   'POST /agapi/com/forumPayOrder': () => refuse(400, '订单不存在'),
   'POST /agapi/com/transferForum'(call) {
-    const post = postOf(call, 'tid')
-    if (post.author !== viewOf(call).viewer) return refuse(400, '没有权限')
-    post.board = boardOf(call, 'id')
+    managedPost(call, 'tid').board = boardOf(call, 'id')
     return { info: '移帖成功' }
   },
-  'POST /agapi/com/isForumAdmin': open(({ data, rider }) => {
-    // The first rider of the phone app moderates the first board.
-    const is = rider?.userId === '100200' && asNumber(data.fid) === 345 ? 1 : 0
-    return { forum_admin: is, forum_super_admin: 0, is_admin: 0, channel_admin: 0 }
+  'POST /agapi/com/isForumAdmin': open((call) => {
+    const board = boards(call.world).find(({ id }) => id === Number(call.data.fid))
+    const forum_admin = bit(moderates(viewOf(call).viewer, board))
+    return { forum_admin, forum_super_admin: 0, is_admin: 0, channel_admin: 0 }
   }),
 })

@@ -2,12 +2,13 @@ import { asList, asText, parseJson } from '@/kit/data'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
+import { mustNotBeMuted } from '../world/community/measures'
 import { members } from '../world/community/members'
 import type { Comment, Post } from '../world/community/post'
 import { commentRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
-import { postOf } from './posts'
+import { readablePost } from './posts'
 
 /** 1 newest, 2 hot, 3 earliest first. */
 export function sorted(comments: Comment[], type: unknown): Comment[] {
@@ -26,6 +27,7 @@ const commentOf = ({ world, data }: Call, field: string): Comment =>
 
 /** Writes a comment, or a reply below one. */
 export function say({ world, data, rider }: RiderCall, post: Post) {
+  mustNotBeMuted(world, members(world).of(rider), post.board)
   audit(data)
   const text = asText(data.content).trim()
   const pictures = asList(parseJson(asText(data.image))).map((picture) => asText(picture))
@@ -42,7 +44,7 @@ export function say({ world, data, rider }: RiderCall, post: Post) {
 
 export default answers({
   'POST /agapi/com/threadReply': open((call) => {
-    const post = postOf(call, 'tid')
+    const post = readablePost(call, 'tid')
     const byAuthor = post.comments.filter(({ author }) => author === post.author)
     const found = Number(call.data.lord) === 1 ? byAuthor : post.comments
     const isQuestion = post.kind === 'question'
@@ -69,5 +71,5 @@ export default answers({
     posts(call.world).removeComment(comment)
     return { info: '删除成功' }
   },
-  'POST /agapi/com/postAdd': (call) => say(call, postOf(call, 'thread_id')),
+  'POST /agapi/com/postAdd': (call) => say(call, readablePost(call, 'thread_id')),
 })

@@ -4,12 +4,12 @@ import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
 import { events } from '../world/community/events'
 import { members, userRecord } from '../world/community/members'
-import type { Post } from '../world/community/post'
-import { postDetailRecord, postRecord } from '../world/community/postRecords'
-import { posts } from '../world/community/posts'
-import { boardRecord, eventRecord, viewOf } from '../world/community/records'
+import { isPinned, type Post } from '../world/community/post'
+import { eventPostRecord, postDetailRecord, postRecord } from '../world/community/postRecords'
+import { boardRecord, viewOf } from '../world/community/records'
+import { visiblePosts } from '../world/community/rights'
 import { DAY, timeText } from '../world/time'
-import { postOf } from './posts'
+import { postOf, readablePost } from './posts'
 
 /** Tabs of the home page; the last ones show the boards that are named. */
 const channels = [
@@ -60,40 +60,24 @@ export const hotSearches = [
   '二手追风 500',
 ]
 
-const news = ({ world }: Call) => posts(world).all.filter(({ kind }) => kind === 'news')
+const news = (call: Call) => visiblePosts(viewOf(call)).filter(({ kind }) => kind === 'news')
 
 const pinned = (call: Call) => {
-  const named = posts(call.world).all.filter(({ marks }) => marks.top)
+  const named = visiblePosts(viewOf(call)).filter((post) => isPinned(post, 'index_top', call.now))
   return named.length ? named : news(call).slice(0, 1)
 }
 
 const records = (call: Call, found: Post[]) => found.map((post) => postRecord(post, viewOf(call)))
 
-/** An activity among the posts. */
 function eventPost(call: Call) {
-  const view = viewOf(call)
   const event = events(call.world).find(({ start }) => start > call.now)
-  if (!event) return []
-  const record = eventRecord(event, view)
-  const { cover, support, collect, view: views } = record
-  return [
-    {
-      ...postRecord(posts(call.world).about(event), view),
-      type: 13,
-      cover,
-      image: [{ image: cover, width: 800, height: 600 }],
-      support_count: support,
-      collect_count: collect,
-      view_count: views,
-      event: record,
-    },
-  ]
+  return event ? [eventPostRecord(event, viewOf(call))] : []
 }
 
 function channelPosts(call: Call, id: number) {
   const from: string[] = channels.find((channel) => channel.id === id)?.from ?? []
   const top = id === 2 ? pinned(call) : []
-  return posts(call.world).all.filter(
+  return visiblePosts(viewOf(call)).filter(
     (post) => !top.includes(post) && (!from.length || from.includes(post.board?.name ?? '')),
   )
 }
@@ -132,7 +116,7 @@ export default answers({
     const { viewer } = viewOf(call)
     if (call.data.type === 'follow') {
       const followed = members(call.world).all.filter(({ uid }) => viewer?.follows.has(uid))
-      const found = posts(call.world).all.filter(
+      const found = visiblePosts(viewOf(call)).filter(
         ({ author, isNameless }) => followed.includes(author) && !isNameless,
       )
       const isNew = (uid: string) =>
@@ -145,7 +129,7 @@ export default answers({
     }
     const joined = boards(call.world).filter((board) => viewer && board.members.has(viewer.uid))
     const others = boards(call.world).filter((board) => !joined.includes(board))
-    const found = posts(call.world).all.filter(
+    const found = visiblePosts(viewOf(call)).filter(
       ({ board }) => !joined.length || (board && joined.includes(board)),
     )
     const rows = (list: typeof joined) => list.map((board) => boardRecord(board, viewOf(call)))
@@ -180,7 +164,7 @@ export default answers({
     return { info: postOf(call, 'thread_id') && '已提交，等待审核' }
   },
   'POST /agapi/com/newsList': open((call) => records(call, rowsOfPage(news(call), call.data))),
-  'POST /agapi/com/newsDetail': open((call) => postDetailRecord(postOf(call), viewOf(call))),
+  'POST /agapi/com/newsDetail': open((call) => postDetailRecord(readablePost(call), viewOf(call))),
   'POST /agapi/com/announce': open((call) =>
     rowsOfPage(news(call), call.data).map(({ id, title, time }) => ({
       id,

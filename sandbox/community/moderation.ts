@@ -1,19 +1,50 @@
-import { asNumber } from '@/kit/data'
+import { asNumber, asRecords, asText } from '@/kit/data'
 import { answers, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
-import { boards } from '../world/community/boards'
+import { type Board, boards } from '../world/community/boards'
+import { mutes, rewards } from '../world/community/measures'
 import { members, userRecord } from '../world/community/members'
+import type { Post } from '../world/community/post'
 import { boardRecord, viewOf } from '../world/community/records'
+import { moderates } from '../world/community/rights'
+import { DAY, timeText } from '../world/time'
 import { boardOf } from './boards'
 import { postOf } from './posts'
 
-/** The first rider of the phone app moderates the first board. */
-function moderated(call: RiderCall) {
-  return call.rider.userId === '100200' ? boards(call.world).slice(0, 1) : []
+const moderated = (call: RiderCall) =>
+  boards(call.world).filter((board) => moderates(viewOf(call).viewer, board))
+
+function mustModerate(call: RiderCall, board?: Board): Board {
+  return board && moderated(call).includes(board) ? board : refuse(400, '没有权限')
 }
 
-function mustModerate(call: RiderCall, fid: unknown): void {
-  if (!moderated(call).some(({ id }) => id === Number(fid))) refuse(400, '没有权限')
+/** The board that a list is asked for, or all that the member moderates. */
+const chosenBoards = (call: RiderCall) =>
+  asNumber(call.data.fid) ? [mustModerate(call, boardOf(call))] : moderated(call)
+
+const MARKS = { essence: 'essence', recommend: 'recommended', light: 'bold' } as const
+
+/** The reason 0 is one that the moderator writes. */
+const muteReasons = [
+  ...['广告', '辱骂他人', '危险驾驶内容', '反复灌水'].map((name, place) => ({ id: place + 1, name })),
+  { id: 0, name: '其他' },
+]
+const muteLengths = [1, 7, 30].map((value, place) => ({ id: place + 1, name: `${value} 天`, value }))
+
+/** `end_time` is a date when `custom` is 1, otherwise days; none is for good. */
+function pinEnd({ data, now }: RiderCall): number {
+  const days = asNumber(data.end_time) || Infinity
+  const end = asNumber(data.custom) ? new Date(asText(data.end_time)).getTime() : now + days * DAY
+  return end > now ? end : refuse(400, '结束时间必须晚于当前时间')
+}
+
+function reward(call: RiderCall, post: Post): void {
+  const { data, world, rider, now } = call
+  const points = asRecords(data.reward).reduce((sum, { num }) => sum + asNumber(num), 0)
+  if (points <= 0) return refuse(400, '请选择奖励数量')
+  post.author.exp += points
+  const [moderator, reason] = [members(world).of(rider), asText(data.reward_explain)]
+  rewards(world).unshift({ id: rewards(world).length + 1, moderator, post, points, reason, time: now })
 }
 
 const reasons = (names: string[]) => names.map((name, id) => ({ id, name }))
@@ -26,11 +57,14 @@ const decided = (call: RiderCall) => {
 export default answers({
   'POST /agapi/com/management'(call) {
     const post = postOf(call)
-    mustModerate(call, post.board?.id)
-    const mark = ({ essence: 'essence', recommend: 'recommended', index_top: 'top' } as const)[
-      String(call.data.type)
-    ]
-    if (mark) post.marks[mark] = asNumber(call.data.is_on) === 1
+    mustModerate(call, post.board)
+    const { type } = call.data
+    const isOn = asNumber(call.data.is_on) === 1
+    if (type === 'reward') reward(call, post)
+    else if (type === 'index_top' || type === 'top' || type === 'detail_top')
+      post.pins[type] = isOn ? pinEnd(call) : 0
+    else if (type === 'essence' || type === 'recommend' || type === 'light') post.marks[MARKS[type]] = isOn
+    else refuse(400, '参数错误')
     return { info: '操作成功' }
   },
   'POST /agapi/com/myForumAdminList': (call) =>
@@ -56,20 +90,62 @@ export default answers({
   },
   'POST /agapi/com/reviewPostContentList': () => [],
   'POST /agapi/com/reviewThreadContentApply': decided,
-  'POST /agapi/com/getBanTimeAndReason': () => ({
-    reason: reasons(['广告', '辱骂他人', '危险驾驶内容', '反复灌水']),
-    time: [1, 7, 30].map((value, id) => ({ id, name: `${value} 天`, value })),
-  }),
+  'POST /agapi/com/getBanTimeAndReason': () => ({ reason: muteReasons, time: muteLengths }),
   'POST /agapi/com/getDeleteReason': () => reasons(['广告', '与版块无关', '重复发布', '危险驾驶内容']),
-  'POST /agapi/com/prohibit': decided,
-  'POST /agapi/com/relieveProhibit': decided,
+  'POST /agapi/com/prohibit'(call) {
+    const { data, world, now } = call
+    const board = mustModerate(call, boardOf(call))
+    const member = members(world).byId(data.uid) ?? refuse(400, '用户不存在')
+    if (moderates(member, board)) return refuse(400, '不能禁言版主')
+    const days =
+      muteLengths.find(({ id }) => id === Number(data.time))?.value ?? refuse(400, '请选择禁言时长')
+    const chosen = muteReasons.find(({ id }) => id && id === Number(data.prohibit_reason))
+    const reason = (chosen?.name ?? asText(data.other_reason)) || refuse(400, '请输入禁言理由')
+    mutes(world).unshift({ id: mutes(world).length + 1, member, board, days, end: now + days * DAY, reason })
+    return { info: '禁言成功' }
+  },
+  'POST /agapi/com/relieveProhibit'(call) {
+    const mute = mutes(call.world).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '记录不存在')
+    mustModerate(call, mute.board)
+    mute.end = call.now
+    return { info: '已解除禁言' }
+  },
   /** `muted` holds the reason why riders may not publish. */
   'POST /agapi/com/isUserProhibit'({ world }) {
     const info = world.setting('muted', '')
     return info ? refuse(400, String(info)) : { info: '' }
   },
-  'POST /agapi/com/getBanUserList': () => [],
-  'POST /agapi/com/forumAdminScoreLogList': () => [],
+  'POST /agapi/com/getBanUserList'(call) {
+    const chosen = chosenBoards(call)
+    const found = mutes(call.world).filter(({ board, end }) => chosen.includes(board) && end > call.now)
+    return rowsOfPage(found, call.data).map(({ id, member, board, days, end }) => ({
+      id,
+      userInfo: userRecord(member, call.origin),
+      time: { num: days, time_type: '天' },
+      end_time: timeText(end),
+      forum_name: { id: board.id, name: board.name, type: 1 },
+    }))
+  },
+  'POST /agapi/com/forumAdminScoreLogList'(call) {
+    const chosen = chosenBoards(call)
+    const found = rewards(call.world).filter(({ post }) => post.board && chosen.includes(post.board))
+    return rowsOfPage(found, call.data).map(({ id, moderator, post, points, reason, time }) => ({
+      id,
+      create_time: timeText(time),
+      admin_name: '版主',
+      do_uid: moderator.uid,
+      do_nickname: moderator.nickname,
+      from: '奖励',
+      uid: post.isNameless ? '' : post.author.uid,
+      nickname: post.isNameless ? '匿名骑士' : post.author.nickname,
+      type: post.kind === 'video' ? 6 : post.kind === 'short' ? 2 : 1,
+      tid: post.id,
+      thread: { summary: post.title || post.paragraphs[0] },
+      reword: `积分 +${points}`,
+      explain: reason,
+      forum: { name: post.board?.name },
+    }))
+  },
   'POST /agapi/com/getAdminSet': () => ({ review_post: 1, review_member: 1, prohibit: 1, reward: 1 }),
   'POST /agapi/user/getReportReason': open(() =>
     reasons(['垃圾广告', '辱骂攻击', '危险驾驶', '虚假交易', '侵犯隐私', '其他']),

@@ -5,9 +5,10 @@ import { boards } from '../world/community/boards'
 import { events } from '../world/community/events'
 import { members } from '../world/community/members'
 import type { Post } from '../world/community/post'
-import { postDetailRecord, postRecord } from '../world/community/postRecords'
+import { eventPostRecord, postDetailRecord, postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { eventRecord, pictureAddress, viewOf } from '../world/community/records'
+import { mayManage, mustRead, visiblePosts } from '../world/community/rights'
 import { part } from '../world/world'
 
 const kinds: Record<string, Post['kind']> = {
@@ -21,6 +22,18 @@ const kinds: Record<string, Post['kind']> = {
 
 export function postOf({ world, data }: Pick<Call, 'world' | 'data'>, field = 'id'): Post {
   return posts(world).byId(data[field]) ?? refuse(400, '内容不存在或已被删除')
+}
+
+export function readablePost(call: Call, field?: string): Post {
+  const post = postOf(call, field)
+  mustRead(viewOf(call).viewer, post)
+  return post
+}
+
+/** Refuses all but its author and the moderators of its board. */
+export function managedPost(call: RiderCall, field?: string): Post {
+  const post = postOf(call, field)
+  return mayManage(viewOf(call).viewer, post) ? post : refuse(400, '没有权限')
 }
 
 /** Only their author may change them. */
@@ -48,6 +61,7 @@ export default answers({
   'POST /agapi/com/threadInfo': open((call) => {
     const post = posts(call.world).byId(call.data.id)
     if (!post) return null
+    mustRead(viewOf(call).viewer, post)
     post.views++
     if (call.rider) {
       const read = histories(call.world).get(call.rider.userId) ?? []
@@ -58,7 +72,7 @@ export default answers({
   'POST /agapi/com/threadInfoDraft': (call) => postDetailRecord(ownPost(call), viewOf(call)),
   'POST /agapi/common/getThreadRecommend': open((call) => {
     const post = postOf(call)
-    const near = posts(call.world).all.filter(
+    const near = visiblePosts(viewOf(call)).filter(
       (other) => other !== post && (other.topic ? other.topic === post.topic : other.board === post.board),
     )
     return near
@@ -68,12 +82,12 @@ export default answers({
   }),
   'POST /agapi/com/forumPostList': open((call) => {
     const { fid, type, order } = call.data
-    const found = posts(call.world).all.filter(({ board }) => board?.id === Number(fid))
+    const found = visiblePosts(viewOf(call)).filter(({ board }) => board?.id === Number(fid))
     const wanted = type === 'essence' ? found.filter(({ marks }) => marks.essence) : ofKind(found, type)
     return { list: listed(call, order === 'hot' ? wanted.sort(byPopularity) : wanted) }
   }),
   'POST /agapi/com/threadList': open((call) => {
-    const found = posts(call.world).all.filter(({ board }) => board?.id === Number(call.data.fid))
+    const found = visiblePosts(viewOf(call)).filter(({ board }) => board?.id === Number(call.data.fid))
     return {
       list: listed(
         call,
@@ -81,9 +95,15 @@ export default answers({
       ),
     }
   }),
-  'POST /agapi/com/indexPostList': open((call) => ({ list: listed(call, posts(call.world).all) })),
+  'POST /agapi/com/indexPostList': open((call) => {
+    const view = viewOf(call)
+    const activities = asNumber(call.data.page, 1) === 1 ? events(call.world).slice(0, 1) : []
+    return {
+      list: [...listed(call, visiblePosts(view)), ...activities.map((event) => eventPostRecord(event, view))],
+    }
+  }),
   'POST /agapi/user/getMyPostList': open((call) => {
-    const own = posts(call.world).all.filter(
+    const own = visiblePosts(viewOf(call)).filter(
       ({ author, isNameless }) => author.uid === String(call.data.uid) && !isNameless,
     )
     const found = ofKind(own, call.data.type)
@@ -91,7 +111,7 @@ export default answers({
   }),
   'POST /agapi/user/getMyCollectList': (call) => {
     const { viewer } = viewOf(call)
-    const found = posts(call.world).all.filter(({ collects }) => collects.has(viewer))
+    const found = visiblePosts(viewOf(call)).filter(({ collects }) => collects.has(viewer))
     return { list: listed(call, ofKind(found, call.data.type)), count: found.length }
   },
   'POST /agapi/user/getHistory': (call) => ({
@@ -133,7 +153,7 @@ export default answers({
     return { info: '取消收藏成功' }
   },
   'POST /agapi/com/deletePost'(call) {
-    posts(call.world).remove(ownPost(call))
+    posts(call.world).remove(managedPost(call))
     return { info: '删除成功' }
   },
   'POST /agapi/com/setPersonalTop'(call) {
@@ -142,11 +162,13 @@ export default answers({
   },
   'POST /agapi/com/setTop': () => refuse(400, '没有权限'),
   'POST /agapi/com/threadInfoCommentPower': open((call) =>
-    postOf(call, 'tid').author === viewOf(call).viewer ? 1 : 0,
+    mayManage(viewOf(call).viewer, postOf(call, 'tid')) ? 1 : 0,
   ),
   'POST /agapi/com/commentSectionOpenClose'(call) {
-    const post = ownPost(call, 'tid')
-    if (call.data.field === 'is_close_comment') post.takesComments = Number(call.data.value) === 1
+    const post = managedPost(call, 'tid')
+    const isOn = Number(call.data.value) === 1
+    if (call.data.field === 'is_close_comment') post.takesComments = isOn
+    else post.takesNamelessComments = isOn
     return { info: '操作成功' }
   },
 
@@ -171,7 +193,7 @@ export default answers({
         sum_code: code,
       }
     }
-    const post = postOf(call)
+    const post = readablePost(call)
     const record = postDetailRecord(post, viewOf(call))
     const { type, is_weibo, title, content, cover, image, video_cover, user } = record
     const share_background = pictureAddress('scene-dusk-1', origin)
@@ -189,7 +211,7 @@ export default answers({
     }
   }),
   'POST /agapi/com/shareConfig': open((call) => {
-    const { title, summary, cover } = postRecord(postOf(call), viewOf(call))
+    const { title, summary, cover } = postRecord(readablePost(call), viewOf(call))
     return { title: title || summary.slice(0, 30), desc: summary.slice(0, 80), link: '', imgUrl: cover }
   }),
   'GET /agapi/user/getRewardPrice': open(() => [1, 2, 5, 10, 20, 50].map((num) => ({ num }))),

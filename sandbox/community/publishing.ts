@@ -3,11 +3,13 @@ import { answers, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
 import { boards } from '../world/community/boards'
+import { mustNotBeMuted } from '../world/community/measures'
 import { members } from '../world/community/members'
 import { newPost, type Post } from '../world/community/post'
 import { postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
+import { mayManage } from '../world/community/rights'
 import { topics } from '../world/community/topics'
 import { town } from '../world/town/town'
 import { part } from '../world/world'
@@ -66,6 +68,7 @@ function publish(call: RiderCall): Post | undefined {
   audit(data)
   const member = members(world).of(rider)
   const text = written(call)
+  mustNotBeMuted(world, member, text.board)
   if (!text.title && !text.paragraphs.length && !text.pictures.length) {
     return refuse(400, '请输入内容')
   }
@@ -76,7 +79,7 @@ function publish(call: RiderCall): Post | undefined {
   }
   drafts(world).delete(asNumber(data.draft_id))
   const known = asNumber(data.id) ? posts(world).byId(data.id) : undefined
-  if (known && known.author !== member) return refuse(400, '没有权限')
+  if (known && !mayManage(member, known)) return refuse(400, '没有权限')
   return known ? Object.assign(known, text) : posts(world).publish(member, text)
 }
 

@@ -4,8 +4,8 @@ import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
 import { members } from '../world/community/members'
 import { postRecord } from '../world/community/postRecords'
-import { posts } from '../world/community/posts'
 import { boardRecord, topicRecord, viewOf } from '../world/community/records'
+import { visiblePosts } from '../world/community/rights'
 import { topics } from '../world/community/topics'
 import { hotSearches } from './home'
 import { personRecord } from './members'
@@ -18,7 +18,7 @@ function holds({ data }: Call, ...texts: string[]): boolean {
 }
 
 const foundPosts = (call: Call) =>
-  ofKind(posts(call.world).all, call.data.type).filter(({ title, paragraphs, topic }) =>
+  ofKind(visiblePosts(viewOf(call)), call.data.type).filter(({ title, paragraphs, topic }) =>
     holds(call, title, topic?.title ?? '', ...paragraphs),
   )
 const foundBoards = (call: Call) => boards(call.world).filter(({ name, title }) => holds(call, name, title))

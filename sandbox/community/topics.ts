@@ -1,8 +1,8 @@
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { postRecord } from '../world/community/postRecords'
-import { posts } from '../world/community/posts'
 import { topicRecord, viewOf } from '../world/community/records'
+import { visiblePosts } from '../world/community/rights'
 import { type Topic, topicClasses, topics } from '../world/community/topics'
 
 const listed = (call: Call, found: Topic[]) =>
@@ -57,7 +57,7 @@ export default answers({
   'POST /agapi/com/topicDetail': open((call) => topicRecord(topicOf(call, 'id'), viewOf(call))),
   'POST /agapi/com/topicDetailList': open((call) => {
     const topic = topicOf(call, 'id')
-    const found = posts(call.world).all.filter((post) => post.topic === topic)
+    const found = visiblePosts(viewOf(call)).filter((post) => post.topic === topic)
     if (call.data.type === 'hot') found.sort((one, other) => other.likes.count - one.likes.count)
     return rowsOfPage(found, call.data).map((post) => [postRecord(post, viewOf(call))])
   }),

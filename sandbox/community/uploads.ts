@@ -1,7 +1,9 @@
 import { asText } from '@/kit/data'
 import { answers, type Call, open, refuse } from '../frame'
+import { viewOf } from '../world/community/records'
+import { mustPay } from '../world/community/rights'
 import { uploads } from '../world/uploads'
-import { postOf } from './posts'
+import { readablePost } from './posts'
 import { keepPicture } from './profile'
 
 let stored = 1000
@@ -17,6 +19,13 @@ function keepImage(call: Call) {
   const [file] = call.files
   if (file && !file.type.startsWith('image/')) return refuse(400, '请上传图片')
   return keep(call)
+}
+
+function attachmentAddress(call: Call): string {
+  const post = readablePost(call, 'tid')
+  const file = post.files.find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '附件不存在')
+  if (post.price?.coversFiles && mustPay(viewOf(call).viewer, post)) return refuse(400, '付费后可查看附件')
+  return new URL(file.path, call.origin).href
 }
 
 const unavailable = '视频云服务暂不可用'
@@ -48,10 +57,7 @@ export default answers({
     BasicInfo: { MediaUrl: `${origin}/sandbox/videos/ride-${Number(data.file_id) % 3 || 0}.webm` },
   }),
   'POST /commonapi/ali_file/createUploadVideo': () => refuse(400, unavailable),
-  'POST /commonapi/tencent/getThreadDownloadUrl': open((call) => {
-    postOf(call, 'tid')
-    return refuse(400, '附件不存在')
-  }),
-  'POST /commonapi/tencent/getThreadPreviewUrl': open(() => refuse(400, '附件不存在')),
-  'POST /commonapi/tencent/viewFile': open(() => refuse(400, '附件不存在')),
+  'POST /commonapi/tencent/getThreadDownloadUrl': open((call) => ({ download: attachmentAddress(call) })),
+  'POST /commonapi/tencent/getThreadPreviewUrl': open((call) => ({ url: attachmentAddress(call) })),
+  'POST /commonapi/tencent/viewFile': open((call) => ({ url: attachmentAddress(call) })),
 })

@@ -1,7 +1,7 @@
 import { part } from '../world'
 import { members } from './members'
 
-type Text = [name: string, title: string, picture: string]
+type Text = [name: string, title: string, picture: string, access?: Pick<Board, 'isRestricted' | 'price'>]
 
 /** Group -> its boards; their ids count up from the first one of the phone app's channels. */
 const groups: Record<string, Text[]> = {
@@ -25,6 +25,10 @@ const groups: Record<string, Text[]> = {
     ['装备', '从头到脚，穿对了再出门', 'still:rescue-workers-helmet'],
     ['闲聊', '茶泡好了，坐', 'still:hot-beverage'],
   ],
+  进阶: [
+    ['领队之家', '带队的人在这里对表', 'bridge', { isRestricted: true }],
+    ['赛道学堂', '把快留在赛道里', 'still:chequered-flag', { price: { type: 1, amount: 30, days: 365 } }],
+  ],
 }
 
 const rules =
@@ -41,15 +45,29 @@ export interface Board {
   rules: string
   /** The uids of its members. */
   members: Set<string>
+  /** The uids of those who manage its posts. */
+  moderators: Set<string>
+  /** Only members may visit it, and joining takes an application. */
+  isRestricted?: boolean
+  /** What joining costs. `type`: 1 yuan, 2 tokens, 3 points. Without `days` it is for good. */
+  price?: { type: number; amount: number; days?: number }
 }
+
+export const isClosed = ({ isRestricted, price }: Pick<Board, 'isRestricted' | 'price'>): boolean =>
+  Boolean(isRestricted || price)
+
+/** What the posts of every board are sorted into. */
+export const boardClasses = ['综合', '图文', '求助'].map((name, place) => ({ id: place + 1, name }))
 
 export const boards = part((world) => {
   const random = world.random('boards')
   const everybody = members(world).all
   return Object.entries(groups)
     .flatMap(([group, entries]) => entries.map((entry) => ({ group, entry })))
-    .map(({ group, entry: [name, title, picture] }, place): Board => {
-      const joined = everybody.filter(({ uid }, index) => (index < 2 ? place < 4 : uid && random.chance(0.6)))
+    .map(({ group, entry: [name, title, picture, access = {}] }, place): Board => {
+      const joined = everybody.filter((_, index) => (index < 2 ? place < 4 : random.chance(0.6)))
+      // The first rider of the phone app moderates the first board.
+      const moderators = everybody.filter(({ rztx }, index) => rztx === '认证领队' || index + place === 0)
       return {
         id: FIRST + place,
         name,
@@ -58,6 +76,8 @@ export const boards = part((world) => {
         picture: `/sandbox/pictures/scene-${picture}-${place}.svg`,
         rules,
         members: new Set(joined.map(({ uid }) => uid)),
+        moderators: new Set(moderators.map(({ uid }) => uid)),
+        ...access,
       }
     })
 })

@@ -6,6 +6,7 @@ import { boards } from './boards'
 import { columns, goods } from './goods'
 import { type Member, members } from './members'
 import { type Comment, Marks, newComment, newPost, type Post } from './post'
+import { samplePosts } from './samplePosts'
 import { care } from './stock/care'
 import { chat } from './stock/chat'
 import { calls, comments, replies } from './stock/comments'
@@ -31,7 +32,7 @@ const FIRST = 8001
 const fits = (text: string) => (member: Member) =>
   !/官方|修车铺/.test(member.nickname) && (member.sex === 1 || !/媳妇|老婆/.test(text))
 
-const newestFirst = (one: Comment, other: Comment) => other.time - one.time
+const newestFirst = (one: { time: number }, other: { time: number }) => other.time - one.time
 
 /** What the community has written before anybody looks. */
 export function firstPosts(world: World): Post[] {
@@ -45,7 +46,12 @@ export function firstPosts(world: World): Post[] {
     return publish(world, { ...entry, id, order }, random)
   })
   callRiders(world, all, random)
-  return all
+  const samples = samplePosts(world)
+  for (const post of samples.filter(({ comments, isInReview }) => !comments.length && !isInReview)) {
+    const mood = { remarks: comments[post.board?.name ?? ''] ?? [], start: post.id, warmth: 0.2 }
+    post.comments = talk(world, post, mood, random)
+  }
+  return [...all, ...samples].sort(newestFirst)
 }
 
 interface Entry {
@@ -79,7 +85,11 @@ function publish(world: World, { id, draft, board: boardPlace, place, order }: E
     views: Math.round(60 + 9000 * warmth + (age / HOUR) * random.between(0.2, 2)),
     likes: new Marks(Math.round(3 + 420 * warmth)),
     collects: new Marks(Math.round(90 * warmth * random.next())),
-    marks: { essence: warmth > 0.55, recommended: warmth > 0.4 && random.chance(0.4) },
+    marks: {
+      essence: warmth > 0.55,
+      bold: warmth > 0.55 && text.kind === 'article',
+      recommended: warmth > 0.4 && random.chance(0.4),
+    },
     votes: (text.options ?? []).map(() => random.whole(8, 160)),
   })
   post.comments = talk(

@@ -34,6 +34,32 @@ export interface Comment {
   replies: Comment[]
 }
 
+/** Who may read a post, by the back-end's numbers. */
+export const Audience = { everybody: 0, fans: 1, author: 2, board: 3 }
+
+export interface Price {
+  /** 0 money, 1 points, 2 tokens. */
+  type: number
+  /** In yuan, points or tokens. */
+  amount: number
+  coversText: boolean
+  coversFiles: boolean
+  coversPictures: boolean
+  /** How much of a paid text can be read before paying. */
+  freePercent: number
+}
+
+export interface Attachment {
+  id: number
+  name: string
+  size: string
+  /** A path on this server, or an address. */
+  path: string
+}
+
+/** On the home page, as a title line of its board, and at the top of its board's list. */
+export type Pin = 'index_top' | 'top' | 'detail_top'
+
 export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column' | 'by'> {
   id: number
   author: Member
@@ -52,7 +78,23 @@ export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column
   comments: Comment[]
   isNameless: boolean
   takesComments: boolean
-  marks: { top?: boolean; essence?: boolean; recommended?: boolean; personal?: boolean }
+  takesNamelessComments: boolean
+  takesTips: boolean
+  isInReview: boolean
+  audience: number
+  /** If there are any, only they may read it. */
+  invited: Member[]
+  mentions: Member[]
+  /** The class within its board; 0 is none. */
+  classId: number
+  voice?: { path: string; seconds: number }
+  files: Attachment[]
+  price?: Price
+  /** The uids of those who have paid. */
+  buyers: Set<string>
+  marks: { essence?: boolean; recommended?: boolean; bold?: boolean; personal?: boolean }
+  /** When each pin ends; Infinity for good. */
+  pins: Partial<Record<Pin, number>>
   /** Counts of a questionnaire's options, and who has answered how. */
   votes: number[]
   voters: Map<string, string>
@@ -70,7 +112,17 @@ export function newPost(id: number, author: Member, time: number, written: Writt
     views: 1,
     isNameless: false,
     takesComments: true,
+    takesNamelessComments: true,
+    takesTips: true,
+    isInReview: false,
+    audience: Audience.everybody,
+    invited: [],
+    mentions: [],
+    classId: 0,
+    files: [],
+    buyers: new Set(),
     marks: {},
+    pins: {},
     votes: [],
     voters: new Map(),
     likes: new Marks(0),
@@ -82,6 +134,8 @@ export function newPost(id: number, author: Member, time: number, written: Writt
     time,
   }
 }
+
+export const isPinned = ({ pins }: Post, pin: Pin, now: number): boolean => (pins[pin] ?? 0) > now
 
 /** A comment as it starts. */
 export function newComment(

@@ -1,10 +1,14 @@
 import { HOUR, timeText } from '../time'
+import { boardClasses } from './boards'
+import type { Event } from './events'
 import { columns, goods } from './goods'
 import { userRecord } from './members'
-import type { Comment, Post } from './post'
+import { type Comment, isPinned, type Pin, type Post } from './post'
+import { posts } from './posts'
 import {
   bit,
   columnRecord,
+  eventRecord,
   goodsRecord,
   logosOf,
   pictureAddress,
@@ -12,6 +16,7 @@ import {
   sinceText,
   type View,
 } from './records'
+import { mustPay } from './rights'
 
 const types = { article: 1, short: 1, news: 4, video: 6, poll: 11, question: 12 }
 const VIDEOS = 3
@@ -34,10 +39,34 @@ function bodyOf({ html, kind, paragraphs, pictures }: Post, origin: string): str
 
 const nobody = { uid: '', nickname: '匿名骑士' }
 
+/** The post without what the viewer has yet to pay for. */
+function readable(post: Post, { viewer }: View): Post {
+  const { price, paragraphs, pictures, files } = post
+  if (!price || !mustPay(viewer, post)) return post
+  const letters = [...paragraphs.join('\n')]
+  const freeText = letters.slice(0, Math.floor((letters.length * price.freePercent) / 100)).join('')
+  return {
+    ...post,
+    ...(price.coversText && { html: undefined, paragraphs: freeText.split('\n').filter(Boolean) }),
+    ...(price.coversPictures && {
+      html: undefined,
+      pictures: pictures.map((_, place) => `scene-still:locked-${place}`),
+    }),
+    ...(price.coversFiles && { files: files.map((file) => ({ ...file, path: '' })) }),
+  }
+}
+
+function pinEnd(post: Post, pin: Pin, now: number): string {
+  const end = post.pins[pin] ?? 0
+  return end > now && Number.isFinite(end) ? timeText(end) : ''
+}
+
 /** A post as lists have it. */
-export function postRecord(post: Post, view: View) {
+export function postRecord(whole: Post, view: View) {
+  const post = readable(whole, view)
   const { origin, now, viewer } = view
-  const { kind, author, board, topic } = post
+  const { kind, author, board, topic, price, voice } = post
+  const mentioned = post.mentions.length ? post.mentions.map((member) => userRecord(member, origin)) : '0'
   const pictures = post.pictures.map((picture) => pictureRecord(picture, origin))
   const [cover] = pictures
   const isVideo = kind === 'video'
@@ -64,15 +93,15 @@ export function postRecord(post: Post, view: View) {
 
     title: post.title,
     summary: post.paragraphs.join(kind === 'short' || isVideo ? '\n' : ' '),
-    high_light: bit(post.marks.essence && kind === 'article'),
-    cover: kind === 'short' ? '' : (cover?.image ?? ''),
+    high_light: bit(post.marks.bold),
+    cover: kind === 'short' || (kind === 'article' && pictures.length > 2) ? '' : (cover?.image ?? ''),
     cover_mode: kind === 'article' && pictures.length === 1 ? 'left_and_right' : 'big_cover',
     image: isVideo || !pictures.length ? '' : pictures,
     image_170_170: isVideo ? [] : pictures,
     image_112_112: isVideo ? [] : pictures,
     image_show_type: pictures.length ? Math.min(3, pictures.length) : 4,
-    audio_url: '',
-    audio_time: 0,
+    audio_url: voice ? new URL(voice.path, origin).href : '',
+    audio_time: voice?.seconds ?? 0,
     video_id: isVideo ? String(post.id) : '',
     video_url: isVideo ? `${origin}/sandbox/videos/ride-${post.id % VIDEOS}.webm` : '',
     video_cover: isVideo ? (cover?.image ?? '') : '',
@@ -80,7 +109,7 @@ export function postRecord(post: Post, view: View) {
     video_cover_size: [cover?.width ?? 0, cover?.height ?? 0],
     video_cover_pu_size: [cover?.width ?? 0, cover?.height ?? 0],
     animated_cover: '',
-    file: [],
+    file: post.files.map(({ path, ...file }) => ({ ...file, url: path && new URL(path, origin).href })),
     address: post.place ?? '',
     product_id: goods
       .filter(({ id }) => post.goods.includes(id))
@@ -90,7 +119,7 @@ export function postRecord(post: Post, view: View) {
       .map((entry) => [columnRecord(entry, origin)]),
     at_user: '0',
     at_department: '0',
-    at_attention_user: '0',
+    at_attention_user: mentioned,
 
     question: kind === 'poll' ? questionnaireRecord(post, view) : [],
     answer: {
@@ -99,26 +128,29 @@ export function postRecord(post: Post, view: View) {
       show_answer_input: bit(kind === 'question' && !post.acceptedAnswer),
       award: { is_show: bit(post.award), award_type: '积分', award_score: post.award ?? 0 },
     },
-    need_pay: 0,
+    need_pay: bit(mustPay(viewer, post)),
     pay_set: {
-      pay_type: 0,
-      pay_amount: '0.00',
-      content_pay: 0,
-      file_pay: 0,
-      picture_pay: 0,
-      content_rate: 100,
+      pay_type: price?.type ?? 0,
+      pay_amount: (price?.amount ?? 0).toFixed(price?.type ? 0 : 2),
+      content_pay: bit(price?.coversText),
+      file_pay: bit(price?.coversFiles),
+      picture_pay: bit(price?.coversPictures),
+      content_rate: price?.freePercent ?? 100,
     },
 
-    status: 1,
-    index_top: bit(post.marks.top),
+    status: post.isInReview ? 2 : 1,
+    index_top: bit(isPinned(post, 'index_top', now)),
+    is_top: bit(isPinned(post, 'top', now)),
+    detail_top: bit(isPinned(post, 'detail_top', now)),
+    index_top_end_time: pinEnd(post, 'index_top', now),
+    top_end_time: pinEnd(post, 'top', now),
+    detail_top_end_time: pinEnd(post, 'detail_top', now),
     personal_top: bit(post.marks.personal),
-    detail_top: 0,
-    is_top: 0,
     is_recommend: bit(post.marks.recommended),
     is_essence: bit(post.marks.essence),
     is_new: bit(now - post.time < 2 * HOUR),
     is_close_comment: bit(post.takesComments),
-    is_support_reply_nameless: 1,
+    is_support_reply_nameless: bit(post.takesNamelessComments),
     is_support: bit(post.likes.has(viewer)),
     support_count: post.likes.count,
     is_collect: bit(post.collects.has(viewer)),
@@ -129,18 +161,30 @@ export function postRecord(post: Post, view: View) {
 }
 
 /** The same with what only its own page shows. */
-export function postDetailRecord(post: Post, view: View) {
+export function postDetailRecord(whole: Post, view: View) {
+  const post = readable(whole, view)
+  const [, address_city = '', address_district = ''] = /^(.+?市)(.+?[区县])?/.exec(post.place ?? '') ?? []
   const [cover] = post.pictures.map((picture) => pictureRecord(picture, view.origin))
   return {
-    ...postRecord(post, view),
+    ...postRecord(whole, view),
     content: bodyOf(post, view.origin),
     is_announce: 0,
     from: post.kind === 'news' ? 'HouTai' : 'android',
     create_new_time: Math.floor(post.time / 1000),
     video_url_width: cover?.width ?? 0,
     video_url_height: cover?.height ?? 0,
-    content_pay: 0,
-    reward_open: 1,
+    class_id: post.classId,
+    class_name: boardClasses.find(({ id }) => id === post.classId)?.name ?? '',
+    look_jurisdiction: post.audience,
+    see_user: post.invited.length ? post.invited.map((member) => userRecord(member, view.origin)) : '',
+    see_department: '',
+    send_message: 0,
+    audio_id: post.voice ? post.id : '',
+    address_province: address_city && post.author.region,
+    address_city,
+    address_district,
+    content_pay: bit(post.price?.coversText),
+    reward_open: bit(post.takesTips),
     reward_user: [],
     is_follow: bit(view.viewer?.follows.has(post.author.uid)),
     is_me: bit(post.author === view.viewer),
@@ -151,6 +195,22 @@ export function postDetailRecord(post: Post, view: View) {
       can_answer: 1,
       look: { need_pay: 0, pay_type: 0, pay_type_name: '', pay_score: 0, enough: 1 },
     },
+  }
+}
+
+/** An activity among the posts of a list. */
+export function eventPostRecord(event: Event, view: View) {
+  const record = eventRecord(event, view)
+  const { cover, support, collect, view: views } = record
+  return {
+    ...postRecord(posts(view.world).about(event), view),
+    type: 13,
+    cover,
+    image: [{ image: cover, width: 800, height: 600 }],
+    support_count: support,
+    collect_count: collect,
+    view_count: views,
+    event: record,
   }
 }
 

@@ -87,10 +87,12 @@ export const boardRecord = (board: Board, { world, origin, viewer }: View) => {
     summary: `${board.title}。`,
     content: board.rules,
     type: '1,2,6,11,12',
-    attribute: 1,
+    attribute: board.isRestricted ? 2 : 1,
     independent_forum: '0',
     is_anonymous: 1,
-    pay_forum_open: 0,
+    pay_forum_open: bit(board.price),
+    pay_forum_type: board.price?.days ? 1 : 2,
+    date_subscribed: board.price?.days ? `${board.price.days}天` : '',
     is_hot: bit(board.members.size > 24),
     is_official: 1,
     is_member: joined,
@@ -182,6 +184,8 @@ export function eventRecord(event: Event, { world, origin, now, viewer }: View) 
     check_count: now > event.start ? event.enrolled.size - 1 : 0,
     status_value: phase,
     is_recommend: bit(event.id < 34),
+    is_new: bit(now - times.opens < 10 * DAY),
+    is_follow: bit(viewer?.follows.has(event.organiser.uid)),
     cate_id: event.category,
   }
 }

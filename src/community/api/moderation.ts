@@ -16,7 +16,8 @@ export interface PostManagement {
   /** Days, or a date when `custom` is 1. */
   end_time?: Id
   custom?: Switch
-  reward?: string
+  /** `flag` names the kind of points. */
+  reward?: { flag: string; num: number }[]
   reward_explain?: string
 }
 
@@ -113,23 +114,58 @@ export const getBanTimeAndReason = () =>
 export const getDelateReason = () =>
   http.post('/agapi/com/getDeleteReason').then(rowsOf(record({ id: text, name: text })))
 
-export const prohibit = (ban: { uid: Id; fid: Id; reason: Id; time: Id }) =>
-  http
-    .post('/agapi/com/prohibit', { uid: ban.uid, fid: ban.fid, reason: ban.reason, time: ban.time })
-    .then(infoOf)
+interface Mute {
+  uid: Id
+  fid: Id
+  /** The ids of a length and a reason of `ForbiddenSetting`; the reason 0 stands for `other_reason`. */
+  time: Id
+  prohibit_reason: Id
+  other_reason: string
+}
 
-export const relieveProhibit = ({ uid, fid }: { uid: Id; fid: Id }) =>
-  http.post('/agapi/com/relieveProhibit', { uid, fid }).then(infoOf)
+export const prohibit = ({ uid, fid, time, prohibit_reason, other_reason }: Mute) =>
+  http.post('/agapi/com/prohibit', { uid, fid, time, prohibit_reason, other_reason }).then(infoOf)
+
+/** Lifts a mute, by its id. */
+export const relieveProhibit = ({ id }: { id: Id }) =>
+  http.post('/agapi/com/relieveProhibit', { id }).then(infoOf)
 
 /** Rejects with the reason when the member may not publish. */
 export const isUserProhibit = () => http.post('/agapi/com/isUserProhibit').then(infoOf)
 
-const ban = record({ id: text, user: record(authorFields), reason: text, end_time: text, create_time: text })
+const ban = record({
+  id: text,
+  userInfo: record(authorFields),
+  time: record({ num: number, time_type: text }),
+  end_time: text,
+  forum_name: record({ id: text, name: text, type: text }),
+})
+export type MuteRecord = ReturnType<typeof ban>
 
 export const getBanUserList = ({ fid, page, row }: BoardPage) =>
   http.post('/agapi/com/getBanUserList', { fid, page, row }).then(rowsOf(ban))
 
-const scoreLog = record({ id: text, user: record(authorFields), num: text, explain: text, create_time: text })
+const scoreLog = record({
+  id: text,
+  create_time: text,
+  /** Who gave it. */
+  admin_name: text,
+  do_uid: text,
+  do_nickname: text,
+  /** The action in words. */
+  from: text,
+  uid: text,
+  nickname: text,
+  /** 1 post, 2 short post, otherwise a video. */
+  type: number,
+  tid: text,
+  thread: record({ summary: text }),
+  /** What was given, in words. */
+  reword: text,
+  explain: text,
+  forum: record({ name: text }),
+})
+export type PointsRewardRecord = ReturnType<typeof scoreLog>
 
 /** The points that moderators have given to authors. */
 export const getforumadminscoreloglist = ({ fid, page, row }: BoardPage) =>

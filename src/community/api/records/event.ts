@@ -1,6 +1,6 @@
 import { asRecords } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text, texts, unlessZero } from '@/kit/fields'
-import { count, type Owned, owned } from './kinds'
+import { count, id, type Owned, owned } from './kinds'
 import { authorFields } from './member'
 
 /** A way to pay: money or tokens, points, or both. */
@@ -52,6 +52,9 @@ export const eventFields = {
   score_type: text,
   address: text,
   detailed_address: text,
+  /** The organiser, and whether the viewer follows them. */
+  uid: id,
+  is_follow: flag,
   user: record(authorFields),
   is_collect: flag,
   collect: count,
@@ -64,6 +67,7 @@ export const eventFields = {
   /** The phase in words, such as "报名进行中". */
   status_value: text,
   is_recommend: flag,
+  is_new: flag,
 }
 export type ActivityEvent = RecordOf<typeof eventFields> & Owned
 export const readEvent = owned(record(eventFields))

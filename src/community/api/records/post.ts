@@ -18,7 +18,7 @@ export const paySet = record({
 export type PaySet = ReturnType<typeof paySet>
 
 /** Members and departments that are mentioned; "0" for none. */
-export const mentions = records({ ...nameFields, dep_name: text })
+export const mentions = records({ ...nameFields, id, dep_name: text })
 export type AtEntry = ReturnType<typeof mentions>[number]
 
 export const attachments = records({
@@ -32,6 +32,24 @@ export const attachments = records({
 })
 export type PostAttachment = ReturnType<typeof attachments>[number]
 
+/** A text, or a record that holds it. */
+const address = (value: unknown): string => text(isRecord(value) ? (value.address ?? value.name) : value)
+
+/** What the editors need to open a post or a draft again. */
+const editorFields = {
+  class_id: id,
+  class_name: text,
+  audio_id: id,
+  send_message: flag,
+  /** Who may read it: 0 everybody, 1 the author's fans, 2 the author, 3 the board's members. */
+  look_jurisdiction: number,
+  see_user: mentions,
+  see_department: mentions,
+  address_province: text,
+  address_city: text,
+  address_district: text,
+}
+
 /** The fields that lists, the post page and drafts have in common. */
 const contentFields = {
   id: text,
@@ -43,7 +61,7 @@ const contentFields = {
   audio_url: text,
   audio_time: number,
   file: attachments,
-  address: text,
+  address,
   topic: texts,
   /** The post's first topic. */
   oid: id,
@@ -158,6 +176,7 @@ export type PaidLookSetting = RecordOf<typeof lookFields>
 
 const detailFields = {
   ...postFields,
+  ...editorFields,
   /** HTML. */
   content: text,
   is_announce: flag,
@@ -183,23 +202,23 @@ export const readPostDetail = record(detailFields)
 
 const draftFields = {
   ...contentFields,
+  ...editorFields,
+  /** The list of drafts sends one address. */
+  image: (value: unknown) => pictures(typeof value === 'string' ? [value] : value),
   type: number,
+  is_weibo: flag,
+  fid: id,
+  /** "pc": it can only be edited on the desktop site. */
+  from: text,
   /** HTML. */
   content: text,
   summary: text,
   create_time: text,
-  class_id: id,
-  class_name: text,
   class_names: text,
   video_id: id,
   video_url: text,
   video_cover: text,
-  audio_id: id,
-  send_message: flag,
   is_anonymity: flag,
-  look_jurisdiction: number,
-  see_user: mentions,
-  see_department: mentions,
 }
 export type DraftRecord = RecordOf<typeof draftFields>
 export const readDraft = record(draftFields)

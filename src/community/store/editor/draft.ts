@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import type { DataRecord } from '@/kit/data'
+import type { DraftRecord, PostDetail } from '@/community/api/records/post'
 import { draftRef } from '../memberState'
 import { setter } from '../setters'
 
@@ -15,7 +15,7 @@ const noPictures = (): EditContent => ({ imgList: [], pathList: [] })
 /** What an editor opens with, and where it returns to. */
 export const useDraft = defineStore('draft', () => {
   /** The post or draft to edit. */
-  const reEditMyPost = draftRef<DataRecord | ''>(() => '')
+  const reEditMyPost = draftRef<PostDetail | DraftRecord | ''>(() => '')
   const editContent = draftRef(noPictures)
   const weiboEditContent = draftRef(noPictures)
   /** The query of the page to return to, such as "?fid=3". */

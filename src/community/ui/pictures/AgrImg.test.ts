@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { bus } from '@/kit/bus'
 import AgrImg from './AgrImg.vue'
 
 let comeIntoView = (): void => {}
@@ -27,11 +28,14 @@ it('asks for a picture once its place comes into view', async () => {
   expect(view.get('img').attributes('src')).toBe(`${location.origin}/public/frontend/icons/signIn.png`)
 })
 
-it('takes a broken picture away, tells it, and tries the next one', async () => {
+it('takes a broken picture away, tells it, and tries it again or the next one', async () => {
   const view = mount(AgrImg, { props: { src: 'https://pictures.test/gone.jpg', lazy: false } })
   await view.get('img').trigger('error')
   expect(view.find('img').exists()).toBe(false)
   expect(view.emitted('error')).toHaveLength(1)
+  bus.emit('reloadImg')
+  await nextTick()
+  await view.get('img').trigger('error')
   await view.setProps({ src: 'https://pictures.test/here.jpg' })
   expect(view.find('img').exists()).toBe(true)
 })
