@@ -1,6 +1,6 @@
 import { asNumber, asRecord, type DataRecord, isRecord } from '@/kit/data'
 import { number, record } from '@/kit/fields'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { appLogin, dataOf, rowsOf } from '@/phone/core/http'
 import type { LoginForm, LoginFormType } from './loginForm'
@@ -52,19 +52,19 @@ export type CodeTemplate =
 
 /** Sends one code to a phone number or e-mail address; false when the back-end accepted the request but sent none. */
 export async function sendCode(template: CodeTemplate, address: string): Promise<boolean> {
-  const ticket = await ask('POST_FORM', BaseUrl.acquireVerifyCode, { type: template })
+  const ticket = await requestQuietly('POST_FORM', BaseUrl.acquireVerifyCode, { type: template })
   if (ticket.code !== 200 || !ticket.data) return false
 
   const order = { templateId: template, verifyCode: ticket.data }
   const { code } = template.startsWith('EMAIL')
-    ? await ask('POST', BaseUrl.getEmailCode, { ...order, email: address })
-    : await ask('POST', BaseUrl.getSmsCode, { ...order, phone: address })
+    ? await requestQuietly('POST', BaseUrl.getEmailCode, { ...order, email: address })
+    : await requestQuietly('POST', BaseUrl.getSmsCode, { ...order, phone: address })
   return code === 200
 }
 
 /** The rider's current profile, to merge into the saved user; empty when the back-end sends none. */
 export async function getUserInfo(): Promise<DataRecord> {
-  const { code, data } = await ask('GET', BaseUrl.getUserInfo)
+  const { code, data } = await requestQuietly('GET', BaseUrl.getUserInfo)
   return code === 200 ? asRecord(data) : {}
 }
 
@@ -79,10 +79,12 @@ const readCounters = record({
 })
 
 export const getCurrentUserInfoWithAgr = (): Promise<CommunityCounters> =>
-  ask('GET', BaseUrl.getCurrentUserInfoWithAgr).then(dataOf(readCounters))
+  requestQuietly('GET', BaseUrl.getCurrentUserInfoWithAgr).then(dataOf(readCounters))
 
 export const getCars = (bindUserId: string): Promise<DataRecord[]> =>
-  ask('POST', BaseUrl.getCarList, { pageNum: 1, pageSize: 100, bindUserId }).then(rowsOf((car) => car))
+  requestQuietly('POST', BaseUrl.getCarList, { pageNum: 1, pageSize: 100, bindUserId }).then(
+    rowsOf((car) => car),
+  )
 
 export const getRealTimeData = (vins: string[]): Promise<DataRecord[]> =>
-  ask('POST_FORM', BaseUrl.getRealTimeDataByVins, { vins: vins.join() }).then(rowsOf((car) => car))
+  requestQuietly('POST_FORM', BaseUrl.getRealTimeDataByVins, { vins: vins.join() }).then(rowsOf((car) => car))

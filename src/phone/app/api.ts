@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { asRecords, parseJson } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, getClientId, request, rowsOf } from '@/phone/core/http'
 import type { AppVersion, Notice } from '@/phone/popups'
@@ -20,12 +20,12 @@ const flatten = (tree: unknown): Catalogue[] =>
 
 /** The document catalogues of all levels, in one list. */
 export const getCatalogues = (): Promise<Catalogue[]> =>
-  ask('POST', BaseUrl.getCatalogTree).then(({ data }) => flatten(data))
+  requestQuietly('POST', BaseUrl.getCatalogTree).then(({ data }) => flatten(data))
 
 /** The offers that the first document of a catalogue holds as JSON. */
 export async function getOffers(catalogNo: string): Promise<Offer[]> {
   const page = { catalogNos: [catalogNo], pageNum: 1, pageSize: 1 }
-  const [json = ''] = await ask('POST', BaseUrl.getDocumentsList, page).then(
+  const [json = ''] = await requestQuietly('POST', BaseUrl.getDocumentsList, page).then(
     rowsOf(({ htmlContent }) => text(htmlContent)),
   )
   return readOffers(parseJson(json))
@@ -42,10 +42,10 @@ const noticeFields = () => ({
 /** The newest notice that this phone hasn't read. */
 export async function getUnreadNotice(): Promise<Notice | undefined> {
   const page = { ...noticeFields(), pageNum: 1, pageSize: 1 }
-  const [notice] = await ask('POST', BaseUrl.queryNoticeList, page).then(rowsOf(readNotice))
+  const [notice] = await requestQuietly('POST', BaseUrl.queryNoticeList, page).then(rowsOf(readNotice))
   return notice
 }
 
 export async function markNoticeRead(newsId: string): Promise<void> {
-  await ask('POST', BaseUrl.readNotice, { ...noticeFields(), newsId })
+  await requestQuietly('POST', BaseUrl.readNotice, { ...noticeFields(), newsId })
 }

@@ -1,11 +1,13 @@
 import { asText, type DataRecord } from '@/kit/data'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { rowsOf } from '@/phone/core/http'
 
 /** A signed address that logs the rider in to the community and then opens `pageRoute`. */
 export async function getAutoLoginUrl(pageRoute: string): Promise<string> {
-  const { data } = await ask('POST_FORM', BaseUrl.getAutoLoginUrl, { dbredirect: `/#${pageRoute}` })
+  const { data } = await requestQuietly('POST_FORM', BaseUrl.getAutoLoginUrl, {
+    dbredirect: `/#${pageRoute}`,
+  })
   return asText(data)
 }
 
@@ -23,6 +25,6 @@ function readPublishFid({ distvalue, distname }: DataRecord): PublishFidConfigIt
 }
 
 export async function getPublishFidConfig(): Promise<PublishFidConfigItem[]> {
-  const response = await ask('GET', BaseUrl.queryDicOptions, { distCode: 'COLUMN_PLATE_MAP' })
+  const response = await requestQuietly('GET', BaseUrl.queryDicOptions, { distCode: 'COLUMN_PLATE_MAP' })
   return rowsOf(readPublishFid)(response).filter((item) => item.channel_id)
 }

@@ -3,8 +3,10 @@ import { phoneStorage } from '@/kit/storage'
 import { getCommunityOptions } from './options'
 
 vi.mock('@/kit/pages')
-vi.mock('@/phone/core/ask', () => ({
-  ask: async () => ({ data: [{ distvalue: '12-345', distname: 'Riding' }, { distname: 'Nowhere' }] }),
+vi.mock('@/phone/core/requestQuietly', () => ({
+  requestQuietly: async () => ({
+    data: [{ distvalue: '12-345', distname: 'Riding' }, { distname: 'Nowhere' }],
+  }),
 }))
 
 it('hands the community its boards, without entries that name none', async () => {

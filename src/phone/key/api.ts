@@ -2,13 +2,13 @@ import { asRecord } from '@/kit/data'
 import type { VehicleReport } from '@/kit/devices'
 import { request } from '@/kit/network'
 import { WITH_STAND_INS } from '@/kit/standIns'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { BASE_URL } from '@/phone/core/http'
 
 /** Has the back-end pass a command on to the vehicle. */
 export async function sendRemoteTask(task: object): Promise<void> {
-  await ask('POST', BaseUrl.sendTask, task)
+  await requestQuietly('POST', BaseUrl.sendTask, task)
 }
 
 /** A real vehicle reports its changes over its own network; the simulated one has only the phone's. */

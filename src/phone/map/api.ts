@@ -1,6 +1,6 @@
 import { asRecords } from '@/kit/data'
 import { record, text } from '@/kit/fields'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { settings } from '@/phone/core/settings'
 
@@ -15,7 +15,7 @@ const readInputTip = record({
 export type InputTip = ReturnType<typeof readInputTip>
 
 export async function searchPlaces(keywords: string): Promise<InputTip[]> {
-  const { tips } = await ask('GET', BaseUrl.amapDatasearch, {
+  const { tips } = await requestQuietly('GET', BaseUrl.amapDatasearch, {
     key: settings.amapApiKey,
     keywords,
     datatype: 'poi',

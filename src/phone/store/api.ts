@@ -1,6 +1,6 @@
 import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { optionalNumber } from '@/kit/fields'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, rowsOf, UserUtil } from '@/phone/core/http'
 import {
@@ -21,29 +21,31 @@ import {
 /** The rider's first vehicle; with `userCarUseState: 1`, the one that is marked as current. */
 export async function getFirstCar(filter: { userCarUseState?: 1 } = {}): Promise<CarBaseInfo | undefined> {
   const page = { ...filter, pageNum: 1, pageSize: 1, bindUserId: UserUtil.get()?.userId }
-  const [car] = await ask('POST', BaseUrl.getCarList, page).then(rowsOf(readCarBaseInfo))
+  const [car] = await requestQuietly('POST', BaseUrl.getCarList, page).then(rowsOf(readCarBaseInfo))
   return car
 }
 
 export async function markCurrentCar(vin: string): Promise<void> {
-  await ask('POST_FORM', BaseUrl.modifyUseState, { vin })
+  await requestQuietly('POST_FORM', BaseUrl.modifyUseState, { vin })
 }
 
 export function getCarDetailInfo(carUuid?: string): Promise<CarDetailInfo> {
-  return ask('GET', BaseUrl.carDetailInfo, { carUuid }).then(dataOf(readCarDetailInfo))
+  return requestQuietly('GET', BaseUrl.carDetailInfo, { carUuid }).then(dataOf(readCarDetailInfo))
 }
 
 export function getCarModalConfig(modelId?: string): Promise<CarModalConfig> {
-  return ask('POST', BaseUrl.modelQueryCarModelExtendg, { modelId }).then(dataOf(readCarModalConfig))
+  return requestQuietly('POST', BaseUrl.modelQueryCarModelExtendg, { modelId }).then(
+    dataOf(readCarModalConfig),
+  )
 }
 
 export async function getRealTimeData(vin: string): Promise<CarRealTimeData | undefined> {
-  const response = await ask('POST_FORM', BaseUrl.getRealTimeDataByVins, { vins: vin })
+  const response = await requestQuietly('POST_FORM', BaseUrl.getRealTimeDataByVins, { vins: vin })
   return rowsOf(readCarRealTimeData)(response)[0]
 }
 
 export function getOtaTasks(vin?: string): Promise<OtaTask[]> {
-  return ask('POST', BaseUrl.queryPartsList, { vin }).then(rowsOf(readOtaTask))
+  return requestQuietly('POST', BaseUrl.queryPartsList, { vin }).then(rowsOf(readOtaTask))
 }
 
 const NFC_TASK_CODES = [
@@ -66,13 +68,13 @@ function readTaskEntry({ taskParamCode, taskState, taskParamMap }: DataRecord) {
 
 export async function getLastNfcTasks(terminalId: string): Promise<TaskDataMap> {
   const query = { sendTaskType: 100, businessType: 41, terminalId, taskParamCodeList: NFC_TASK_CODES }
-  const response = await ask('POST', BaseUrl.queryLastTaskListByTaskParamCode, query)
+  const response = await requestQuietly('POST', BaseUrl.queryLastTaskListByTaskParamCode, query)
   return Object.fromEntries(rowsOf(readTaskEntry)(response))
 }
 
 /** Undefined when the response has no row for this terminal. */
 export async function getTerminalParams(terminalId: string, params = {}): Promise<TerParamMap | undefined> {
-  const { data } = await ask('POST', BaseUrl.getTerParamValList, {
+  const { data } = await requestQuietly('POST', BaseUrl.getTerParamValList, {
     terminalId,
     enumAnalyze: false,
     ...params,
@@ -83,21 +85,21 @@ export async function getTerminalParams(terminalId: string, params = {}): Promis
 
 /** "" when the back-end has none. */
 export async function getDefaultCarImgUrl(): Promise<string> {
-  const { data } = await ask('POST', BaseUrl.commonImage, { imageType: 'default_car_img' })
+  const { data } = await requestQuietly('POST', BaseUrl.commonImage, { imageType: 'default_car_img' })
   return asText(asRecords(data)[0]?.url)
 }
 
 export async function getUnreadAlarmCount(): Promise<number | undefined> {
-  const { data } = await ask('POST', BaseUrl.queryUnreadAlarmState)
+  const { data } = await requestQuietly('POST', BaseUrl.queryUnreadAlarmState)
   return optionalNumber(data)
 }
 
 export async function getUnreadMessageCount(): Promise<number | undefined> {
-  const { data } = await ask('POST', BaseUrl.getMsgUnreadState, { msgMainType: 'SYSTEM_NOTICE' })
+  const { data } = await requestQuietly('POST', BaseUrl.getMsgUnreadState, { msgMainType: 'SYSTEM_NOTICE' })
   return optionalNumber(data)
 }
 
 export async function getUnreadFeedbackCount(): Promise<number | undefined> {
-  const { data } = await ask('GET', BaseUrl.feedbackUnReadCount)
+  const { data } = await requestQuietly('GET', BaseUrl.feedbackUnReadCount)
   return optionalNumber(asRecord(data).count)
 }

@@ -1,7 +1,7 @@
 import { text } from '@/kit/fields'
 import { request } from '@/kit/network'
 import type { TreeNode } from '@/kit/views/tree'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { BASE_URL, rowsOf } from '@/phone/core/http'
 
@@ -19,7 +19,7 @@ const readRegions = rowsOf(({ id, name }): TreeNode => ({ text: text(name), valu
 /** All provinces, all cities and all districts. */
 export const getRegionLists = (): Promise<TreeNode[][]> =>
   Promise.all([
-    ask('GET', BaseUrl.getProvinceList).then(readRegions),
-    ask('POST_FORM', BaseUrl.getCityList).then(readRegions),
-    ask('POST_FORM', BaseUrl.getDistrictList).then(readRegions),
+    requestQuietly('GET', BaseUrl.getProvinceList).then(readRegions),
+    requestQuietly('POST_FORM', BaseUrl.getCityList).then(readRegions),
+    requestQuietly('POST_FORM', BaseUrl.getDistrictList).then(readRegions),
   ])

@@ -1,7 +1,7 @@
 import { asText, isRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { t } from '@/kit/text'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { rowsOf } from '@/phone/core/http'
 import type { MonthStat } from './model'
@@ -10,7 +10,7 @@ const ALARM_HISTORY_SECONDS = 131_104_000
 
 export async function getNewestAlarmName(): Promise<string | undefined> {
   const now = Math.floor(Date.now() / 1000)
-  const names = await ask('POST_FORM', BaseUrl.getAlarmHisListForAPP, {
+  const names = await requestQuietly('POST_FORM', BaseUrl.getAlarmHisListForAPP, {
     startTime: now - ALARM_HISTORY_SECONDS,
     endTime: now,
     alarmShowSetFrom: 'app',
@@ -24,7 +24,7 @@ const readMonthStat = record({ mileageThisMonth: text, driveTimeThisMonth: text 
 
 /** Rejects for a response without data, which doesn't mean a month without rides. */
 export async function getMonthStat(vin: string): Promise<MonthStat> {
-  const { data } = await ask('POST', BaseUrl.queryRouteStat, { vin })
+  const { data } = await requestQuietly('POST', BaseUrl.queryRouteStat, { vin })
   if (!isRecord(data)) throw new Error(t('app.requestFailed'))
   return readMonthStat(data)
 }
@@ -37,7 +37,7 @@ export interface RideReportPeriod {
 
 /** Undefined while no ride report is offered. */
 export async function getRideReportPeriod(): Promise<RideReportPeriod | undefined> {
-  const reply = await ask('GET', BaseUrl.queryDicOptions, { distCode: 'RIDING_REPORT_APP' })
+  const reply = await requestQuietly('GET', BaseUrl.queryDicOptions, { distCode: 'RIDING_REPORT_APP' })
   const [value] = rowsOf(({ distvalue }) => asText(distvalue))(reply)
   if (value === undefined) return undefined
   const [year = '', period = '', type = ''] = value.split('-')
@@ -47,7 +47,7 @@ export async function getRideReportPeriod(): Promise<RideReportPeriod | undefine
 /** The title of the agreement on ride reports, or "". */
 export async function getRideReportAgreement(): Promise<string> {
   const page = { catalogNos: ['RIDING_REPORT'], pageNum: 1, pageSize: 1 }
-  const titles = await ask('POST', BaseUrl.getDocumentsList, page).then(
+  const titles = await requestQuietly('POST', BaseUrl.getDocumentsList, page).then(
     rowsOf(({ title, newsAbstract, catalogName }) => asText(title || newsAbstract || catalogName)),
   )
   return titles[0] ?? ''

@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { openProtectedStorage, phoneStorage } from '@/kit/storage'
-import { ask } from '@/phone/core/ask'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
 import { open } from '@/phone/core/routes'
@@ -30,7 +30,7 @@ vi.mock('@/phone/core/pagePopup', async (load) => ({
   ...(await load<object>()),
   openPagePopup: vi.fn(async () => ({ once() {} })),
 }))
-vi.mock('@/phone/core/ask')
+vi.mock('@/phone/core/requestQuietly')
 vi.mock('@/kit/system', async (load) => ({
   ...(await load<object>()),
   systemInfo: () => ({ windowWidth: 375, windowHeight: 667, statusBarHeight: 20 }),
@@ -88,7 +88,7 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
 it('keeps the month’s figures through responses that lack them, also for the next run', async () => {
   const month = use(useMonthStat)
   const respond = (data: unknown) => {
-    vi.mocked(ask).mockResolvedValueOnce({ code: 200, message: '', data })
+    vi.mocked(requestQuietly).mockResolvedValueOnce({ code: 200, message: '', data })
     return month.queryRouteStat()
   }
   await respond({ mileageThisMonth: 12.3, driveTimeThisMonth: '45min' })

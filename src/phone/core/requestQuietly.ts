@@ -1,6 +1,10 @@
 import { type ApiEnvelope, request, type RequestOptions } from './http'
 
 /** A request without the loading indicator, for background work and for pages that show their own. */
-export function ask(method: RequestOptions['method'], url: string, data: object = {}): Promise<ApiEnvelope> {
+export function requestQuietly(
+  method: RequestOptions['method'],
+  url: string,
+  data: object = {},
+): Promise<ApiEnvelope> {
   return request({ method, url, data, showLoading: false })
 }
