@@ -69,7 +69,7 @@ it('answers every operation of the community', async () => {
 })
 
 it('remembers what a rider does with a post', async () => {
-  const id = posts(sandbox.world).all[3]?.id ?? 0
+  const id = SAMPLE.article
   const before = await getThreadInfo(id)
   await doSupport('thread', before?.post_id ?? '')
   await doCollect(id)
