@@ -56,7 +56,7 @@ async function checkPage(page: Page, example: Example): Promise<void> {
   await settle(page)
   await expectNone('In Chinese', () => screenFaults(page, example))
   if (test.info().errors.length) return
-  await expectNone('Accessibility', () => accessibilityFaults(page))
+  expect.soft(await accessibilityFaults(page), 'Accessibility').toEqual([])
   await page.evaluate(() => window.__phone?.texts.setLanguage('en-US'))
   await expectNone('In English', () => screenFaults(page, example))
 }

@@ -40,7 +40,8 @@ export const topPage = (page: Page): Locator => page.locator('[data-page]:not([i
 
 /** Starts an app afresh, logged in without the form, and opens a page as its example says. */
 export async function openPage(page: Page, sandbox: Sandbox, visit: Visit): Promise<void> {
-  const { route, example = {} } = visit
+  const { example = {} } = visit
+  const route = visit.route.replace(/^\//, '')
   const scene = setScene(sandbox, example)
   await startApp(page, scene, visit)
 

@@ -3,7 +3,7 @@ import { expect, test } from './fixtures'
 
 const DEMO = '/#/gallery/stack'
 
-/** The page on top: covered ones keep their elements, out of reach. */
+/** The top page. Covered pages stay in the document, but are inert. */
 const top = (place: Page | FrameLocator) => place.locator('[data-page]:not([inert])')
 const shows = (place: Page | FrameLocator, title: string, value: string) =>
   expect(top(place).locator('.app-cell', { hasText: title })).toContainText(value)

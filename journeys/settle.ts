@@ -25,6 +25,8 @@ export function watchRequests(page: Page): void {
     if (request.resourceType() !== 'media') own.pending.add(request)
   })
   page.on('requestfinished', end).on('requestfailed', end)
+  // A fetch whose body nobody reads never finishes.
+  page.on('response', (response) => response.request().resourceType() === 'fetch' && end(response.request()))
   page.on('framedetached', (frame) => [...own.pending].filter((it) => it.frame() === frame).forEach(end))
 }
 
@@ -32,7 +34,7 @@ export function watchRequests(page: Page): void {
 export async function settle(page: Page): Promise<void> {
   const begunAt = Date.now()
   const waitingFor = async () => {
-    // A busy page may be about to ask: it must have had time to spare.
+    // A busy page may be about to send a request, so wait until it is idle.
     await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 500 })))
     const { pending = [], changedAt = 0 } = traffic.get(page) ?? {}
     const isQuiet = Date.now() - Math.max(changedAt, begunAt) >= QUIET_MS

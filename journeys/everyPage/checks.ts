@@ -32,6 +32,10 @@ export async function screenFaults(page: Page, { shows = [] }: Example): Promise
 export async function accessibilityFaults(page: Page): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(AXE_SCRIPT)
   return page.evaluate(async () => {
+    // Colours that are still fading in would count as poor contrast.
+    for (const animation of document.getAnimations()) {
+      if (animation.effect?.getComputedTiming().endTime !== Infinity) animation.finish()
+    }
     const { violations } = await window.axe.run(
       { exclude: ['[data-page][inert]'] },
       { resultTypes: ['violations'], iframes: false, preload: false },
