@@ -7,7 +7,7 @@ import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outs
 const inCommunity = (page: Page) => page.frameLocator('iframe')
 const openTab = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 
-/** The community's own address, once it shows the route. */
+/** Waits until the community's frame shows the route. */
 async function expectRoute(page: Page, route: string): Promise<void> {
   const address = () => page.frames().at(-1)?.url() ?? ''
   await expect.poll(address, { timeout: 15_000 }).toContain(`/hybrid/html/cmty/index.html#/${route}`)

@@ -2,7 +2,7 @@ import type { FrameLocator, Page } from '@playwright/test'
 import { expect } from './fixtures'
 import { logIn } from './logIn'
 
-/** The community's parts, as a rider who is logged in sees them inside the phone. */
+/** Logs in and opens the community's gallery of components inside the phone app. */
 export async function openCommunityGallery(page: Page): Promise<FrameLocator> {
   await logIn(page)
   await page.getByRole('button', { name: '社区', exact: true }).tap()

@@ -6,7 +6,7 @@ async function openCommunity(page: Page) {
   await page.goto('/#/gallery/index')
   await page.getByRole('button', { name: '在手机里打开社区' }).click()
   const community = page.frameLocator('iframe')
-  // The page below stays in sight until the upper one has come.
+  // The page below stays visible until the new one has loaded.
   const press = (name: string) => community.getByRole('button', { name, exact: true }).last().click()
   return { community, press }
 }

@@ -20,7 +20,7 @@ test('an activity and a ride report come once, a new version once in every run',
   await version.getByRole('button', { name: '稍后提醒我' }).tap()
   await expect(version).toBeHidden()
 
-  // The version is looked for last: once it shows, nothing else will come.
+  // The version check runs last, so no other popup follows it.
   await page.reload()
   await expect(version).toBeVisible()
   await expect(activity).toBeHidden()

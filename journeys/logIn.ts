@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 
-/** The login page, ready to be sent but for the consent. */
+/** Opens the login page and fills in everything except the consent. */
 export async function fillLogin(page: Page, account = '13800000001', password = 'ride2025'): Promise<void> {
   await page.goto('/#/pages/login/enterLogin')
   const byPassword = page.getByRole('button', { name: '密码登录' })
-  // The first page of a busy machine takes its time.
+  // The first load is slow on a busy machine.
   await byPassword.or(page.getByPlaceholder('请输入密码')).first().waitFor({ timeout: 30_000 })
   if (await byPassword.isVisible()) await byPassword.click()
   await page.getByPlaceholder('手机号或邮箱').fill(account)

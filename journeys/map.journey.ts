@@ -9,7 +9,7 @@ const markers = (page: Page) => ({
   rider: page.getByRole('img', { name: '您的位置' }),
 })
 
-/** From the vehicle tab, which names the street. */
+/** Taps the vehicle's address on the vehicle tab. */
 const openMap = (page: Page) => page.getByRole('button', { name: /\d号/ }).click()
 
 /** How far a marker is from the middle of the map, in px. */

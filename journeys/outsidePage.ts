@@ -5,7 +5,7 @@ export const OUTSIDE = 'https://outside.example/'
 /** How each attack must end. The last one only posts a message, which the app must ignore. */
 const OUTCOMES = ['refused', 'refused', 'refused', 'refused', 'done']
 
-/** What the browser says of the attacks. */
+/** The errors that the browser logs when it blocks the attacks. */
 export const REFUSALS = /SecurityError|Unsafe attempt to initiate navigation/
 
 /** Another web site, whose page tries to get at the app around it and lists how that went. */

@@ -4,7 +4,7 @@ type Phone = NonNullable<Window['__phone']>
 type Given<T> = { [Key in keyof T]?: T[Key] extends object ? Given<T[Key]> : T[Key] }
 export type PhoneState = Given<Phone['state']>
 
-/** A rider who has already allowed what the app asks for. */
+/** A phone on which all permissions are granted. */
 export const trusting: PhoneState = {
   permissions: {
     location: 'granted',
@@ -16,7 +16,7 @@ export const trusting: PhoneState = {
   },
 }
 
-/** Every page of the context begins on this phone, outside "prod", where the app lets itself be driven. */
+/** Starts every page of the context with this phone state, in the "test" environment, which has `__phone`. */
 export async function preparePhone(
   context: BrowserContext,
   backEnd: string,

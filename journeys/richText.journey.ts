@@ -2,7 +2,7 @@ import { expect, test } from './fixtures'
 
 const PICTURE = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
 
-/** What is written, and what is left of it. */
+/** HTML before and after sanitising. */
 const texts = [
   [
     `<img src="${PICTURE}" onload="steal()" class="van-toast" id="app">`,

@@ -24,7 +24,7 @@ async function leaveTabAndReturn(page: Page): Promise<void> {
   await page.getByRole('button', { name: '爱车', exact: true }).tap()
 }
 
-/** What the home screen's widget was told last. */
+/** The latest data sent to the home screen's widget. */
 const widgetLocked = (page: Page) =>
   page.evaluate(() => {
     const { snapshot } = JSON.parse(localStorage.getItem('preferences:lfmc_car_widget') ?? '{}')

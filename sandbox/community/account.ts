@@ -6,7 +6,7 @@ import { members, userRecord } from '../world/community/members'
 import { type Rider, riders } from '../world/riders'
 import { DAY } from '../world/time'
 
-/** What every login answers. */
+/** Opens a session and returns the response that all ways of logging in share. */
 export function logIn({ world, origin }: Pick<Call, 'world' | 'origin'>, rider: Rider) {
   return {
     user: userRecord(members(world).of(rider), origin),

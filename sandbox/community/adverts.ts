@@ -28,9 +28,9 @@ export default answers({
   'GET /agapi/user/getUniAdList': open(() => []),
   'GET /agapi/user/getRoutineAdList': open(() => []),
   'GET /agapi/user/getInfomationAdConfig': open(() => ({ min: 5, max: 9 })),
-  /** `openingAdvert` {id, cover, url: {url}} puts one over the first page. */
+  /** The setting `openingAdvert` ({id, cover, url: {url}}) shows an advert over the first page. */
   'POST /agapi/adv/get_open_list': open(({ world }) => world.setting('openingAdvert', [])),
-  /** Places 7 and 8 are banners of the mall, 12 one of the knowledge tab. */
+  /** Spaces 7 and 8 are the mall's banners, 12 is the knowledge tab's. */
   'GET /agapi/adv/adv': open(({ data, origin }) =>
     banners
       .filter(({ spaces }) => spaces.includes(Number(data.space)))

@@ -6,7 +6,7 @@ import { initConfig } from '../world/community/initConfig'
 
 const html = (lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('')
 
-/** What members agree to, by number. */
+/** The agreements, by id. */
 const texts: Record<number, [name: string, ...lines: string[]]> = {
   1: agreements.APP_USER_AGREEMENT ?? ['用户协议'],
   2: agreements.APP_PRIVACY_POLICY ?? ['隐私协议'],

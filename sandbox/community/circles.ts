@@ -16,12 +16,12 @@ interface Circle {
   code: string
 }
 
-const FIRST = 901
+const FIRST_CIRCLE_ID = 901
 const fields = ['name', 'title', 'pid', 'summary', 'logo', 'background', 'content', 'property'] as const
 
 const circles = part((): Circle[] => [
   {
-    id: FIRST,
+    id: FIRST_CIRCLE_ID,
     owner: '100201',
     fields: {
       name: '城北早餐局',
@@ -66,7 +66,7 @@ export default answers({
     if (!sent.name) return refuse(400, '请输入圈子名称')
     if (data.id) Object.assign(circleOf(call).fields, sent)
     else {
-      const id = FIRST + circles(world).length
+      const id = FIRST_CIRCLE_ID + circles(world).length
       circles(world).push({
         id,
         owner: rider.userId,

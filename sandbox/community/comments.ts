@@ -10,7 +10,7 @@ import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
 import { readablePost } from './posts'
 
-/** 1 newest, 2 hot, 3 earliest first. */
+/** `type` 1 puts the newest first, 2 the most popular, 3 the oldest. */
 export function sorted(comments: Comment[], type: unknown): Comment[] {
   if (Number(type) === 2) return [...comments].sort((one, other) => other.likes.count - one.likes.count)
   return Number(type) === 3 ? [...comments].reverse() : comments

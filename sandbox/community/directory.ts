@@ -5,7 +5,7 @@ import { people, personRecord } from './members'
 
 const matching = (keyword: unknown) => (member: Member) => member.nickname.includes(asText(keyword))
 
-/** The community has no organisation behind it: members stand in one department. */
+/** The community has no real departments, so all members are in one. */
 export default answers({
   'POST /agapi/user/get_user_department': (call) => {
     const { id, keyword } = call.data

@@ -25,7 +25,7 @@ const orders: Record<string, (event: Event) => number> = {
   enroll: ({ enrolled }) => enrolled.size,
 }
 
-/** The code that lets somebody in names the activity and the member. */
+/** An admission code holds the ids of the activity and the member. */
 const codeOf = ({ id }: Event, uid: string) => `E${id}${uid}`
 
 function ticketOf({ world, data }: Call) {

@@ -34,10 +34,10 @@ function blockedBy({ world, rider }: RiderCall): Set<string> {
   return own
 }
 
-/** How each rider wants to hear of messages and recommendations. */
-const wishes = part(() => new Map<string, number>())
-const wish = (name: string) => (call: RiderCall) => {
-  wishes(call.world).set(call.rider.userId + name, asNumber(call.data.open))
+/** Each rider's switches for message popups and recommendations. */
+const preferences = part(() => new Map<string, number>())
+const setPreference = (name: string) => (call: RiderCall) => {
+  preferences(call.world).set(call.rider.userId + name, asNumber(call.data.open))
   return '设置成功'
 }
 
@@ -127,9 +127,9 @@ export default answers({
       .map((member) => personRecord(member, call))
   },
   'POST /agapi/user/createChat': (call) => ({ to_uid_im: `im${memberOf(call).uid}` }),
-  'POST /agapi/user/setUserRecommendOpen': wish('recommend'),
-  'POST /agapi/user/setUserPopup': wish('popup'),
+  'POST /agapi/user/setUserRecommendOpen': setPreference('recommend'),
+  'POST /agapi/user/setUserPopup': setPreference('popup'),
   'POST /agapi/user/getUserPopup': ({ world, rider }) => ({
-    open: wishes(world).get(`${rider.userId}popup`) ?? 1,
+    open: preferences(world).get(`${rider.userId}popup`) ?? 1,
   }),
 })

@@ -13,7 +13,7 @@ const news = ({ world }: RiderCall) => posts(world).all.filter(({ kind }) => kin
 
 function counts(call: RiderCall) {
   const own = inbox(call)
-  /** How many are new, and the latest one with what it says. */
+  /** The unread count of one kind of message, and a preview of the latest. */
   const line = (kind: Parameters<typeof own.list>[0], words: (message: Message) => string) => {
     const [latest] = own.list(kind)
     const text = latest && { content: words(latest), send_time: sinceText(latest.time, call.now) }
@@ -48,7 +48,7 @@ function counts(call: RiderCall) {
   return call.world.setting('messageCounts', standard)
 }
 
-/** What somebody has said or done, with the post that it is about. */
+/** A message about another member's action, with the post that it concerns. */
 function interaction(call: RiderCall, { id, author, time, text, comment, post = comment?.post }: Message) {
   const view = viewOf(call)
   const record = post && postRecord(post, view)

@@ -36,7 +36,7 @@ export function managedPost(call: RiderCall, field?: string): Post {
   return mayManage(viewOf(call).viewer, post) ? post : refuse(400, '没有权限')
 }
 
-/** Only their author may change them. */
+/** The requested post. Refuses anyone but its author. */
 function ownPost(call: RiderCall, field?: string): Post {
   const post = postOf(call, field)
   return post.author === viewOf(call).viewer ? post : refuse(400, '没有权限')

@@ -4,7 +4,7 @@ import { audit } from '../world/community/audit'
 import { members } from '../world/community/members'
 import { uploads } from '../world/uploads'
 
-/** A picture that came as a data address, kept as a file. */
+/** Stores a picture that was sent as a data URL, and returns its path. */
 export function keepPicture({ world, data }: RiderCall): string {
   const [, type, bytes = ''] = /^data:(image\/[\w+.-]+);base64,(.+)$/.exec(asText(data.base64)) ?? []
   if (!type) return refuse(400, '图片格式错误')

@@ -21,7 +21,7 @@ interface Problem {
   score_max: number
 }
 
-/** Questions that were written here; those that came with the world have one, which the post holds. */
+/** The questions of questionnaires that members published. A demo questionnaire has one, held by its post. */
 const written = part(() => new Map<number, Problem[]>())
 
 function sheetOf({ world, data }: Call, field = 'id'): Post {

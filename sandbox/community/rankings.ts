@@ -12,10 +12,10 @@ import { hotSearches } from './home'
 import { streakOf } from './signIn'
 
 const kinds: Post['kind'][] = ['article', 'video', 'short', 'news']
-/** Days of each period; the last one is ever. */
+/** The length of each ranking period in days; the last one means all time. */
 const periods = [1, 7, 30, Infinity]
 
-/** What is talked about most. */
+/** The most discussed posts first. */
 function hottest(call: Call, type: unknown, period: unknown): Post[] {
   const since = call.now - (periods[Number(period) - 1] ?? Infinity) * DAY
   const kind = kinds[Number(type) - 1]

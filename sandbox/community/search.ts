@@ -11,7 +11,7 @@ import { hotSearches } from './home'
 import { personRecord } from './members'
 import { ofKind } from './posts'
 
-/** Every word has to occur. */
+/** A text matches if it contains every word of the keyword. */
 function holds({ data }: Call, ...texts: string[]): boolean {
   const words = asText(data.keyword).split(/\s+/).filter(Boolean)
   return words.length > 0 && words.every((word) => texts.some((text) => text.includes(word)))

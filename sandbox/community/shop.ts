@@ -9,7 +9,7 @@ const goodsRows = (call: Call, found = goods) =>
 const columnRows = (call: Call, found = columns) =>
   rowsOfPage(found, call.data).map((entry) => columnRecord(entry, call.origin))
 
-/** Small things can be had for points. */
+/** The cheap goods, which can also be bought with points. */
 const forPoints = goods.filter(({ price }) => Number(price) < 150)
 const pointsGoods = (entry: Goods, origin: string) => ({
   ...goodsRecord(entry, origin),
@@ -24,7 +24,7 @@ const pointsGoodsOf = ({ data, origin }: Call) =>
 const counts = { non_payment: 0, need_send_order: 0, wait_order: 0, need_evaluate_order: 0, refund_order: 0 }
 const noOrder = () => refuse(400, '订单不存在')
 
-/** A kind of column for each section; the first shows all. */
+/** The sections of the knowledge tab, by kind of column; the first one shows all kinds. */
 const sections = ['精选', '图文', '音频', '视频']
 
 export default answers({

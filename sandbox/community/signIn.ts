@@ -21,7 +21,7 @@ function daysOf({ world }: Pick<Call, 'world'>, uid: string): Set<string> {
   return days
 }
 
-/** Days in a row until today, or until yesterday. */
+/** How many days in a row a member has signed in, up to today or yesterday. */
 export function streakOf(call: Pick<Call, 'world' | 'now'>, uid: string): number {
   const days = daysOf(call, uid)
   let streak = days.has(dayOf(call.now)) ? 1 : 0
@@ -29,7 +29,7 @@ export function streakOf(call: Pick<Call, 'world' | 'now'>, uid: string): number
   return streak
 }
 
-const REWARD = 5
+const SIGN_IN_POINTS = 5
 
 const tasks: Record<string, [name: string, explain: string, require: number, url: string, icon: string][]> = {
   1: [
@@ -67,12 +67,12 @@ export default answers({
     const days = daysOf(call, call.rider.userId)
     if (days.has(dayOf(call.now))) return refuse(400, '今日已签到')
     days.add(dayOf(call.now))
-    members(call.world).of(call.rider).exp += REWARD
+    members(call.world).of(call.rider).exp += SIGN_IN_POINTS
     return {
-      jifen: [{ name: '积分', one: REWARD }],
+      jifen: [{ name: '积分', one: SIGN_IN_POINTS }],
       scores: [
-        { flag: 'score', num: REWARD },
-        { flag: 'exp', num: REWARD },
+        { flag: 'score', num: SIGN_IN_POINTS },
+        { flag: 'exp', num: SIGN_IN_POINTS },
       ],
     }
   },
@@ -114,7 +114,7 @@ export default answers({
     const list = days.map((day, id) => ({
       id,
       explain: '每日签到',
-      num: `+${REWARD}`,
+      num: `+${SIGN_IN_POINTS}`,
       create_time: `${day} 07:12`,
     }))
     return { list, count: list.length }

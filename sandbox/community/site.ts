@@ -3,7 +3,7 @@ import { answers, open } from '../frame'
 import { initConfig } from '../world/community/initConfig'
 import { part } from '../world/world'
 
-/** What the site has counted. */
+/** The visit counters. */
 export const visits = part(() => new Map<string, number>())
 
 const counted = (name: string) =>

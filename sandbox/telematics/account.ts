@@ -8,7 +8,7 @@ import { uploads } from '../world/uploads'
 import { part } from '../world/world'
 import { userRecord } from './session'
 
-/** "wechat:mobile" or "apple:mobile", by rider. */
+/** The outside accounts ("wechat:mobile", "apple:mobile") that each rider has bound. */
 const socials = part(() => new Map<string, Set<string>>())
 
 function socialsOf({ world, rider }: RiderCall): Set<string> {

@@ -4,7 +4,7 @@ import { page } from '../paging'
 import { tags } from '../world/articles'
 import { type Document, documentRecord, documents } from '../world/documents'
 
-/** One number, a list of them, or a catalogue's own id; without any, all articles. */
+/** The documents of the catalogues that the request names by number or id; the news by default. */
 function chosen({ world, data }: Call): Document[] {
   const wanted = [data.catalogNos, data.catalogNo, data.catalogUuid].flat().map((entry) => asText(entry))
   const named = wanted.some(Boolean) ? wanted : ['NEWS']

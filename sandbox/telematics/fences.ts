@@ -4,7 +4,7 @@ import { page } from '../paging'
 import { part } from '../world/world'
 import { ownVehicle } from './vehicles'
 
-/** One fence a vehicle, by its VIN. */
+/** Each vehicle's one fence, by VIN. */
 const fences = part(() => new Map<string, DataRecord>())
 
 export default answers({

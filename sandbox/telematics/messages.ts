@@ -16,7 +16,7 @@ function messageOf({ world, rider, data }: RiderCall): Message {
   return found ?? refuse(500, '消息不存在')
 }
 
-/** A notice for everybody, until a phone says that it was read. */
+/** A notice for all riders. It is returned until a phone reports it as read. */
 const notices = part(() => ({ waiting: false, readBy: new Set<string>() }))
 
 export default answers({

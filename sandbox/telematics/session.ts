@@ -7,7 +7,7 @@ import { part } from '../world/world'
 
 const WRONG_CODE = '验证码错误或已过期'
 
-/** What the app may know of a rider. */
+/** A rider as the app receives it, without the password. */
 export function userRecord({ password: _, userImg, ...user }: Rider, origin: string) {
   return { ...user, userImg: userImg && new URL(userImg, origin).href }
 }
@@ -16,7 +16,7 @@ export function logIn({ world, origin }: Pick<Call, 'world' | 'origin'>, rider: 
   return { user: userRecord(rider, origin), token: riders(world).openSession(rider) }
 }
 
-/** A number or address that has no account yet gets one. */
+/** Creates the account if the phone number or email address has none yet. */
 function logInByCode(call: Call, account: { telephone: string } | { email: string }) {
   const [to = ''] = Object.values(account)
   if (!postbox(call.world).isRight(to, asText(call.data.code))) return refuse(500, WRONG_CODE)
@@ -24,10 +24,10 @@ function logInByCode(call: Call, account: { telephone: string } | { email: strin
 }
 
 /** Riders by their WeChat or Apple id. */
-const strangers = part(() => new Map<string, Rider>())
+const socialAccounts = part(() => new Map<string, Rider>())
 
 function logInBySocial(call: Call, openId: string, more = {}) {
-  const rider = strangers(call.world).get(openId)
+  const rider = socialAccounts(call.world).get(openId)
   return rider ? logIn(call, rider) : refuse(3001, '请绑定手机号', { openId, ...more })
 }
 
@@ -36,7 +36,7 @@ function joinBySocial(call: Call) {
   if (!postbox(call.world).isRight(asText(phone), asText(captchaCode))) return refuse(500, WRONG_CODE)
   const known = riders(call.world).byAccount(asText(phone))
   const rider = known ?? riders(call.world).join({ telephone: asText(phone) })
-  strangers(call.world).set(asText(openId), rider)
+  socialAccounts(call.world).set(asText(openId), rider)
   return logIn(call, rider)
 }
 
@@ -60,7 +60,7 @@ export default answers({
   'POST /openApi/user/register/login/email': open((call) =>
     logInByCode(call, { email: asText(call.data.email) }),
   ),
-  // Nobody's WeChat or Apple account is known at first: the phone number that is bound next makes it so.
+  // A WeChat or Apple account is unknown until a phone number has been bound to it.
   'POST /openApi/user/wx/login': open((call) =>
     logInBySocial(call, `wx-${asText(call.data.code)}`, { socialName: '微信用户' }),
   ),

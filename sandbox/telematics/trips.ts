@@ -16,7 +16,7 @@ function lasting(seconds: number): string {
   return hours ? `${hours}h${minutes}min` : `${minutes}min`
 }
 
-/** How often the rider opened up, braked hard or leaned in: more on longer rides. */
+/** A trip's counts of hard acceleration, hard braking and leaning; longer trips have more. */
 function counts({ path, id }: Trip) {
   const spread = Number(id.slice(-5)) % 7
   const each = Math.round(path.length / 9000)
@@ -27,7 +27,7 @@ function counts({ path, id }: Trip) {
   }
 }
 
-/** The same as events along the way, by alarm type; 62467 is a launch from a standstill. */
+/** The counted events of one alarm type, placed along the trip; 62467 is a launch from a standstill. */
 function eventsOf(trip: Trip, warnType: number) {
   const { quickAccelCount, quickDecelCount, bkCount } = counts(trip)
   const count = {
@@ -91,7 +91,7 @@ function byDay(rides: Trip[]): Trip[][] {
   return [...days.values()]
 }
 
-/** The vehicle's rides within the times that the call names. */
+/** The vehicle's trips within the requested time range. */
 function chosen(call: RiderCall): { vehicle: Vehicle; rides: Trip[] } {
   const { createStartTime, createEndTime, startTime, endTime, vin, terminalId } = call.data
   const vehicle = ownVehicle(call, vin ?? terminalId)

@@ -7,7 +7,7 @@ import { DAY, HOUR } from '../world/time'
 import { baseRecord, detailRecord, liveRecord } from '../world/vehicleRecords'
 import { type Vehicle, vehicles } from '../world/vehicles'
 
-/** The rider's own vehicle with that id, or a refusal. */
+/** The vehicle with that id. Refuses the request unless it is the rider's own. */
 export function ownVehicle({ world, rider }: RiderCall, id: unknown): Vehicle {
   const vehicle = vehicles(world).find(id)
   return vehicle?.bindUserId === rider.userId ? vehicle : refuse(500, '车辆不存在或未绑定')
@@ -80,7 +80,7 @@ export default answers({
   ]),
 })
 
-/** Series (3), displacement (2) and model (1), each naming the row above. */
+/** Series (3), displacement (2) and model (1), each with the id of its parent. */
 function modelTree() {
   const series = [...new Set(models.map((entry) => entry.series))]
   return [
