@@ -5,7 +5,6 @@ import { confirm, toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-import { pxToRpx } from '@/phone/core/lengths'
 import { useLiveDataStore } from '@/phone/store/liveData'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useTerminalStore } from '@/phone/store/terminal'
@@ -37,7 +36,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   const { bdStyle, showPageLoading, hidePageLoading } = useGlobalPage()
   const isUsable = computed(() => !!carBaseInfo.value.carVin && !car.isWebServiceExpired)
 
-  const slideUnlock = reactive({ width: pxToRpx(135), height: pxToRpx(60), state: '' as SlideState })
+  const slideUnlock = reactive({ width: 135, height: 60, state: '' as SlideState })
 
   const lockState = computed<LockState>(() => {
     if (slideUnlock.state) return slideUnlock.state
