@@ -33,7 +33,9 @@ const telematics: Backend = {
 const community: Backend = {
   paths: /^\/(agapi|commonapi|columnapi|shopapi|ebapi|payapi|shareapi)\//,
   check(headers) {
-    if (!headers['platform-token']) refuse(400, '缺少 Platform-Token')
+    // A page that the browser navigates to can't be sent headers.
+    const isPage = headers.accept?.startsWith('text/html')
+    if (!headers['platform-token'] && !isPage) refuse(400, '缺少 Platform-Token')
   },
   rider: (headers, world) => riders(world).bySession(asText(headers['access-token'])),
   enciphered: false,

@@ -41,7 +41,8 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     try {
       await serve(request, response, { features, controls, app })
     } catch (reason) {
-      console.error(`${request.method} ${request.url}`, reason)
+      // Without the query, which can hold a pay password.
+      console.error(`${request.method} ${request.url?.split('?')[0]}`, reason)
       if (!response.headersSent) response.writeHead(500)
       response.end()
     }

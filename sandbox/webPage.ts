@@ -14,3 +14,11 @@ export function webPage(title: string, body: string, ownStyle = ''): Reply {
 <meta name="viewport" content="width=device-width, viewport-fit=cover"><title>${title}</title><link rel="icon" href="data:,">
 <link rel="stylesheet" href="/sandbox/fonts/index.css"><style>${style}${ownStyle}</style></head><body>${body}</body></html>`)
 }
+
+export function redirect(url: string): Reply {
+  return reply('', { status: 303, headers: { location: url } })
+}
+
+export function escapeHtml(text: string): string {
+  return text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
+}

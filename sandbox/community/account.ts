@@ -2,6 +2,7 @@ import { asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { checkAutoLogin, signAutoLogin } from '../world/autoLogin'
+import { encipher } from '../world/community/cipher'
 import { members, userRecord } from '../world/community/members'
 import { type Rider, riders } from '../world/riders'
 import { DAY } from '../world/time'
@@ -30,8 +31,8 @@ export default answers({
     phone: hidden(rider.telephone),
     email: rider.email,
     wechat: '',
-    phone_enc: encodeURIComponent(btoa(rider.telephone)),
-    email_enc: encodeURIComponent(btoa(rider.email)),
+    phone_enc: encipher(rider.telephone),
+    email_enc: encipher(rider.email),
   }),
   'GET /agapi/user/inviteCode': ({ rider, world }) => ({ code: members(world).of(rider).shareCode }),
   'POST /agapi/user/weiXinInvite': ({ data }) =>

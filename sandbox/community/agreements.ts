@@ -70,9 +70,16 @@ export default answers({
     return { title, desc: html(lines) }
   }),
 
-  'GET /agapi/common/getAppBasicConfig': open(({ origin }) => {
+  'GET /agapi/common/getAppBasicConfig': open(({ origin, world }) => {
     const { community, reward_open, shop_phone, token_name, token_recharge } = initConfig(origin)
-    return { community, reward_open, shop_phone, token_name, token_recharge, usable_range: 1 }
+    return {
+      community,
+      reward_open,
+      shop_phone,
+      token_name,
+      token_recharge: world.setting('token_recharge', token_recharge),
+      usable_range: world.setting('usable_range', 1),
+    }
   }),
   'GET /agapi/common/getEmpower': open(({ origin }) => ({ open_list: initConfig(origin).open_list })),
   'POST /agapi/common/getAppVersion': open(({ origin, data }) => ({

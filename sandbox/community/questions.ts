@@ -1,9 +1,11 @@
 import { answers, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
+import { ledger, toCents, toUnits } from '../world/community/ledger'
 import { members, userRecord } from '../world/community/members'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
 import { postOf } from './posts'
+import { tokensOf } from './wallet'
 
 const scoreType = [{ id: 1, name: '积分', flag: 'score' }]
 
@@ -12,12 +14,12 @@ export default answers({
     openScore: 1,
     openMoney: 1,
     scoreType,
-    scoreInfo: { score: members(world).of(rider).exp },
-    wallet: { token_ios: 0, token_other: 20 },
+    scoreInfo: { score: toUnits(ledger(world).of(rider.userId).balance('score')) },
+    wallet: tokensOf(ledger(world).of(rider.userId)),
     isWalletOpen: 1,
   }),
   'POST /agapi/answer/getUserHaveScore': ({ world, rider, data }) => ({
-    enough: members(world).of(rider).exp >= Number(data.score) ? 1 : 0,
+    enough: ledger(world).of(rider.userId).balance('score') >= toCents(data.score) ? 1 : 0,
   }),
   'POST /agapi/answer/getUserScoreAnswer': () => ({
     scoreType,

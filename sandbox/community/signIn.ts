@@ -1,9 +1,11 @@
 import dayjs from 'dayjs'
 import { asText } from '@/kit/data'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
+import { isPointKind, ledger, POINT_KINDS, toCents, toUnits } from '../world/community/ledger'
 import { members } from '../world/community/members'
 import { posts } from '../world/community/posts'
-import { DAY } from '../world/time'
+import { DAY, timeText } from '../world/time'
 import { part } from '../world/world'
 
 /** The days, as "2025-06-01", on which each rider has signed in. */
@@ -68,6 +70,9 @@ export default answers({
     if (days.has(dayOf(call.now))) return refuse(400, '今日已签到')
     days.add(dayOf(call.now))
     members(call.world).of(call.rider).exp += SIGN_IN_POINTS
+    ledger(call.world)
+      .of(call.rider.userId)
+      .credit('score', toCents(SIGN_IN_POINTS), { type: 'income', info: '每日签到' })
     return {
       jifen: [{ name: '积分', one: SIGN_IN_POINTS }],
       scores: [
@@ -109,17 +114,24 @@ export default answers({
     ['每日任务', '每周任务', '新手任务', '进阶任务'].map((name, place) => ({ id: place + 1, name })),
   ),
   'POST /agapi/user/addRewardAdScore': () => refuse(400, '暂无奖励广告'),
-  'GET /commonapi/index/myScoreLog'(call) {
-    const days = [...daysOf(call, call.rider.userId)].sort().reverse()
-    const list = days.map((day, id) => ({
+  'GET /commonapi/index/myScoreLog'({ world, rider, data }) {
+    const kind = data.flag || 'score'
+    const bills = ledger(world)
+      .of(rider.userId)
+      .bills.filter(({ currency }) => currency === kind)
+    const list = rowsOfPage(bills, data).map(({ id, info, cents, time }) => ({
       id,
-      explain: '每日签到',
-      num: `+${SIGN_IN_POINTS}`,
-      create_time: `${day} 07:12`,
+      explain: info,
+      num: `${cents > 0 ? '+' : ''}${toUnits(cents)}`,
+      create_time: timeText(time),
     }))
-    return { list, count: list.length }
+    return { list, count: bills.length }
   },
-  'GET /commonapi/index/myScore': ({ world, rider }) => ({
-    list: [{ name: '积分', flag: 'score', num: members(world).of(rider).exp }],
-  }),
+  'GET /commonapi/index/myScore'({ world, rider }) {
+    const account = ledger(world).of(rider.userId)
+    const kinds = Object.keys(POINT_KINDS).filter(isPointKind)
+    return {
+      list: kinds.map((flag) => ({ name: POINT_KINDS[flag], flag, num: toUnits(account.balance(flag)) })),
+    }
+  },
 })

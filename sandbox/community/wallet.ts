@@ -1,92 +1,150 @@
+import { randomUUID } from 'node:crypto'
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse } from '../frame'
+import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
+import { decipher } from '../world/community/cipher'
+import { type Account, ledger, moneyText, toCents, toUnits } from '../world/community/ledger'
+import { orderType } from '../world/community/orders'
+import { postbox } from '../world/postbox'
+import { riders } from '../world/riders'
+import { MINUTE } from '../world/time'
+import { part } from '../world/world'
+import { frozenCents } from './walletBills'
 
-const refusal = (info: string) => () => refuse(400, info)
+const TOKENS_PER_YUAN = 10
+const PROOF_LIFETIME_MS = 10 * MINUTE
+
+const meals = [6, 18, 30, 68, 128, 328].map((yuan, place) => ({
+  id: place + 1,
+  token_num: yuan * TOKENS_PER_YUAN,
+  money: yuan.toFixed(2),
+}))
+
+const sections = (...entries: [heading: string, text: string][]) =>
+  entries.map(([heading, text]) => `<h3>${heading}</h3><p>${text}</p>`).join('')
 
 const texts: Record<number, [name: string, content: string]> = {
-  1: ['钱包服务协议', '<p>余额只能在车友社区内使用，不计利息，可申请提现。</p>'],
-  2: ['钱包帮助', '<p>充值后立即到账。提现一般在三个工作日内处理。</p>'],
+  1: [
+    '钱包服务协议',
+    sections(
+      ['一、余额', '余额来自打赏、付费内容和推广收益，可在车友社区内消费或申请提现，不计利息。'],
+      ['二、岚币', '岚币是社区内的虚拟道具，充值后不可退款、转让或提现。'],
+      ['三、支付密码', '使用余额和岚币须验证支付密码。请妥善保管，不要告诉任何人。'],
+    ),
+  ],
+  2: [
+    '钱包帮助',
+    sections(
+      ['余额从哪里来？', '收到的现金打赏、付费帖收入、悬赏奖励和转入的推广收益都会计入余额。'],
+      ['提现多久到账？', '提交后两小时内审核，一般次日到账。未通过的提现会全额退回余额。'],
+      ['什么是冻结金额？', '正在提现、还没有到账的金额。'],
+      ['岚币可以做什么？', '打赏作者、购买付费内容、发布悬赏。岚币不能提现。'],
+      ['忘记支付密码怎么办？', '在输入密码的弹窗里点“忘记密码”，用绑定手机收到的验证码重新设置。'],
+    ),
+  ],
 }
 
-const plans = [
-  [1, '月度会员', '15.00', '20.00', 0, true],
-  [2, '年度会员', '128.00', '180.00', 1, true],
-  [3, '永久会员', '399.00', '599.00', 0, false],
-] as const
+/** The details are the number of tokens. */
+export const topUps = orderType<number>({
+  prefix: 'C',
+  billType: 'topUp',
+  channels: ['wechat', 'alipay'],
+  onPaid({ id, uid, details: tokens }, _, world) {
+    ledger(world)
+      .of(uid)
+      .credit('token', toCents(tokens), { type: 'tokensBought', info: '岚币到账', orderId: id })
+  },
+})
 
-const rights = ['商城会员价', '课程免费听', '活动优先报名', '专属头像框']
+/** For each member, the proof that they have just entered their current pay password. */
+const proofs = part(() => new Map<string, { ticket: string; expiresAt: number }>())
+
+const accountOf = ({ world, rider }: RiderCall): Account => ledger(world).of(rider.userId)
+
+/** Requests don't name their platform, so one purse stands behind both fields. */
+export function tokensOf(account: Account) {
+  const tokens = toUnits(account.balance('token'))
+  return { token_ios: tokens, token_other: tokens }
+}
+
+function newPassword({ data }: RiderCall): string {
+  const password = decipher(asText(data.password)) ?? ''
+  return /^\d{6}$/.test(password) ? password : refuse(400, '密码必须是六位数')
+}
+
+function takeProof({ world, rider, data, now }: RiderCall): boolean {
+  const proof = proofs(world).get(rider.userId)
+  proofs(world).delete(rider.userId)
+  return proof !== undefined && proof.ticket === data.ticket && now < proof.expiresAt
+}
+
+const notReady = (error_code: string, info: string) => refuse(400, info, { error_code, info })
 
 export default answers({
-  'POST /payapi/Index/store_pay_order': refusal('订单不存在'),
-  'GET /payapi/Index/pay_order': refusal('订单不存在'),
-  'POST /payapi/Index/cancel_pay': () => ({ info: '订单已取消' }),
-  'POST /payapi/Index/query_order': () => ({ trade_state: 'NOTPAY' }),
-  'GET /payapi/Index/get_user_pay_set': () => ({ isWalletOpen: 1, has_password: 1 }),
-  'GET /payapi/Index/get_my_wallet': () => ({
-    all_money: '268.50',
-    enable_money: '218.50',
-    disable_money: '50.00',
-    token_ios: 0,
-    token_other: 20,
-    status: 1,
+  'GET /payapi/Index/get_my_wallet'(call) {
+    const account = accountOf(call)
+    if (!call.rider.telephone) notReady('no_phone', '请先绑定手机号码')
+    if (!account.payPassword) notReady('no_password', '请先设置支付密码')
+    const [usable, frozen] = [account.balance('money'), frozenCents(account, call.now)]
+    return {
+      all_money: moneyText(usable + frozen),
+      enable_money: moneyText(usable),
+      disable_money: moneyText(frozen),
+      ...tokensOf(account),
+      status: 1,
+    }
+  },
+  'GET /payapi/Index/get_user_pay_set': (call) => ({
+    isWalletOpen: 1,
+    has_password: accountOf(call).payPassword ? 1 : 0,
   }),
   'POST /payapi/Index/get_payment': open(({ data }) => {
     const [name, content] = texts[asNumber(data.id)] ?? refuse(400, '内容不存在')
     return { name, content }
   }),
-  'POST /payapi/Index/topup_tokens': () => ({
-    money: [{ token_ios: 0, token_other: 20 }],
-    recharge_remark: { name: '充值说明', content: '<p>岚币可用于打赏和付费内容，充值后不可退款。</p>' },
-    meal: [6, 30, 68, 128].map((money, id) => ({
-      id: id + 1,
-      token_num: money * 10,
-      money: money.toFixed(2),
-    })),
-  }),
-  'POST /payapi/Index/recharge_token': ({ now }) => ({ order_id: `C${now}` }),
-  'GET /agapi/com/conversion_secret_key': ({ data }) =>
-    /^\w{6}$/.test(asText(data.secret_key_num)) ? refuse(400, '卡号不存在') : refuse(400, '请输入 6 位卡号'),
-  'GET /agapi/com/conversion_secret_key_record': () => [],
 
-  'GET /agapi/membership/get_membership_info': () => refuse(400, '您还不是会员'),
-  'GET /agapi/membership/get_item': open(() =>
-    plans.map(([id, name, selling_price, origin_price, is_recommend, finite]) => ({
-      id,
-      name,
-      selling_price,
-      origin_price,
-      is_recommend,
-      finite,
-      status: true,
-      is_show_origin: true,
-    })),
-  ),
-  'GET /agapi/membership/get_right': open(({ origin }) =>
-    rights.map((alias, sort) => ({
-      id: sort + 1,
-      alias,
-      sort,
-      jump: 2,
-      url: '',
-      icon: `${origin}/sandbox/pictures/portrait-sparkles.svg`,
-      content: `<p>${alias}：会员有效期内自动生效，无需领取。</p>`,
-    })),
-  ),
-  'GET /agapi/membership/get_agreement': open(() => ({
-    name: '会员服务协议',
-    content: '<p>会员权益自支付成功时起生效，到期后自动停止。</p>',
-  })),
-  'GET /agapi/membership/get_setting': open(({ origin }) => ({
-    name: '骑士会员',
-    background: `${origin}/sandbox/pictures/scene-dusk-7.svg`,
-    is_open: 1,
-  })),
-  'GET /agapi/membership/get_history': () => [],
-  'GET /agapi/membership/get_order': () => [],
-  'POST /agapi/membership/confirm_order'({ data, now }) {
-    const [id, , selling_price] =
-      plans.find((plan) => plan[0] === Number(data.id)) ?? refuse(400, '套餐不存在')
-    return { item_info: { id, selling_price }, order_key: `M${now}` }
+  'POST /payapi/Index/check_password'(call) {
+    accountOf(call).checkPassword(call.data.password)
+    const ticket = randomUUID()
+    proofs(call.world).set(call.rider.userId, { ticket, expiresAt: call.now + PROOF_LIFETIME_MS })
+    return { ticket }
   },
-  'POST /agapi/membership/create_order': ({ now }) => ({ order_id: `M${now}` }),
+  'POST /payapi/Index/set_password'(call) {
+    const account = accountOf(call)
+    const password = newPassword(call)
+    // Setting the current password again passes, so that a request whose response was lost can be repeated.
+    const mayChange = !account.payPassword || takeProof(call) || account.tryPassword(password)
+    if (!mayChange) notReady('no_proof', '请先验证原支付密码')
+    account.setPassword(password)
+    return { info: '支付密码设置成功' }
+  },
+  'GET /payapi/Index/forget_password'(call) {
+    const password = newPassword(call)
+    if (!postbox(call.world).isRight(call.rider.telephone, asText(call.data.verify))) {
+      return { status: 0, info: '验证码错误' }
+    }
+    accountOf(call).setPassword(password)
+    return { status: 1, info: '支付密码已重置' }
+  },
+
+  'POST /payapi/Index/topup_tokens': (call) => ({
+    money: [tokensOf(accountOf(call))],
+    recharge_remark: {
+      name: '充值说明',
+      content:
+        `<p>1. 1 元可兑换 ${TOKENS_PER_YUAN} 岚币，支付成功后立即到账。</p>` +
+        '<p>2. 岚币可用于打赏、付费内容和悬赏提问。</p><p>3. 岚币不可退款、转让或提现。</p>',
+    },
+    meal: meals,
+  }),
+  'POST /payapi/Index/recharge_token'({ world, rider, data }) {
+    const { token_num, money } = meals.find(({ id }) => id === Number(data.id)) ?? refuse(400, '套餐不存在')
+    const order = { uid: rider.userId, title: `充值${token_num}岚币`, price: { money: toCents(money) } }
+    return { order_id: topUps.create(world, order, token_num).id }
+  },
 })
+
+export const situations: Situations = {
+  'no pay password'(world) {
+    for (const { userId } of riders(world).all) ledger(world).of(userId).payPassword = undefined
+  },
+}

@@ -65,8 +65,19 @@
   }
 
   window.WeixinJSBridge = {
+    /** Covers the page with WeChat's pay page until that reports its outcome. */
     invoke(operation, options, answer) {
-      answer({ err_msg: `${operation}:${confirm('微信支付：确认付款？') ? 'ok' : 'cancel'}` })
+      const frame = document.createElement('iframe')
+      frame.title = '微信支付'
+      frame.src = `/weixin/pay?trade=${new URLSearchParams(options.package).get('prepay_id')}`
+      frame.style.cssText = 'position: fixed; inset: 0; z-index: 9999; width: 100%; height: 100%; border: 0'
+      addEventListener('message', function finish({ source, data }) {
+        if (source !== frame.contentWindow) return
+        removeEventListener('message', finish)
+        frame.remove()
+        answer({ err_msg: `${operation}:${data}` })
+      })
+      document.body.append(frame)
     },
   }
   document.dispatchEvent(new Event('WeixinJSBridgeReady'))

@@ -101,6 +101,10 @@ export const qiye_test = ({ code }: { code: string }) =>
 export const weChatLogin = ({ url, jumpUrl }: { url: string; jumpUrl?: string }) =>
   http.post('/agapi/Weixin/weChatLogin', { url, jumpUrl }).then(infoOf)
 
+/** Binds the WeChat account that an authorisation code stands for. */
+export const weChatOauthBind = ({ uid, code }: { uid: string; code: string }) =>
+  http.post('/agapi/Weixin/weChatOauthBind', { uid, code }).then(session)
+
 export const miniProgramWechatLogin = ({ code }: { code: string }) =>
   http.post('/agapi/Weixin/MiniProgram', { code }).then(session)
 

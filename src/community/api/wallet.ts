@@ -1,43 +1,10 @@
 import { asFlag, asRecords, asText } from '@/kit/data'
-import { flag, given, number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
-import type { Id } from './arguments'
+import { flag, given, number, optionalNumber, record, records, text, unlessZero } from '@/kit/fields'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import type { Id, PageQuery } from './arguments'
+import { getAppBasicConfig } from './site'
 
-// Paying, tokens, and cards to redeem.
-
-export interface StoreOrder {
-  order_id: Id
-  /** "yue" the wallet's balance, "virtual" tokens. */
-  paytype: string
-  /** As `encrypt` returns it. */
-  password: string
-}
-
-/** Pays from the wallet. */
-export const storePayOrder = ({ order_id, paytype, password }: StoreOrder) =>
-  http
-    .post('/payapi/Index/store_pay_order', { order_id, paytype, password })
-    .then(dataOf(({ status, info }) => ({ isPaid: Boolean(number(status)), info: asText(info) })))
-
-/** Starts a payment with a method other than the wallet. */
-export const payOrder = ({
-  order_id,
-  paytype,
-  flag: kind,
-}: {
-  order_id: Id
-  paytype: string
-  flag?: string
-}) => http.get('/payapi/Index/pay_order', { order_id, paytype, flag: kind }).then(dataOf((data) => data))
-
-export const cancelPay = ({ orderId }: { orderId: Id }) =>
-  http.post('/payapi/Index/cancel_pay', { orderId }).then(infoOf)
-
-/** Whether an order was paid by now. */
-export const queryOrder = ({ order_id }: { order_id: Id }) =>
-  http
-    .post('/payapi/Index/query_order', { order_id })
-    .then(dataOf(({ trade_state }) => asText(trade_state) === 'SUCCESS'))
+// The wallet: its balances, pay password, tokens and bills, and cards to redeem. Passwords go out as `encrypt` leaves them.
 
 /** The ways to pay that the member has set up. */
 export const getUserPaySet = () =>
@@ -64,6 +31,30 @@ export type WalletSummary = ReturnType<typeof wallet>
 /** Rejects with `error_code` "no_phone" or "no_password" until the member has set up the wallet. */
 export const getMyWallet = () => http.get('/payapi/Index/get_my_wallet').then(dataOf(wallet))
 
+/** Resolves with a ticket that allows one change of the pay password. */
+export const checkPayPassword = ({ password }: { password: string }) =>
+  http.post('/payapi/Index/check_password', { password }).then(dataOf(({ ticket }) => asText(ticket)))
+
+/** The first pay password needs no ticket. Later ones are refused without, with `error_code` "no_proof". */
+export const setPayPassword = ({ password, ticket }: { password: string; ticket: string }) =>
+  http.post('/payapi/Index/set_password', { password, ticket }).then(infoOf)
+
+/** `verify` is the code that was sent to the member's phone. */
+export const resetPayPassword = ({ password, verify }: { password: string; verify: string }) =>
+  http
+    .get('/payapi/Index/forget_password', { password, verify })
+    .then(dataOf(record({ status: given, info: text })))
+
+const tokenSettings = record({
+  token_name: text,
+  token_recharge: unlessZero,
+  /** Where tokens are sold: 1 everywhere, 0 only on iOS. */
+  usable_range: optionalNumber,
+})
+export type TokenSettings = ReturnType<typeof tokenSettings>
+
+export const getTokenSettings = () => getAppBasicConfig().then(tokenSettings)
+
 const article = record({ name: text, content: text })
 
 /** Texts of the wallet: 1 its agreement, 2 its help. */
@@ -86,6 +77,57 @@ export const topupTokens = () =>
 /** Orders a token package; resolves with the order. */
 export const rechargeToken = (id: Id) =>
   http.post('/payapi/Index/recharge_token', { id }).then(dataOf(({ order_id }) => asText(order_id)))
+
+const bill = record({
+  id: text,
+  order_id: text,
+  order_type: number,
+  info: text,
+  /** Without a sign. */
+  amount: text,
+  /** Money came in. */
+  amount_type: given,
+  pay_type: text,
+  pay_time: text,
+  create_time: text,
+  /** The order's number at WeChat or Alipay. */
+  call_back_order_id: text,
+  /** The route of the order or record behind the bill. */
+  relation_url: text,
+  /** Of a withdrawal: -1 it failed, 0 it is under way, 1 it has arrived. */
+  status: number,
+  /** The steps of a withdrawal; those still to come have no time. */
+  order_change: records({ title: text, time: text, remark: text }),
+})
+export type WalletBillLine = ReturnType<typeof bill>
+
+export interface BillQuery extends PageQuery {
+  /** "2025-06" */
+  month: string
+  /** "all", or a bill's `order_type`, or a withdrawal's `status`. */
+  type: string
+}
+
+export const getBillList = ({ month, type, page, row }: BillQuery) =>
+  http.get('/payapi/Index/get_bill_list', { month, type, page, row }).then(pageOf(bill))
+
+export const getWithdrawList = ({ month, type, page, row }: BillQuery) =>
+  http.get('/payapi/Index/get_withdraw_list', { month, type, page, row }).then(pageOf(bill))
+
+export const getBillDetail = ({ id }: { id: Id }) =>
+  http.get('/payapi/Index/get_bill_detail', { id }).then(dataOf(bill))
+
+export interface Withdrawal {
+  /** Yuan. */
+  amount: string
+  pay_type: 'wechat' | 'alipay'
+  account: string
+  real_name: string
+}
+
+/** Requests with the same `request_key` withdraw once. Resolves with the bill's id and the message. */
+export const withdraw = (request: Withdrawal & { password: string; request_key: string }) =>
+  http.post('/payapi/Index/withdraw', request).then(dataOf(record({ id: text, info: text })))
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
   http.get('agapi/com/conversion_secret_key', query).then(infoOf)

@@ -2,12 +2,13 @@ import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { addressOf, getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { browserKind, goToAddress, ownAddress, systemInfo } from '@/kit/system'
+import { browserKind, goToAddress, systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { qiye_test, weChatLogin, wechat_qy } from '@/community/api/logins'
 import { getCurrentPageUrlWithArgs } from '@/community/core/navigation'
 import { ddLogin } from '@/community/ui/login/session'
 import { useInit, useSession } from '@/community/store'
+import { publicAddress } from '@/community/core/publicAddress'
 import { getUrlCode } from './address'
 import { isDesktopVisit, jumpPcUrl } from './desktopSite'
 
@@ -35,7 +36,7 @@ async function logInByWeCom(): Promise<void> {
     return
   }
   const { route = '', options = {} } = getCurrentPages().at(-1) ?? {}
-  if (systemInfo().deviceType === 'pc') webStorage.set('messageUrl', ownAddress())
+  if (systemInfo().deviceType === 'pc') webStorage.set('messageUrl', publicAddress())
   webStorage.set('loginRedirectUrl', getCurrentPageUrlWithArgs())
   webStorage.set('redirectPathUrl', route)
   webStorage.set('redirectPathOption', JSON.stringify(options))
@@ -63,7 +64,7 @@ async function companyLogin(code: string): Promise<void> {
 async function forceWeChatLogin({ code = '' }: Query): Promise<void> {
   const isRequired = browserKind() === 'wechat' && useInit().config.must_weixin_login
   if (!isRequired || code.length > INVITATION_CODE_LENGTH) return
-  webStorage.set('loginRedirectUrl', ownAddress())
+  webStorage.set('loginRedirectUrl', publicAddress())
   try {
     goToAddress(await weChatLogin({ url: addressOf('user/login-reg/logging') }))
   } catch (reason) {

@@ -2,6 +2,7 @@ import { asText } from '@/kit/data'
 import { webStorage } from '@/kit/storage'
 import { browserKind, goToAddress, ownAddress, systemInfo } from '@/kit/system'
 import { useInit } from '@/community/store'
+import { publicAddress } from '@/community/core/publicAddress'
 import { queryOf } from './address'
 
 /** Pages that have no counterpart on a desktop. */
@@ -17,11 +18,11 @@ export function redirectDesktop(): boolean {
   const { is_jump, jump_type, frame_url } = useInit().config.pc_set
   if (!isDesktopVisit() || !is_jump) return false
   if (jump_type === 2 && browserKind() !== 'wecom') {
-    webStorage.set('messageUrl', ownAddress())
+    webStorage.set('messageUrl', publicAddress())
     return jumpPcUrl()
   }
   if (jump_type !== 1 || !frame_url) return false
-  const [site = '', route = ''] = ownAddress().split('#').map(encodeURIComponent)
+  const [site = '', route = ''] = publicAddress().split('#').map(encodeURIComponent)
   return goToAddress(`${frame_url}/frameweb/index/frameweb?url=${site}&url1=${route}`)
 }
 

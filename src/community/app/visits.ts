@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
 import { getCurrentPages, onEveryPage } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { ownAddress } from '@/kit/system'
 import { webAddress } from '@/kit/webAddress'
 import { host } from '@/kit/webview'
 import { postFirstUser, postViewCount, visitViewCount } from '@/community/api/site'
@@ -10,6 +9,7 @@ import { defaultDdShare } from '@/community/ui/browsers/dingTalk'
 import { onLaunched } from '@/community/core/globals'
 import { defaultWeixinShare } from '@/community/ui/browsers/weixin'
 import { useInit } from '@/community/store'
+import { publicAddress } from '@/community/core/publicAddress'
 import { useShell } from './store'
 
 const VIEW_REPORT_INTERVAL_MS = 30_000
@@ -39,7 +39,7 @@ function postUrlToFrame(): void {
   const { frame_url } = useInit().config.pc_set
   const site = frame_url && webAddress(frame_url)
   if (!site || window.parent === window || host.isPhone()) return
-  window.parent.postMessage({ data: ownAddress() }, new URL(site).origin)
+  window.parent.postMessage({ data: publicAddress() }, new URL(site).origin)
 }
 
 /** Reports each page change as a visit. Returning from another app doesn't count. */

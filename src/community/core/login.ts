@@ -1,8 +1,9 @@
 import { asText } from '@/kit/data'
 import { webStorage } from '@/kit/storage'
-import { goToAddress, ownAddress } from '@/kit/system'
+import { goToAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
 import { postToPhone } from '@/kit/webview/bridge'
+import { publicAddress } from './publicAddress'
 import { loginPage } from './appConfig'
 import { getCurrentPageUrlWithArgs } from './navigation'
 import { open, relaunch, type Route } from './routes'
@@ -23,7 +24,7 @@ export function navToLoginUrl(reLaunch = false, url: Route = loginPage): void {
   const isDocked = Boolean(webStorage.get('thirdPartyAccessSwitch'))
   const platform = asText(webStorage.get('thirdPartyLoginUrl'))
   if (isDocked && platform) {
-    goToAddress(`${platform}?dbredirect=${encodeURIComponent(ownAddress())}`)
+    goToAddress(`${platform}?dbredirect=${encodeURIComponent(publicAddress())}`)
   } else if (isDocked && host.isPhone()) {
     // The phone logs its rider in again and reopens the community on this page.
     const page = getCurrentPageUrlWithArgs()

@@ -8,7 +8,7 @@ import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { isMustBindPhone } from '@/community/api/logins'
 import { getUserInfo } from '@/community/api/members'
-import { Refused } from '@/community/core/http'
+import { needsLogin } from '@/community/core/http'
 import { navToLoginUrl } from '@/community/core/login'
 import {
   type CommunityUser,
@@ -124,8 +124,7 @@ export const useSession = defineStore('session', () => {
       const user = await getUserInfo()
       if (isLatest()) setUser(user)
     } catch (reason) {
-      const isOver = reason instanceof Refused && Boolean(reason.details.need_login)
-      if (isOver && isLatest()) logout()
+      if (needsLogin(reason) && isLatest()) logout()
     }
   }
 

@@ -1,4 +1,4 @@
-export { dataOf, failText, infoOf, isAccepted, pageOf, Refused, rowsOf } from './reply'
+export { dataOf, failText, infoOf, isAccepted, needsLogin, pageOf, Refused, rowsOf } from './reply'
 export type { CommunityApiEnvelope, CommunityHttpFailure, CommunityHttpReply, Page } from './reply'
 export { http, sessionHeaders } from './request'
 export type { CommunityRequestOptions } from './request'

@@ -68,6 +68,11 @@ export class Refused extends Error implements Failure {
   }
 }
 
+/** Whether a request was refused because nobody is logged in, or the session has expired. */
+export function needsLogin(reason: unknown): boolean {
+  return reason instanceof Refused && Boolean(Number(reason.details.need_login))
+}
+
 export interface Page<Row> {
   rows: Row[]
   total: number

@@ -3,6 +3,7 @@ import { byAddress, getCurrentPages, type RouteOptions } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { goToAddress } from '@/kit/system'
 import { t } from '@/kit/text'
+import { withoutSecrets } from '../publicAddress'
 import { type Route, switchTab } from '../routes'
 
 export const HOME = '/pages/index/index'
@@ -25,7 +26,7 @@ export async function routerToAddress(address: string): Promise<void> {
 /** The current page's route with its query. */
 export function getCurrentPageUrlWithArgs(): string {
   const { route = '', options = {} } = getCurrentPages().at(-1) ?? {}
-  return pageUrl(`/${route}`, options)
+  return withoutSecrets(pageUrl(`/${route}`, options))
 }
 
 /** Tells the user that a feature is switched off, then goes to the home page. */

@@ -1,7 +1,7 @@
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { Refused } from '@/community/core/http'
+import { needsLogin } from '@/community/core/http'
 import { navToLoginUrl } from '@/community/core/login'
 import { auditAi, type AuditAiRequest } from './auditAi'
 
@@ -14,6 +14,5 @@ const LOGIN_REDIRECT_DELAY_MS = 1000
 export function showFailure(reason: unknown, sent?: AuditAiRequest): void {
   if (auditAi(reason, sent)) return
   toast(failureText(reason, t('failure.network')))
-  if (reason instanceof Refused && Number(reason.details.need_login))
-    setTimeout(navToLoginUrl, LOGIN_REDIRECT_DELAY_MS)
+  if (needsLogin(reason)) setTimeout(navToLoginUrl, LOGIN_REDIRECT_DELAY_MS)
 }

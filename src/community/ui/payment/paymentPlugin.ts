@@ -1,11 +1,11 @@
-import pictureOfAlipay from 'emoji:credit-card'
-import pictureOfToken from 'emoji:coin'
-import pictureOfWallet from 'emoji:purse'
-import pictureOfWechat from 'emoji:speech-balloon'
 import { t } from '@/kit/text'
 import { configBaseUrl } from '@/community/core/appConfig'
 import { useInit } from '@/community/store'
 import { isWeixin } from '../browsers/weixin'
+import pictureOfAlipay from './pictures/alipay.svg'
+import pictureOfToken from './pictures/token.svg'
+import pictureOfWallet from './pictures/wallet.svg'
+import pictureOfWechat from './pictures/wechat.svg'
 
 /** The order types that have their own label. */
 const orderTypes = ['1', '2', '3', '4', '5', '6', '7']
@@ -65,12 +65,13 @@ const channel = (type: PayChannel['type'], img: string): PayChannel => ({
   },
 })
 
-const channels = [
-  channel('wechat', pictureOfWechat),
-  channel('alipay', pictureOfAlipay),
-  channel('yue', pictureOfWallet),
-  channel('virtual', pictureOfToken),
-]
+/** All channels, whether the site offers them or not. */
+export const payChannels = {
+  wechat: channel('wechat', pictureOfWechat),
+  alipay: channel('alipay', pictureOfAlipay),
+  yue: channel('yue', pictureOfWallet),
+  virtual: channel('virtual', pictureOfToken),
+}
 
 function isAvailable(type: PayChannel['type']): boolean {
   const { user_pay, wallet_balance_pay } = useInit().config
@@ -92,5 +93,5 @@ function paysFor(type: PayChannel['type'], scene: number | undefined, kind: numb
 
 /** The channels that the cashier offers for an order's scene and currency. Without arguments, all available ones. */
 export function PAYMENT_TYPE_LIST(scene?: number, kind = 1): PayChannel[] {
-  return channels.filter(({ type }) => isAvailable(type) && paysFor(type, scene, kind))
+  return Object.values(payChannels).filter(({ type }) => isAvailable(type) && paysFor(type, scene, kind))
 }

@@ -1,6 +1,6 @@
-import { ownAddress } from '@/kit/system'
-import { cutString } from '@/community/core/format'
 import { useAccount, useInit } from '@/community/store'
+import { cutString } from '@/community/core/format'
+import { publicAddress } from '@/community/core/publicAddress'
 
 /** What a shared card shows and where it leads. */
 export interface ShareContent {
@@ -20,7 +20,7 @@ export function shareTitle(title = ''): string {
 /** The current URL with the member's share code. */
 function shareLink(): string {
   const { shareCode } = useAccount()
-  const address = ownAddress()
+  const address = publicAddress()
   if (!shareCode) return address
   // WeChat adds "?from=" before the "#"; that isn't the route's query.
   const hasQuery = address.replaceAll('?from=', '').includes('?')

@@ -1,0 +1,133 @@
+import { asText } from '@/kit/data'
+import type { CashierOrder } from '@/community/cashier/order'
+import type { Examples, Scene } from '../examples'
+import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
+import { encipher } from '../world/community/cipher'
+import { isPointKind, ledger, moneyText } from '../world/community/ledger'
+import { findOrder, type Order, orderType } from '../world/community/orders'
+import { openTrade } from '../world/community/trades'
+import { riders } from '../world/riders'
+import { redirect } from '../webPage'
+import { logIn } from './account'
+
+function orderOf({ world, rider }: RiderCall, id: unknown): Order {
+  const order = findOrder(world, id)
+  return order?.uid === rider.userId ? order : refuse(400, '订单不存在')
+}
+
+/** Pays from the member's account. A repeated request for a paid order charges nothing and says so. */
+export function payFromAccount(call: RiderCall, order: Order) {
+  const { paytype, password, flag = 'score' } = call.data
+  if (paytype === 'yue' || paytype === 'virtual') ledger(call.world).of(order.uid).checkPassword(password)
+  else if (paytype !== 'integral') return refuse(400, '支付方式有误')
+  if (order.status === 'paid') return { status: 1, info: '订单已支付' }
+  order.pay(paytype, { pointKind: isPointKind(flag) ? flag : refuse(400, '积分类型有误') })
+  return { status: 1, info: '支付成功' }
+}
+
+function startWeChat({ world, now }: RiderCall, order: Order) {
+  if (!ledger(world).of(order.uid).hasWeChat) refuse(400, '该用户没有绑定微信!')
+  order.quote('wechat')
+  const { id } = openTrade(world, { order, provider: 'wechat' })
+  const jsConfig = { timeStamp: String(Math.floor(now / 1000)), package: `prepay_id=${id}` }
+  return { data: { jsConfig }, result: { jsConfig } }
+}
+
+function startAlipay({ world, data, origin }: RiderCall, order: Order) {
+  order.quote('alipay')
+  const addresses = { returnUrl: asText(data.return_url), quitUrl: asText(data.quit_url) }
+  const { id } = openTrade(world, { order, provider: 'alipay', ...addresses })
+  const field = `<input type="hidden" name="trade" value="${id}">`
+  return { data: { order_info: `<form action="${origin}/alipay/gateway" method="POST">${field}</form>` } }
+}
+
+function payOrder(call: RiderCall) {
+  const order = orderOf(call, call.data.order_id ?? call.data.uni)
+  if (call.data.paytype === 'weixin') return startWeChat(call, order)
+  return call.data.paytype === 'alipay' ? startAlipay(call, order) : payFromAccount(call, order)
+}
+
+function describeOrder(call: RiderCall) {
+  const order = orderOf(call, call.data.uni)
+  const pay_price = moneyText(order.price.money ?? order.price.token ?? 0)
+  return { order_id: order.id, pay_price, ...order.rules.describe?.(order, call) }
+}
+
+export default answers({
+  'GET /payapi/index/pay_order': payOrder,
+  'GET /payapi/Index/pay_order': payOrder,
+  'GET /ebapi/auth_api/pay_order_new': payOrder,
+  'GET /shopapi/auth_api/pay_order_new': payOrder,
+
+  'POST /ebapi/user_api/get_order': describeOrder,
+  'POST /columnapi/user_api/get_order': describeOrder,
+  'GET /shopapi/user_api/get_order': describeOrder,
+
+  /** The browser itself comes here, so there is no session. */
+  'GET /payapi/index/wxPay': open(({ world, data }) => {
+    const order = findOrder(world, data.order_id) ?? refuse(400, '订单不存在')
+    const returnUrl = asText(data.return_url)
+    const { id } = openTrade(world, { order, provider: 'wechat', returnUrl, quitUrl: returnUrl })
+    return redirect(`/weixin/pay?trade=${id}`)
+  }),
+
+  'POST /payapi/Index/query_order'(call) {
+    const states = { unpaid: 'NOTPAY', paid: 'SUCCESS', cancelled: 'CLOSED', refunded: 'REFUND' }
+    return { trade_state: states[orderOf(call, call.data.order_id).status] }
+  },
+  'POST /payapi/Index/cancel_pay'(call) {
+    orderOf(call, call.data.orderId).cancel()
+    return { info: '订单已取消' }
+  },
+
+  'POST /agapi/Weixin/weChatOauthBind'(call) {
+    if (call.data.uid !== call.rider.userId || !call.data.code) return refuse(400, '授权无效')
+    ledger(call.world).of(call.rider.userId).hasWeChat = true
+    return logIn(call, call.rider)
+  },
+})
+
+export const situations: Situations = {
+  'WeChat not bound'(world) {
+    for (const { userId } of riders(world).all) ledger(world).of(userId).hasWeChat = false
+  },
+}
+
+/** Orders that deliver nothing, for looking at the cashier without a feature. */
+const samples = orderType({ prefix: 'S', billType: 'spending', onPaid() {} })
+
+/** The query that opens the cashier for a new sample order. */
+export const sampleOrder =
+  (order: Omit<CashierOrder, 'orderId'>, cents: number) =>
+  ({ world, rider }: Scene) => {
+    const fields = {
+      uid: rider.userId,
+      title: order.storeName ?? '商品',
+      price: { money: cents, token: cents },
+    }
+    const { id } = samples.create(world, fields, undefined)
+    return {
+      tokenKey: encipher(JSON.stringify({ ...order, orderId: id, midKey: id, totalPrice: cents / 100 })),
+    }
+  }
+
+export const examples: Examples = {
+  'packageB/pay/pay': [
+    {
+      query: sampleOrder(
+        { type: 'shop', storeName: '碳纤维半盔 轻量化通勤款', canIntegral: '200', scoreName: '积分' },
+        19_950,
+      ),
+    },
+    {
+      name: 'short of tokens',
+      query: sampleOrder({ type: 'forum', isType: 3, storeName: '摩旅路书版块年订阅' }, 68_000),
+    },
+    {
+      name: 'password',
+      query: sampleOrder({ type: 'question', isType: 3, storeName: '悬赏提问' }, 2000),
+      taps: ['cashier.confirm'],
+    },
+  ],
+  'packageB/pay/pay_success': { query: { type: 'shop' } },
+}

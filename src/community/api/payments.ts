@@ -1,0 +1,70 @@
+import { asRecord, asRecords, asText } from '@/kit/data'
+import { given, optionalNumber, record, text } from '@/kit/fields'
+import { type CommunityHttpReply, dataOf, http, infoOf, Refused } from '@/community/core/http'
+import type { Id } from './arguments'
+
+// Paying for orders of any type.
+
+export interface StoreOrder {
+  order_id: Id
+  /** "yue" the wallet's balance, "virtual" tokens. */
+  paytype: 'yue' | 'virtual'
+  /** As `encrypt` leaves it. */
+  password: string
+}
+
+/** `status` tells whether the order is paid. */
+const payResult = dataOf(record({ status: given, info: text }))
+
+/** Pays from the wallet. The back-end wants the password in the query, so this URL must never be logged. */
+export const storePayOrder = ({ order_id, paytype, password }: StoreOrder) =>
+  http.get('/payapi/index/pay_order', { order_id, paytype, password }).then(payResult)
+
+/** "integral" pays with the kind of points named by `flag`, and needs no password. */
+export const payOrder = (order: StoreOrder | { order_id: Id; paytype: 'integral'; flag: string }) =>
+  http.get('/payapi/Index/pay_order', order).then(payResult)
+
+/** Resolves with the HTML of the form that leads to Alipay. */
+export const getAlipayForm = (order: { order_id: Id; return_url: string; quit_url: string }) =>
+  http
+    .get('/payapi/Index/pay_order', { ...order, paytype: 'alipay' })
+    .then(dataOf(({ data }) => asText(asRecord(data).order_info)))
+
+/** These responses tell success by their `code`; `msg` can be any text. */
+function jsConfigOf(reply: CommunityHttpReply) {
+  if (reply.data.code !== 200 || reply.data.msg === 'error') throw new Refused(reply)
+  const { data, result } = asRecord(reply.data.data)
+  return asRecord(asRecord(data ?? result).jsConfig)
+}
+
+// What `weChatPayment` needs inside WeChat's browser. The mall and the points shop have paths of their own.
+
+export const getWeChatConfig = (key: Id) =>
+  http.get('/payapi/index/pay_order', { paytype: 'weixin', order_id: key }).then(jsConfigOf)
+
+export const getMallWeChatConfig = (key: Id) =>
+  http.get('/ebapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }).then(jsConfigOf)
+
+export const getPointsWeChatConfig = (key: Id) =>
+  http.get('/shopapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }).then(jsConfigOf)
+
+const amountDue = dataOf(({ pay_price, cartInfo }) => ({
+  amount: optionalNumber(pay_price),
+  /** A whole column, not a single piece. */
+  is_column: given(asRecord(asRecords(cartInfo)[0]?.productInfo).is_column),
+}))
+export type AmountDue = ReturnType<typeof amountDue>
+
+export const getMallAmount = (uni: Id) => http.post('/ebapi/user_api/get_order', { uni }).then(amountDue)
+export const getColumnAmount = (uni: Id) =>
+  http.post('/columnapi/user_api/get_order', { uni }).then(amountDue)
+export const getPointsAmount = (uni: Id) => http.get('/shopapi/user_api/get_order', { uni }).then(amountDue)
+
+export const cancelPay = ({ orderId }: { orderId: Id }) =>
+  http.post('/payapi/Index/cancel_pay', { orderId }).then(infoOf)
+
+/** Whether the order is paid. */
+export const queryOrder = ({ order_id }: { order_id: Id }) =>
+  http
+    .post('/payapi/Index/query_order', { order_id })
+    .then(dataOf(({ trade_state }) => trade_state === 'SUCCESS'))

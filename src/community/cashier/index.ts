@@ -1,0 +1,7 @@
+export { submitAlipayForm } from './alipayForm'
+export { openCashier } from './openCashier'
+export { type CashierOrder, PayChannelScope, PayReturnRoute } from './order'
+export { default as PayChannelList } from './PayChannelList.vue'
+export { default as PaymantUpPop } from './PaymantUpPop.vue'
+export { type TipChannel, tipPaymentChannels } from './tipPaymentChannels'
+export { finishWeChatBinding, startWeChatBinding } from './weChatBinding'

@@ -1,0 +1,26 @@
+import type { PayChannel } from '@/community/ui/payment/paymentPlugin'
+import { isPricedInTokens, type Order, PayChannelScope } from './order'
+
+/** What the member can pay with; undefined while unknown. */
+export interface Funds {
+  balance?: number
+  tokens?: number
+}
+
+/** "￥12.5", "￥12.5+200积分" or "12 岚币". `gap` stands between a number of tokens and their name. */
+export function amountText(order: Order, amount: number, tokenName: string, gap = ' '): string {
+  if (isPricedInTokens(order)) return `${amount}${gap}${tokenName}`
+  if (order.canIntegral) return `￥${amount}+${order.canIntegral}${order.scoreName}`
+  return order.pointsName ? `￥${amount}+${order.pointsNum}${order.pointsName}` : `￥${amount}`
+}
+
+/** Tokens are compared only for orders that take nothing else; otherwise the back-end decides. */
+export function isShortOfFunds(
+  { isType }: Order,
+  channel: PayChannel['type'],
+  amount: number,
+  funds: Funds,
+): boolean {
+  if (channel === 'yue') return amount > (funds.balance ?? Infinity)
+  return channel === 'virtual' && isType === PayChannelScope.tokenOnly && amount > (funds.tokens ?? Infinity)
+}

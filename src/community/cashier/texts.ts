@@ -1,0 +1,37 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'cashier.title': ['支付订单', 'Pay'],
+  'cashier.orderInfo': ['订单信息', 'Your order'],
+  'cashier.goods': ['商品', 'Item'],
+  'cashier.balanceTopUp': ['余额充值', 'Balance top-up'],
+  'cashier.orderAmount': ['订单金额', 'Order total'],
+  'cashier.chooseChannel': ['请选择支付方式', 'Pay with'],
+  'cashier.balanceLeft': ['（余额：{amount}）', '(Balance: {amount})'],
+  'cashier.tokensLeft': ['（{name}：{amount}）', '({name}: {amount})'],
+  'cashier.due': ['应付金额：', 'To pay: '],
+  'cashier.confirm': ['确认支付', 'Pay now'],
+  'cashier.short': ['余额不足', 'Balance too low'],
+  'cashier.giveUp': [
+    '若订单未支付将自动取消，确认放弃支付吗',
+    'An unpaid order is cancelled automatically. Leave without paying?',
+  ],
+
+  'cashier.verify': ['验证密码', 'Enter your payment password'],
+  'cashier.forgot': ['忘记密码', 'Forgot password'],
+
+  'cashier.notBound': ['未绑定微信', "WeChat isn't linked"],
+  'cashier.bindNow': ['立即绑定', 'Link now'],
+  'cashier.wait': ['请稍等', 'Please wait'],
+  'cashier.isWeChatDone': ['请确认微信支付是否已完成', 'Did you finish paying in WeChat?'],
+  'cashier.done': ['已完成', "Yes, I've paid"],
+  'cashier.payAgain': ['重新支付', 'Pay again'],
+
+  'cashier.paid': ['支付成功', 'Payment complete'],
+  'cashier.paidEarlier': ['订单已支付', 'This order is already paid'],
+  'cashier.failed': ['支付失败', 'Payment failed'],
+  'cashier.showOrder': ['查看订单', 'View order'],
+  'cashier.showSignUp': ['查看报名', 'View sign-up'],
+  'cashier.readNow': ['立即阅读', 'Read now'],
+  'cashier.goHome': ['回到首页', 'Back to home'],
+})

@@ -1,0 +1,145 @@
+import { computed, reactive, ref } from 'vue'
+import { failureText } from '@/kit/failure'
+import { toast } from '@/kit/feedback'
+import { onShow } from '@/kit/pages'
+import { showFailure, useAction, useRecord } from '@/kit/state'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import {
+  type AmountDue,
+  getColumnAmount,
+  getMallAmount,
+  getPointsAmount,
+  payOrder,
+  queryOrder,
+  storePayOrder,
+  type StoreOrder,
+} from '@/community/api/payments'
+import { encrypt } from '@/community/core/cipherUtils'
+import { needsLogin } from '@/community/core/http'
+import { open } from '@/community/core/routes'
+import { useDelay } from '@/community/ui/page/delay'
+import type { PayChannel } from '@/community/ui/payment/paymentPlugin'
+import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
+import type { Funds } from './model'
+import type { Order } from './order'
+import { useExit } from './useExit'
+import { useProviders } from './useProviders'
+
+const NOTICE_MS = 2000
+const SET_PASSWORD_DELAY_MS = 1000
+
+async function loadAmount({ type, orderId, totalPrice }: Order): Promise<AmountDue> {
+  if (type === 'shop') return getMallAmount(orderId)
+  if (type === 'book') return getColumnAmount(orderId)
+  return type === 'points' ? getPointsAmount(orderId) : { amount: totalPrice, is_column: false }
+}
+
+/** The payment of one order, from loading its amount to leaving the page. */
+export function useCashier(order: Order) {
+  const due = useRecord(() => loadAmount(order))
+  const wallet = useRecord(loadWallet, { quiet: true })
+  const isColumn = () => due.data?.is_column ?? false
+  const exit = useExit(order, isColumn)
+  const providers = useProviders(order, exit, isColumn)
+  const delay = useDelay()
+
+  const isAskingPassword = ref(false)
+  const passwordError = ref('')
+  let paytype: StoreOrder['paytype'] = 'yue'
+  let hasOfferedPassword = false
+
+  const funds = computed<Funds>(() => {
+    const summary = wallet.data?.summary
+    return summary ? { balance: Number(summary.enable_money), tokens: tokenBalance(summary) } : {}
+  })
+
+  /** False also if there is no response: the back-end charges an order only once, whatever is sent next. */
+  const isPaid = () => queryOrder({ order_id: order.orderId }).catch(() => false)
+
+  function askPassword(type: StoreOrder['paytype']): void {
+    paytype = type
+    passwordError.value = ''
+    isAskingPassword.value = true
+  }
+
+  const pay = useAction(async (channel: PayChannel['type']) => {
+    webStorage.set('touristBuy', true)
+    if (channel === 'wechat' || channel === 'alipay') {
+      if (await isPaid()) return exit.paidEarlier()
+      return channel === 'wechat' ? providers.payByWeChat() : providers.payByAlipay()
+    }
+    if (channel === 'yue' && !wallet.data?.summary?.status) return open('/packageB/wallet/wallet')
+    if (channel === 'virtual') {
+      // The back-end expects this request first; its response says nothing.
+      await payOrder({ order_id: order.orderId, paytype: channel, password: encrypt('') }).catch(() => {})
+    }
+    askPassword(channel)
+  })
+
+  function succeed(message: string): void {
+    isAskingPassword.value = false
+    exit.paidFromWallet(message)
+  }
+
+  const payWithPassword = useAction(
+    async (digits: string) => {
+      passwordError.value = ''
+      try {
+        const { status, info } = await storePayOrder({
+          order_id: order.orderId,
+          paytype,
+          password: encrypt(digits),
+        })
+        if (!status) throw new Error(info || t('cashier.failed'))
+        succeed(info)
+      } catch (reason) {
+        // This or an earlier try may have gone through although its response was lost.
+        if (!(await isPaid())) throw reason
+        succeed(t('cashier.paid'))
+      }
+    },
+    {
+      onFailure(reason) {
+        showFailure(reason)
+        if (needsLogin(reason)) isAskingPassword.value = false
+        else passwordError.value = failureText(reason, t('failure.network'))
+      },
+    },
+  )
+
+  function offerToSetPassword(): void {
+    if (wallet.data?.obstacle !== 'no_password' || hasOfferedPassword || exit.isLeaving.value) return
+    hasOfferedPassword = true
+    toast({ text: wallet.data.info, duration: NOTICE_MS })
+    delay(
+      SET_PASSWORD_DELAY_MS,
+      () => pay.isBusy || exit.isLeaving.value || open('/packageB/wallet/config_code'),
+    )
+  }
+
+  onShow(async () => {
+    const isBackFromWeChat = providers.resumeAfterWeChat()
+    // Paying may have gone on elsewhere, or before a reload. A payment under way reports for itself.
+    const mayBePaid = order.orderId !== '' && !isBackFromWeChat && !pay.isBusy && !payWithPassword.isBusy
+    const [wasPaid] = await Promise.all([
+      mayBePaid && isPaid(),
+      wallet.reload(),
+      due.data?.amount === undefined && due.reload(),
+    ])
+    if (wasPaid) exit.paidEarlier()
+    else if (!isBackFromWeChat) offerToSetPassword()
+  })
+
+  return reactive({
+    due,
+    funds,
+    isAskingPassword,
+    passwordError,
+    isBusy: computed(() => pay.isBusy || payWithPassword.isBusy),
+    isLeaving: exit.isLeaving,
+    pay,
+    payWithPassword,
+    goBack: exit.goBack,
+  })
+}

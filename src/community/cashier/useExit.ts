@@ -1,0 +1,100 @@
+import { ref } from 'vue'
+import { confirm, toast } from '@/kit/feedback'
+import { onBackRequest, usePage } from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import { cancelPay } from '@/community/api/payments'
+import type { Destination } from '@/community/core/navigation'
+import { historyBack } from '@/community/core/navigation/back'
+import { relaunch, replace } from '@/community/core/routes'
+import { usePickedBoard } from '@/community/store'
+import { useDelay } from '@/community/ui/page/delay'
+import {
+  afterFailure,
+  afterGivingUp,
+  afterWalletPaid,
+  afterWeChatPaid,
+  asksBeforeLeaving,
+  successTipKey,
+} from './exits'
+import { isPricedInTokens, type Order, PayReturnRoute } from './order'
+
+const PROVIDER_EXIT_DELAY_MS = 1000
+const WALLET_EXIT_DELAY_MS = 500
+const SLOW_WALLET_EXIT_DELAY_MS = 1500
+
+const { question, onlooker, box, fortune } = PayReturnRoute
+
+export type Exit = ReturnType<typeof useExit>
+
+/** The ways out of the cashier: paid, failed, or left unpaid. */
+export function useExit(order: Order, isColumn: () => boolean) {
+  const page = usePage()
+  const delay = useDelay()
+  /** The outcome is known and the page is about to close. */
+  const isLeaving = ref(false)
+
+  function leaveAfter(
+    ms: number,
+    message: string,
+    { url, query }: Destination,
+    go: typeof relaunch = replaceBy,
+  ): void {
+    if (isLeaving.value) return
+    isLeaving.value = true
+    toast(message)
+    delay(ms, () => go(url, { query }))
+  }
+
+  function handOverSuccessTip(): void {
+    const key = successTipKey(order)
+    if (key) webStorage.set(key, order.successTip)
+  }
+
+  function paidByWeChat(message = t('cashier.paid')): void {
+    handOverSuccessTip()
+    leaveAfter(PROVIDER_EXIT_DELAY_MS, message, afterWeChatPaid(order, isColumn()))
+  }
+
+  function paidFromWallet(message: string): void {
+    const { toPage, fid } = order
+    const closesAllPages = toPage === question || toPage === onlooker
+    const isSlow = closesAllPages || toPage === box || toPage === fortune
+    handOverSuccessTip()
+    if (toPage === question && fid)
+      usePickedBoard().updateSelectedForum2({ fid: '', fname: '', tid: '', tname: '' })
+    const delayMs = isSlow ? SLOW_WALLET_EXIT_DELAY_MS : WALLET_EXIT_DELAY_MS
+    leaveAfter(delayMs, message, afterWalletPaid(order), closesAllPages ? relaunch : replaceBy)
+  }
+
+  /** The order turned out to be paid, by a channel that the page doesn't know. */
+  function paidEarlier(): void {
+    const finish = isPricedInTokens(order) ? paidFromWallet : paidByWeChat
+    finish(t('cashier.paidEarlier'))
+  }
+
+  function failed(): void {
+    leaveAfter(PROVIDER_EXIT_DELAY_MS, t('cashier.failed'), afterFailure(order))
+  }
+
+  async function goBack(): Promise<void> {
+    if (isLeaving.value) return
+    if (!asksBeforeLeaving(order)) return historyBack()
+    const isConfirmed = await confirm({ content: t('cashier.giveUp') })
+    if (!isConfirmed || isLeaving.value || !page.isVisible) return
+    const { to, cancels } = afterGivingUp(order)
+    // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
+    if (cancels) cancelPay({ orderId: order.orderId }).catch(() => {})
+    await (to ? replace(to.url, { query: to.query }) : historyBack())
+  }
+
+  onBackRequest((by) => {
+    if (by === 'program' || !asksBeforeLeaving(order)) return true
+    void goBack()
+    return false
+  })
+
+  return { isLeaving, paidByWeChat, paidFromWallet, paidEarlier, failed, goBack, handOverSuccessTip }
+}
+
+const replaceBy: typeof relaunch = async (route, options) => void (await replace(route, options))

@@ -1,0 +1,28 @@
+import { getCurrentPages } from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
+import { goToAddress, ownAddress } from '@/kit/system'
+import { weChatLogin, weChatOauthBind } from '@/community/api/logins'
+import { useSession } from '@/community/store'
+
+/** Holds the uid of the member who set out. Without it, a foreign link could bind its own WeChat account. */
+const MARK = 'weChatBindingStarted'
+
+/** Goes to WeChat's authorisation page, which returns to this address with "?code=" appended. */
+export async function startWeChatBinding(): Promise<void> {
+  const address = await weChatLogin({ url: ownAddress() })
+  webStorage.set(MARK, useSession().userInfo.uid)
+  goToAddress(address)
+}
+
+/** Binds the account whose code WeChat has appended to the first page's last parameter, `totalPrice`. */
+export async function finishWeChatBinding(): Promise<void> {
+  const session = useSession()
+  const { uid } = session.userInfo
+  const code = /\?code=([^&]+)/.exec(getCurrentPages()[0]?.options.totalPrice ?? '')?.[1]
+  if (!code || !uid || webStorage.get(MARK) !== uid) return
+  webStorage.remove(MARK)
+  const { user, token, token_time } = await weChatOauthBind({ uid, code })
+  session.updateTemporaryLoginStatus({ user, token, token_time })
+  webStorage.set('thirdLoginType', 'wx')
+  await session.checkBindMobilePhone()
+}
