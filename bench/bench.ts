@@ -11,9 +11,11 @@ export const atFullSpeed = (limit: number): number => limit * SLOWDOWN
 export interface Round {
   page: Page
   sandbox: Sandbox
-  /** Opens an address and answers the milliseconds until an element shows. */
-  load: (address: string, selector: string) => Promise<number>
-  /** Taps a button and answers the milliseconds until the frame that shows one more of a class. */
+  /** Goes on in a tab that has run nothing yet, as an app does at its start. Storage and cache stay. */
+  inNewTab: () => Promise<Round>
+  /** Opens an address and returns the milliseconds until an element, with this text, is painted. */
+  load: (address: string, selector: string, text?: string) => Promise<number>
+  /** Taps a button and returns the milliseconds until the frame that shows one more of a class. */
   tap: (name: string, className: string) => Promise<number>
 }
 
@@ -23,5 +25,7 @@ export interface Bench {
   unit?: string
   /** What it must reach. */
   limit?: number
+  /** Runs the app as riders get it, in "prod": without the gallery, the panel and `__phone`. */
+  asShipped?: boolean
   run: (round: Round) => Promise<number>
 }

@@ -1,13 +1,13 @@
 import { gzipSync } from 'node:zlib'
-import type { Bench, Round } from './bench'
-import { logIn } from './logIn'
+import type { Page } from '@playwright/test'
+import { logIn } from '../journeys/logIn'
+import type { Bench } from './bench'
 
 const TAB = '社区'
 const FIRST_PAGE = '[data-page="pages/index/index"] .scroller > *'
 
 /** Milliseconds from the tap to the frame that shows the community's first page. */
-async function openCommunity({ page }: Round): Promise<number> {
-  await page.goto('about:blank')
+async function openCommunity(page: Page): Promise<number> {
   await page.goto('/')
   const tab = page.getByRole('button', { name: TAB, exact: true })
   await tab.waitFor()
@@ -24,7 +24,7 @@ async function openCommunity({ page }: Round): Promise<number> {
 }
 
 /** All scripts that the community's document has loaded by then, in KB after gzip. */
-async function weighScripts({ page }: Round): Promise<number> {
+async function weighScripts(page: Page): Promise<number> {
   const scripts = await page.locator('iframe').evaluate((frame: HTMLIFrameElement) => {
     const loaded = frame.contentWindow?.performance.getEntriesByType('resource') ?? []
     return loaded.map(({ name }) => name).filter((name) => new URL(name).pathname.endsWith('.js'))
@@ -37,20 +37,22 @@ export default [
   {
     name: 'Community, warm, from the tap on its tab to its first page',
     limit: 2000,
-    async run(round) {
-      await logIn(round)
-      await openCommunity(round)
-      return openCommunity(round)
+    asShipped: true,
+    async run({ page, inNewTab }) {
+      await logIn(page)
+      await openCommunity(page)
+      return openCommunity((await inNewTab()).page)
     },
   },
   {
     name: 'Scripts of the community until its first page',
     unit: 'KB',
     limit: 200,
-    async run(round) {
-      await logIn(round)
-      await openCommunity(round)
-      return weighScripts(round)
+    asShipped: true,
+    async run({ page }) {
+      await logIn(page)
+      await openCommunity(page)
+      return weighScripts(page)
     },
   },
 ] satisfies Bench[]

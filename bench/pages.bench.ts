@@ -21,9 +21,9 @@ export default [
   {
     name: 'Phone app, warm start to the first page',
     limit: 1000,
-    async run({ load }) {
+    async run({ load, inNewTab }) {
       await load('/', FIRST_PAGE)
-      return load('/', FIRST_PAGE)
+      return (await inNewTab()).load('/', FIRST_PAGE)
     },
   },
   { name: 'Opening a page that is already loaded', limit: 100, run: (round) => openTimes(round, 3) },

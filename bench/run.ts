@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
-import { type Browser, chromium, type Page } from '@playwright/test'
+import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test'
 import { preparePhone } from '../journeys/prepare'
 import { type Sandbox, startSandbox } from '../sandbox/server'
 import { findBrowser } from '../scripts/setup.mjs'
@@ -48,24 +48,37 @@ async function runOnce(bench: Bench, browser: Browser, sandbox: Sandbox): Promis
     hasTouch: true,
     locale: 'zh-CN',
   })
-  await preparePhone(context, sandbox.url)
+  await preparePhone(context, bench.asShipped ? undefined : sandbox.url)
+  const figure = await bench.run(await openRound(context, sandbox))
+  await context.close()
+  return figure
+}
+
+async function openRound(context: BrowserContext, sandbox: Sandbox): Promise<Round> {
+  await Promise.all(context.pages().map((tab) => tab.close()))
   const page = await context.newPage()
   const phone = await context.newCDPSession(page)
   await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
   await phone.send('Network.enable')
   await phone.send('Network.emulateNetworkConditions', NETWORK)
-  const time = await bench.run({ page, sandbox, ...measures(page) })
-  await context.close()
-  return time
+  return { page, sandbox, inNewTab: () => openRound(context, sandbox), ...measures(page) }
 }
 
 function measures(page: Page): Pick<Round, 'load' | 'tap'> {
   return {
-    async load(address, selector) {
+    async load(address, selector, text = '') {
       await page.goto('about:blank')
       await page.goto(address, { waitUntil: 'commit' })
-      const shown = (wanted: string) => document.querySelector(wanted) && performance.now()
-      return Number(await (await page.waitForFunction(shown, selector)).jsonValue())
+      return page.evaluate(
+        async ({ selector, text }) => {
+          while (!document.querySelector(selector)?.textContent.includes(text))
+            await new Promise(requestAnimationFrame)
+          // A task that is queued in a frame's callback runs after that frame is painted.
+          await new Promise((resolve) => setTimeout(resolve))
+          return performance.now()
+        },
+        { selector, text },
+      )
     },
     async tap(name, className) {
       const button = page.getByRole('button', { name, exact: true }).last()

@@ -1,34 +1,40 @@
+import { logIn } from '../journeys/logIn'
+import { vehicles } from '../sandbox/world/vehicles'
 import type { Bench, Round } from './bench'
-import { logIn } from './logIn'
 
-/** The vehicle with its live data. */
-const LIVE = '.user-car.vehicle .gauge .lit'
+const STATE = '.user-car .state-row'
 
-async function emptyCache({ page }: Round): Promise<void> {
-  await page.goto('/hybrid/html/loading/loading.html')
-  await page.evaluate(() => localStorage.removeItem('look:face'))
+/** The rider last saw the vehicle riding, and it has been locked since: the stored copy can't stop the clock. */
+async function lockSinceLastVisit({ page, sandbox }: Round): Promise<void> {
+  for (const { ride } of vehicles(sandbox.world).all) ride.start(sandbox.world.now)
+  await logIn(page)
+  await page.locator(STATE, { hasText: '已解锁' }).waitFor()
+  await page.waitForLoadState('networkidle')
   await page.goto('about:blank')
-  const phone = await page.context().newCDPSession(page)
-  await phone.send('Network.clearBrowserCache')
+  sandbox.situation('vehicle parked')
 }
 
 export default [
   {
     name: 'Vehicle tab, cold start to live data',
-    limit: 2000,
+    limit: 1000,
+    asShipped: true,
     async run(round) {
-      await logIn(round)
-      await emptyCache(round)
-      return round.load('/', LIVE)
+      await lockSinceLastVisit(round)
+      const browser = await round.page.context().newCDPSession(round.page)
+      await browser.send('Network.clearBrowserCache')
+      const { load } = await round.inNewTab()
+      return load('/', STATE, '已上锁')
     },
   },
   {
     name: 'Vehicle tab, warm start to live data',
     limit: 1000,
+    asShipped: true,
     async run(round) {
-      await logIn(round)
-      await round.load('/', LIVE)
-      return round.load('/', LIVE)
+      await lockSinceLastVisit(round)
+      const { load } = await round.inNewTab()
+      return load('/', STATE, '已上锁')
     },
   },
 ] satisfies Bench[]

@@ -16,10 +16,10 @@ export const trusting: PhoneState = {
   },
 }
 
-/** Starts every page of the context with this phone state, in the "test" environment, which has `__phone`. */
+/** Starts every page of the context with this phone state; given a back-end, in "test", which has `__phone`. */
 export async function preparePhone(
   context: BrowserContext,
-  backEnd: string,
+  backEnd: string | undefined,
   state = trusting,
 ): Promise<void> {
   const stored = {
@@ -32,6 +32,6 @@ export async function preparePhone(
       sessionStorage.setItem('simulation', simulation)
       Object.assign(localStorage, stored)
     },
-    { stored, simulation: JSON.stringify(state) },
+    { stored: backEnd ? stored : {}, simulation: JSON.stringify(state) },
   )
 }

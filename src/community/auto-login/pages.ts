@@ -1,6 +1,8 @@
 import { definePages } from '@/community/app'
+import AutoLoginPage from './AutoLoginPage.vue'
 
 export default definePages({
-  'pages/auto-login/auto-login': () => import('./AutoLoginPage.vue'),
+  // Inside the phone app every visit starts here, so its code comes with the app's.
+  'pages/auto-login/auto-login': () => Promise.resolve({ default: AutoLoginPage }),
   'pages/index/logging': () => import('./BlankPage.vue'),
 })

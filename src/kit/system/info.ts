@@ -51,11 +51,15 @@ const covering = computed(() => {
   return host.value?.() ?? (simulation.hasNotch ? NOTCH : undefined)
 })
 
-const info = computed<SystemInfo>(() => {
+const layout = computed(() => {
   void resized.value
+  return measureWindow()
+})
+
+// Measuring forces a layout, so the sizes are getters: most callers only want to know the system.
+const info = computed<SystemInfo>(() => {
   const { isHarmony, deviceId, appVersion } = simulation
   const os = isPhone.value ? simulation.os : browserSystem()
-  const { width, insets } = measureWindow()
   return {
     ...MODELS[os],
     os,
@@ -63,13 +67,27 @@ const info = computed<SystemInfo>(() => {
     deviceType: os === 'windows' || os === 'macos' ? 'pc' : 'phone',
     deviceId,
     appVersion,
-    windowWidth: width,
-    windowHeight: innerHeight,
-    screenWidth: width,
-    screenHeight: innerHeight,
-    statusBarHeight: covering.value?.statusBarHeight ?? insets.top,
-    safeArea: covering.value?.safeArea ?? insets,
-    pixelRatio: devicePixelRatio,
+    get windowWidth() {
+      return layout.value.width
+    },
+    get windowHeight() {
+      return layout.value.height
+    },
+    get screenWidth() {
+      return layout.value.width
+    },
+    get screenHeight() {
+      return layout.value.height
+    },
+    get statusBarHeight() {
+      return covering.value?.statusBarHeight ?? layout.value.insets.top
+    },
+    get safeArea() {
+      return covering.value?.safeArea ?? layout.value.insets
+    },
+    get pixelRatio() {
+      return devicePixelRatio
+    },
   }
 })
 
@@ -93,7 +111,7 @@ export function rpx(length: number | string): number {
 }
 
 /** The layout's width and the safe-area insets are only available through CSS. */
-function measureWindow(): { width: number; insets: Insets } {
+function measureWindow(): { width: number; height: number; insets: Insets } {
   const ruler = document.createElement('div')
   ruler.style.cssText =
     'position:fixed;visibility:hidden;box-sizing:border-box;width:var(--layout);padding:' +
@@ -107,9 +125,8 @@ function measureWindow(): { width: number; insets: Insets } {
     bottom: pixels(paddingBottom),
     left: pixels(paddingLeft),
   }
-  const layout = pixels(width) || innerWidth
   ruler.remove()
-  return { width: layout, insets }
+  return { width: pixels(width) || innerWidth, height: innerHeight, insets }
 }
 
 watchEffect(() => {
