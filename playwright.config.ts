@@ -11,6 +11,7 @@ export default defineConfig({
   testMatch: '**/*.journey.ts',
   outputDir: 'node_modules/.cache/journeys',
   fullyParallel: true,
+  workers: '75%',
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
   reporter: process.env.SHEETS ? [['list'], ['./journeys/sheets/reporter.ts']] : [['list']],

@@ -6,7 +6,7 @@ const PICTURE = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
 const texts = [
   [
     `<img src="${PICTURE}" onload="steal()" class="van-toast" id="app">`,
-    `<img src="${PICTURE}" loading="lazy">`,
+    `<img src="${PICTURE}" alt="" loading="lazy">`,
   ],
   ['<a href="java&#9;script:steal()">x</a>', '<a>x</a>'],
   ['<a href="/pages/user/index?id=1">x</a>', '<a href="/pages/user/index?id=1">x</a>'],
@@ -16,11 +16,11 @@ const texts = [
   // A style that a page puts in front of the tag's own adds to it, but never blows up emoji.
   [
     `<img style="width:100%!important" src="${PICTURE}" style="border:0;height:9px">`,
-    `<img style="width:100%!important;border:0" src="${PICTURE}" loading="lazy">`,
+    `<img style="width:100%!important;border:0" src="${PICTURE}" alt="" loading="lazy">`,
   ],
   [
     `<img style="width:100%!important" src="${PICTURE}" style="width:24px;height:24px">`,
-    `<img style="width:24px;height:24px" src="${PICTURE}" loading="lazy">`,
+    `<img style="width:24px;height:24px" src="${PICTURE}" alt="" loading="lazy">`,
   ],
   ['<b>'.repeat(60_000) + 'end', /end/],
 ] as const

@@ -36,9 +36,17 @@ function newest(path) {
 /** A Chromium on this machine: the environment variable CHROMIUM, or one on the PATH. */
 export function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe']
+  // The headless shell starts in half the time.
+  const names = [
+    'chromium-headless-shell',
+    'chromium',
+    'chromium-browser',
+    'google-chrome',
+    'google-chrome-stable',
+    'chrome.exe',
+  ]
   const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find((path) => existsSync(path))
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path))
 }
 
 export function installBrowser() {
@@ -48,7 +56,7 @@ export function installBrowser() {
     env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
   }
   spawnSync('apt-get', ['update'], quiet)
-  spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium'], quiet)
+  spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium-headless-shell'], quiet)
 }
 
 /** Runs a program of the project; resolves with its exit code and, unless it is shown at once, its output. */
