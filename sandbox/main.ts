@@ -1,6 +1,7 @@
 import { parseArgs } from 'node:util'
 import { startSandbox } from './server'
 import { riders } from './world/riders'
+import { vehicles } from './world/vehicles'
 
 const { values } = parseArgs({
   options: {
@@ -25,6 +26,7 @@ const [rider] = riders(sandbox.world).all
 console.log(`
   The app:      http://localhost:${port}
   Log in as:    ${rider?.telephone}, password ${rider?.password}
+  A free VIN:   ${vehicles(sandbox.world).bindable?.carVin}
   With a panel: http://localhost:${port}/sandbox/panel (drives the simulated phone and the stand-ins)
 `)
 

@@ -1,5 +1,6 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
+import type { Examples, Scene } from '../examples'
+import { answers, open, refuse, reply, type Reply, type RiderCall, type Situations } from '../frame'
 import { page } from '../paging'
 import { model, models } from '../world/models'
 import { remoteTasks } from '../world/tasks'
@@ -12,6 +13,9 @@ export function ownVehicle({ world, rider }: RiderCall, id: unknown): Vehicle {
   const vehicle = vehicles(world).find(id)
   return vehicle?.bindUserId === rider.userId ? vehicle : refuse(500, '车辆不存在或未绑定')
 }
+
+/** A success whose message the app shows to the rider. */
+export const confirmation = (message: string): Reply => reply({ code: 200, message, data: null })
 
 export default answers({
   'POST /openApi/cars/getCarsByAppUser': ({ data, rider, world, origin }) => {
@@ -37,6 +41,7 @@ export default answers({
   'POST /openApi/cars/updateNormalInfo': (call) => {
     const { carVin, carNo, nickName } = call.data
     Object.assign(ownVehicle(call, carVin), { carNo: asText(carNo), nickName: asText(nickName) })
+    return confirmation('保存成功')
   },
   'POST /openApi/userCarBind/v2/bindCarByVin': ({ data, rider, world }) => {
     const vehicle = vehicles(world).find(data.carVin ?? data.vin)
@@ -62,6 +67,7 @@ export default answers({
   'POST /openApi/carPushSet/save': (call) => {
     const { id, alarmTypesStr: _, ...switches } = call.data
     Object.assign(ownVehicle(call, id).settings, switches)
+    return confirmation('保存成功')
   },
 
   'POST /openApi/carModel/queryCarModelExtend': ({ data }) => {
@@ -71,6 +77,7 @@ export default answers({
   'POST /openApi/carModel/queryPage': open(({ data }) => page(modelTree(), data)),
   'POST /openApi/carModel/detailImg': open(({ data, origin }) =>
     (model(data.modelId ?? data.carModelId)?.colours ?? []).map(({ name, paint }) => ({
+      id: paint,
       imgName: name,
       imgUrls: `${origin}/sandbox/pictures/motorcycle-${paint}.svg`,
     })),
@@ -111,4 +118,20 @@ export const situations: Situations = {
   'remote tasks fail': (world) => {
     remoteTasks(world).failing = true
   },
+}
+
+const firstVehicle = ({ world }: Scene) => vehicles(world).all[0]
+
+export const examples: Examples = {
+  'pages/baseInfo/myGarage/myGarage': [{}, { name: 'empty', situations: ['no vehicle'] }],
+  'pages/baseInfo/deviceDetail/deviceDetail': {
+    query: (scene) => ({ carUuid: firstVehicle(scene)?.carUuid ?? '' }),
+  },
+  'pages/baseInfo/bindingVehicles/confirmBind': {
+    query: ({ world }) => ({ carVin: vehicles(world).bindable?.carVin ?? '' }),
+  },
+  'pages/baseInfo/bindingVehicles/confirmUnbind': {
+    query: (scene) => ({ carVin: firstVehicle(scene)?.carVin ?? '' }),
+  },
+  'pages/baseInfo/setValuePage/setValuePage': { from: 'pages/home/userCar/carDetail', taps: ['app.carName'] },
 }

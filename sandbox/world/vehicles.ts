@@ -106,6 +106,11 @@ class Vehicles {
     return this.all.filter((vehicle) => vehicle.bindUserId === rider.userId)
   }
 
+  /** One that was delivered and belongs to nobody. */
+  get bindable(): Vehicle | undefined {
+    return this.all.find(({ delivered, bindUserId }) => delivered && !bindUserId)
+  }
+
   /** By any of its ids. */
   find(id: unknown): Vehicle | undefined {
     const text = String(id ?? '')

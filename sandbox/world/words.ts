@@ -15,6 +15,7 @@ export const words: Record<string, string> = {
   车辆不存在或未绑定: "This vehicle isn't bound to your account",
   未查询到车辆信息: 'No vehicle was found',
   该车辆已被绑定: 'This vehicle is bound already',
+  保存成功: 'Saved',
   车型不存在: 'There is no such model',
   电子围栏不存在: 'There is no such geofence',
   围栏半径不能为空: 'A geofence needs a radius',

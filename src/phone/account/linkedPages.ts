@@ -9,7 +9,6 @@ const pages = definePages({
   'pages/baseInfo/forgotPassword/forgotPassword': { title: 'app.forgotPassword' },
   'pages/baseInfo/explanatoryText/explanatoryText': { title: '' },
   'pages/baseInfo/personalInformation/personalInformation': { title: 'app.personalInformation' },
-  'pages/baseInfo/myGarage/myGarage': { title: 'app.myGarage' },
   'pages/baseInfo/accountSecurity/accountSecurity': { title: 'app.accountSecurity' },
   'pages/baseInfo/systemSettings/systemSettings': { title: 'app.systemSettings' },
   'pages/baseInfo/workOrder/index': { title: 'app.workOrder.title' },

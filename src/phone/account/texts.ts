@@ -51,6 +51,7 @@ addTexts({
   'app.changePhoneNumber': ['修改手机号', 'Change phone number'],
   'app.clearCache': ['清除缓存', 'Clear cache'],
   'app.confirmCancellation': ['确认注销', 'Confirm deletion'],
+  'account.nothingToEdit': ['请返回后重新选择要修改的内容', 'Go back and choose what to change'],
   'app.confirmModifications': ['确认修改', 'Confirm change'],
   'app.female': ['女', 'Female'],
   'app.forgotPassword': ['忘记密码', 'Forgot password'],

@@ -1,5 +1,6 @@
 import { getPosition, permissions } from '@/kit/devices'
 import { systemInfo } from '@/kit/system'
+import { t } from '@/kit/text'
 import { BaseUrl } from './baseUrl'
 import { request } from './http/request'
 
@@ -38,4 +39,10 @@ export function saveClientId(clientId: string): Promise<void> {
 
 export function reportLogout(): Promise<void> {
   return report(BaseUrl.Logout, 'POST')
+}
+
+/** Saves something behind the "Saving" indicator. Resolves with the back-end's confirmation, which can be shown. */
+export async function requestSave(method: 'POST' | 'POST_FORM', url: string, data: object): Promise<string> {
+  const { message } = await request({ url, method, data, loadingText: t('tip.tip66') })
+  return message
 }

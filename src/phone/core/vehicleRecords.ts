@@ -49,6 +49,8 @@ export const readCarDetailInfo = partialRecord({
   revHighAlarmPush: flag,
   /** Kilometres to the next maintenance. */
   lfMainMileageTag: optionalNumber,
+  /** Litres per 100 km. */
+  oilMileage100Tag: optionalText,
   maintainInfos: asRecords,
 })
 
@@ -141,11 +143,13 @@ export type OtaExcludeMap = Record<string, boolean>
 
 const FINAL_TASK_STATES = [5, 6, 7]
 
+export function isNewUpgrade({ taskId, taskStatus = 0 }: OtaTask): boolean {
+  return Boolean(taskId) && !FINAL_TASK_STATES.includes(taskStatus)
+}
+
 /** The upgrades to offer: neither finished nor skipped. */
 export function offeredUpgrades(tasks: OtaTask[], skipped: OtaExcludeMap): OtaTask[] {
-  return tasks.filter(
-    ({ taskId, taskStatus = 0 }) => taskId && !FINAL_TASK_STATES.includes(taskStatus) && !skipped[taskId],
-  )
+  return tasks.filter((task) => isNewUpgrade(task) && !skipped[task.taskId ?? ''])
 }
 
 export function isServiceExpired({ webServiceResidue }: CarDetailInfo): boolean {

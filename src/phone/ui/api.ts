@@ -1,4 +1,4 @@
-import { text } from '@/kit/fields'
+import { record, text } from '@/kit/fields'
 import { request } from '@/kit/network'
 import type { TreeNode } from '@/kit/views/tree'
 import { requestQuietly } from '@/phone/core/requestQuietly'
@@ -23,3 +23,13 @@ export const getRegionLists = (): Promise<TreeNode[][]> =>
     requestQuietly('POST_FORM', BaseUrl.getCityList).then(readRegions),
     requestQuietly('POST_FORM', BaseUrl.getDistrictList).then(readRegions),
   ])
+
+const readDocument = record({ title: text, htmlContent: text, htmlCompletePath: text })
+
+/** The first documents of a catalogue, such as the notes on binding a vehicle. */
+export const getCatalogueDocuments = (catalogNo: string) =>
+  requestQuietly('POST', BaseUrl.getDocumentsList, {
+    catalogNos: [catalogNo],
+    pageNum: 1,
+    pageSize: 10,
+  }).then(rowsOf(readDocument))

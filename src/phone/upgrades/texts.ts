@@ -31,7 +31,6 @@ addTexts({
   'app.otaTip10': ['OTA升级条件确认', 'Confirm the OTA update conditions'],
   'app.otaTip12': ['该固件无需升级', 'This firmware needs no update'],
   'app.otaTipTitle': ['固件升级前请注意：', 'Before you update the firmware:'],
-  'app.unbind': ['解除绑定', 'Unbind'],
   'app.upgradeBeforeTips': [
     '固件更新前，请确保车辆熄火电池电量充足，并将车辆停放在空旷网络环境良好的地方，更新过程不可中断或取消。',
     "Before you update the firmware, make sure the engine is off and the battery is well charged, and park in an open area with good signal. The update can't be interrupted or canceled.",

@@ -3,15 +3,12 @@ import { definePages } from '@/kit/pages'
 /** Placeholders for pages that the tab links to. A feature that defines the same route replaces its row. */
 const pages = definePages({
   'pages/home/userCar/carSetting': { title: 'vehicle.settings' },
-  'pages/home/userCar/carDetail': { title: 'app.carDetail' },
   'pages/home/userCar/historyCourse': { title: 'vehicle.trips' },
   'pages/home/userCar/pastTrip': { title: 'app.appTip33' },
   'pages/baseInfo/carMessage/carMessage': { title: 'app.vehicleMessages' },
   'pages/baseInfo/setDeviceFence/setDeviceFence': { title: 'common.fence' },
   'pages/baseInfo/deviceDetail/upgradeList': { title: 'app.upgrade' },
   'pages/baseInfo/nfc/list': { title: 'vehicle.cards' },
-  'pages/baseInfo/myGarage/myGarage': { title: 'app.myGarage' },
-  'pages/baseInfo/bindingVehicles/bindingVehicles': { title: 'common.bind_car1' },
   'pages/baseInfo/smartService/smartService': { title: 'app.carNetworkingServices' },
   'pages/teamRide/teamMap': { title: 'app.teamRiding' },
   'pages/raceCenter/index': { title: 'vehicle.races' },

@@ -1,0 +1,35 @@
+import { asNumber, type DataRecord } from '@/kit/data'
+import { t } from '@/kit/text'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { request, rowsOf } from '@/phone/core/http'
+import { requestQuietly } from '@/phone/core/requestQuietly'
+import { readCarBaseInfo } from '@/phone/core/vehicleRecords'
+
+const DELIVERED = 4
+
+/** Some back-ends spell the status `buinessStatus`. */
+const readFoundCar = (row: DataRecord) => ({
+  car: readCarBaseInfo(row),
+  isDelivered: asNumber(row.businessStatus ?? row.buinessStatus) === DELIVERED,
+})
+
+/** Rejects when the back-end doesn't know the VIN. */
+export async function findCar(carVin: string): Promise<ReturnType<typeof readFoundCar>> {
+  const response = await request({ url: BaseUrl.queryAllCarByVin, method: 'POST', data: { carVin } })
+  const [found] = rowsOf(readFoundCar)(response)
+  if (!found) throw new Error(t('app.noCar'))
+  return found
+}
+
+export async function bindCar(carVin: string): Promise<void> {
+  await requestQuietly('POST', BaseUrl.userBindCar, { carVin })
+}
+
+export async function unbindCar(vin: string): Promise<void> {
+  await request({
+    url: BaseUrl.userUnbindCar,
+    method: 'POST_FORM',
+    data: { vin },
+    loadingText: t('app.unbinding'),
+  })
+}

@@ -1,0 +1,1 @@
+export { type CarModelImage, getCarModelUrl } from './models/api'

@@ -1,0 +1,35 @@
+import { getDateByTime, getDateByTimeStamp } from '@/phone/core/dates'
+
+export function serviceEndDate(webServiceDate: string): string {
+  return getDateByTimeStamp(getDateByTime(webServiceDate), 'YYYY.MM.DD')
+}
+
+/** How urgently the connected service needs renewing. */
+export function serviceTone(daysLeft = Infinity): 'error' | 'warning' | undefined {
+  if (daysLeft <= 7) return 'error'
+  return daysLeft <= 30 ? 'warning' : undefined
+}
+
+/** A row of the model tree: a series (level 3), a group in it (2), or a model (1). */
+export interface CarModelRow {
+  modelId: string
+  modelName: string
+  modelLevel: number
+  modelParent: string
+}
+
+/** The series, each with the models of all its groups. */
+export function seriesOf(rows: CarModelRow[]) {
+  const atLevel = (level: number) => rows.filter(({ modelLevel }) => modelLevel === level)
+  const seriesOfGroup = new Map(atLevel(2).map(({ modelId, modelParent }) => [modelId, modelParent]))
+  return atLevel(3).map(({ modelId, modelName }) => ({
+    name: modelName,
+    models: atLevel(1).filter(({ modelParent }) => seriesOfGroup.get(modelParent) === modelId),
+  }))
+}
+
+/** A model's name is its maker, its title and its size, with blanks between them. */
+export function modelTitles(modelName: string): { title: string; subtitle: string } {
+  const [, title = '', subtitle = ''] = modelName.split(' ')
+  return modelName ? { title, subtitle } : { title: '-', subtitle: '-' }
+}

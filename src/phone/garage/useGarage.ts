@@ -1,0 +1,61 @@
+import { watch } from 'vue'
+import { toast } from '@/kit/feedback'
+import { usePagedList } from '@/kit/lists'
+import { useAction, useLatest } from '@/kit/state'
+import { t } from '@/kit/text'
+import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
+import {
+  buildCurrentCarWidgetSnapshot,
+  clearWidgetCache,
+  updateCurrentCarWidget,
+  updateCurrentCarWidgetDefault,
+  WIDGET_STATE,
+} from '@/phone/core/widget'
+import { getFirstCar, markCurrentCar } from '@/phone/store/api'
+import { useVehicleStore } from '@/phone/store/vehicle'
+import { getCars } from './api'
+
+/** The rider's vehicles. Keeps one of them current, in the store and on the widget. */
+export function useGarage() {
+  const vehicle = useVehicleStore()
+  const cars = usePagedList(getCars, { size: 10 })
+  const latestCheck = useLatest()
+
+  const switchTo = useAction(async (car: CarBaseInfo) => {
+    latestCheck.cancel()
+    await markCurrentCar(car.carVin ?? '')
+    toast({ text: t('garage.switched'), icon: 'success', duration: 2000 })
+    for (const row of cars.rows) row.userCarUseState = row.carVin === car.carVin ? 1 : 0
+    // The switch stands even if the details don't come: the vehicle tab asks for them again.
+    vehicle.updateCurrCarInfo(car).catch(() => {})
+    showOnWidget(car)
+  })
+
+  /** After the current vehicle was unbound, the first of the rest takes its place. */
+  async function ensureCurrent([first]: CarBaseInfo[]): Promise<void> {
+    const isLatest = latestCheck.start()
+    if (!first) return forgetVehicle()
+    const hasCurrent = await getFirstCar({ userCarUseState: 1 }).then(Boolean, () => undefined)
+    if (hasCurrent === false && isLatest()) await switchTo(first)
+  }
+
+  function forgetVehicle(): void {
+    vehicle.resetAppData()
+    clearWidgetCache()
+    updateCurrentCarWidgetDefault(WIDGET_STATE.NO_CAR)
+  }
+
+  watch(
+    () => cars.rows,
+    (rows) => cars.page === 1 && ensureCurrent(rows),
+  )
+
+  return { cars, switchTo }
+}
+
+function showOnWidget(car: CarBaseInfo): void {
+  const options = { state: WIDGET_STATE.READY, nickname: car.nickName || car.carModelName || '' }
+  const snapshot = buildCurrentCarWidgetSnapshot({ baseInfo: car, realData: {}, modelConfig: {}, options })
+  clearWidgetCache()
+  updateCurrentCarWidget(snapshot, { force: true })
+}

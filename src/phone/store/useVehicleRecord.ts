@@ -1,0 +1,35 @@
+import { watch } from 'vue'
+import { type LoadedRecord, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { POLLING_PERIOD_MS } from './polling'
+import { useVehicleStore } from './vehicle'
+
+export interface VehicleIds {
+  carVin: string
+  carUuid: string
+  terminalId: string
+}
+
+/** `useRecord` for a page about the current vehicle. After a reload of the app, it waits until that is known. */
+export function useVehicleRecord<Data>(
+  load: (car: VehicleIds) => Promise<Data>,
+  options: { quiet?: boolean } = {},
+): LoadedRecord<Data> {
+  const vehicle = useVehicleStore()
+
+  const record = useRecord(async () => {
+    if (!vehicle.carBaseInfo.carVin) await vehicle.getCurrCarInfo({ maxAgeMs: POLLING_PERIOD_MS })
+    const ids = currentVehicleIds()
+    if (!ids.carVin) throw new Error(t('car.bindFirst'))
+    return load(ids)
+  }, options)
+
+  watch(() => vehicle.carBaseInfo.carVin, record.restart)
+  return record
+}
+
+/** All are "" without a vehicle. */
+export function currentVehicleIds(): VehicleIds {
+  const { carVin = '', carUuid = '', terminalId = '' } = useVehicleStore().carBaseInfo
+  return { carVin, carUuid, terminalId }
+}
