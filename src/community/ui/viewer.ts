@@ -1,4 +1,4 @@
-import { useInit, useSession } from '@/community/store'
+import { useAccount, useInit, useSession } from '@/community/store'
 
 // Components below a page don't read the stores. They learn about the viewer and the site from here.
 
@@ -23,3 +23,12 @@ export const isRegionShown = (): boolean => useInit().config.ip_show !== REGION_
 export const tokenName = (): string => useInit().config.token_name
 
 export const siteName = (): string => useInit().config.website_name
+
+/** The code that credits a shared link to the viewer. */
+export const viewerShareCode = (): string => useAccount().shareCode
+
+/** Whether the site sells memberships, and so shows member prices. */
+export const hasMembership = (): boolean => useInit().config.membership_is_open
+
+/** Whether goods are priced by plans of money and points. */
+export const hasPricePlans = (): boolean => useInit().config.group_payment_is_open

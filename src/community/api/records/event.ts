@@ -4,7 +4,7 @@ import { count, id, type Owned, owned } from './kinds'
 import { authorFields } from './member'
 
 /** A way to pay: money or tokens, points, or both. */
-const planFields = {
+export const planFields = {
   is_cash: flag,
   is_jifen: flag,
   /** 2: the price is in tokens. */

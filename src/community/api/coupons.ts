@@ -1,0 +1,32 @@
+import { flag, number, record, type RecordOf, text } from '@/kit/fields'
+import { http, infoOf, rowsOf } from '@/community/core/http'
+import type { PageQuery } from './arguments'
+
+export const couponFields = {
+  id: text,
+  coupon_title: text,
+  coupon_price: text,
+  /** The order amount from which it applies. */
+  use_min_price: text,
+  start_time: text,
+  end_time: text,
+  /** On offer: the member has received it, or for another reason can't; `use_title` says which. */
+  is_use: flag,
+  use_title: text,
+  /** Held: 0 usable, 1 used, 2 expired. */
+  status: number,
+  use_time: text,
+}
+export type Coupon = RecordOf<typeof couponFields>
+const coupons = rowsOf(record(couponFields))
+
+const couponSource = (base: string) => ({
+  listOffers: (page: PageQuery) => http.get(`${base}/get_issue_coupon_list`, page).then(coupons),
+  receive: (id: string) => http.post(`${base}/user_get_coupon`, { id }).then(infoOf),
+  listHeld: () => http.get(`${base}/get_use_coupons`).then(coupons),
+})
+export type CouponSource = ReturnType<typeof couponSource>
+
+// The mall and the paid columns each have their own coupons.
+export const mallCoupons = couponSource('/ebapi/coupons_api')
+export const columnCoupons = couponSource('/columnapi/coupons_api')

@@ -1,0 +1,82 @@
+import { computed, reactive, ref, watch } from 'vue'
+import type { SpecProduct } from '@/community/api/records/product'
+
+const MAX_QUANTITY = 999
+
+/** What a buyer has chosen of a product: a value in each dimension, a price plan and a quantity. */
+export function useSpecChoice(product: () => SpecProduct | undefined) {
+  /** By dimension; "" where none is chosen. */
+  const values = ref<string[]>([])
+  const wanted = ref(1)
+  const planIndex = ref(0)
+
+  const groups = computed(() => product()?.skuList ?? [])
+  const suk = computed(() => values.value.filter(Boolean).join(','))
+  const sku = computed(() =>
+    suk.value ? product()?.skus.find((entry) => entry.suk === suk.value) : undefined,
+  )
+
+  /** The product, with the chosen specification's figures in place of its own. */
+  const shown = computed(() => {
+    const base = product()
+    if (!base || !sku.value) return base
+    const { price, old_price, member_price, stock, image, price_project } = sku.value
+    return {
+      ...base,
+      price,
+      ot_price: old_price,
+      member_price,
+      stock,
+      image: image || base.image,
+      price_project: price_project.item.length ? price_project : base.price_project,
+    }
+  })
+
+  const numberMax = computed(() =>
+    Math.min(shown.value?.stock || MAX_QUANTITY, shown.value?.cart_limit || MAX_QUANTITY),
+  )
+  const inStock = computed(() =>
+    (product()?.skus ?? []).filter(({ stock }) => stock > 0).map((entry) => entry.suk.split(',')),
+  )
+
+  /** By dimension, the values that are in stock together with what is chosen in the others. */
+  const available = computed(() =>
+    groups.value.map((_, group) => {
+      const fits = (own: string[]) =>
+        values.value.every((value, other) => !value || other === group || own[other] === value)
+      return new Set(inStock.value.filter(fits).map((own) => own[group]))
+    }),
+  )
+
+  // A dimension with a single value needs no tap. What is still on offer stays chosen when the product reloads.
+  watch(
+    groups,
+    () =>
+      (values.value = groups.value.map(({ attr_value }, group) =>
+        attr_value.length === 1
+          ? attr_value.join()
+          : (attr_value.find((own) => own === values.value[group]) ?? ''),
+      )),
+    { immediate: true },
+  )
+
+  return reactive({
+    values,
+    suk,
+    sku,
+    shown,
+    available,
+    numberMax,
+    planIndex,
+    buyNumber: computed(() => Math.min(wanted.value, numberMax.value)),
+    canConfirm: computed(() => !groups.value.length || Boolean(sku.value?.stock)),
+
+    /** A second tap takes the choice back. */
+    selectSpec: (value: string, group: number) =>
+      void (values.value[group] = values.value[group] === value ? '' : value),
+    numberChange: (count: number) => void (wanted.value = count),
+    selectPlan: (index: number) => void (planIndex.value = index),
+  })
+}
+
+export type SpecChoice = ReturnType<typeof useSpecChoice>
