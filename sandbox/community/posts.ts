@@ -1,4 +1,5 @@
 import { asNumber, asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall, type Situations } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
@@ -137,7 +138,8 @@ export default answers({
         ? posts(world).comment(row)?.likes
         : posts(world).all.find(({ id }) => id + 500_000 === row || id === row)?.likes
     if (!marks) return refuse(400, '内容不存在')
-    return { info: marks.toggle(member) ? '点赞操作成功' : '取消操作成功', support_count: marks.count }
+    marks.toggle(member)
+    return { info: '操作成功', support_count: marks.count }
   },
   'POST /agapi/common/collect'(call) {
     const { collects } = postOf(call, 'tid')
@@ -221,4 +223,12 @@ export default answers({
 
 export const situations: Situations = {
   'community without posts': (world) => void posts(world).all.splice(0),
+}
+
+export const examples: Examples = {
+  'gallery/posts': [
+    { name: 'board rows' },
+    { name: 'feed rows', query: { tab: 1 } },
+    { name: 'two columns', query: { tab: 2, all: 1 } },
+  ],
 }

@@ -11,14 +11,20 @@ const OTHER_NAMES: Record<string, string> = {
   'add-circle': 'plus-circle-fill',
   'all-topic': 'hash',
   'arrow-download-24-regular': 'download-simple',
+  audio: 'file-audio-fill',
   backspace: 'backspace',
   'comment-note-24-filled': 'note-fill',
+  'document-24-regular': 'file-fill',
+  excel: 'file-xls-fill',
   'file-read': 'file-text-fill',
   huidashouru: 'chat-circle-dots-fill',
   'my-topic': 'note-pencil',
   'only-vip': 'crown-fill',
   payImg: 'lock-key-fill',
+  pdf: 'file-pdf-fill',
+  picture: 'file-image-fill',
   postPay: 'coins-fill',
+  ppt: 'file-ppt-fill',
   'qy-weixin-logo': 'chats-circle-fill',
   signIn: 'calendar-check-fill',
   'signIn-min': 'calendar-check-fill',
@@ -27,11 +33,15 @@ const OTHER_NAMES: Record<string, string> = {
   topic: 'hash',
   topupvip: 'crown-fill',
   'tuihui-wendaxuanshang': 'arrow-u-up-left',
+  txt: 'file-txt-fill',
+  video: 'file-video-fill',
   'vip-price': 'crown-simple-fill',
   weiguanfeiyong: 'eye-fill',
   weiguanshouru: 'eye-fill',
   'weixin-logo': 'wechat-logo-fill',
+  word: 'file-doc-fill',
   xuanshangwenti: 'question-fill',
+  zip: 'file-zip-fill',
 }
 
 const named = new Map(
@@ -57,5 +67,6 @@ export default answers({
   'GET /public/frontend/icons/*': icon,
   /** Of the kinds of bills. */
   'GET /public/frontend/wallet/type/*': icon,
+  'GET /public/frontend/attachment_new/*': icon,
   'GET /Deep/*': icon,
 })

@@ -99,7 +99,7 @@ export function postRecord(whole: Post, view: View) {
     image: isVideo || !pictures.length ? '' : pictures,
     image_170_170: isVideo ? [] : pictures,
     image_112_112: isVideo ? [] : pictures,
-    image_show_type: pictures.length ? Math.min(3, pictures.length) : 4,
+    image_show_type: pictures.length > 2 ? 3 : 4,
     audio_url: voice ? new URL(voice.path, origin).href : '',
     audio_time: voice?.seconds ?? 0,
     video_id: isVideo ? String(post.id) : '',

@@ -110,7 +110,7 @@ export const topHomePage = ({ tid, top }: { tid: Id; top: Switch }) =>
 export const top_post = ({ tid, top }: { tid: Id; top: Switch }) =>
   http.post('/agapi/com/setTop', { tid, top }).then(infoOf)
 
-type CommentSwitch = 'is_close_comment' | 'is_support_reply_nameless'
+export type CommentSwitch = 'is_close_comment' | 'is_support_reply_nameless'
 
 /** Whether the viewer may change the post's comment setting named in `field`. */
 export const threadInfoCommentPower = ({ tid, field }: { tid: Id; field: CommentSwitch }) =>

@@ -373,6 +373,7 @@ export const extraPages = {
   'choose-location': page('选择位置', custom),
   'open-location': page('查看位置', custom),
   'gallery/index': page('组件一览', greyBar, greyPage),
+  'gallery/posts': page('组件一览', greyBar, greyPage),
   'gallery/shell': page('导航与存储'),
 }
 

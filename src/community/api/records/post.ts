@@ -1,4 +1,4 @@
-import { isRecord } from '@/kit/data'
+import { asList, isRecord } from '@/kit/data'
 import { flag, number, readAll, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { eventFields } from './event'
 import { columnFields, productFields } from './goods'
@@ -31,6 +31,8 @@ export const attachments = records({
   url: text,
 })
 export type PostAttachment = ReturnType<typeof attachments>[number]
+
+const numbers = (value: unknown): number[] => asList(value).map(number)
 
 /** A text, or a record that holds it. */
 const address = (value: unknown): string => text(isRecord(value) ? (value.address ?? value.name) : value)
@@ -106,6 +108,9 @@ export const postFields = {
   video_id: id,
   video_cover: text,
   video_cover_pu: text,
+  /** Width and height. */
+  video_cover_size: numbers,
+  video_cover_pu_size: numbers,
   animated_cover: text,
 
   event: record(eventFields),

@@ -1,0 +1,56 @@
+import { bus } from '@/kit/bus'
+import { choose, toast } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import { isForumAdmin } from '@/community/api/boards'
+import {
+  type CommentSwitch,
+  commentSectionOpenClose,
+  threadInfoCommentPower,
+  topHomePage,
+} from '@/community/api/posts'
+import type { PostListEntry } from '@/community/api/records/post'
+import { isMember } from '../../viewer'
+import { changePost } from '../postChanges'
+import type { PostRights } from './tiles'
+
+/** Rejects if the board's rights can't be had. A comment switch that can't be checked is left out. */
+export async function loadRights({ id: tid, fid }: PostListEntry): Promise<PostRights> {
+  if (!isMember()) return {}
+  const maySwitch = (field: CommentSwitch) => threadInfoCommentPower({ tid, field }).catch(() => false)
+  const [board, showIsCloseComment, showNameless] = await Promise.all([
+    isForumAdmin({ fid }),
+    maySwitch('is_close_comment'),
+    maySwitch('is_support_reply_nameless'),
+  ])
+  return { ...board, showIsCloseComment, showNameless }
+}
+
+/** Lets the viewer flip one of the comment switches, and returns which. */
+export async function switchComments(
+  post: PostListEntry,
+  rights: PostRights,
+): Promise<CommentSwitch | undefined> {
+  const switches: { field: CommentSwitch; text: string }[] = []
+  if (rights.showIsCloseComment) {
+    const text = t(post.is_close_comment ? 'manage.closeComments' : 'manage.openComments')
+    switches.push({ field: 'is_close_comment', text })
+  }
+  if (rights.showNameless) {
+    const text = t(post.is_support_reply_nameless ? 'manage.closeNameless' : 'manage.openNameless')
+    switches.push({ field: 'is_support_reply_nameless', text })
+  }
+  const field = switches[(await choose({ entries: switches.map(({ text }) => text) })) ?? -1]?.field
+  if (!field) return undefined
+
+  const isOn = !post[field]
+  toast(await commentSectionOpenClose({ tid: post.id, field, value: isOn ? 1 : 0 }))
+  changePost(post, { [field]: isOn })
+  return field
+}
+
+export async function togglePersonalTop(post: PostListEntry): Promise<void> {
+  const isOn = !post.personal_top
+  toast(await topHomePage({ tid: post.id, top: isOn ? 1 : 0 }))
+  changePost(post, { personal_top: isOn })
+  bus.emit('refreshlist')
+}

@@ -1,0 +1,107 @@
+import { bus } from '@/kit/bus'
+import { choose, confirm, toast } from '@/kit/feedback'
+import { onShow } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { transferForum } from '@/community/api/boards'
+import { type ForbiddenSetting, forumManagement, type PostManagement } from '@/community/api/moderation'
+import type { PostListEntry } from '@/community/api/records/post'
+import { open } from '@/community/core/routes'
+import { useBanSettings, useInit, usePickedBoard } from '@/community/store'
+import { complaintQuery } from '../postActions'
+import { changePost } from '../postChanges'
+import { PostType } from '../postKinds'
+import { type Mark, MARK_FIELDS } from './tiles'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** A post was pinned or unpinned. */
+    refreshlist: []
+  }
+}
+
+const PINS: Mark[] = ['index_top', 'top', 'detail_top']
+const PIN_DAYS = [1, 3, 7, 30]
+
+type PinEnd = Pick<PostManagement, 'end_time' | 'custom'>
+
+export async function setMark(
+  post: PostListEntry,
+  type: Mark,
+  isOn: boolean,
+  end: PinEnd = {},
+): Promise<void> {
+  toast(await forumManagement({ id: post.id, type, is_on: isOn ? 1 : 0, ...end }))
+  changePost(post, { [MARK_FIELDS[type]]: isOn })
+  if (PINS.includes(type)) bus.emit('refreshlist')
+}
+
+/** "custom": the moderator wants to pick a date. */
+export async function choosePinEnd(): Promise<PinEnd | 'custom' | undefined> {
+  const lengths = PIN_DAYS.map((count) => (count === 1 ? t('manage.oneDay') : t('manage.days', { count })))
+  const entries = [...lengths, t('manage.forGood'), t('manage.customEnd')]
+  const chosen = await choose({ title: t('manage.pinLength'), entries })
+  if (chosen === undefined) return undefined
+  return chosen === entries.length - 1 ? 'custom' : { end_time: PIN_DAYS[chosen], custom: 0 }
+}
+
+export const pointsName = (): string => useInit().config.reward_score_type_name || t('manage.points')
+
+export async function rewardPost({ id }: PostListEntry, num: number, reward_explain: string): Promise<void> {
+  const reward = [{ flag: useInit().config.reward_score_type, num }]
+  toast(await forumManagement({ id, type: 'reward', is_on: 1, reward, reward_explain }))
+}
+
+export interface MuteDraft {
+  /** The id of the chosen length. */
+  time: string
+  reasons: ForbiddenSetting['reason']
+}
+
+export async function chooseMuteLength(): Promise<MuteDraft | undefined> {
+  const settings = useBanSettings()
+  await settings.updateForbiddenSetting()
+  const { time, reason } = settings.getForbiddenSetting
+  const chosen =
+    time[(await choose({ title: t('manage.muteLength'), entries: time.map(({ name }) => name) })) ?? -1]
+  return chosen && { time: chosen.id, reasons: reason }
+}
+
+export async function deleteAsModerator(post: PostListEntry): Promise<void> {
+  const isQuestion = post.type === PostType.question
+  if (isQuestion && !(await confirm({ content: t('manage.askDeleteQuestion'), danger: true }))) return
+  await open('/packageA/post-page/post-delate', { query: complaintQuery(post) })
+}
+
+/** Returns the function that starts a move: it opens the board picker, and the move is confirmed on the way back. */
+export function useMovePost(onMoved: (id: string) => void): (post: PostListEntry) => Promise<void> {
+  const picked = usePickedBoard()
+  const forget = () => picked.updateMoveForum({ fid: '', fname: '' })
+  let moving: PostListEntry | undefined
+
+  const finish = useAction(async () => {
+    const post = moving
+    if (!post) return
+    const { fid, fname } = picked.moveForum
+    moving = undefined
+    forget()
+    const question = {
+      content: t('manage.askMove', { board: fname }),
+      confirmText: t('manage.yes'),
+      cancelText: t('manage.no'),
+    }
+    if (!fid || !(await confirm(question))) return
+
+    await transferForum({ id: fid, tid: post.id })
+    changePost(post, { fid, forum: { id: fid, name: fname, logo: '', logo_src_pc_98: '' } })
+    toast(t('manage.moved'))
+    onMoved(post.id)
+  })
+  onShow(() => finish())
+
+  return async (post) => {
+    forget()
+    await open('/user/publish/select-third', { query: { type: 20, id: post.id } })
+    moving = post
+  }
+}

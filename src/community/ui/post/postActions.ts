@@ -1,0 +1,137 @@
+import { confirm, toast } from '@/kit/feedback'
+import { pageUrl } from '@/kit/pageUrl'
+import { quickTap } from '@/kit/state'
+import { t } from '@/kit/text'
+import { host } from '@/kit/webview'
+import type { ShareScene } from '@/kit/webview/bridge'
+import { collect, getEvent } from '@/community/api/events'
+import { delCollect, deletePostApi, doCollect, doSupport, getThreadInfo } from '@/community/api/posts'
+import type { ActivityEvent } from '@/community/api/records/event'
+import type { PostListEntry } from '@/community/api/records/post'
+import { postAppMessage } from '@/community/core/appBridge'
+import { configDeployAddress } from '@/community/core/appConfig'
+import { cutText } from '@/community/core/format'
+import { open, type Route } from '@/community/core/routes'
+import { useAccount, useDraft } from '@/community/store'
+import { judgeLoginRedirect } from '../login/session'
+import { getPostShareContent } from '../share/postShare'
+import { isMember } from '../viewer'
+import { POST_PAGE } from './openPost'
+import { announceRemoval, changePost } from './postChanges'
+import { PostType } from './postKinds'
+
+// What members do with a post, in a list or on its page. The toggles show their own failures; the others reject.
+
+/** The back-end says this of a like and of its removal alike. */
+const DONE = '操作成功'
+const MAX_EXCERPT_LENGTH = 50
+
+const recount = (count: number, was: boolean, is: boolean): number =>
+  Math.max(0, count + Number(is) - Number(was))
+
+export async function toggleLike(post: PostListEntry): Promise<void> {
+  if (!judgeLoginRedirect()) return
+  const response = await quickTap({
+    key: `like:${post.post_id}`,
+    isOn: post.is_support,
+    show: (isOn) =>
+      changePost(post, {
+        is_support: isOn,
+        support_count: recount(post.support_count, post.is_support, isOn),
+      }),
+    send: () => doSupport('thread', post.post_id),
+  })
+  if (response) toast(response.info.replace(DONE, t(post.is_support ? 'row.liked' : 'row.unliked')))
+}
+
+export async function toggleCollect(post: PostListEntry): Promise<void> {
+  if (!judgeLoginRedirect()) return
+  const info = await quickTap({
+    key: `collect:${post.id}`,
+    isOn: post.is_collect,
+    show: (isOn) =>
+      changePost(post, {
+        is_collect: isOn,
+        collect_count: recount(post.collect_count, post.is_collect, isOn),
+      }),
+    send: (isOn) => (isOn ? doCollect : delCollect)(post.id),
+  })
+  if (info !== undefined) toast(post.is_collect ? info : t('manage.uncollected'))
+}
+
+/** Activities whose `is_collect` needs no further check. */
+const checked = new WeakSet<ActivityEvent>()
+
+export async function collectEvent(event: ActivityEvent): Promise<void> {
+  if (!judgeLoginRedirect()) return
+  checked.add(event)
+  const info = await quickTap({
+    key: `collectEvent:${event.id}`,
+    isOn: event.is_collect,
+    show: (isOn) =>
+      Object.assign(event, { is_collect: isOn, collect: recount(event.collect, event.is_collect, isOn) }),
+    send: () => collect(event.id),
+  })
+  if (info) toast(info)
+}
+
+/** A list doesn't reliably say whether the viewer has collected an activity, so its own record is asked once. */
+export async function checkEventCollection(event: ActivityEvent): Promise<void> {
+  if (!isMember() || checked.has(event)) return
+  const loaded = await getEvent(event.id).catch(() => undefined)
+  if (!loaded || checked.has(event)) return
+  checked.add(event)
+  event.is_collect = loaded.is_collect
+}
+
+/** Published videos, news and activities have no editor. */
+export function editorOf({ type, qid, is_weibo }: PostListEntry): Route | undefined {
+  if (type === PostType.question) return '/user/publish/quiz'
+  if (qid) return '/user/publish/questionnaire/questionnaire'
+  if (type !== PostType.post) return undefined
+  return is_weibo ? '/user/publish/weibo' : '/user/publish/publish'
+}
+
+export async function editPost(post: PostListEntry, { asModerator = false } = {}): Promise<void> {
+  const editor = editorOf(post)
+  if (!editor) return
+  const detail = await getThreadInfo(post.id)
+  if (!detail) return toast(t('manage.isGone'))
+  useDraft().setReEditMyPost(detail)
+  await open(editor, { query: { edit: 1, admin: asModerator ? 1 : undefined } })
+}
+
+/** Asks first. Resolves with whether the post was deleted. */
+export async function deletePost({ id }: PostListEntry): Promise<boolean> {
+  if (!(await confirm({ content: t('manage.askDelete'), danger: true }))) return false
+  await deletePostApi({ id })
+  announceRemoval(id)
+  toast(t('manage.deleted'))
+  return true
+}
+
+/** How the pages for a report and for a moderator's deletion are told which post is meant. */
+export const complaintQuery = ({ id, user, summary }: PostListEntry) => ({
+  type: 'forum',
+  id,
+  to_uid: user.uid,
+  text: cutText(summary, MAX_EXCERPT_LENGTH),
+})
+
+export async function reportPost(post: PostListEntry): Promise<void> {
+  if (judgeLoginRedirect()) await open('/packageA/report/report', { query: complaintQuery(post) })
+}
+
+function linkTo({ id, type, event }: PostListEntry, code?: string): string {
+  const subject = type === PostType.activity ? { activityId: event.id } : { id }
+  return configDeployAddress + pageUrl(POST_PAGE.slice(1), { ...subject, h5guide: 1, code })
+}
+
+export const copyPostLink = (post: PostListEntry): void => postAppMessage('copy', linkTo(post))
+
+/** Only the phone app can reach WeChat; a browser copies the link instead. */
+export function sharePost(post: PostListEntry, scene: ShareScene): void {
+  if (!host.isPhone()) return copyPostLink(post)
+  const { title, desc } = getPostShareContent({ content: post.summary, ...post }, post.image)
+  postAppMessage(scene, desc, linkTo(post, useAccount().shareCode), title)
+}
