@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { asNumber, asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
-import { decipher } from '../world/community/cipher'
+import { decipher, encipher } from '../world/community/cipher'
 import { type Account, ledger, moneyText, toCents, toUnits } from '../world/community/ledger'
 import { orderType } from '../world/community/orders'
 import { postbox } from '../world/postbox'
@@ -147,4 +148,10 @@ export const situations: Situations = {
   'no pay password'(world) {
     for (const { userId } of riders(world).all) ledger(world).of(userId).payPassword = undefined
   },
+}
+
+export const examples: Examples = {
+  'packageB/wallet/wallet': [{}, { name: 'without a pay password', situations: ['no pay password'] }],
+  'packageB/wallet/enter_code': { query: () => ({ code: encipher('135790') }) },
+  'packageB/wallet/wallet_config': { taps: ['payPassword.change'] },
 }

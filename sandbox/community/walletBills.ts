@@ -1,4 +1,5 @@
 import { asNumber, asText } from '@/kit/data'
+import type { Examples, Scene } from '../examples'
 import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import {
@@ -121,8 +122,30 @@ export default answers({
     const { world, rider, data } = call
     ledger(world).of(rider.userId).checkPassword(data.password)
     const key = `${rider.userId} ${asText(data.request_key) || refuse(400, '参数错误')}`
-    const bill = requested(world).get(key) ?? withdraw(call)
+    const earlier = requested(world).get(key)
+    if (earlier) return { id: earlier.id, info: '这笔提现此前已提交' }
+    const bill = withdraw(call)
     requested(world).set(key, bill)
     return { id: bill.id, info: '提现申请已提交' }
   },
 })
+
+const billQuery =
+  (matches: (bill: Bill) => unknown) =>
+  ({ world, rider }: Scene) => ({ id: ledger(world).of(rider.userId).bills.find(matches)?.id ?? 0 })
+
+export const examples: Examples = {
+  'packageB/wallet/wallet_bill': [
+    {},
+    { name: 'filter', taps: ['bills.all'] },
+    { name: 'empty', account: '13800000003' },
+  ],
+  'packageB/wallet/bill_plan': [
+    { query: billQuery(({ type }) => type === 'topUp') },
+    { name: 'refund', query: billQuery(({ type }) => type === 'refund') },
+  ],
+  'packageB/wallet/withdraw_plan': [
+    { query: billQuery(({ type }) => type === 'withdrawal') },
+    { name: 'rejected', query: billQuery(({ rejection }) => rejection) },
+  ],
+}

@@ -78,7 +78,7 @@ export const topupTokens = () =>
 export const rechargeToken = (id: Id) =>
   http.post('/payapi/Index/recharge_token', { id }).then(dataOf(({ order_id }) => asText(order_id)))
 
-const bill = record({
+export const readBill = record({
   id: text,
   order_id: text,
   order_type: number,
@@ -99,7 +99,7 @@ const bill = record({
   /** The steps of a withdrawal; those still to come have no time. */
   order_change: records({ title: text, time: text, remark: text }),
 })
-export type WalletBillLine = ReturnType<typeof bill>
+export type WalletBillLine = ReturnType<typeof readBill>
 
 export interface BillQuery extends PageQuery {
   /** "2025-06" */
@@ -109,13 +109,13 @@ export interface BillQuery extends PageQuery {
 }
 
 export const getBillList = ({ month, type, page, row }: BillQuery) =>
-  http.get('/payapi/Index/get_bill_list', { month, type, page, row }).then(pageOf(bill))
+  http.get('/payapi/Index/get_bill_list', { month, type, page, row }).then(pageOf(readBill))
 
 export const getWithdrawList = ({ month, type, page, row }: BillQuery) =>
-  http.get('/payapi/Index/get_withdraw_list', { month, type, page, row }).then(pageOf(bill))
+  http.get('/payapi/Index/get_withdraw_list', { month, type, page, row }).then(pageOf(readBill))
 
 export const getBillDetail = ({ id }: { id: Id }) =>
-  http.get('/payapi/Index/get_bill_detail', { id }).then(dataOf(bill))
+  http.get('/payapi/Index/get_bill_detail', { id }).then(dataOf(readBill))
 
 export interface Withdrawal {
   /** Yuan. */

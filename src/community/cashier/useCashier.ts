@@ -1,8 +1,7 @@
-import { computed, reactive, ref } from 'vue'
-import { failureText } from '@/kit/failure'
+import { computed, reactive } from 'vue'
 import { toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
-import { showFailure, useAction, useRecord } from '@/kit/state'
+import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import {
@@ -16,7 +15,6 @@ import {
   type StoreOrder,
 } from '@/community/api/payments'
 import { encrypt } from '@/community/core/cipherUtils'
-import { needsLogin } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { useDelay } from '@/community/ui/page/delay'
 import type { PayChannel } from '@/community/ui/payment/paymentPlugin'
@@ -24,6 +22,7 @@ import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
 import type { Funds } from './model'
 import type { Order } from './order'
 import { useExit } from './useExit'
+import { usePasswordPrompt } from './usePasswordPrompt'
 import { useProviders } from './useProviders'
 
 const NOTICE_MS = 2000
@@ -44,8 +43,6 @@ export function useCashier(order: Order) {
   const providers = useProviders(order, exit, isColumn)
   const delay = useDelay()
 
-  const isAskingPassword = ref(false)
-  const passwordError = ref('')
   let paytype: StoreOrder['paytype'] = 'yue'
   let hasOfferedPassword = false
 
@@ -57,11 +54,17 @@ export function useCashier(order: Order) {
   /** False also if there is no response: the back-end charges an order only once, whatever is sent next. */
   const isPaid = () => queryOrder({ order_id: order.orderId }).catch(() => false)
 
-  function askPassword(type: StoreOrder['paytype']): void {
-    paytype = type
-    passwordError.value = ''
-    isAskingPassword.value = true
-  }
+  const prompt = usePasswordPrompt(async (password) => {
+    try {
+      const { status, info } = await storePayOrder({ order_id: order.orderId, paytype, password })
+      if (!status) throw new Error(info || t('cashier.failed'))
+      exit.paidFromWallet(info)
+    } catch (reason) {
+      // This or an earlier try may have gone through although its response was lost.
+      if (!(await isPaid())) throw reason
+      exit.paidFromWallet(t('cashier.paid'))
+    }
+  })
 
   const pay = useAction(async (channel: PayChannel['type']) => {
     webStorage.set('touristBuy', true)
@@ -74,54 +77,25 @@ export function useCashier(order: Order) {
       // The back-end expects this request first; its response says nothing.
       await payOrder({ order_id: order.orderId, paytype: channel, password: encrypt('') }).catch(() => {})
     }
-    askPassword(channel)
+    paytype = channel
+    prompt.ask()
   })
 
-  function succeed(message: string): void {
-    isAskingPassword.value = false
-    exit.paidFromWallet(message)
-  }
-
-  const payWithPassword = useAction(
-    async (digits: string) => {
-      passwordError.value = ''
-      try {
-        const { status, info } = await storePayOrder({
-          order_id: order.orderId,
-          paytype,
-          password: encrypt(digits),
-        })
-        if (!status) throw new Error(info || t('cashier.failed'))
-        succeed(info)
-      } catch (reason) {
-        // This or an earlier try may have gone through although its response was lost.
-        if (!(await isPaid())) throw reason
-        succeed(t('cashier.paid'))
-      }
-    },
-    {
-      onFailure(reason) {
-        showFailure(reason)
-        if (needsLogin(reason)) isAskingPassword.value = false
-        else passwordError.value = failureText(reason, t('failure.network'))
-      },
-    },
-  )
+  const isBusy = computed(() => pay.isBusy || prompt.isBusy)
 
   function offerToSetPassword(): void {
     if (wallet.data?.obstacle !== 'no_password' || hasOfferedPassword || exit.isLeaving.value) return
     hasOfferedPassword = true
     toast({ text: wallet.data.info, duration: NOTICE_MS })
-    delay(
-      SET_PASSWORD_DELAY_MS,
-      () => pay.isBusy || exit.isLeaving.value || open('/packageB/wallet/config_code'),
-    )
+    delay(SET_PASSWORD_DELAY_MS, async () => {
+      if (!pay.isBusy && !exit.isLeaving.value) await open('/packageB/wallet/config_code')
+    })
   }
 
   onShow(async () => {
     const isBackFromWeChat = providers.resumeAfterWeChat()
     // Paying may have gone on elsewhere, or before a reload. A payment under way reports for itself.
-    const mayBePaid = order.orderId !== '' && !isBackFromWeChat && !pay.isBusy && !payWithPassword.isBusy
+    const mayBePaid = order.orderId !== '' && !isBackFromWeChat && !isBusy.value
     const [wasPaid] = await Promise.all([
       mayBePaid && isPaid(),
       wallet.reload(),
@@ -134,12 +108,10 @@ export function useCashier(order: Order) {
   return reactive({
     due,
     funds,
-    isAskingPassword,
-    passwordError,
-    isBusy: computed(() => pay.isBusy || payWithPassword.isBusy),
+    prompt,
+    isBusy,
     isLeaving: exit.isLeaving,
     pay,
-    payWithPassword,
     goBack: exit.goBack,
   })
 }

@@ -1,12 +1,12 @@
 import { ref } from 'vue'
 import { confirm, toast } from '@/kit/feedback'
-import { onBackRequest, usePage } from '@/kit/pages'
+import { onBackRequest, type RouteOptions, usePage } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { cancelPay } from '@/community/api/payments'
 import type { Destination } from '@/community/core/navigation'
 import { historyBack } from '@/community/core/navigation/back'
-import { relaunch, replace } from '@/community/core/routes'
+import { relaunch, replace, type Route } from '@/community/core/routes'
 import { usePickedBoard } from '@/community/store'
 import { useDelay } from '@/community/ui/page/delay'
 import {
@@ -25,6 +25,8 @@ const SLOW_WALLET_EXIT_DELAY_MS = 1500
 
 const { question, onlooker, box, fortune } = PayReturnRoute
 
+type Go = (route: Route, options: RouteOptions) => Promise<unknown>
+
 export type Exit = ReturnType<typeof useExit>
 
 /** The ways out of the cashier: paid, failed, or left unpaid. */
@@ -34,12 +36,7 @@ export function useExit(order: Order, isColumn: () => boolean) {
   /** The outcome is known and the page is about to close. */
   const isLeaving = ref(false)
 
-  function leaveAfter(
-    ms: number,
-    message: string,
-    { url, query }: Destination,
-    go: typeof relaunch = replaceBy,
-  ): void {
+  function leaveAfter(ms: number, message: string, { url, query }: Destination, go: Go = replace): void {
     if (isLeaving.value) return
     isLeaving.value = true
     toast(message)
@@ -64,7 +61,7 @@ export function useExit(order: Order, isColumn: () => boolean) {
     if (toPage === question && fid)
       usePickedBoard().updateSelectedForum2({ fid: '', fname: '', tid: '', tname: '' })
     const delayMs = isSlow ? SLOW_WALLET_EXIT_DELAY_MS : WALLET_EXIT_DELAY_MS
-    leaveAfter(delayMs, message, afterWalletPaid(order), closesAllPages ? relaunch : replaceBy)
+    leaveAfter(delayMs, message, afterWalletPaid(order), closesAllPages ? relaunch : replace)
   }
 
   /** The order turned out to be paid, by a channel that the page doesn't know. */
@@ -96,5 +93,3 @@ export function useExit(order: Order, isColumn: () => boolean) {
 
   return { isLeaving, paidByWeChat, paidFromWallet, paidEarlier, failed, goBack, handOverSuccessTip }
 }
-
-const replaceBy: typeof relaunch = async (route, options) => void (await replace(route, options))

@@ -1,0 +1,150 @@
+import type { Page } from '@playwright/test'
+import { sampleOrder } from '../sandbox/community/payments'
+import type { Sandbox } from '../sandbox/server'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { postbox } from '../sandbox/world/postbox'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const accountOf = (sandbox: Sandbox) => ledger(sandbox.world).of('100200')
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().tap()
+const typePassword = (page: Page, digits: string) => topPage(page).getByLabel('6 位数字').fill(digits)
+const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
+
+test('a member sets a pay password, tops up by each provider and finds the bill', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/wallet', { situations: ['no pay password'] })
+  await tap(page, '账单')
+  await expectPage(page, 'packageB/wallet/config_code')
+  await typePassword(page, '135790')
+  await expectPage(page, 'packageB/wallet/enter_code')
+  await typePassword(page, '135791')
+  await expect(page.getByText('两次密码不相同，请重新输入')).toBeVisible()
+  await typePassword(page, '135790')
+  await expect(page.getByText('218.50')).toBeVisible()
+
+  await tap(page, '充值')
+  await tap(page, /^180/)
+  await tap(page, '立即充值')
+  await page.getByRole('radio', { name: '支付宝支付' }).check()
+  await tap(page, '确认支付')
+  await tap(page, '模拟付款失败')
+  await tap(page, '返回商户')
+  await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('520')
+
+  await tap(page, '立即充值')
+  await page.getByRole('radio', { name: '支付宝支付' }).check()
+  await tap(page, '确认支付')
+  await tap(page, '确认付款')
+  await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('580')
+
+  await tap(page, /^180/)
+  await tap(page, '立即充值')
+  await tap(page, '确认支付')
+  await expect(page.getByText('¥18.00')).toBeVisible()
+  sandbox.next({ path: '/payapi/Index/query_order', fault: 'malformed' })
+  await tap(page, '确认付款')
+  await page.getByRole('button', { name: '已完成' }).tap({ timeout: 15_000 })
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await expect(page.getByRole('button', { name: '已完成' })).toHaveCount(1)
+  await tap(page, '已完成')
+  await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('760')
+
+  await openCommunity('packageB/wallet/wallet_bill')
+  await tap(page, /充值180岚币.*-18\.00/)
+  await expect(page.getByText('第三方单号')).toBeVisible()
+})
+
+test('the balance pays once, after a wrong password and a lost response', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.next({ path: '/ebapi/user_api/get_order', fault: 'refused' })
+  await openCommunity('packageB/pay/pay', { query: sampleOrder({ type: 'shop' }, 1999) })
+  const cashier = page.url()
+  await expect(page.getByRole('button', { name: '确认支付' })).toBeDisabled()
+  await tap(page, '重试')
+
+  await page.goBack()
+  await expect(page.getByText('若订单未支付将自动取消')).toBeVisible()
+  await tap(page, '取消')
+
+  await page.getByRole('radio', { name: '余额支付' }).check()
+  await tap(page, '确认支付')
+  await typePassword(page, '000000')
+  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('支付密码错误')
+  await snap(page, 'wrong password')
+  sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
+  await typePassword(page, PAY_PASSWORD)
+  await expectPage(page, 'packageB/pay/pay_success')
+
+  await page.goto(cashier)
+  await expect(page.getByText('订单已支付')).toBeVisible()
+  await expectPage(page, 'packageB/pay/pay_success')
+  expect(accountOf(sandbox).balance('money')).toBe(21_850 - 1999)
+})
+
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0' })
+
+  test('a member pays for a box without leaving the page', async ({ page, openCommunity }) => {
+    const query = sampleOrder({ type: 1, isType: 4, toPage: 20, boxId: 3 }, 990)
+    await openCommunity('packageB/pay/pay', { query })
+    await expect(page.getByRole('radio')).toHaveCount(2)
+    await tap(page, '确认支付')
+    await page.getByTitle('微信支付').contentFrame().getByRole('button', { name: '确认付款' }).tap()
+    await expect(page).toHaveURL(/blind-box\/detail\?id=3&orderId=S/)
+  })
+})
+
+test('a member resets the pay password, changes it, and withdraws once', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/config_code')
+  await typePassword(page, '111111')
+  await expectPage(page, 'packageB/wallet/enter_code')
+  await typePassword(page, '111111')
+  await expect(page.getByText('请先验证原支付密码')).toBeVisible()
+
+  await tap(page, '修改支付密码')
+  await tap(page, '忘记密码')
+  await tap(page, '获取验证码')
+  await expect(page.getByRole('button', { name: /重新发送/ })).toBeDisabled()
+  await page.getByPlaceholder('验证码').fill(postbox(sandbox.world).sent.at(-1)?.code ?? '')
+  await page.getByPlaceholder('新密码').fill('222222')
+  await tap(page, '提交')
+
+  await tap(page, '设置')
+  await tap(page, '修改支付密码')
+  await typePassword(page, '222222')
+  for (const step of ['config_code', 'enter_code']) {
+    await expectPage(page, `packageB/wallet/${step}`)
+    await typePassword(page, '333333')
+  }
+  await expectPage(page, 'packageB/wallet/wallet_config')
+  await page.goBack()
+
+  await tap(page, '提现')
+  await page.getByPlaceholder('请输入提现金额').fill('18.49')
+  await page.getByLabel('收款账号').fill('wind1993')
+  await page.getByLabel('真实姓名').fill('林风')
+  await snap(page, 'withdrawal filled in')
+  await tap(page, '确认提现')
+  sandbox.next({ path: '/payapi/Index/withdraw', fault: 'malformed' })
+  await typePassword(page, '333333')
+  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('网络繁忙')
+  await typePassword(page, '333333')
+  await expect(page.getByText('提交申请')).toBeVisible()
+
+  await page.goBack()
+  await expect(page.getByRole('region', { name: '余额（元）' })).toContainText(/200\.01.*68\.49/)
+})

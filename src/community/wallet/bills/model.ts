@@ -1,0 +1,43 @@
+import dayjs from 'dayjs'
+import { t } from '@/kit/text'
+import type { WalletBillLine } from '@/community/api/wallet'
+import { ORDER_TYPE } from '@/community/ui/payment/paymentPlugin'
+
+export const BillType = { mall: 3, withdrawal: 5, refund: 6, tip: 11 } as const
+
+export const WITHDRAWAL_FAILED = -1
+
+export interface FilterEntry {
+  type: string
+  title: string
+}
+
+export const ALL = 'all'
+
+export const billFilters = (): FilterEntry[] => [
+  { type: ALL, title: t('bills.all') },
+  ...['1', '2', '3', '4', '5', '6', '7'].map((type) => ({ type, title: ORDER_TYPE(type) })),
+]
+
+export const withdrawalFilters = (): FilterEntry[] => [
+  { type: ALL, title: t('bills.all') },
+  { type: '0', title: t('bills.underWay') },
+  { type: '1', title: t('bills.arrived') },
+  { type: String(WITHDRAWAL_FAILED), title: t('bills.failed') },
+]
+
+const withSign = ({ amount, amount_type }: WalletBillLine) => `${amount_type ? '+' : '-'}${amount}`
+
+/** A withdrawal's line has no sign. */
+export const lineAmount = (bill: WalletBillLine): string =>
+  bill.order_type === BillType.withdrawal ? bill.amount : withSign(bill)
+
+export const detailAmount = (bill: WalletBillLine): string =>
+  Number(bill.amount) === 0 ? '' : withSign(bill)
+
+export const lineTime = (bill: WalletBillLine): string =>
+  bill.order_type === BillType.mall ? bill.pay_time : bill.create_time
+
+/** Times come formatted, or as Unix seconds. */
+export const billTime = (time: string): string =>
+  /^\d+$/.test(time) ? dayjs.unix(Number(time)).format('YYYY-MM-DD HH:mm:ss') : time

@@ -1,0 +1,61 @@
+import { computed, reactive, ref } from 'vue'
+import { onLoad, onShow, usePage } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { getPayment, getTokenSettings, rechargeToken, topupTokens } from '@/community/api/wallet'
+import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import { replace, switchTab } from '@/community/core/routes'
+import { useInit, useSession } from '@/community/store'
+import { isIos } from '@/community/ui/payment/wallet'
+import { sellsTokens } from '../model'
+import { useBindingGate } from '../useBindingGate'
+
+const AGREEMENT_TEXT_ID = 1
+
+export function useTopUp() {
+  const page = usePage()
+  const obstacle = page.query.noPhone ? 'no_phone' : page.query.noPassword ? 'no_password' : undefined
+
+  const init = useInit()
+  const offer = useRecord(topupTokens)
+  const settings = useRecord(getTokenSettings, { quiet: true })
+  const agreement = useRecord(() => getPayment({ id: AGREEMENT_TEXT_ID }), { quiet: true })
+  const isBind = useBindingGate(() => obstacle)
+  const chosenIndex = ref(0)
+  let hasMetObstacle = false
+
+  const tokenName = computed(() => settings.data?.token_name || init.config.token_name)
+
+  const rechargeTo = useAction(async () => {
+    hasMetObstacle = obstacle !== undefined && useSession().hasLogin
+    const meal = offer.data?.meal[chosenIndex.value]
+    if (!isBind() || !meal?.id) return
+    const orderId = await rechargeToken(meal.id)
+    if (!orderId) throw new Error(t('wallet.noOrder'))
+    if (!page.isVisible) return
+    await openCashier(
+      {
+        orderId,
+        type: 'token',
+        isType: PayChannelScope.providersOnly,
+        toPage: PayReturnRoute.topUp,
+        source: 'orderList',
+        storeName: `${meal.token_num}${tokenName.value}`,
+        totalPrice: meal.money,
+      },
+      { replacing: true },
+    )
+  })
+
+  onLoad(() => offer.reload())
+  onShow(async () => {
+    // The query can't tell whether the obstacle is gone by now; the wallet asks anew.
+    if (hasMetObstacle) return replace('/packageB/wallet/wallet')
+    void agreement.reload()
+    await settings.reload()
+    if (settings.data && !sellsTokens(settings.data, isIos()) && page.isVisible)
+      await switchTab('/pages/user/index')
+  })
+
+  return reactive({ offer, agreement, tokenName, chosenIndex, rechargeTo })
+}

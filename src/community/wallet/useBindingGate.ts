@@ -1,0 +1,34 @@
+import { toast } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import { open } from '@/community/core/routes'
+import { useSession } from '@/community/store'
+import { useDelay } from '@/community/ui/page/delay'
+import type { WalletState } from '@/community/ui/payment/wallet'
+
+const NOTICE_MS = 2000
+const REDIRECT_DELAY_MS = 1000
+
+type Obstacle = WalletState['obstacle']
+
+export async function removeObstacle(obstacle: Obstacle): Promise<void> {
+  if (obstacle === 'no_phone') await open('/packageA/account/rebind', { query: { type: 'phone' } })
+  else await open('/packageB/wallet/config_code')
+}
+
+/** Returns `isBind`: whether the member may go on. If not, it leads them to log in, bind a phone or set a password. */
+export function useBindingGate(obstacle: () => Obstacle): () => boolean {
+  const session = useSession()
+  const delay = useDelay()
+
+  return function isBind() {
+    if (!session.checkLogin()) return false
+    const missing = obstacle()
+    if (missing !== 'no_phone' && missing !== 'no_password') return true
+    toast({
+      text: t(missing === 'no_phone' ? 'wallet.needsPhone' : 'wallet.needsPassword'),
+      duration: NOTICE_MS,
+    })
+    delay(REDIRECT_DELAY_MS, () => removeObstacle(missing))
+    return false
+  }
+}

@@ -1,0 +1,60 @@
+import { computed, reactive, ref } from 'vue'
+import { onShow, usePage } from '@/kit/pages'
+import type { QueryValues } from '@/kit/pageUrl'
+import { useRecord } from '@/kit/state'
+import { howToSeller } from '@/community/api/promotion'
+import { getTokenSettings } from '@/community/api/wallet'
+import { onLaunched } from '@/community/core/globals'
+import { navToLoginUrl } from '@/community/core/login'
+import { open, type Route } from '@/community/core/routes'
+import { isIos, loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
+import { showsTokenCard } from './model'
+import { useBindingGate } from './useBindingGate'
+
+export function useWalletHome() {
+  const page = usePage()
+  const wallet = useRecord(loadWallet, { quiet: true })
+  const settings = useRecord(getTokenSettings, { quiet: true })
+  const promoter = useRecord(howToSeller, { quiet: true })
+  const isBind = useBindingGate(() => wallet.data?.obstacle)
+  const showsBan = ref(false)
+  let hasAskedToLogIn = false
+
+  const tokenCard = computed(() => {
+    if (!settings.data || !showsTokenCard(settings.data, isIos())) return undefined
+    const summary = wallet.data?.summary
+    return {
+      title: settings.data.token_name + (isIos() ? '（ios）' : ''),
+      amount: summary && tokenBalance(summary),
+    }
+  })
+
+  async function openGated(route: Route, query?: QueryValues): Promise<void> {
+    if (isBind()) await open(route, { query })
+  }
+
+  async function topUp(): Promise<void> {
+    const flagIf = (obstacle: string) => (wallet.data?.obstacle === obstacle ? 1 : undefined)
+    await open('/packageB/wallet/recharge', {
+      query: { noPassword: flagIf('no_password'), noPhone: flagIf('no_phone') },
+    })
+  }
+
+  async function openPromotion(): Promise<void> {
+    if (promoter.data?.is_disable) showsBan.value = true
+    else await open('/packageB/promotion-center/index')
+  }
+
+  onShow(async () => {
+    void settings.reload()
+    void promoter.reload()
+    await Promise.all([wallet.reload(), onLaunched])
+    // Only once, or going back from the login page would lead there again.
+    if (wallet.data?.obstacle !== 'need_login' || hasAskedToLogIn || !page.isVisible) return
+    hasAskedToLogIn = true
+    navToLoginUrl(false, '/user/login-reg/login-reg')
+  })
+
+  const isPromoter = computed(() => promoter.data?.is_seller ?? false)
+  return reactive({ wallet, tokenCard, isPromoter, showsBan, openGated, topUp, openPromotion })
+}
