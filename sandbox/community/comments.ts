@@ -7,7 +7,9 @@ import { members } from '../world/community/members'
 import type { Comment, Post } from '../world/community/post'
 import { commentRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
-import { viewOf } from '../world/community/records'
+import { type View, viewOf } from '../world/community/records'
+import { mayManage, moderates, mustRead } from '../world/community/rights'
+import { MINUTE } from '../world/time'
 import { readablePost } from './posts'
 
 /** `type` 1 puts the newest first, 2 the most popular, 3 the oldest. */
@@ -16,14 +18,29 @@ export function sorted(comments: Comment[], type: unknown): Comment[] {
   return Number(type) === 3 ? [...comments].reverse() : comments
 }
 
+const isSupplement = ({ author, post }: Comment) => post.kind === 'question' && author === post.author
+
+/** Whatever the order, these come first: a writer finds the new comment, and a question all its supplements. */
+function precedence(comment: Comment, { viewer, now }: View): number {
+  if (isSupplement(comment)) return 3
+  if (comment.isPinned || comment.post.acceptedAnswer === comment.id) return 2
+  return comment.author === viewer && now - comment.time < 10 * MINUTE ? 1 : 0
+}
+
 export function commentPage(call: Call, found: Comment[]) {
   const view = viewOf(call)
-  const rows = rowsOfPage(sorted(found, call.data.type), call.data)
+  const ordered = sorted(found, call.data.type).toSorted(
+    (one, other) => precedence(other, view) - precedence(one, view),
+  )
+  const rows = rowsOfPage(ordered, call.data)
   return { list: rows.map((comment) => commentRecord(comment, view)), totalCount: found.length }
 }
 
-const commentOf = ({ world, data }: Call, field: string): Comment =>
-  posts(world).comment(data[field]) ?? refuse(400, '评论不存在')
+function commentOf(call: Call, field: string): Comment {
+  const comment = posts(call.world).comment(call.data[field]) ?? refuse(400, '评论不存在')
+  mustRead(viewOf(call).viewer, comment.post)
+  return comment
+}
 
 /** Writes a comment, or a reply below one. */
 export function say({ world, data, rider }: RiderCall, post: Post) {
@@ -37,7 +54,15 @@ export function say({ world, data, rider }: RiderCall, post: Post) {
   const floor = post.comments.find(
     (comment) => comment === answered || comment.replies.includes(answered ?? comment),
   )
-  const said = { text, pictures, isNameless: Number(data.is_nameless) === 1, to: answered?.author }
+  if (Number(data.to_reply_id) && !floor) return refuse(400, '评论不存在')
+  const isNameless = Number(data.is_nameless) === 1
+  if (isNameless && !post.takesNamelessComments) return refuse(400, '该内容不允许匿名评论')
+  const mentions = asText(data.at_user)
+    .split(',')
+    .flatMap((uid) => members(world).byId(uid) ?? [])
+  // An anonymous writer has no uid to answer to, and stays unnamed.
+  const to = answered && members(world).byId(data.to_reply_uid)
+  const said = { text, pictures, isNameless, mentions, to }
   posts(world).answer(post, members(world).of(rider), said, answered && floor)
   return { info: '评论成功' }
 }
@@ -56,7 +81,7 @@ export default answers({
   }),
   'POST /agapi/com/threadReplyInfo': open((call) => commentRecord(commentOf(call, 'id'), viewOf(call))),
   'POST /agapi/com/threadReplyByPost': open((call) => {
-    const comment = posts(call.world).comment(call.data.post_id)
+    const comment = posts(call.world).comment(call.data.post_id) && commentOf(call, 'post_id')
     return { list: comment ? [commentRecord(comment, viewOf(call))] : [] }
   }),
   'POST /agapi/com/getPostReply': open((call) => {
@@ -67,9 +92,15 @@ export default answers({
   'POST /agapi/com/deleteComment'(call) {
     const comment = commentOf(call, 'id')
     const { viewer } = viewOf(call)
-    if (comment.author !== viewer && comment.post.author !== viewer) return refuse(400, '没有权限')
+    if (comment.author !== viewer && !mayManage(viewer, comment.post)) return refuse(400, '没有权限')
     posts(call.world).removeComment(comment)
     return { info: '删除成功' }
+  },
+  'POST /agapi/com/setCommentTop'(call) {
+    const comment = commentOf(call, 'id')
+    if (!moderates(viewOf(call).viewer, comment.post.board)) return refuse(400, '没有权限')
+    comment.isPinned = Number(call.data.top) === 1
+    return { info: comment.isPinned ? '置顶成功' : '已取消置顶' }
   },
   'POST /agapi/com/postAdd': (call) => say(call, readablePost(call, 'thread_id')),
 })

@@ -79,7 +79,9 @@ class Inbox {
 
   private mentions(): Message[] {
     return this.everything()
-      .filter(({ text }) => text.includes(`@${this.member.nickname}`))
+      .filter(
+        ({ text, mentions }) => mentions?.includes(this.member) || text.includes(`@${this.member.nickname}`),
+      )
       .map(said)
   }
 

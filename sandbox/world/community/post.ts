@@ -29,6 +29,8 @@ export interface Comment {
   time: number
   likes: Marks
   isNameless: boolean
+  isPinned?: boolean
+  mentions?: Member[]
   /** Whom a reply answers. */
   to?: Member
   replies: Comment[]

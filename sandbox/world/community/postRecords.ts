@@ -249,7 +249,7 @@ export function questionnaireRecord(post: Post, { origin, viewer, now }: View) {
 /** A comment with the first replies below it. */
 export function commentRecord(comment: Comment, view: View): Record<string, unknown> {
   const { origin, now, viewer } = view
-  const { author, post, replies, to } = comment
+  const { author, post, replies, to, mentions = [] } = comment
   return {
     id: comment.id,
     tid: post.id,
@@ -268,13 +268,16 @@ export function commentRecord(comment: Comment, view: View): Record<string, unkn
     is_support: bit(comment.likes.has(viewer)),
     support_count: comment.likes.count,
     comment_count: replies.length,
-    comment: replies.slice(0, 2).map((reply) => commentRecord(reply, view)),
+    comment: replies.slice(0, 2).map((reply) => ({
+      ...commentRecord(reply, view),
+      content: reply.text + (reply.pictures.length ? '[图片]' : ''),
+    })),
     to_user: to ? userRecord(to, origin, viewer) : null,
-    is_at: 0,
-    at_user: [],
+    is_at: bit(mentions.length),
+    at_user: mentions.map((member) => userRecord(member, origin)),
     at_department: [],
     is_accept: bit(post.acceptedAnswer === comment.id),
-    is_top: 0,
+    is_top: bit(comment.isPinned),
     commentType: author === post.author && post.kind === 'question' ? 'author' : '',
   }
 }

@@ -6,7 +6,8 @@ import { readComment, readFloorReply } from './records/comment'
 export interface CommentQuery {
   tid: Id
   page: number
-  row: number
+  /** The back-end has a default. */
+  row?: number
   /** 1 newest, 2 hot, 3 earliest first. */
   type: number
   /** 1: only what the post's author wrote. */
@@ -40,6 +41,10 @@ export const getPostReply = ({ reply_id, page }: { reply_id: Id; page: number })
 
 export const deleteComment = ({ id }: { id: Id }) =>
   http.post('/agapi/com/deleteComment', { id }).then(infoOf)
+
+/** Pins a comment above the others. */
+export const setCommentTop = ({ id, top }: { id: Id; top: Switch }) =>
+  http.post('/agapi/com/setCommentTop', { id, top }).then(infoOf)
 
 export interface CommentPayload {
   thread_id: Id

@@ -56,6 +56,8 @@ addTexts({
   'audio.position': ['进度', 'Position'],
   'audio.failed': ['暂时无法播放这段音频', "This can't be played right now"],
 
+  'login.first': ['请先登录', 'Please log in first'],
+
   'region.title': ['所在地区', 'Region'],
   'emoji.delete': ['删除', 'Delete'],
 

@@ -1,4 +1,4 @@
-import { asFlag, asRecords, isRecord } from '@/kit/data'
+import { asRecords, isRecord } from '@/kit/data'
 import { flag, readAll, record, type RecordOf, text } from '@/kit/fields'
 import { addresses, count, id } from './kinds'
 import { authorFields, type PostAuthor } from './member'
@@ -23,21 +23,22 @@ const replyFields = {
   time: text,
   is_support: flag,
   support_count: count,
+  is_at: flag,
+  at_user: mentions,
+  at_department: mentions,
+  /** Whom a reply answers. */
+  to_user: writer,
 }
 
-const floorReplyFields = { ...replyFields, to_user: writer }
 /** A reply under a comment. */
-export type FloorReply = RecordOf<typeof floorReplyFields>
-export const readFloorReply = record(floorReplyFields)
+export type FloorReply = RecordOf<typeof replyFields>
+export const readFloorReply = record(replyFields)
 
 const commentFields = {
   ...replyFields,
   comment_count: count,
   /** The first of its replies. */
   comment: (value: unknown): FloorReply[] => asRecords(value).map(readFloorReply),
-  is_at: asFlag,
-  at_user: mentions,
-  at_department: mentions,
   is_accept: flag,
   is_top: flag,
   /** "author" marks the asker's addition to the question. */

@@ -10,7 +10,8 @@ import { useInit } from '@/community/store'
 
 /** The refused request, to be sent again for manual review. */
 export type AuditAiRequest =
-  { rawData: PublishPayload; is_comment?: false } | { rawData: ReplyPayload; is_comment: true }
+  | { rawData: PublishPayload; is_comment?: false }
+  | { rawData: ReplyPayload; is_comment: true; onSent?: () => void }
 
 const EDITOR_CLOSE_DELAY_MS = 1000
 
@@ -49,7 +50,7 @@ async function offerReview(info: string, request: AuditAiRequest): Promise<void>
   } catch (reason) {
     return toast(failureText(reason))
   }
-  if (request.is_comment) return
+  if (request.is_comment) return request.onSent?.()
   const { fid } = request.rawData
   setTimeout(() => {
     if (getCurrentPages().at(-1) !== editor) return

@@ -1,0 +1,89 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { hideKeyboard } from '@/kit/views/keyboard'
+import { activityPostAdd } from '@/community/api/events'
+import { postAdd, type ReplyPayload } from '@/community/api/forumPosts'
+import { showFailure } from '@/community/ui/failure'
+import { noMentions } from '@/community/ui/inputs/mentions'
+import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { type CommentedPost, isActivity } from '../model'
+import { allowsAnonymity } from '../settings'
+import { type CommentDraft, draftFields } from './draft'
+
+export interface ReplyTarget {
+  post: CommentedPost
+  /** Who is answered. */
+  uid: string
+  nickname: string
+  /** The comment that the reply goes under; none for a comment on the post. */
+  floorId?: string
+  /** It answers a reply, not the comment above it. */
+  isFollowUp?: boolean
+}
+
+interface InputOptions {
+  onSent: (target: ReplyTarget) => unknown
+  /** The floor popup's input needs a text, and keeps one draft for all its targets. */
+  isInFloor?: boolean
+}
+
+export type CommentInput = ReturnType<typeof useCommentInput>
+
+/** The state of `AgrCommentReplyNav`. The draft lasts until it is sent, or until another comment is answered. */
+export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
+  const isOpen = ref(false)
+  const target = shallowRef<ReplyTarget>()
+  const draftKey = ({ post, floorId = '' }: ReplyTarget) =>
+    `comment:${post.type}:${post.id}:${isInFloor ? 'floor' : floorId}`
+  const draft: CommentDraft = reactive({
+    value: useUnsentText(() => (target.value ? draftKey(target.value) : '')),
+    nameLess: false,
+    imgList: [],
+    mentions: noMentions(),
+  })
+
+  function clear(): void {
+    Object.assign(draft, { value: '', nameLess: false, imgList: [], mentions: noMentions() })
+  }
+
+  function open(next: ReplyTarget): void {
+    if (send.isBusy || !judgeLoginRedirect()) return
+    if (!target.value) draft.nameLess = Boolean(next.post.nameless_id)
+    else if (draftKey(target.value) !== draftKey(next)) clear()
+    target.value = next
+    isOpen.value = true
+  }
+
+  function finish(sent: ReplyTarget): void {
+    clear()
+    isOpen.value = false
+    hideKeyboard()
+    onSent(sent)
+  }
+
+  const send = useAction(async () => {
+    const to = target.value
+    if (!to) return
+    if (isInFloor && !draft.value.trim()) return toast(t('comments.needsText'))
+    const { post, uid, floorId } = to
+    const fields = { ...draftFields(draft), to_reply_id: floorId ?? 0, to_reply_uid: uid || 0 }
+    if (isActivity(post)) {
+      const event_id = post.event?.id ?? ''
+      toast(await activityPostAdd({ ...fields, event_id, to_reply_uid: floorId ? fields.to_reply_uid : 0 }))
+      return finish(to)
+    }
+    const is_nameless = draft.nameLess && allowsAnonymity(post) ? 1 : 0
+    const rawData: ReplyPayload = { ...fields, thread_id: post.id, is_nameless }
+    try {
+      toast(await postAdd(rawData))
+      finish(to)
+    } catch (reason) {
+      showFailure(reason, { rawData, is_comment: true, onSent: () => finish(to) })
+    }
+  })
+
+  return reactive({ isOpen, target, draft, open, send })
+}

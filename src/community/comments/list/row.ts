@@ -1,0 +1,41 @@
+import { toast } from '@/kit/feedback'
+import { quickTap, showFailure } from '@/kit/state'
+import { t } from '@/kit/text'
+import { doSupport } from '@/community/api/posts'
+import { previewImage } from '@/community/core/appBridge'
+import { displayName } from '@/community/ui/author/userNameDisplay'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { type CommentedPost, type CommentRow, isByPostAuthor, isQuestion } from '../model'
+import { hasOrganisation } from '../settings'
+
+export function userName({ user, nameless_id }: CommentRow): string {
+  if (!user?.nickname) return t('comments.deletedUser')
+  return nameless_id ? user.nickname : displayName({ user })
+}
+
+/** What stands before a reply's text: whom it answers, or under a question whether it asks or answers. */
+export function replyPrefix(reply: CommentRow, post: CommentedPost): string {
+  if (isQuestion(post))
+    return `${t(isByPostAuthor(reply, post) ? 'comments.askMore' : 'comments.answerMore')}:`
+  const user = reply.to_user
+  if (!user?.nickname) return ''
+  return `@${hasOrganisation() && user.uid ? displayName({ user }) : user.nickname}:`
+}
+
+export function previewPictures({ image_artwork_master: urls }: CommentRow, current = 0): void {
+  previewImage({ urls, current }).catch(showFailure)
+}
+
+export async function toggleLike(comment: CommentRow, postId: string): Promise<void> {
+  if (!judgeLoginRedirect()) return
+  const response = await quickTap({
+    key: `like:reply:${comment.id}`,
+    isOn: comment.is_support,
+    show(isOn) {
+      comment.support_count += isOn ? 1 : -1
+      comment.is_support = isOn
+    },
+    send: () => doSupport('reply', comment.id, postId),
+  })
+  if (response?.info) toast(response.info)
+}

@@ -1,0 +1,121 @@
+import { computed, reactive, ref } from 'vue'
+import { usePagedList } from '@/kit/lists'
+import { getThreadReply } from '@/community/api/comments'
+import { activityThreadReply } from '@/community/api/events'
+import type { CommentRecord } from '@/community/api/records/comment'
+import { useInit } from '@/community/store'
+import { isMember, viewerId } from '@/community/ui/viewer'
+import { type CommentedPost, isActivity, isQuestion, listState, shownComments } from '../model'
+
+/** Only "all" and "lord" (the author's) are comments; the host shows the other tabs. */
+export type CommentListType = 'all' | 'lord' | 'detail' | 'registered' | 'recommend'
+
+interface Query {
+  page: number
+  type: number
+  lord: 0 | 1
+}
+
+type Response = Awaited<ReturnType<typeof getThreadReply>>
+
+/** Requests of the current task: lists that reload together share one, and with it their rows and likes. */
+const started = new Map<string, Promise<Response>>()
+
+async function request(post: CommentedPost, query: Query): Promise<Response> {
+  if (!isActivity(post)) return getThreadReply({ ...query, tid: post.id })
+  const comments = await activityThreadReply({ ...query, event_id: post.event?.id ?? '' })
+  return { ...comments, authorAnswerCount: 0, show_author_list: false }
+}
+
+function requestOnce(post: CommentedPost, query: Query): Promise<Response> {
+  const key = JSON.stringify([post.type, post.id, query])
+  const response = started.get(key) ?? request(post, query)
+  started.set(key, response)
+  queueMicrotask(() => started.delete(key))
+  return response
+}
+
+/** Whether the viewer gets more than the first page. */
+function readsOn(post: CommentedPost): boolean {
+  if (!isQuestion(post)) return isMember()
+  return post.answer_user?.can_look !== false && (Boolean(post.is_me) || !post.answer?.can_invite_answer)
+}
+
+export type CommentList = ReturnType<typeof useCommentList>
+
+/** One list of a post's comments, with its own tab and order. */
+export function useCommentList(post: () => CommentedPost, firstType: CommentListType = 'all') {
+  const type = ref(firstType)
+  const chosenSort = ref<number>()
+  const sortType = computed(() => chosenSort.value ?? useInit().config.reply_default_sort)
+  const hasComments = computed(() => type.value === 'all' || type.value === 'lord')
+  /** Shown first, such as the comment that a message is about. */
+  const featured = ref<CommentRecord>()
+  const answerNum = ref(0)
+  const showsSupplements = ref(false)
+
+  const paged = usePagedList(async (page) => {
+    const lord = type.value === 'lord' ? 1 : 0
+    const { rows, total, authorAnswerCount, show_author_list } = await requestOnce(post(), {
+      page,
+      type: sortType.value,
+      lord,
+    })
+    if (page === 1) {
+      answerNum.value = total - authorAnswerCount
+      showsSupplements.value = show_author_list
+    }
+    return { rows, total, hasNextPage: readsOn(post()) ? undefined : false }
+  })
+
+  const comments = computed(() => {
+    const first = featured.value && type.value === 'all' ? [featured.value] : []
+    return shownComments([...first, ...paged.rows], post(), isMember())
+  })
+  const state = computed(() => {
+    if (!paged.page) return undefined
+    const isAuthorOnly = type.value === 'lord'
+    return listState(post(), {
+      comments: comments.value,
+      isAuthorOnly,
+      answerNum: answerNum.value,
+      viewerUid: viewerId(),
+    })
+  })
+
+  function updateCommentType(next: CommentListType): void {
+    type.value = next
+    if (hasComments.value) void paged.restart()
+  }
+
+  function updateCommentSortType(next: number): void {
+    chosenSort.value = next
+    if (hasComments.value) void paged.restart()
+  }
+
+  async function reload(): Promise<void> {
+    if (hasComments.value) await paged.reload()
+  }
+
+  function remove(id: string): void {
+    if (featured.value?.id === id) featured.value = undefined
+    paged.rows = paged.rows.filter((row) => row.id !== id)
+    if (!paged.rows.length) void reload()
+  }
+
+  return reactive({
+    type,
+    sortType,
+    hasComments,
+    featured,
+    answerNum,
+    showsSupplements,
+    paged,
+    comments,
+    state,
+    updateCommentType,
+    updateCommentSortType,
+    reload,
+    remove,
+  })
+}

@@ -1,0 +1,134 @@
+import { computed, reactive } from 'vue'
+import { choose, confirm, toast } from '@/kit/feedback'
+import { usePage } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { isForumAdmin } from '@/community/api/boards'
+import { deleteComment, setCommentTop } from '@/community/api/comments'
+import { acceptAnswer } from '@/community/api/questions'
+import { cutText } from '@/community/core/format'
+import { open } from '@/community/core/routes'
+import { useAccount } from '@/community/store'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { viewerId } from '@/community/ui/viewer'
+import { useFloor } from './floor/useFloor'
+import { useCommentInput } from './input/useCommentInput'
+import { type CommentList, type CommentListType, useCommentList } from './list/useCommentList'
+import { type CommentAction, commentActions, type CommentedPost, type CommentRow, isQuestion } from './model'
+
+const REPORT_EXCERPT_LENGTH = 50
+
+export type Comments = ReturnType<typeof useComments>
+
+/**
+ * Reading, writing and managing the comments of a post, whose count it keeps up to date. `AgrComment` shows a list
+ * from `addList`, and `CommentLayers` the popups.
+ */
+export function useComments(post: () => CommentedPost, { onAccepted = (): unknown => undefined } = {}) {
+  const page = usePage()
+  const lists: CommentList[] = []
+  const countField = () => (isQuestion(post()) ? 'answer_num' : 'reply_count')
+  const count = computed(() => post()[countField()] ?? 0)
+  const floor = useFloor(post, () => changeCount(1))
+  const input = useCommentInput({
+    onSent() {
+      changeCount(1)
+      return reload()
+    },
+  })
+
+  function addList(type?: CommentListType): CommentList {
+    const list = useCommentList(post, type)
+    lists.push(list)
+    return list
+  }
+
+  async function reload(): Promise<void> {
+    await Promise.all(lists.map((list) => list.reload()))
+  }
+
+  function changeCount(by: number): void {
+    post()[countField()] = Math.max(0, count.value + by)
+  }
+
+  function write(): void {
+    const { author_uid = '', user } = post()
+    input.open({ post: post(), uid: author_uid, nickname: user?.nickname ?? '' })
+  }
+
+  function reply(comment: CommentRow): void {
+    if (floor.isOpen) return floor.reply(comment)
+    input.open({
+      post: post(),
+      uid: comment.author_uid,
+      nickname: comment.user?.nickname ?? '',
+      floorId: comment.id,
+    })
+  }
+
+  const remove = useAction(async ({ id }: CommentRow) => {
+    if (!(await confirm({ title: t('comments.askDelete'), confirmText: t('comments.delete'), danger: true })))
+      return
+    await deleteComment({ id })
+    for (const list of [...lists, floor]) list.remove(id)
+    changeCount(-1)
+    toast(t('comments.deleted'))
+  })
+
+  async function pin({ id, is_top }: CommentRow): Promise<void> {
+    toast(await setCommentTop({ id, top: is_top ? 0 : 1 }))
+    await reload()
+  }
+
+  async function accept({ id }: CommentRow): Promise<void> {
+    toast(await acceptAnswer({ answerId: id }))
+    await Promise.all([reload(), onAccepted()])
+  }
+
+  async function report({ id, author_uid, content }: CommentRow): Promise<void> {
+    if (!judgeLoginRedirect()) return
+    const text = cutText(content, REPORT_EXCERPT_LENGTH)
+    await open('/packageA/report/report', { query: { type: 'comment', id, to_uid: author_uid, text } })
+  }
+
+  const handlers: Record<CommentAction, (comment: CommentRow) => unknown> = {
+    accept,
+    askMore: reply,
+    answerMore: reply,
+    reply,
+    pin,
+    unpin: pin,
+    report,
+    delete: remove,
+  }
+
+  const manage = useAction(async (comment: CommentRow) => {
+    const { forum_admin, forum_super_admin, is_admin } = await isForumAdmin({ fid: post().fid || 0 })
+    if (!page.isVisible) return
+    const actions = commentActions(comment, post(), {
+      viewerUid: viewerId(),
+      isAdmin: forum_admin || forum_super_admin || is_admin,
+      mayDelete: useAccount().userPower.delete_thread,
+      isInFloor: floor.isOpen,
+    })
+    const entries = actions.map((action) => ({
+      text: t(`comments.${action}`),
+      color: action === 'delete' ? 'var(--error-text)' : undefined,
+    }))
+    const action = actions[(await choose({ entries })) ?? -1]
+    if (action) await handlers[action](comment)
+  })
+
+  return reactive({
+    post: computed(post),
+    count,
+    floor,
+    input,
+    addList,
+    reload,
+    write,
+    reply,
+    remove,
+    manage,
+  })
+}
