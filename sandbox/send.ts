@@ -11,8 +11,13 @@ export async function send({ body, options }: Reply, response: ServerResponse): 
     'cache-control': 'no-store',
     ...options.headers,
   })
-  if (isStream(body)) await pipeline(Readable.from(body), response)
+  if (isStream(body)) await pipeline(Readable.from(body), response).catch(ignoreHangUp)
   else response.end(isText ? body : JSON.stringify(body ?? null))
+}
+
+/** A client may cancel a download at any time. */
+function ignoreHangUp(reason: NodeJS.ErrnoException): void {
+  if (reason.code !== 'ERR_STREAM_PREMATURE_CLOSE') throw reason
 }
 
 function isStream(body: unknown): body is AsyncIterable<string> {

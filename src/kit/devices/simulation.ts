@@ -14,7 +14,17 @@ export type InstalledApp =
 
 /** The devices for which a fault can be simulated. */
 export type Device =
-  'position' | 'picker' | 'scanner' | 'clipboard' | 'call' | 'apps' | 'push' | 'share' | 'signIn'
+  | 'position'
+  | 'picker'
+  | 'scanner'
+  | 'clipboard'
+  | 'call'
+  | 'apps'
+  | 'push'
+  | 'share'
+  | 'signIn'
+  | 'wifiJoin'
+  | 'wifiBinding'
 export type Fault = '' | 'fails' | 'late' | 'hangs'
 
 export interface Simulation {
@@ -51,6 +61,15 @@ export interface Simulation {
   vehicle: { carVin: string; isLocked: boolean; takesCards: boolean }
   /** What vehicles did that the back-end hasn't heard of yet, oldest first. */
   unreported: { carVin: string; change: { isLocked?: boolean; takesCards?: boolean } }[]
+
+  wifi: {
+    /** "" is the browser's own network, which has no readable name and reaches everything. */
+    network: '' | 'none' | 'home' | 'hotspot'
+    /** The name of the hotspot that the phone last tried to join. */
+    hotspot: string
+  }
+  /** What becomes of a ping to the dash cam; "pending" and "blocked" are states of the local-network permission. */
+  dashcamPing: '' | 'dead' | 'slow' | 'pending' | 'blocked'
 
   /** What the user does on system screens; "ask" shows the screen and waits. */
   picker: { answer: 'ask' | 'files' | 'cancel'; files: string[] }
@@ -92,6 +111,8 @@ const newPhone = (): Simulation => ({
   bluetooth: { isOn: true, isVehicleNear: true, commands: 'answered' },
   vehicle: { carVin: '', isLocked: true, takesCards: true },
   unreported: [],
+  wifi: { network: '', hotspot: '' },
+  dashcamPing: '',
   picker: { answer: 'ask', files: [] },
   scanner: { answer: 'ask', code: '' },
   otherApps: 'ask',
@@ -117,6 +138,8 @@ const newPhone = (): Simulation => ({
     push: '',
     share: '',
     signIn: '',
+    wifiJoin: '',
+    wifiBinding: '',
   },
   missingModules: [],
   nextLink: '',

@@ -14,6 +14,7 @@ addTexts({
   'device.noPosition': ['暂时无法获取位置', "Your position can't be found right now"],
   'device.noApp': ['手机未安装该应用', "This app isn't installed"],
   'device.noProjection': ['手机不支持投屏', "This phone can't project its screen"],
+  'device.noWifi': ['无法加入该网络', "Can't join this network"],
   'device.noClipboard': ['无法访问剪贴板', "The clipboard can't be reached"],
   'device.wrongFile': ['不支持该文件类型', "This kind of file can't be used"],
   'device.photograph': ['拍照', 'Take a photo'],

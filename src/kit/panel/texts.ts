@@ -69,6 +69,8 @@ addTexts({
   'panel.device.apps': ['打开其他应用', 'Opening other apps'],
   'panel.device.push': ['推送', 'Push'],
   'panel.device.share': ['分享', 'Sharing'],
+  'panel.device.wifiJoin': ['加入 Wi-Fi', 'Joining a Wi-Fi'],
+  'panel.device.wifiBinding': ['绑定 Wi-Fi', 'Binding to a Wi-Fi'],
   'panel.device.signIn': ['第三方登录', 'Signing in elsewhere'],
 
   'panel.push': ['发送推送消息', 'Send a push message'],
@@ -79,6 +81,16 @@ addTexts({
   'panel.payload': ['数据', 'Payload'],
   'panel.link': ['链接', 'Link'],
   'panel.openLink': ['用链接打开应用', 'Open the app by the link'],
+
+  'panel.dashcam': ['记录仪', 'Dash cam'],
+  'panel.dashcam.label': ['记录仪上的二维码', 'The QR code on the dash cam'],
+  'panel.dashcam.preset': ['让扫码直接读到它', 'Let every scan read it'],
+  'panel.dashcam.wifi': ['手机连接的 Wi-Fi', "The phone's Wi-Fi"],
+  'panel.dashcam.home': ['其他网络', 'Another one'],
+  'panel.dashcam.ping': ['固件探测', 'Firmware ping'],
+  'panel.dashcam.pending': ['等待本地网络授权', 'Waits for permission'],
+  'panel.dashcam.blocked': ['本地网络被禁止', 'Not permitted'],
+  'panel.dashcam.methods': ['插件的方法', "The plug-in's methods"],
 
   'panel.noSandbox': ['没有连接到模拟后端', 'No stand-in back-end here'],
   'panel.resetWorld': ['重置模拟数据', 'Reset the stand-in'],

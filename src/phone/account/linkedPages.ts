@@ -15,7 +15,6 @@ const pages = definePages({
   'pages/home/userPage/messageCenter': { title: 'app.userPage.message' },
   'pages/home/userPage/messageDetail': { title: 'app.userPage.message' },
   'pages/webview/webview2': { title: 'tab.community' },
-  'pages/dvr/index': { title: 'account.dashCam' },
 })
 export default pages
 

@@ -108,5 +108,4 @@ addTexts({
   'account.follows': ['关注', 'Following'],
   'account.fans': ['粉丝', 'Followers'],
   'account.collect': ['收藏', 'Saved'],
-  'account.dashCam': ['行车记录仪', 'Dash cam'],
 })

@@ -14,6 +14,7 @@ import IconFence from '~icons/ph/shield-check'
 import IconAlarms from '~icons/ph/siren'
 import IconSettings from '~icons/ph/sliders-horizontal'
 import IconTeam from '~icons/ph/users-three'
+import IconDashcam from '~icons/ph/video-camera'
 import type { Route } from '@/phone/core/routes'
 import type { CarModalConfig } from '@/phone/core/vehicleRecords'
 
@@ -41,6 +42,7 @@ const functions: VehicleFunction[] = [
   { name: 'fence', icon: IconFence, route: '/pages/baseInfo/setDeviceFence/setDeviceFence' },
   { name: 'team', icon: IconTeam, route: '/pages/teamRide/teamMap' },
   { name: 'races', icon: IconRaces, route: '/pages/raceCenter/index', isOpen: true },
+  { name: 'dashcam', icon: IconDashcam, route: '/pages/dvr/index', isOpen: true },
   { name: 'upgrades', icon: IconUpgrade, route: UPGRADES },
   { name: 'cards', icon: IconCards, route: '/pages/baseInfo/nfc/list' },
   { name: 'pastTrips', icon: IconPastTrips, route: '/pages/home/userCar/pastTrip' },

@@ -39,6 +39,7 @@ addTexts({
   'vehicle.myGarage': ['车库', 'Garage'],
   'vehicle.find': ['寻车', 'Find'],
   'vehicle.projection': ['投屏导航', 'Navigation'],
+  'vehicle.dashcam': ['记录仪', 'Dash cam'],
   'vehicle.keyLog': ['钥匙日志', 'Key log'],
 
   'vehicle.logIn': ['登录，查看爱车', 'Log in to see your vehicle'],

@@ -1,0 +1,146 @@
+import type { Page } from '@playwright/test'
+import { knownCamera } from '../sandbox/telematics/dashcam'
+import { dashcam, HOTSPOT } from '../sandbox/world/dashcam'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { trusting } from './prepare'
+import { snap } from './sheets/snap'
+
+const CLOCK_TIME = /\d\d:\d\d:\d\d/
+
+const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name }).last()
+const dialogButton = (page: Page, name: string) => page.getByRole('dialog').getByRole('button', { name })
+const recordings = (page: Page) => topPage(page).getByRole('button', { name: CLOCK_TIME })
+
+async function select(page: Page, count: number): Promise<void> {
+  await button(page, '管理').click()
+  for (let index = 0; index < count; index++) await topPage(page).getByRole('checkbox').nth(index).click()
+}
+
+async function scanLabel(page: Page): Promise<void> {
+  await button(page, '扫码连接').click()
+  await page.getByRole('button', { name: '完成' }).click()
+}
+
+test('a rider connects, watches, downloads, and keeps a recording in the album', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  test.slow()
+  const camera = dashcam(sandbox.world)
+  const logged: string[] = []
+  page.on('console', (message) => logged.push(message.text()))
+  await openPhone('pages/home/userCar/userCar')
+  await button(page, '记录仪').click()
+  await scanLabel(page)
+  await button(page, HOTSPOT.ssid).click()
+
+  await recordings(page).first().click()
+  expect(camera.properties.recordStatus).toBe('CLOSE')
+  await expect(page.getByRole('button', { name: '截图' })).toBeEnabled()
+  await page.getByRole('button', { name: '全屏' }).click()
+  await expect(page.getByRole('button', { name: '退出全屏' })).toBeVisible()
+  await snap(page, 'full screen')
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '全屏', exact: true })).toBeVisible()
+  await page.getByRole('button', { name: '录屏' }).click()
+  await expect(page.getByText('开始录制')).toBeVisible()
+  await page.getByRole('button', { name: '截图' }).click()
+  await expect(page.getByText('截图已保存到系统相册')).toBeVisible()
+  await button(page, '返回').click()
+
+  await select(page, 2)
+  await button(page, /^下载/).click()
+  await expect(page.getByText('已保存2个到本地')).toBeVisible()
+  await expect(page.getByText('已下载')).toHaveCount(2)
+
+  sandbox.situation('dash cam sends slowly')
+  await page.getByRole('tab', { name: '紧急' }).click()
+  await select(page, 1)
+  await button(page, /^下载/).click()
+  await expect(page.getByText(/^[1-9]\d?%$/)).toBeVisible()
+  await snap(page, 'downloading')
+  await dialogButton(page, '取消').click()
+  await expect(page.getByText('已取消下载')).toBeVisible()
+
+  const countBefore = camera.recordings.length
+  await button(page, '删除').click()
+  await dialogButton(page, '确定').click()
+  await expect(page.getByText('已删除')).toBeVisible()
+  expect(camera.recordings).toHaveLength(countBefore - 1)
+
+  await button(page, '返回').click()
+  await button(page, '本地视频').click()
+  expect(camera.properties).toMatchObject({ recordStatus: 'OPEN', Playback: 'exit' })
+  await recordings(page).first().click()
+  await expect(page.getByRole('button', { name: '暂停' })).toBeVisible()
+  await button(page, '返回').click()
+
+  await select(page, 1)
+  await snap(page, 'on the phone')
+  const saved = page.waitForEvent('download')
+  await button(page, /^下载/).click()
+  expect((await saved).suggestedFilename()).toMatch(/^FILE.+F\.webm$/)
+  await expect(button(page, '管理')).toBeVisible()
+  await select(page, 1)
+  await button(page, '删除').click()
+  await dialogButton(page, '确定').click()
+  await expect(recordings(page)).toHaveCount(1)
+
+  const stored = await page.evaluate(() => JSON.stringify(localStorage))
+  expect([stored, ...logged].join()).not.toContain(HOTSPOT.password)
+})
+
+test.describe('on iOS', () => {
+  test.use({
+    phoneState: { ...trusting, os: 'ios', wifi: { network: 'home' }, faults: { wifiJoin: 'fails' } },
+  })
+
+  test('a failed join is mended in the settings, and a camera that goes off is noticed', async ({
+    page,
+    openPhone,
+    sandbox,
+  }) => {
+    test.slow()
+    sandbox.situation('dash cam with one lens')
+    await openPhone('pages/dvr/index')
+    await expect(page.getByText('当前Wi-Fi: Home-5G')).toBeVisible()
+    await scanLabel(page)
+    await expect(button(page, '取消等待')).toBeVisible()
+    await snap(page, 'connecting')
+    await dialogButton(page, '去设置').click()
+    await page.getByRole('switch', { name: HOTSPOT.ssid }).click()
+    await page.getByRole('dialog', { name: 'WLAN' }).getByRole('button', { name: '返回' }).click()
+
+    await button(page, '点击进入历史视频').click()
+    await expect(page.getByRole('tab')).toHaveText(['前视频', '紧急'])
+    await button(page, '设置').click()
+    await button(page, '碰撞感应').click()
+    await snap(page, 'collision sensing')
+    await page.getByRole('radio', { name: '高' }).click()
+    await expect.poll(() => dashcam(sandbox.world).properties.gsr).toBe('HIGH')
+    await button(page, '格式化存储卡').click()
+    await dialogButton(page, '确认').click()
+    await expect(page.getByText('格式化完成')).toBeVisible()
+    await button(page, '返回').click()
+    await expect(page.getByText('暂无文件')).toBeVisible()
+
+    sandbox.situation('dash cam switched off')
+    await expect(page.getByText('当前WIFI已断开')).toBeVisible({ timeout: 20_000 })
+    await dialogButton(page, '确定').click()
+    await expect(button(page, '未连接记录仪Wi-Fi')).toBeVisible()
+  })
+})
+
+test('an app that is killed during a download keeps no half file', async ({ page, openPhone }) => {
+  await openPhone('pages/dvr/deviceFiles', { storage: knownCamera, situations: ['dash cam sends slowly'] })
+  await select(page, 1)
+  await button(page, /^下载/).click()
+  await expect(page.getByText(/^[1-9]\d?%$/)).toBeVisible()
+  await page.reload()
+  await expect(recordings(page).first()).toBeVisible()
+  await button(page, '返回').click()
+  await button(page, '本地视频').click()
+  await expect(page.getByText('暂无文件')).toBeVisible()
+})

@@ -1,0 +1,112 @@
+import { asNumber, asText, isRecord } from '@/kit/data'
+import { failureText } from '@/kit/failure'
+import { flag, number, numberOr, record, text } from '@/kit/fields'
+import { t } from '@/kit/text'
+import { ldvrLog } from '../log'
+import { BridgeTimeout, createConnectionScope, DVR_BRIDGE_TIMEOUT } from '../scope'
+import { call, hasMethod } from './plugin'
+
+const BINDING_TIMEOUT_MS = 1000
+export const HTTP_TIMEOUT_MS = 8000
+
+export interface FwPingResult {
+  ok: boolean
+  code: number
+  fwVersion: string
+  message: string
+  /** The plug-in's number, or a text for a failure on our side. */
+  errorCode?: number | string
+  errorDomain?: string
+  errorDetails?: string
+  /** iOS: "waiting" while the system's prompt is open, "blocked" when it was refused. */
+  localNetworkAccess?: string
+  permissionPending?: boolean
+  /** Where the plug-in found the camera, if it tells. */
+  resolvedServerUrl?: string
+  pathDiagnostic?: unknown
+  diagnostics?: unknown
+}
+
+export interface CameraReply {
+  ok: boolean
+  /** The camera's code; -1 when no envelope came. */
+  code: number
+  message: string
+  data: unknown
+}
+
+export interface CameraRequest {
+  url: string
+  method?: 'GET' | 'POST'
+  data?: object
+  timeoutMs?: number
+}
+
+const readPing = record({
+  ok: flag,
+  code: numberOr(-1),
+  fwVersion: text,
+  message: text,
+  errorCode: number,
+  errorDomain: text,
+  errorDetails: text,
+  localNetworkAccess: text,
+  permissionPending: flag,
+  resolvedServerUrl: text,
+})
+
+export function failedPing(message: string, errorCode?: string): FwPingResult {
+  return { ok: false, code: -1, fwVersion: '', message, errorCode }
+}
+
+export const failedReply = (message: string): CameraReply => ({ ok: false, code: -1, message, data: null })
+
+export function readEnvelope(body: unknown): CameraReply {
+  if (!isRecord(body)) return failedReply('invalid json')
+  const code = asNumber(body.code, -1)
+  return { ok: code === 0, code, message: asText(body.code_text), data: body.data ?? null }
+}
+
+/** Routes the app's traffic through the Wi-Fi that the phone is on. */
+export async function bindDvrWifiNetwork(): Promise<boolean> {
+  const result = await call('bindActiveWifi')
+  const ok = result?.success === true
+  ldvrLog('bindDvrWifiNetwork', { ok, message: result?.message })
+  return ok
+}
+
+export async function logNetworkDiagnostics(): Promise<void> {
+  const diagnostics = await call('getNetworkDiagnostics')
+  if (diagnostics) ldvrLog('networkDiagnostics', diagnostics)
+}
+
+/** Undefined when the plug-in can't ping. */
+export async function nativePingFwVersion(
+  serverUrl: string,
+  timeoutMs: number,
+  scope = createConnectionScope(),
+): Promise<FwPingResult | undefined> {
+  scope.check()
+  if (!hasMethod('pingFwVersion')) return undefined
+  try {
+    await scope.run(bindDvrWifiNetwork, BINDING_TIMEOUT_MS)
+  } catch (reason) {
+    scope.check()
+    if (reason instanceof BridgeTimeout) return failedPing(t('dvr.binding.timeout'), DVR_BRIDGE_TIMEOUT)
+    return failedPing(failureText(reason, t('dvr.binding.failed')), 'DVR_BRIDGE_ERROR')
+  }
+  const result = await call('pingFwVersion', { serverUrl, timeoutMs })
+  return (
+    result && { ...readPing(result), pathDiagnostic: result.pathDiagnostic, diagnostics: result.diagnostics }
+  )
+}
+
+/** Undefined when the plug-in can't send requests. */
+export async function nativeHttpJson(request: CameraRequest): Promise<CameraReply | undefined> {
+  if (!hasMethod('httpRequest')) return undefined
+  const { url, method = 'GET', data, timeoutMs = HTTP_TIMEOUT_MS } = request
+  await bindDvrWifiNetwork()
+  const body = method === 'POST' && data ? JSON.stringify(data) : null
+  const result = await call('httpRequest', { url, method, body, timeoutMs })
+  return result?.ok ? readEnvelope(result.body) : failedReply(asText(result?.message) || 'native http fail')
+}

@@ -1,0 +1,122 @@
+import { Emitter } from '@/kit/emitter'
+import { failureText } from '@/kit/failure'
+import { getCurrentPages, onShow, onUnload } from '@/kit/pages'
+import { failedPing, type FwPingResult } from '../bridge/network'
+import { ldvr2Log, ldvr2Warn } from '../log'
+import { CONNECT, useDvrStore } from '../store'
+import { PING_TIMEOUT_MS, pingCamera } from './api'
+
+const INTERVAL_MS = 3000
+const MAX_MISSES = 3
+const STOP_DELAY_MS = 240
+
+const events = new Emitter<{
+  ok: [{ fwVersion: string; res: FwPingResult }]
+  fail: [{ failCount: number; res: FwPingResult }]
+  disconnected: [{ failCount: number; serverUrl: string }]
+  stop: [{ reason: string }]
+}>()
+
+/** From one start to the next stop. */
+interface Run {
+  timer: ReturnType<typeof setInterval>
+  isPinging: boolean
+  failCount: number
+}
+
+let current: Run | undefined
+let pauseDepth = 0
+let stopTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Returns the function that stops listening. */
+export const onDvrHeartbeat = events.on.bind(events)
+
+export function startDvrHeartbeat(): void {
+  clearTimeout(stopTimer)
+  if (current) return ldvr2Log('heartbeat.alreadyRunning')
+  const run: Run = { timer: setInterval(() => void tick(run), INTERVAL_MS), isPinging: false, failCount: 0 }
+  current = run
+  ldvr2Log('heartbeat.start', { intervalMs: INTERVAL_MS })
+  void tick(run)
+}
+
+export function stopDvrHeartbeat(reason = ''): void {
+  ldvr2Log('heartbeat.stop', { reason, wasRunning: current !== undefined, failCount: current?.failCount })
+  clearInterval(current?.timer)
+  current = undefined
+  pauseDepth = 0
+  events.emit('stop', { reason })
+}
+
+/** Stops shortly, unless a dash-cam page is on top by then. */
+export function scheduleStopDvrHeartbeat(reason = ''): void {
+  clearTimeout(stopTimer)
+  stopTimer = setTimeout(() => {
+    const isStillInDvr = getCurrentPages().at(-1)?.route.includes('pages/dvr/')
+    if (isStillInDvr) ldvr2Log('heartbeat.scheduleStop.skip', { reason: 'still-in-dvr' })
+    else stopDvrHeartbeat(reason)
+  }, STOP_DELAY_MS)
+}
+
+export function pauseDvrHeartbeat(reason = ''): void {
+  ldvr2Log('heartbeat.pause', { reason, depth: ++pauseDepth })
+}
+
+export function resumeDvrHeartbeat(reason = ''): void {
+  pauseDepth = Math.max(0, pauseDepth - 1)
+  ldvr2Log('heartbeat.resume', { reason, depth: pauseDepth })
+}
+
+/** Keeps the heartbeat running from the moment the page shows until the dash cam's pages are left. */
+export function useSessionHeartbeat(page: string): void {
+  onShow(() => {
+    startDvrHeartbeat()
+    ldvr2Log(`${page}.heartbeat.ensure`)
+  })
+  onUnload(() => scheduleStopDvrHeartbeat(`${page}.onUnload`))
+}
+
+async function tick(run: Run): Promise<void> {
+  if (run.isPinging) return
+  const dvr = useDvrStore()
+  const { serverUrl, ssid } = dvr
+  if (pauseDepth || !serverUrl)
+    return ldvr2Log('heartbeat.tick.skip', { reason: pauseDepth ? 'paused' : 'no-serverUrl' })
+
+  run.isPinging = true
+  const res = await pingCamera(serverUrl, PING_TIMEOUT_MS).catch((reason) => failedPing(failureText(reason)))
+  run.isPinging = false
+  if (run !== current) return
+
+  // The session may have moved to another camera meanwhile, and cameras share one address.
+  if (dvr.serverUrl !== serverUrl || dvr.ssid !== ssid) run.failCount = 0
+  else if (res.ok) takeBeat(run, res)
+  else takeMiss(run, res)
+}
+
+function takeBeat(run: Run, res: FwPingResult): void {
+  const dvr = useDvrStore()
+  const { code, fwVersion, resolvedServerUrl } = res
+  run.failCount = 0
+  if (fwVersion) {
+    dvr.setFwVersion(fwVersion)
+    dvr.connectStatus = CONNECT.CONNECTED
+  }
+  if (resolvedServerUrl && resolvedServerUrl !== dvr.serverUrl)
+    dvr.setSession({ serverUrl: resolvedServerUrl })
+  ldvr2Log('heartbeat.tick', { ok: true, code, fwVersion })
+  events.emit('ok', { fwVersion, res })
+}
+
+function takeMiss(run: Run, res: FwPingResult): void {
+  const failCount = ++run.failCount
+  ldvr2Warn('heartbeat.tick', { ok: false, code: res.code, message: res.message, failCount })
+  events.emit('fail', { failCount, res })
+  if (failCount < MAX_MISSES) return
+
+  const dvr = useDvrStore()
+  if (dvr.connectStatus !== CONNECT.CONNECTING) dvr.connectStatus = CONNECT.DISCONNECTED
+  run.failCount = 0
+  ldvr2Warn('heartbeat.disconnected', { failCount, serverUrl: dvr.serverUrl })
+  events.emit('disconnected', { failCount, serverUrl: dvr.serverUrl })
+}

@@ -1,0 +1,45 @@
+import { confirm } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import type { FwPingResult } from '../bridge/network'
+import { isIosDvr } from '../platform'
+import { isPermissionPending, NO_LOCAL_NETWORK } from './firmware'
+
+const LOCAL_NETWORK_UNREACHABLE = -7002
+
+export type Remedy = 'verifyAgain' | 'appSettings' | 'wifiSettings'
+
+function isLocalNetworkFailure(failure: FwPingResult): boolean {
+  const { errorCode, message, localNetworkAccess } = failure
+  if (errorCode === NO_LOCAL_NETWORK) return true
+  if (!isIosDvr()) return message.includes('本地网络')
+  return (
+    isPermissionPending(failure) ||
+    localNetworkAccess === 'blocked' ||
+    errorCode === LOCAL_NETWORK_UNREACHABLE
+  )
+}
+
+/** Tells the rider that an attempt failed, and resolves with what they chose to do about it. */
+export async function askForRemedy(failure: FwPingResult, ssid: string): Promise<Remedy | undefined> {
+  const title = t('dvr.failure.title')
+  const isLocalNetwork = isLocalNetworkFailure(failure)
+
+  if (isLocalNetwork && isIosDvr()) {
+    const retries = await confirm({
+      title,
+      content: t('dvr.failure.ios.localNetwork'),
+      confirmText: t('dvr.retry'),
+      cancelText: t('dvr.failure.checkSettings'),
+    })
+    return retries ? 'verifyAgain' : 'appSettings'
+  }
+
+  const key = isLocalNetwork
+    ? 'dvr.failure.localNetwork'
+    : isIosDvr()
+      ? 'dvr.failure.ios.hotspot'
+      : 'dvr.failure.hotspot'
+  const content = t(key, { ssid: ssid || t('dvr.failure.anyHotspot') })
+  if (!(await confirm({ title, content, confirmText: t('dvr.toSettings') }))) return undefined
+  return isLocalNetwork ? 'appSettings' : 'wifiSettings'
+}

@@ -1,0 +1,83 @@
+import { asList, asRecord } from '@/kit/data'
+import { dataOf, listFiles } from '../camera/api'
+import { ldvrLog } from '../log'
+import {
+  type Camera,
+  type DvrFile,
+  type DvrTab,
+  isListableDvrFile,
+  normalizeFile,
+  PAGE_SIZE,
+} from '../media/model'
+
+/** More than a memory card holds; it stops a firmware that ignores the offset. */
+const MAX_OFFSET = 2000
+
+/** The rows of one tab that have been loaded so far. */
+export interface Listing {
+  list: DvrFile[]
+  /** The offset of each camera's next page. */
+  from: Record<Camera, number>
+  hasMore: boolean
+}
+
+export const NEW_LISTING: Listing = { list: [], from: { front: 0, rear: 0 }, hasMore: true }
+
+/** By camera and tab, for as long as the app runs. It never holds an empty list. */
+export const listSessionCache = new Map<string, Listing>()
+
+export function saveListSession(key: string, listing: Listing): void {
+  if (listing.list.length) listSessionCache.set(key, listing)
+  else listSessionCache.delete(key)
+}
+
+export interface ListSource {
+  serverUrl: string
+  cameras: Camera[]
+  property: DvrTab['property']
+}
+
+/** Rejects when the camera refuses or doesn't respond. `count` includes the rows that aren't listable. */
+export async function fetchOne(options: Parameters<typeof listFiles>[0]) {
+  const { camera, property, from } = options
+  const reply = await listFiles(options)
+  const { files, amount } = asRecord(reply.data)
+  const { ok, code, message } = reply
+  ldvrLog('deviceFiles.fetchOne.result', { camera, property, from, ok, code, message, amount })
+  dataOf(reply, 'dvr.fetchFailed')
+  const rows = asList(files).map((file) => ({ ...normalizeFile(file), camera }))
+  return { camera, rows: rows.filter(isListableDvrFile), count: rows.length }
+}
+
+/** Adds the next page of every camera. Rejects only when none of them responds. */
+export async function withNextPage(listing: Listing, source: ListSource): Promise<Listing> {
+  const { serverUrl, cameras, property } = source
+  const outcomes = await Promise.allSettled(
+    cameras.map((camera) => fetchOne({ serverUrl, camera, property, from: listing.from[camera] })),
+  )
+  const pages = outcomes.flatMap((outcome) => (outcome.status === 'fulfilled' ? outcome.value : []))
+  if (!pages.length) throw outcomes.find((outcome) => outcome.status === 'rejected')?.reason
+
+  const from = { ...listing.from }
+  for (const { camera, count } of pages) from[camera] += count
+  const list = [
+    ...new Map([...listing.list, ...pages.flatMap(({ rows }) => rows)].map((row) => [row.id, row])).values(),
+  ]
+  const next = { list, from, hasMore: pages.reduce((sum, { count }) => sum + count, 0) >= PAGE_SIZE }
+
+  // Recordings made since the last page push the known ones down, so a whole page may bring nothing new.
+  const isStuck = list.length === listing.list.length && next.hasMore
+  return isStuck && Math.max(from.front, from.rear) < MAX_OFFSET ? withNextPage(next, source) : next
+}
+
+/** The camera's later files move up by as many as were deleted. */
+export function withoutRows({ list, from, hasMore }: Listing, deleted: DvrFile[]): Listing {
+  const ids = new Set(deleted.map(({ id }) => id))
+  const lowered = (camera: Camera) =>
+    from[camera] - list.filter((row) => row.camera === camera && ids.has(row.id)).length
+  return {
+    list: list.filter(({ id }) => !ids.has(id)),
+    from: { front: lowered('front'), rear: lowered('rear') },
+    hasMore,
+  }
+}

@@ -1,0 +1,47 @@
+import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { onLoad } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { dataOf, getSettings, setProperty, UNSUPPORTED } from '../camera/api'
+import { listSessionCache } from '../device/listing'
+import { useDvrStore } from '../store'
+
+/** The camera's settings. A change shows only once the camera has confirmed it. */
+export function useCameraSettings() {
+  const dvr = useDvrStore()
+  const settings = useRecord(() => getSettings(dvr.serverUrl))
+
+  async function send(key: string, value: string, busyText: string): Promise<void> {
+    showLoading(busyText, { mask: true })
+    const reply = await setProperty(key, value, dvr.serverUrl).finally(hideLoading)
+    if (reply.code === UNSUPPORTED) throw new Error(t('dvr.settings.unsupported'))
+    dataOf(reply, 'dvr.settings.failed')
+  }
+
+  const change = useAction(async (key: 'gsr' | 'loopRecord' | 'duration', value: string) => {
+    if (!settings.data || settings.data[key] === value) return
+    await send(key, value, t('dvr.settings.saving'))
+    settings.data[key] = value
+  })
+
+  const wipe = useAction(async (key: 'sdFormat' | 'factoryReset') => {
+    const text = (part: string): string => t(`dvr.${key}${part}`)
+    const question = {
+      title: text(''),
+      content: text('.question'),
+      confirmText: t('dvr.confirm'),
+      danger: true,
+    }
+    if (!(await confirm(question))) return
+
+    // Whatever the response, the card may be empty afterwards.
+    if (key === 'sdFormat') listSessionCache.clear()
+    await send(key, 'start', text('.busy'))
+    toast({ text: text('.done'), icon: 'success' })
+    await settings.reload()
+  })
+
+  onLoad(() => dvr.serverUrl && settings.reload())
+
+  return { settings, change, wipe }
+}
