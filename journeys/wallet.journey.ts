@@ -4,6 +4,7 @@ import type { Sandbox } from '../sandbox/server'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { postbox } from '../sandbox/world/postbox'
 import { expect, test } from './fixtures'
+import { logIn } from './logIn'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
 
@@ -14,7 +15,7 @@ const tap = (page: Page, name: string | RegExp) =>
 const typePassword = (page: Page, digits: string) => topPage(page).getByLabel('6 位数字').fill(digits)
 const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
 
-test('a member sets a pay password, tops up by each provider and finds the bill', async ({
+test('a member sets a pay password, fails at Alipay, tops up by WeChat and finds the bill', async ({
   page,
   sandbox,
   openCommunity,
@@ -38,12 +39,6 @@ test('a member sets a pay password, tops up by each provider and finds the bill'
   await tap(page, '返回商户')
   await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('520')
 
-  await tap(page, '立即充值')
-  await page.getByRole('radio', { name: '支付宝支付' }).check()
-  await tap(page, '确认支付')
-  await tap(page, '确认付款')
-  await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('580')
-
   await tap(page, /^180/)
   await tap(page, '立即充值')
   await tap(page, '确认支付')
@@ -54,7 +49,7 @@ test('a member sets a pay password, tops up by each provider and finds the bill'
   await expect(page.getByText('网络繁忙')).toBeVisible()
   await expect(page.getByRole('button', { name: '已完成' })).toHaveCount(1)
   await tap(page, '已完成')
-  await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('760')
+  await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('700')
 
   await openCommunity('packageB/wallet/wallet_bill')
   await tap(page, /充值180岚币.*-18\.00/)
@@ -89,6 +84,25 @@ test('the balance pays once, after a wrong password and a lost response', async 
   await expect(page.getByText('订单已支付')).toBeVisible()
   await expectPage(page, 'packageB/pay/pay_success')
   expect(accountOf(sandbox).balance('money')).toBe(21_850 - 1999)
+})
+
+test('inside the phone app, a rider tops up by Alipay and comes back', async ({ page }) => {
+  await logIn(page)
+  await tap(page, '社区')
+  const community = page.frameLocator('iframe')
+  await expect.poll(() => page.frames().at(-1)?.url(), { timeout: 15_000 }).toContain('#/pages/index/index')
+  await community.locator('body').evaluate(() => location.replace('#/packageB/wallet/recharge'))
+  await expect(community.getByRole('region', { name: '岚币余额' })).toContainText('520')
+  await community.getByRole('button', { name: '立即充值' }).tap()
+  await community.getByRole('radio', { name: '支付宝支付' }).check()
+  await community.getByRole('button', { name: '确认支付' }).tap()
+  await community.getByRole('button', { name: '确认付款' }).tap()
+  await expect(community.getByRole('region', { name: '岚币余额' })).toContainText('580')
+
+  // The browser's history still holds the cashier, which must not offer the order again.
+  await page.evaluate(() => history.back())
+  await expect(community.getByText('订单已支付')).toBeVisible()
+  await expect(community.getByRole('region', { name: '岚币余额' })).toContainText('580')
 })
 
 test.describe('inside WeChat', () => {

@@ -5,6 +5,7 @@ import { answers, open, refuse, type RiderCall, type Situations } from '../frame
 import { decipher, encipher } from '../world/community/cipher'
 import { type Account, ledger, moneyText, toCents, toUnits } from '../world/community/ledger'
 import { orderType } from '../world/community/orders'
+import { WALLET_AGREEMENT, WALLET_HELP } from '../world/community/stock/walletTexts'
 import { postbox } from '../world/postbox'
 import { riders } from '../world/riders'
 import { MINUTE } from '../world/time'
@@ -20,28 +21,9 @@ const meals = [6, 18, 30, 68, 128, 328].map((yuan, place) => ({
   money: yuan.toFixed(2),
 }))
 
-const sections = (...entries: [heading: string, text: string][]) =>
-  entries.map(([heading, text]) => `<h3>${heading}</h3><p>${text}</p>`).join('')
-
 const texts: Record<number, [name: string, content: string]> = {
-  1: [
-    '钱包服务协议',
-    sections(
-      ['一、余额', '余额来自打赏、付费内容和推广收益，可在车友社区内消费或申请提现，不计利息。'],
-      ['二、岚币', '岚币是社区内的虚拟道具，充值后不可退款、转让或提现。'],
-      ['三、支付密码', '使用余额和岚币须验证支付密码。请妥善保管，不要告诉任何人。'],
-    ),
-  ],
-  2: [
-    '钱包帮助',
-    sections(
-      ['余额从哪里来？', '收到的现金打赏、付费帖收入、悬赏奖励和转入的推广收益都会计入余额。'],
-      ['提现多久到账？', '提交后两小时内审核，一般次日到账。未通过的提现会全额退回余额。'],
-      ['什么是冻结金额？', '正在提现、还没有到账的金额。'],
-      ['岚币可以做什么？', '打赏作者、购买付费内容、发布悬赏。岚币不能提现。'],
-      ['忘记支付密码怎么办？', '在输入密码的弹窗里点“忘记密码”，用绑定手机收到的验证码重新设置。'],
-    ),
-  ],
+  1: ['钱包服务协议', WALLET_AGREEMENT],
+  2: ['钱包帮助', WALLET_HELP],
 }
 
 /** The details are the number of tokens. */

@@ -15,19 +15,19 @@ h1 { margin: 0 0 40px; color: ${color} }
 p { margin: 0; color: #6b7080; font-size: 14px }
 strong { display: block; margin: 4px 0; font-size: 40px; line-height: 1.4 }
 [role=alert] { margin-top: 24px; color: #c9252d }
-form { display: grid; gap: 12px; margin-top: 56px }
+div { display: grid; gap: 12px; margin-top: 56px }
 button { height: 48px; border: 0; border-radius: 10px; background: #f3f3f3; color: inherit; font: inherit }
 button[value=ok] { background: ${color}; color: #fff; font-weight: 600 }`
 
 const tradeOf = ({ world, data }: Call): Trade =>
   trades(world).get(asText(data.trade)) ?? refuse(404, '交易不存在')
 
-const button = (outcome: string, label: string) =>
-  `<button name="outcome" value="${outcome}">${label}</button>`
-
 /** With a `problem`, all that is left to do is to go back. */
 function payPage({ id, order, provider }: Trade, problem?: string) {
   const { name, color } = looks[provider]
+  // Replacing the page keeps it out of the history, so that going back from the shop doesn't lead here again.
+  const button = (outcome: string, label: string) =>
+    `<button value="${outcome}" onclick="location.replace('/providers/outcome?trade=${id}&outcome=${outcome}')">${label}</button>`
   const buttons = problem
     ? button(order.status === 'paid' ? 'ok' : 'fail', '返回商户')
     : button('ok', '确认付款') + button('cancel', '取消支付') + button('decline', '模拟付款失败')
@@ -35,7 +35,7 @@ function payPage({ id, order, provider }: Trade, problem?: string) {
     name,
     `<main><h1>${name}</h1><p>${escapeHtml(order.title)}</p><strong>¥${moneyText(order.price.money ?? 0)}</strong>
 <p>岚峰车友社区 · ${order.id}</p>${problem ? `<p role="alert">${escapeHtml(problem)}</p>` : ''}
-<form method="post" action="/providers/outcome"><input type="hidden" name="trade" value="${id}">${buttons}</form></main>`,
+<div>${buttons}</div></main>`,
     style(color),
   )
 }
@@ -69,9 +69,10 @@ const showTrade = open((call) => {
 /** The pages of WeChat and Alipay on which one pays, cancels or fails. */
 export default answers({
   'GET /weixin/pay': showTrade,
-  'POST /alipay/gateway': showTrade,
+  'GET /alipay/pay': showTrade,
+  'POST /alipay/gateway': open((call) => redirect(`/alipay/pay?trade=${tradeOf(call).id}`)),
 
-  'POST /providers/outcome': open((call) => {
+  'GET /providers/outcome': open((call) => {
     const trade = tradeOf(call)
     const { order, provider } = trade
     const { outcome } = call.data

@@ -1,3 +1,5 @@
+import { WALLET_AGREEMENT } from './stock/walletTexts'
+
 const on = { status: 1, is_register: 1 }
 
 /** The community's settings: flags as the back-end writes them, some as texts, some as numbers. */
@@ -195,7 +197,7 @@ export const initConfig = (origin: string) => ({
   membership_is_open: 1,
   membership_card_tag: `${origin}/sandbox/pictures/motorcycle-orange.svg`,
   wallet_agreement_name: '钱包服务协议',
-  wallet_agreement_content: '<p>余额只能在车友社区内使用。</p>',
+  wallet_agreement_content: WALLET_AGREEMENT,
   distribution_pop_background: `${origin}/sandbox/pictures/landscape-promotion.svg`,
 
   shop: 1,

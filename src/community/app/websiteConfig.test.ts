@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { asRecord } from '@/kit/data'
 import { documentTexts, phoneStorage, webStorage } from '@/kit/storage'
+import { expectReturn } from '@/community/core/expectReturn'
 
 const script = new Function(readFileSync('public/hybrid/html/cmty/static/websiteConfig.js', 'utf8'))
 
@@ -42,4 +43,10 @@ it.each([
   expect(documentTexts.get('custom_logo')).toBe(isEmptied ? null : './own.ico')
   expect(phoneStorage.get('web:token')).toBe("the phone's")
   expect(sessionStorage.getItem('simulation')).toBe('{}')
+})
+
+it('keeps the environment and the language for one return from an outside page', () => {
+  expectReturn()
+  expect(start('#/packageB/pay/pay_success')).toMatchObject({ env: 'test', lang: 'en-US' })
+  expect(start('#/packageB/pay/pay_success')).toMatchObject({ env: 'prod', lang: 'zh-CN' })
 })

@@ -1,3 +1,5 @@
+import { expectReturn } from '@/community/core/expectReturn'
+
 /**
  * Leaves for Alipay with the form that the back-end has sent. Its HTML never enters the page: only the address and the
  * fields are taken over. Returns false if it holds no form that may be sent.
@@ -14,6 +16,7 @@ export function submitAlipayForm(html: string): boolean {
     form.append(Object.assign(document.createElement('input'), { type: 'hidden', name, value }))
   }
   document.body.append(form)
+  expectReturn()
   // A field named "submit" would hide the form's own method.
   HTMLFormElement.prototype.submit.call(form)
   return true

@@ -17,7 +17,7 @@ addTexts({
     'An unpaid order is cancelled automatically. Leave without paying?',
   ],
 
-  'cashier.verify': ['验证密码', 'Enter your payment password'],
+  'cashier.verify': ['验证密码', 'Payment password'],
   'cashier.forgot': ['忘记密码', 'Forgot password'],
 
   'cashier.notBound': ['未绑定微信', "WeChat isn't linked"],

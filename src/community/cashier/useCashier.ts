@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { toast } from '@/kit/feedback'
-import { onShow } from '@/kit/pages'
+import { onShow, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -36,6 +36,7 @@ async function loadAmount({ type, orderId, totalPrice }: Order): Promise<AmountD
 
 /** The payment of one order, from loading its amount to leaving the page. */
 export function useCashier(order: Order) {
+  const page = usePage()
   const due = useRecord(() => loadAmount(order))
   const wallet = useRecord(loadWallet, { quiet: true })
   const isColumn = () => due.data?.is_column ?? false
@@ -70,6 +71,7 @@ export function useCashier(order: Order) {
     webStorage.set('touristBuy', true)
     if (channel === 'wechat' || channel === 'alipay') {
       if (await isPaid()) return exit.paidEarlier()
+      if (!page.isVisible) return
       return channel === 'wechat' ? providers.payByWeChat() : providers.payByAlipay()
     }
     if (channel === 'yue' && !wallet.data?.summary?.status) return open('/packageB/wallet/wallet')

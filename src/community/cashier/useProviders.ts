@@ -13,6 +13,7 @@ import {
   queryOrder,
 } from '@/community/api/payments'
 import { configBaseUrl } from '@/community/core/appConfig'
+import { expectReturn } from '@/community/core/expectReturn'
 import { needsLogin, Refused } from '@/community/core/http'
 import type { Destination } from '@/community/core/navigation'
 import { open } from '@/community/core/routes'
@@ -58,6 +59,7 @@ export function useProviders(order: Order, exit: Exit, isColumn: () => boolean) 
   function goToWeChatPage(): void {
     const address = ownAddress().replace('&pay_return=true', '')
     webStorage.set(PAY_RETURN, order.orderId)
+    expectReturn()
     goToAddress(
       pageUrl(`${configBaseUrl}payapi/index/wxPay`, {
         order_id: order.orderId,

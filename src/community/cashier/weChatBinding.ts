@@ -2,6 +2,7 @@ import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { goToAddress, ownAddress } from '@/kit/system'
 import { weChatLogin, weChatOauthBind } from '@/community/api/logins'
+import { expectReturn } from '@/community/core/expectReturn'
 import { useSession } from '@/community/store'
 
 /** Holds the uid of the member who set out. Without it, a foreign link could bind its own WeChat account. */
@@ -11,6 +12,7 @@ const MARK = 'weChatBindingStarted'
 export async function startWeChatBinding(): Promise<void> {
   const address = await weChatLogin({ url: ownAddress() })
   webStorage.set(MARK, useSession().userInfo.uid)
+  expectReturn()
   goToAddress(address)
 }
 

@@ -47,11 +47,18 @@ function emptyStorage(storage) {
     .forEach((key) => storage.removeItem(key))
 }
 
+/** Whether the app has left for an outside page, such as a payment's, that leads back here. Counts once. */
+function takeReturnMark(storage) {
+  const isMarked = storage.getItem('web:expectsReturn') !== null
+  storage.removeItem('web:expectsReturn')
+  return isMarked
+}
+
 function readSurroundings() {
   const given = window.my____extractQueryParams(location.hash)
-  // The running app has dropped both from its address: after a reload they are as they were.
-  const isReload = history.state !== null && !given.APP_ENV
-  const known = location.hash && !isReload ? given : (tryStorage((storage) => storage) ?? {})
+  // The running app has dropped both from its address: after a reload or a return they are as they were.
+  const isResumed = (tryStorage(takeReturnMark) || history.state !== null) && !given.APP_ENV
+  const known = location.hash && !isResumed ? given : (tryStorage((storage) => storage) ?? {})
   const surroundings = { APP_ENV: known.APP_ENV || 'prod', APP_LANG: known.APP_LANG || 'zh-CN' }
   if (given.APP_ENV) tryStorage(emptyStorage)
   return surroundings
