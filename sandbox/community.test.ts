@@ -3,6 +3,8 @@ import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import {
+  commentSectionOpenClose,
+  deletePostApi,
   doCollect,
   doSupport,
   getindexPostList,
@@ -12,7 +14,8 @@ import {
 import { getThreadDownloadUrl } from '@/community/api/uploads'
 import { getThreadReply } from '@/community/api/comments'
 import { postAdd } from '@/community/api/forumPosts'
-import { getForumDetail, joinExitForum } from '@/community/api/boards'
+import { getForumDetail, joinExitForum, transferForum } from '@/community/api/boards'
+import { forumManagement, prohibit } from '@/community/api/moderation'
 import { sendNormalPost } from '@/community/api/publishing'
 import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji'
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
@@ -115,6 +118,25 @@ it('withholds paid content until it is paid', async () => {
     content: expect.stringContaining('七条支线'),
   })
   expect(await getThreadDownloadUrl(4, id)).toContain('.pdf')
+})
+
+it("lets a moderator manage the posts of their own board, and nobody else's", async () => {
+  const measures = (id: number, fid: number) => [
+    forumManagement({ id, type: 'light', is_on: 1 }),
+    prohibit({ uid: 200_008, fid, time: 1, prohibit_reason: 1, other_reason: '' }),
+    commentSectionOpenClose({ tid: id, field: 'is_support_reply_nameless', value: 0 }),
+  ]
+  const elsewhere = await Promise.allSettled([
+    ...measures(SAMPLE.short, 348),
+    transferForum({ tid: SAMPLE.short, id: 345 }),
+    deletePostApi({ id: SAMPLE.short }),
+  ])
+  expect(elsewhere).toMatchObject(Array(5).fill({ reason: { message: '没有权限' } }))
+
+  await Promise.all(measures(SAMPLE.article, 345))
+  await transferForum({ tid: SAMPLE.article, id: 347 })
+  const changed = { high_light: true, is_support_reply_nameless: false, fid: '347' }
+  expect(await getThreadInfo(SAMPLE.article)).toMatchObject(changed)
 })
 
 it('publishes in a board, but not what the audit refuses', async () => {

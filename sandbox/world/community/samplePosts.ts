@@ -67,7 +67,7 @@ const samples: Record<Exclude<keyof typeof SAMPLE, 'deleted'>, Sample> = {
       'lake bridge tunnel dusk',
       { topic: '周末去哪儿', place: '杭州市淳安县' },
     ),
-    by: '山野骑士',
+    by: '小满在路上',
     board: '骑行',
     hoursAgo: 3,
   },

@@ -7,5 +7,7 @@ export interface SheetRequest {
   post: PostListEntry
 }
 
-/** The sheets of a list's rows. Their code loads with the first request. */
-export const PostSheets = lazyView(() => import('./PostSheets.vue'))
+export const loadSheets = () => import('./PostSheets.vue')
+
+/** The sheets of a list's rows. Their code is no part of the first screen. */
+export const PostSheets = lazyView(loadSheets)

@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test'
+import { mutes, rewards } from '../sandbox/world/community/measures'
+import { posts } from '../sandbox/world/community/posts'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+const row = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+
+/** Taps a button of the topmost sheet. */
+const choose = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).last().tap()
+
+async function manage(page: Page, text: string, ...choices: string[]): Promise<void> {
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await row(page, text).getByRole('button', { name: '更多' }).tap()
+  for (const name of choices) {
+    await expect(page.getByRole('dialog')).toHaveCount(1)
+    await choose(page, name)
+  }
+}
+
+/** The list draws only the rows near the screen. */
+async function scrollTo(page: Page, text: string): Promise<void> {
+  await expect(async () => {
+    await page
+      .locator('.scroller')
+      .last()
+      .evaluate((scroller) => scroller.scrollBy(0, 400))
+    await expect(row(page, text)).toBeInViewport({ timeout: 100 })
+  }).toPass({ intervals: [0], timeout: 20_000 })
+}
+
+test('a moderator likes, pins, rewards and mutes', async ({ page, sandbox, openCommunity }) => {
+  const title = '环千岛湖'
+  const post = posts(sandbox.world).byId(SAMPLE.article)
+  await openCommunity('gallery/posts')
+
+  const like = row(page, title).getByRole('button', { name: /^点赞/ })
+  sandbox.next({ path: '/agapi/common/doSupport', fault: 'refused' })
+  await like.tap()
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await expect(like).toHaveAttribute('aria-pressed', 'false')
+  await like.tap()
+  await expect(page.getByText('点赞成功')).toBeVisible()
+
+  await manage(page, title)
+  await expect(page.getByRole('group', { name: '版务管理' })).toBeVisible()
+  await snap(page, 'sheet of a moderator')
+  await choose(page, '首页置顶')
+  await choose(page, '3 天')
+  await expect(row(page, title).getByText('置顶')).toBeVisible()
+  expect(post?.pins.index_top).toBeGreaterThan(sandbox.world.now)
+
+  await manage(page, title, '加精', '加精并奖励积分')
+  await page.getByPlaceholder('请输入奖励理由').fill('路况写得细')
+  await snap(page, 'reward')
+  await choose(page, '确定')
+  await expect.poll(() => rewards(sandbox.world)).toMatchObject([{ points: 10, reason: '路况写得细' }])
+  expect(post?.marks.essence).toBe(true)
+
+  await manage(page, title, '禁言', '7 天')
+  await page.getByRole('radio', { name: '其他' }).tap()
+  await page.getByPlaceholder('请输入禁言理由').fill('连发广告')
+  await snap(page, 'mute')
+  sandbox.next({ path: '/agapi/com/prohibit', fault: 'refused' })
+  await choose(page, '确定')
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await choose(page, '确定')
+  await expect.poll(() => mutes(sandbox.world)).toMatchObject([{ days: 7, reason: '连发广告' }])
+})
+
+test('an author closes the comments and deletes; one clip plays at a time', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const text = '换了新胎'
+  await openCommunity('gallery/posts')
+
+  await manage(page, text, '评论设置', '关闭所有评论')
+  await expect.poll(() => posts(sandbox.world).byId(SAMPLE.own)?.takesComments).toBe(false)
+  await manage(page, text)
+  await expect(page.getByRole('group', { name: '内容管理' })).toBeVisible()
+  await snap(page, 'sheet of an author')
+  await choose(page, '删除')
+  await choose(page, '确定')
+  await expect(row(page, text)).toHaveCount(0)
+  expect(posts(sandbox.world).byId(SAMPLE.own)).toBeUndefined()
+
+  await scrollTo(page, '调完气门')
+  await page.getByRole('button', { name: '播放语音' }).tap()
+  await expect(page.getByRole('button', { name: '暂停语音' })).toBeVisible()
+
+  await scrollTo(page, '皖南两日路书')
+  const saved = page.waitForEvent('download')
+  await row(page, '皖南两日路书').getByRole('button', { name: '下载' }).tap()
+  expect((await saved).suggestedFilename()).toBe('皖南川藏线路书.pdf')
+
+  await page.getByRole('button', { name: '播放视频' }).tap()
+  await expect(page.locator('video')).toHaveJSProperty('paused', false)
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await expect(page.locator('video')).toHaveJSProperty('paused', true)
+  await expect(row(page, '调完气门').getByRole('button', { name: '播放语音' })).toContainText('/0:08')
+})

@@ -1,0 +1,71 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { toast } from '@/kit/feedback'
+import { pageUrl } from '@/kit/pageUrl'
+import { doSupport } from '@/community/api/posts'
+import { readPost } from '@/community/api/records/post'
+import { open } from '@/community/core/routes'
+import { useInit } from '@/community/store'
+import { openPost, readPrePostData } from './openPost'
+import { complaintQuery, toggleLike } from './postActions'
+import { usePostChanges } from './postChanges'
+import './texts'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/posts')
+vi.mock('@/community/core/routes')
+vi.mock('../login/session', () => ({ judgeLoginRedirect: () => true }))
+
+const entry = (fields = {}) => readPost({ id: 7, post_id: 507, type: 1, support_count: '7', ...fields })
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  useInit().setInitConfig({ open_list: ['video_immersion'] })
+})
+
+it('shows a like in every list at once, and takes it back when it is refused', async () => {
+  const [post, copy] = [entry(), entry()]
+  const otherList = effectScope()
+  otherList.run(() => usePostChanges(() => ({ rows: [copy] })))
+
+  vi.mocked(doSupport).mockResolvedValueOnce({ info: '操作成功', support_count: 8 })
+  await toggleLike(post)
+  expect(doSupport).toHaveBeenCalledWith('thread', '507')
+  expect(toast).toHaveBeenLastCalledWith('点赞成功')
+
+  vi.mocked(doSupport).mockRejectedValueOnce({ code: 400, message: '操作太频繁' })
+  const tap = toggleLike(post)
+  expect(copy).toMatchObject({ is_support: false, support_count: 7 })
+  await tap
+  expect([post, copy]).toMatchObject(Array(2).fill({ is_support: true, support_count: 8 }))
+  otherList.stop()
+})
+
+it.each([
+  [{}, {}, 'post-page?id=7', true],
+  [{}, { comment: true, noBlackList: true }, 'post-page?id=7&comment=1&noBlackList=true', true],
+  [{ type: 12 }, {}, 'post-page?id=7', false],
+  [{ type: 13, event: { id: 31 } }, { videoShowPattern: 2 }, 'post-page?activityId=31', false],
+  [{ type: 6 }, { videoShowPattern: 1 }, 'post-page?id=7', true],
+  [
+    { type: 6, index_top: 1 },
+    { videoShowPattern: 2, channelId: 2 },
+    'immersive-browse?id=7&channelId=2&immersiverIndex=0&immersiverPage=0&isIndexTop=1',
+    false,
+  ],
+])('opens %j with %j', async (fields, options, address, hasSnapshot) => {
+  await openPost(entry(fields), options)
+  const [route = '', { query = {} } = {}] = vi.mocked(open).mock.lastCall ?? []
+  expect(pageUrl(route, query).split('/').pop()).toBe(address)
+  expect(readPrePostData('7')?.support_count).toBe(hasSnapshot ? 7 : undefined)
+  expect(readPrePostData('8')).toBeUndefined()
+})
+
+it('cuts a reported text between characters and keeps it inside its query value', () => {
+  const summary = `a&id=1#${'长'.repeat(42)}🏍`
+  const { searchParams } = new URL(pageUrl('https://site.test/', complaintQuery(entry({ summary }))))
+  expect([searchParams.getAll('id'), searchParams.get('text')]).toEqual([['7'], summary.slice(0, 49)])
+})
