@@ -3,24 +3,38 @@ import { answers, open } from '../frame'
 const banners = [
   {
     id: 1,
-    scene: 'coast-3',
+    picture: 'scene-coast-3',
     title: '追着晚霞去海边',
     url: '/packageC/activity/detail?id=32',
-    spaces: [1, 7],
+    spaces: [1],
   },
   {
     id: 2,
-    scene: 'garage-4',
+    picture: 'scene-garage-4',
     title: '保养季，工具八折',
     url: '/packageB/product/product?id=1010',
-    spaces: [7, 8],
+    spaces: [8],
   },
   {
     id: 3,
-    scene: 'ridge-5',
+    picture: 'scene-ridge-5',
     title: '从零开始的山路课',
     url: '/packageC/columnsDetails/columnsDetails?id=501',
     spaces: [12],
+  },
+  {
+    id: 4,
+    picture: 'promotion-helmets',
+    title: '新款全盔上市',
+    url: '/packageB/product/product?id=1017',
+    spaces: [6, 7],
+  },
+  {
+    id: 5,
+    picture: 'promotion-touring',
+    title: '装好就出发',
+    url: '/packageB/product/list?sid=4',
+    spaces: [6, 7, 14],
   },
 ]
 
@@ -34,8 +48,8 @@ export default answers({
   'GET /agapi/adv/adv': open(({ data, origin }) =>
     banners
       .filter(({ spaces }) => spaces.includes(Number(data.space)))
-      .map(({ id, scene, url, title }) => {
-        const pic = `${origin}/sandbox/pictures/scene-${scene}.svg`
+      .map(({ id, picture, url, title }) => {
+        const pic = `${origin}/sandbox/pictures/${picture}.svg`
         return { id, type: 1, pic, pic_350_150: pic, link_url: { url, title, target: '' }, platform: [5] }
       }),
   ),

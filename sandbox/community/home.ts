@@ -31,8 +31,20 @@ const grid: [name: string, icon: string, url: string][] = [
   ['课堂', 'books', '/pages/mix-mall/index/knowledge'],
 ]
 
-const navigation = ({ origin }: Call) =>
-  grid.map(([name, icon, url], place) => ({
+const MALL_POSITION = 3
+const mallGrid: typeof grid = [
+  ['限时秒杀', 'high-voltage', '/packageB/seckill/list'],
+  ['拼团', 'handshake', '/packageB/group/list'],
+  ['领券中心', 'admission-tickets', '/packageB/coupon-page/coupon'],
+  ['会员中心', 'crown', '/packageB/member/member-center'],
+  ['我的订单', 'package', '/packageB/order/order'],
+  ['精品推荐', 'glowing-star', '/packageB/bastList/bastList'],
+  ['卡号兑换', 'credit-card', '/packageB/rcard/exchange'],
+  ['通知', 'bell', '/packageB/notice/notice'],
+]
+
+const navigation = ({ origin, data }: Call) =>
+  (asNumber(data.position) === MALL_POSITION ? mallGrid : grid).map(([name, icon, url], place) => ({
     id: place + 1,
     name,
     icon: `${origin}/sandbox/pictures/portrait-${icon}.svg`,

@@ -1,6 +1,7 @@
 import { asNumber, asText } from '@/kit/data'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
+import { cart } from '../world/community/mall/marks'
 import { type Member, members, userRecord } from '../world/community/members'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
@@ -58,7 +59,10 @@ export default answers({
     add_digest: 0,
     height_line: 0,
   }),
-  'POST /ebapi/user_api/get_cart_num': () => ({ cart_num: 0, book_num: 0 }),
+  'POST /ebapi/user_api/get_cart_num': ({ world, rider }) => ({
+    cart_num: cart(world, rider.userId).length,
+    book_num: 0,
+  }),
 
   'POST /agapi/user/userCard': open((call) => {
     const { viewer } = viewOf(call)

@@ -1,4 +1,5 @@
 import { answers, open, refuse, reply } from '../frame'
+import { goodsPicture, promotion } from '../world/community/drawing/goods'
 import { scene } from '../world/community/scenes'
 import { landscape, motorcycle, portrait } from '../world/pictures'
 
@@ -9,7 +10,7 @@ import { landscape, motorcycle, portrait } from '../world/pictures'
 export default answers({
   'GET /sandbox/pictures/*': open(({ path }) => {
     const [, kind, name = ''] = /(\w+)-([^/]+)\.svg(?:_\w+)?$/.exec(decodeURIComponent(path)) ?? []
-    const draw = { motorcycle, portrait, landscape, scene }[kind ?? '']
+    const draw = { motorcycle, portrait, landscape, scene, goods: goodsPicture, promotion }[kind ?? '']
     const picture = draw?.(name) ?? refuse(404, 'There is no such picture.')
     return reply(picture, { type: 'image/svg+xml', headers: { 'cache-control': 'max-age=86400' } })
   }),

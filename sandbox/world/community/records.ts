@@ -52,7 +52,7 @@ export function pictureRecord(picture: string, origin: string) {
 }
 
 export const goodsRecord = ({ picture, ...product }: Goods, origin: string) => {
-  const image = `${origin}/sandbox/pictures/portrait-${picture}.svg`
+  const image = `${origin}/sandbox/pictures/goods-${picture}.svg`
   return { ...product, image, image_150: image, name: product.store_name, stock: 86, is_free: 0 }
 }
 

@@ -1,4 +1,3 @@
-import { asText } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
@@ -62,9 +61,6 @@ export const getFavorite = ({ page }: { page: number }) =>
   http
     .post('/ebapi/user_api/get_favorite', { page })
     .then(rowsOf(record({ pid: text, image: text, store_name: text, price: text, is_zg: flag })))
-
-export const setCart = ({ id, num, unique }: { id: Id; num: number; unique?: string }) =>
-  http.post('/ebapi/auth_api/set_cart', { id, num, unique }).then(dataOf(({ cartId }) => asText(cartId)))
 
 const orderCounts = record({
   non_payment: number,

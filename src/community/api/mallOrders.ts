@@ -1,0 +1,77 @@
+import { asText } from '@/kit/data'
+import { record, text } from '@/kit/fields'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import type { Id, PageQuery } from './arguments'
+import { readCartItem, readMallOrder, readOrderQuote } from './records/order'
+import type { NewReview } from './records/product'
+
+/** A quantity of one specification. `plan` is the index of its price plan. */
+export type ChosenGoods = { productId: Id; unique?: string; num: Id; plan?: Id }
+
+export const setCart = (goods: ChosenGoods) =>
+  http.post('/ebapi/auth_api/set_cart', goods).then(dataOf(({ cartId }) => asText(cartId)))
+
+export const getCartList = () => http.get('/ebapi/auth_api/get_cart_list').then(rowsOf(readCartItem))
+
+export const changeCartNum = (cartId: string, cartNum: number) =>
+  http.post('/ebapi/auth_api/change_cart_num', { cartId, cartNum }).then(infoOf)
+
+/** `ids` are joined by commas. */
+export const removeCart = (ids: string) => http.post('/ebapi/auth_api/remove_cart', { ids }).then(infoOf)
+
+/** What is bought: lines of the cart, or goods chosen on their page. It is also the query of the confirmation page. */
+export type Purchase = Partial<ChosenGoods> & {
+  cartIds?: string
+  secKillId?: string
+  isGroup?: Id
+  combinationId?: string
+  /** The team to join; without it a group buy opens a new one. */
+  pinkId?: string
+}
+
+export interface Discounts {
+  couponId: string
+  useIntegral: boolean
+}
+
+export const quoteOrder = (query: Purchase & Discounts) =>
+  http.post('/ebapi/auth_api/confirm_order', query).then(dataOf(readOrderQuote))
+
+interface NewOrder extends Discounts {
+  /** A repeated request with the same key returns the same order. */
+  key: string
+  addressId: string
+  mark: string
+  /** The amount that the buyer has seen. The back-end refuses if its own differs. */
+  payPrice: string
+}
+
+/** Resolves with the order number. */
+export const createMallOrder = (order: Purchase & NewOrder) =>
+  http.post('/ebapi/auth_api/create_order', order).then(dataOf(({ order_id }) => asText(order_id)))
+
+/** `type` is an `OrderStage`, or "refund" for both stages of one. */
+export const getOrderList = (query: PageQuery & { type?: number | 'refund' }) =>
+  http.get('/ebapi/user_api/get_user_order_list', query).then(rowsOf(readMallOrder))
+
+export const getOrder = (uni: string) =>
+  http.post('/ebapi/user_api/get_order', { uni }).then(dataOf(readMallOrder))
+
+/** The oldest step first. */
+export const getTrace = (uni: string) =>
+  http.get('/ebapi/user_api/express', { uni }).then(rowsOf(record({ AcceptTime: text, AcceptStation: text })))
+
+export const cancelOrder = (uni: string) => http.post('/ebapi/user_api/cancel_order', { uni }).then(infoOf)
+export const receiveOrder = (uni: string) =>
+  http.post('/ebapi/user_api/user_take_order', { uni }).then(infoOf)
+export const removeOrder = (uni: string) =>
+  http.post('/ebapi/user_api/user_remove_order', { uni }).then(infoOf)
+
+export const reviewOrderLine = (review: NewReview & { uni: string; unique: string }) =>
+  http.post('/ebapi/user_api/user_comment_product', review).then(infoOf)
+
+export const getRefundReasons = () =>
+  http.get('/ebapi/user_api/get_refund_reason').then(rowsOf(({ title }) => asText(title)))
+
+export const applyRefund = (request: { uni: string; reason: string; desc: string; pics: string[] }) =>
+  http.post('/ebapi/user_api/apply_order_refund', request).then(infoOf)
