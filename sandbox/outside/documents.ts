@@ -9,6 +9,10 @@ export default answers({
     const document = documents(world).all.find(({ id }) => path.endsWith(`/${id}`))
     if (!document) return refuse(404, 'There is no such document.')
     const { title, html, picture, newsType, time } = document
+    // The app puts its own heading above a guide.
+    if (document.catalogNo === 'APP_CAR_MANUAL') {
+      return webPage(title, `<div id="content"><img src="${picture}" alt="">${html}</div>`)
+    }
     const image = newsType ? `<img src="${picture}" alt="">` : ''
     return webPage(
       title,

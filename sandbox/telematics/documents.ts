@@ -3,6 +3,7 @@ import { answers, type Call, open, type Situations } from '../frame'
 import { page } from '../paging'
 import { tags } from '../world/articles'
 import { type Document, documentRecord, documents } from '../world/documents'
+import { findFaultCodes } from '../world/faultCodes'
 
 /** The documents of the catalogues that the request names by number or id; the news by default. */
 function chosen({ world, data }: Call): Document[] {
@@ -28,19 +29,22 @@ export default answers({
   }),
   'POST /openApi/documentsApi/getDocumentsAndFaultList': open((call) => {
     const text = asText(call.data.searchText)
-    const found = chosen(call).filter(({ title, newsAbstract }) => (title + newsAbstract).includes(text))
-    return rows(found, call.data, call.origin)
+    const guides = chosen(call)
+      .filter(({ title, newsAbstract }) => (title + newsAbstract).includes(text))
+      .map((document) => documentRecord(document, call.origin))
+    const faults = (text ? findFaultCodes(text) : []).map(({ id, pCode, desccn }) => ({
+      id,
+      catalogName: '故障码',
+      newsAbstract: `${pCode} ${desccn}`,
+      newsType: 2,
+    }))
+    const { list, total } = page([...guides, ...faults], call.data)
+    return { rows: list, total }
   }),
   'POST /openApi/documentsApi/getDocumentDetail': open(({ data, world, origin }) => {
     const found = documents(world).all.find(({ id }) => id === asText(data.id))
     return found && documentRecord(found, origin)
   }),
-  'POST /openApi/documentsApi/getDocumentsByModelId': open(
-    (call) =>
-      chosen(call)
-        .slice(0, 1)
-        .map((document) => documentRecord(document, call.origin))[0],
-  ),
   'POST /openApi/documentsApi/getTagList': open(() =>
     tags.map((tagName, index) => ({ id: index + 1, tagName, selectFlag: 1 })),
   ),

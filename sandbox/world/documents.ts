@@ -59,6 +59,7 @@ class Documents {
       .slice(0, 3)
       .map(({ id, picture }) => ({ src: picture, url: `/sandbox/documents/${id}` }))
     this.publish({ catalogNo: 'CAROUSEL', title: '发现', html: JSON.stringify(carousel) })
+    this.publishManuals()
   }
 
   /** By the catalogues' numbers or their own ids. */
@@ -84,6 +85,25 @@ class Documents {
       ...own,
     })
   }
+
+  private publishManuals(): void {
+    const catalogNo = 'APP_CAR_MANUAL'
+    this.publish({
+      catalogNo,
+      title: '车主手册',
+      newsAbstract: '仪表、操作、保养周期与保修条款。',
+      pressType: 4,
+      html: JSON.stringify({ filePath: '/sandbox/files/manual.pdf' }),
+      daysAgo: 30,
+    })
+    this.publish({
+      catalogNo,
+      title: '一分钟看懂出发前检查',
+      newsAbstract: '胎压、链条、灯光和刹车，出发前看一遍。',
+      pressType: 2,
+      daysAgo: 150,
+    })
+  }
 }
 
 export const documents = part((world) => new Documents(world))
@@ -94,6 +114,7 @@ export function documentRecord(document: Document, origin: string) {
     ...own,
     htmlContent: html.replaceAll('/sandbox/', `${origin}/sandbox/`),
     htmlCompletePath: `${origin}/sandbox/documents/${document.id}`,
+    videoPath: document.pressType === 2 ? `${origin}/sandbox/videos/ride-0.webm` : '',
     showImg: origin + picture,
     createTime: timeText(time),
     releaseTime: timeText(time),

@@ -11,6 +11,8 @@ export interface Model {
   /** The series that it belongs to. */
   series: string
   colours: Colour[]
+  /** In yuan, for its cheapest configuration. */
+  price: number
   /** Litres of fuel and kilometres to the litre. */
   tank: number
   reach: number
@@ -49,6 +51,7 @@ export const models: Model[] = [
     modelName: '岚峰 追风 500',
     series: '街车',
     colours: [red, black, white],
+    price: 32_800,
     tank: 15,
     reach: 20,
     features: everything,
@@ -58,6 +61,7 @@ export const models: Model[] = [
     modelName: '岚峰 巡山 450',
     series: '拉力',
     colours: [blue, green, white],
+    price: 29_980,
     tank: 18,
     reach: 24,
     features: { ...everything, ejectionTime: 0 },
@@ -67,6 +71,7 @@ export const models: Model[] = [
     modelName: '岚峰 疾影 800',
     series: '仿赛',
     colours: [black, red, orange],
+    price: 56_800,
     tank: 17,
     reach: 16,
     features: { ...everything, openSeatCushion: 1 },
@@ -76,6 +81,7 @@ export const models: Model[] = [
     modelName: '岚峰 追风 300',
     series: '街车',
     colours: [orange, blue, black],
+    price: 17_980,
     tank: 13,
     reach: 28,
     features: { ...everything, projectionNavigation: 0, ejectionTime: 0 },
@@ -85,12 +91,14 @@ export const models: Model[] = [
     modelName: '岚峰 轻羽 150',
     series: '踏板',
     colours: [white, green, orange],
+    price: 13_980,
     tank: 8,
     reach: 42,
     features: { bluetFindCar: 1, flashLightAndHonk: 1, remoteLight: 1 },
   },
 ]
 
+/** Also by the id of one of its configurations, such as "5001-touring". */
 export function model(modelId: unknown): Model | undefined {
-  return models.find((entry) => entry.modelId === String(modelId))
+  return models.find((entry) => entry.modelId === String(modelId).split('-')[0])
 }

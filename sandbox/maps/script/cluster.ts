@@ -4,7 +4,7 @@ import { Events } from './overlay'
 
 type Cluster = { point: Provider.ClusterPoint; members: Provider.ClusterPoint[]; x: number; y: number }
 
-/** Draws points that crowd together as one. */
+/** Draws points that crowd together as one, and leaves out those that are far off the screen. */
 export class MarkerCluster
   extends Events<{ click: Provider.Tap & { clusterData: Provider.ClusterPoint[] } }>
   implements Provider.MarkerCluster
@@ -28,10 +28,10 @@ export class MarkerCluster
   }
 
   setMap(map: Provider.ProviderMap | null): void {
-    this.map?.off('zoomend', this.redraw)
+    this.map?.off('moveend', this.redraw)
     this.clear()
     this.map = map
-    map?.on('zoomend', this.redraw)
+    map?.on('moveend', this.redraw)
     this.draw()
   }
 
@@ -48,9 +48,11 @@ export class MarkerCluster
 
   private gather(): Cluster[] {
     const { gridSize = 60 } = this.options
+    const { clientWidth: width = 0, clientHeight: height = 0 } = this.map?.getContainer() ?? {}
     const clusters: Cluster[] = []
     for (const point of this.points) {
       const { x, y } = this.map?.lngLatToContainer(point.lnglat) ?? { x: 0, y: 0 }
+      if (x < -width || x > 2 * width || y < -height || y > 2 * height) continue
       const near = clusters.find((other) => Math.max(Math.abs(other.x - x), Math.abs(other.y - y)) < gridSize)
       if (near) near.members.push(point)
       else clusters.push({ point, members: [point], x, y })

@@ -4,6 +4,7 @@ export { copyText, readClipboard } from './clipboard'
 export { watchCompass } from './compass'
 export { nativeModule, provideModule } from './nativeModules'
 export { isAppInstalled, makePhoneCall, openApp, openSettings, openStore } from './otherApps'
+export { requestPayment } from './payment'
 export {
   ensureChooseImagePermission,
   explainPermission,

@@ -23,6 +23,7 @@ export type Device =
   | 'push'
   | 'share'
   | 'signIn'
+  | 'payment'
   | 'wifiJoin'
   | 'wifiBinding'
 export type Fault = '' | 'fails' | 'late' | 'hangs'
@@ -140,6 +141,7 @@ const newPhone = (): Simulation => ({
     signIn: '',
     wifiJoin: '',
     wifiBinding: '',
+    payment: '',
   },
   missingModules: [],
   nextLink: '',

@@ -37,6 +37,7 @@ addTexts({
   'device.share.to.save': ['保存图片', 'Save'],
   'device.share.to.system': ['更多', 'More'],
   'device.signIn': ['申请使用你的账号登录', 'Log in with your account'],
+  'device.pay': ['支付', 'Pay'],
   'device.allow': ['允许', 'Allow'],
   'device.key.done': ['操作成功', 'Done'],
   'device.key.notConnected': ['蓝牙未连接', 'Bluetooth is not connected'],

@@ -71,6 +71,7 @@ addTexts({
   'panel.device.share': ['分享', 'Sharing'],
   'panel.device.wifiJoin': ['加入 Wi-Fi', 'Joining a Wi-Fi'],
   'panel.device.wifiBinding': ['绑定 Wi-Fi', 'Binding to a Wi-Fi'],
+  'panel.device.payment': ['支付', 'Payment'],
   'panel.device.signIn': ['第三方登录', 'Signing in elsewhere'],
 
   'panel.push': ['发送推送消息', 'Send a push message'],

@@ -11,7 +11,6 @@ const pages = definePages({
   'pages/baseInfo/personalInformation/personalInformation': { title: 'app.personalInformation' },
   'pages/baseInfo/accountSecurity/accountSecurity': { title: 'app.accountSecurity' },
   'pages/baseInfo/systemSettings/systemSettings': { title: 'app.systemSettings' },
-  'pages/baseInfo/workOrder/index': { title: 'app.workOrder.title' },
   'pages/home/userPage/messageCenter': { title: 'app.userPage.message' },
   'pages/home/userPage/messageDetail': { title: 'app.userPage.message' },
   'pages/webview/webview2': { title: 'tab.community' },

@@ -20,8 +20,10 @@ export function gatherPages(): PageRoutes {
   return Object.fromEntries([...routes, ...routes.filter(isWritten)])
 }
 
-/** A title stays empty, instead of showing its key, until its feature's texts have loaded. */
+/** A title or a bar button stays empty, instead of showing its key, until its feature's texts have loaded. */
 export function titleTranslator(routes: PageRoutes): (title: string) => string {
-  const keys = new Set(Object.values(routes).map(({ title }) => title))
+  const keys = new Set(
+    Object.values(routes).flatMap(({ title, buttons = [] }) => [title, ...buttons.map(({ text }) => text)]),
+  )
   return (title) => (keys.has(title) && !hasText(title) ? '' : t(title))
 }

@@ -188,6 +188,7 @@ export const BaseUrl = {
   orderDelete: '/openApi/orderItem/delete',
 
   // Dealer shops
+  preSaleShopList: '/openApi/dms/preSaleShopList',
   queryShopList: '/openApi/channelShop/app/v1/queryShopByPage',
 
   // Map web service

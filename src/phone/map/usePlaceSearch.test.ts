@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type ApiEnvelope, request } from '@/phone/core/http'
-import { marking, usePlaceSearch } from './usePlaceSearch'
+import { usePlaceSearch } from './usePlaceSearch'
 
 vi.mock('@/phone/core/http', () => ({ request: vi.fn() }))
 
@@ -27,13 +27,4 @@ it('lists the places of the latest text that has any', async () => {
   await inputChange('')
   expect(names()).toEqual([])
   expect(request).toHaveBeenCalledTimes(3)
-})
-
-it.each([
-  ['Old Town (old)', 'old', 'Old| Town (|old|)'],
-  ['A (B) (C)', '(', 'A |(|B) |(|C)'],
-  ['滨江大道', '', '滨江大道'],
-])('marks in %s what was typed: %s', (name, typed, pieces) => {
-  expect(marking(name, typed).map(({ text }) => text)).toEqual(pieces.split('|'))
-  expect(marking(name, typed).some(({ isMatch }) => isMatch)).toBe(typed !== '')
 })

@@ -29,13 +29,3 @@ export function usePlaceSearch() {
 
   return { resultList, isNothingFound, inputChange }
 }
-
-/** Splits a name into pieces and marks those that match the typed text. */
-export function marking(name: string, typed: string): { text: string; isMatch: boolean }[] {
-  if (!typed) return [{ text: name, isMatch: false }]
-  const literal = typed.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
-  return name
-    .split(new RegExp(`(${literal})`, 'i'))
-    .map((text, index) => ({ text, isMatch: index % 2 === 1 }))
-    .filter(({ text }) => text)
-}

@@ -9,7 +9,6 @@ const pages = definePages({
   'pages/baseInfo/setDeviceFence/setDeviceFence': { title: 'common.fence' },
   'pages/baseInfo/deviceDetail/upgradeList': { title: 'app.upgrade' },
   'pages/baseInfo/nfc/list': { title: 'vehicle.cards' },
-  'pages/baseInfo/smartService/smartService': { title: 'app.carNetworkingServices' },
   'pages/teamRide/teamMap': { title: 'app.teamRiding' },
   'pages/raceCenter/index': { title: 'vehicle.races' },
   'pages/ridingReport/ridingReport': { title: 'vehicle.rideReport' },

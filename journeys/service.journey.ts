@@ -1,0 +1,115 @@
+import type { Page } from '@playwright/test'
+import { feedbacks } from '../sandbox/world/feedback'
+import { serviceOrders } from '../sandbox/world/serviceOrders'
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+const SERVICE_TAB = 'pages/home/servePage/servePage'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+test('an expired service is renewed, after a cancelled payment and a refused status query', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  await openPhone('pages/home/userCar/userCar', { situations: ['service expired'] })
+  const ordersBefore = serviceOrders(sandbox.world).length
+  await button(page, '骑行记录').click()
+  await page.getByRole('dialog').getByRole('button', { name: /续费/ }).last().click()
+  await expect(page.getByText('0天', { exact: true })).toBeVisible()
+
+  await page.getByRole('radio', { name: /两年套餐/ }).click()
+  await button(page, '立即支付').dblclick()
+  await button(page, '确认付款').click()
+  await button(page, '取消').click()
+  await expect(page.getByText('支付失败')).toBeVisible()
+
+  await button(page, '立即支付').click()
+  await button(page, '确认付款').click()
+  sandbox.next({ path: '/openApi/orderHeader/queryOrderWx', fault: 'refused' })
+  await snap(page, 'in the wallet')
+  await button(page, '支付').click()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await button(page, '确认付款').click()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(page.getByText(/^7(29|30)天$/)).toBeVisible()
+  expect(serviceOrders(sandbox.world)).toHaveLength(ordersBefore + 1)
+
+  await page.goBack()
+  await page.getByRole('button', { name: /\d号/ }).click()
+  await expect(page.getByRole('img', { name: '爱车位置' })).toBeVisible()
+})
+
+test('a rider finds a shop, a fault code and the manual', async ({
+  page,
+  openPhone,
+  phone,
+  sandbox,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/manual\.pdf/)
+  await openPhone(SERVICE_TAB)
+  await expect(page.getByText('浙江省杭州市').first()).toBeVisible()
+
+  await button(page, '故障码').click()
+  await page.getByRole('searchbox').fill('p011')
+  await expect(page.locator('mark')).toHaveText(Array<string>(4).fill('P011'))
+  await snap(page, 'fault codes')
+  await page.goBack()
+
+  await button(page, '车辆说明书').click()
+  sandbox.next({ path: '/sandbox/files/manual.pdf', fault: 'cut' })
+  await button(page, /车主手册/).click()
+  await expect(page.getByText('下载失败')).toBeVisible()
+  await button(page, '确定').click()
+  await button(page, /车主手册/).click()
+  await button(page, '下载').click()
+  await expect(page.getByText(/下载成功.+manual\.pdf/)).toBeVisible()
+  await button(page, '确定').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+
+  await button(page, '探索全国门店').click()
+  await button(page, /家门店/)
+    .filter({ visible: true })
+    .first()
+    .waitFor()
+  await page.goBack()
+
+  await button(page, '门店查询').click()
+  await button(page, '导航前往').first().click()
+  await button(page, '高德地图').click()
+  await expect.poll(() => phone(({ state }) => decodeURIComponent(state.handedOver))).toContain('dname=岚峰')
+})
+
+test('a complaint keeps its text and photos when an upload fails', async ({
+  page,
+  openPhone,
+  phone,
+  sandbox,
+}) => {
+  const description = '保养预约后等了两个小时。'
+  await openPhone(SERVICE_TAB)
+  await phone(({ state }) => {
+    state.picker = { answer: 'files', files: Array<string>(3).fill('_www/static/img/carModel.png') }
+  })
+  await button(page, '反馈建议').click()
+  await button(page, '提交').click()
+  await expect(page.getByRole('alert').getByText('请输入问题描述')).toBeVisible()
+
+  await page.getByRole('radio', { name: '售后服务' }).click()
+  await page.getByPlaceholder('请输入问题描述').fill(description)
+  await button(page, '添加图片').click()
+  await button(page, /相册/).click()
+  await expect(button(page, 'carModel.png')).toHaveCount(3)
+  sandbox.next({ path: '/openApi/afterSalesFeedback/uploadFile', fault: 'refused' })
+  await button(page, '提交').click()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await snap(page, 'upload failed')
+
+  await button(page, '提交').dblclick()
+  await expect(button(page, /售后服务.*未处理/)).toBeVisible()
+  const saved = feedbacks(sandbox.world).filter(({ form }) => form.problemDescription === description)
+  expect(saved).toMatchObject([{ form: { imgs: [{}, {}, {}] } }])
+})

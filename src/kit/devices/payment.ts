@@ -1,0 +1,35 @@
+import { nextTick } from 'vue'
+import { asRecord, asText, type DataRecord } from '@/kit/data'
+import { request } from '@/kit/network'
+import { WITH_STAND_INS } from '@/kit/standIns'
+import { coverApp } from '@/kit/system'
+import { t } from '@/kit/text'
+import { callDevice, failure } from './callDevice'
+import { confirmInApp } from './otherApps'
+
+/** Hands a prepared payment to the wallet app. Only the back-end knows for certain whether it was paid. */
+export function requestPayment({ orderInfo }: { provider: 'wxpay'; orderInfo: DataRecord }): Promise<void> {
+  return callDevice('payment', async () => {
+    // The app stays in the background until the wallet has finished with its own server.
+    const uncover = coverApp()
+    try {
+      await nextTick()
+      const { amount, subject } = await askWallet('bill', orderInfo)
+      const bill = { title: `￥${asText(amount)}`, text: asText(subject) }
+      await confirmInApp('apps', { app: 'wechat', ...bill, agree: t('device.pay') })
+      await askWallet('pay', orderInfo)
+    } finally {
+      uncover()
+    }
+  })
+}
+
+/** The simulated wallet can only pay where the stand-ins play its server. */
+async function askWallet(step: 'bill' | 'pay', { prepayid }: DataRecord): Promise<DataRecord> {
+  if (WITH_STAND_INS) {
+    const response = await request({ url: `/sandbox/wallet/${step}`, method: 'POST', data: { prepayid } })
+    const { code, data } = asRecord(response.data)
+    if (code === 200) return asRecord(data)
+  }
+  throw failure(2, t('device.failed'))
+}

@@ -1,0 +1,71 @@
+import { reactive, ref } from 'vue'
+import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { onUnload, usePage } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { UserUtil } from '@/phone/core/http'
+import type { UploadPicture } from '@/phone/ui/uploads'
+import { uploadAll, type UploadedFiles } from './api'
+import { type FeedbackFields, type FieldName, REQUIRED_MESSAGES } from './model'
+
+interface FormOptions {
+  initial?: Partial<FeedbackFields>
+  required: (fields: FeedbackFields) => FieldName[]
+  save: (fields: FeedbackFields, files: UploadedFiles) => Promise<void>
+  onSaved: () => unknown
+}
+
+/** A lapsed session closes every page; what was entered waits here for the same rider to return to the form. */
+const unsent = new Map<string, { fields: FeedbackFields; pictures: UploadPicture[]; video: string }>()
+
+/** A complaint, a feedback or an addition to one. It keeps all that was entered when sending fails. */
+export function useFeedbackForm({ initial, required, save, onSaved }: FormOptions) {
+  const { route, query } = usePage()
+  const draftKey = [UserUtil.get()?.userId, route, query.feedbackId].join()
+  const draft = unsent.get(draftKey)
+  unsent.delete(draftKey)
+
+  const fields = reactive<FeedbackFields>({
+    type: '',
+    phone: UserUtil.get()?.telephone ?? '',
+    problemDescription: '',
+    phoneModel: '',
+    phoneSystem: '',
+    vin: '',
+    ...initial,
+    ...draft?.fields,
+  })
+  const pictures = ref<UploadPicture[]>(draft?.pictures ?? [])
+  /** A local path, or "". */
+  const video = ref(draft?.video ?? '')
+  const wasSubmitted = ref(false)
+
+  /** The message to show at a field, from the first attempt to submit on. */
+  function errorOf(name: FieldName): string | undefined {
+    const isMissing = wasSubmitted.value && required(fields).includes(name) && !fields[name].trim()
+    return isMissing ? t(REQUIRED_MESSAGES[name]) : undefined
+  }
+
+  const submit = useAction(async () => {
+    wasSubmitted.value = true
+    // The field may be scrolled out of sight.
+    const error = required(fields).map(errorOf).find(Boolean)
+    if (error) return toast(error)
+
+    showLoading(t('common.loading'), { mask: true })
+    try {
+      const imgs = await uploadAll(pictures.value.map(({ url }) => url))
+      const videos = video.value ? await uploadAll([video.value]) : undefined
+      await save(fields, { imgs, videos })
+    } finally {
+      hideLoading()
+    }
+    await onSaved()
+  })
+
+  onUnload(() => {
+    if (!UserUtil.isLogin()) unsent.set(draftKey, { fields, pictures: pictures.value, video: video.value })
+  })
+
+  return reactive({ fields, pictures, video, errorOf, submit })
+}

@@ -1,0 +1,80 @@
+import { asRecord, asRecords, type DataRecord } from '@/kit/data'
+import { record, text } from '@/kit/fields'
+import type { PageOfRows } from '@/kit/lists'
+import { t } from '@/kit/text'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { dataOf, pageOf, request, rowsOf, UserUtil } from '@/phone/core/http'
+import { requestQuietly } from '@/phone/core/requestQuietly'
+import { type CarBaseInfo, readCarBaseInfo } from '@/phone/core/vehicleRecords'
+import {
+  type OrderWish,
+  PAY_METHOD,
+  readOrder,
+  readProduct,
+  type ServiceOrder,
+  type ServiceProduct,
+} from './model'
+
+export function getOwnVehicles(): Promise<CarBaseInfo[]> {
+  const query = { pageNum: 1, pageSize: 0, bindUserId: UserUtil.get()?.userId }
+  return requestQuietly('POST', BaseUrl.getCarList, query).then(rowsOf(readCarBaseInfo))
+}
+
+/** The packages of the connected service for a model. */
+export function queryGoodsInfo(carModelId?: string): Promise<ServiceProduct[]> {
+  return requestQuietly('POST', BaseUrl.queryGoodsInfo, { carModelId }).then(rowsOf(readProduct))
+}
+
+const readSpu = record({ spuName: text, spuDescription: text })
+
+export function querySpu(carModelId: string): Promise<ReturnType<typeof readSpu>> {
+  return requestQuietly('POST', BaseUrl.querySpu, { carModelId }).then(dataOf(readSpu))
+}
+
+export function queryAttrAndSku(spuId: string): Promise<ServiceProduct[]> {
+  return requestQuietly('POST', BaseUrl.queryAttrAndSku, { spuId }).then(
+    dataOf(({ skuList }) => asRecords(skuList).map(readProduct)),
+  )
+}
+
+export function createOrder(wish: OrderWish): Promise<ServiceOrder> {
+  return requestQuietly('POST', BaseUrl.createOrder, wish).then(dataOf(readOrder))
+}
+
+export function getOrders(query: {
+  orderSource?: string
+  pageNum: number
+  pageSize: number
+}): Promise<PageOfRows<ServiceOrder>> {
+  const visible = { queryFrom: 'APP', deleteAppFlag: '0', ...query }
+  return requestQuietly('POST', BaseUrl.orderList, visible).then(pageOf(readOrder))
+}
+
+/** Returns the back-end's message. */
+export async function deleteOrder({ orderItemId }: ServiceOrder): Promise<string> {
+  return (await request({ url: BaseUrl.orderDelete, method: 'POST_FORM', data: { ids: orderItemId } }))
+    .message
+}
+
+/** Returns the parameters that WeChat needs to take the payment. */
+export async function preparePayment(order: ServiceOrder): Promise<DataRecord> {
+  const { data } = await requestQuietly('POST', BaseUrl.orderPay, {
+    ...order.raw,
+    priceStr: order.priceStr,
+    productTitle: t('app.smartService'),
+    img: order.skuMainImgUrl,
+    payType: PAY_METHOD,
+    payTypeChild: PAY_METHOD,
+  })
+  const prepared = asRecord(data)
+  return { package: 'Sign=WXPay', prepayid: prepared.prepayId, partnerid: prepared.partnerId, ...prepared }
+}
+
+export async function isOrderPaid(orderId: string): Promise<boolean> {
+  const { data } = await request({
+    url: BaseUrl.queryOrderWx,
+    method: 'POST_FORM',
+    data: { orderId, onlyQuery: false },
+  })
+  return asRecord(data).tradeState === 'SUCCESS'
+}

@@ -1,0 +1,80 @@
+import { flushPromises } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { isAppInstalled, requestPayment } from '@/kit/devices'
+import { createOrder, isOrderPaid, preparePayment } from './api'
+import { readOrder } from './model'
+import { usePayment } from './usePayment'
+
+const hooks = vi.hoisted(() => ({ show: () => {}, hide: () => {} }))
+vi.mock('@/kit/pages', () => ({
+  onShow: (run: () => void) => (hooks.show = run),
+  onHide: (run: () => void) => (hooks.hide = run),
+}))
+vi.mock('@/kit/feedback')
+vi.mock('@/kit/devices', () => ({ isAppInstalled: vi.fn(), requestPayment: vi.fn() }))
+vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => ({ getCurrCarInfo: async () => {} }) }))
+vi.mock('./api', () => ({ createOrder: vi.fn(), isOrderPaid: vi.fn(), preparePayment: vi.fn() }))
+
+const onSettled = vi.fn()
+let payment: ReturnType<typeof usePayment>
+
+async function leaveAndReturn(): Promise<void> {
+  hooks.hide()
+  hooks.show()
+  await flushPromises()
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.mocked(isAppInstalled).mockReturnValue(true)
+  vi.mocked(requestPayment).mockResolvedValue()
+  effectScope().run(() => (payment = usePayment(onSettled)))
+  payment.open(readOrder({ id: 'first' }))
+})
+
+it.each([true, false])('asks once on return whether the order is paid: %s', async (isPaid) => {
+  vi.mocked(isOrderPaid).mockResolvedValue(isPaid)
+  await leaveAndReturn()
+  await payment.toPay()
+  hooks.show()
+  expect(isOrderPaid).not.toHaveBeenCalled()
+
+  await leaveAndReturn()
+  await leaveAndReturn()
+  expect(onSettled.mock.calls).toEqual([[isPaid]])
+})
+
+it('asks again for the same order after a lost status query', async () => {
+  vi.mocked(isOrderPaid).mockRejectedValueOnce({ code: 300 }).mockResolvedValue(true)
+  await payment.toPay()
+  await leaveAndReturn()
+  expect(onSettled).not.toHaveBeenCalled()
+
+  payment.open(readOrder({ id: 'second' }))
+  await leaveAndReturn()
+  expect(vi.mocked(isOrderPaid).mock.calls).toEqual([['first'], ['first']])
+})
+
+it('ignores a second tap while WeChat is coming up', async () => {
+  await payment.toPay()
+  hooks.hide()
+  await payment.toPay()
+  expect(preparePayment).toHaveBeenCalledOnce()
+  expect(isOrderPaid).not.toHaveBeenCalled()
+})
+
+it('sends nothing without WeChat', async () => {
+  vi.mocked(isAppInstalled).mockReturnValue(false)
+  await payment.toPay()
+  expect(preparePayment).not.toHaveBeenCalled()
+})
+
+it('places one order for one wish, however often it is tapped', async () => {
+  vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
+  const wish = { skuId: '1y', orderSource: 2 }
+  await Promise.all([payment.placeOrder(wish), payment.placeOrder(wish)])
+  await payment.placeOrder(wish)
+  await payment.placeOrder({ ...wish, skuId: '2y' })
+  expect(vi.mocked(createOrder).mock.calls.map(([{ skuId }]) => skuId)).toEqual(['1y', '2y'])
+})

@@ -1,0 +1,78 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { isAppInstalled, requestPayment } from '@/kit/devices'
+import { failureText } from '@/kit/failure'
+import { alert, toast } from '@/kit/feedback'
+import { onReconnect } from '@/kit/network'
+import { onHide, onShow } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { useVehicleStore } from '@/phone/store/vehicle'
+import { createOrder, isOrderPaid, preparePayment } from './api'
+import type { OrderWish, ServiceOrder } from './model'
+
+/** Pays an order in WeChat. The back-end, not WeChat, tells whether that worked, once the rider is back. */
+export function usePayment(onSettled: (isPaid: boolean) => void) {
+  const vehicle = useVehicleStore()
+  const isShown = ref(false)
+  const orderInfo = shallowRef<ServiceOrder>()
+  /** The order that was handed to WeChat, until its outcome is known. */
+  let waiting: { orderId: string; step: 'started' | 'away' | 'returned' } | undefined
+  /** A rider who closes the sheet and taps again pays the same order. */
+  let placed: { wish: string; order: ServiceOrder } | undefined
+
+  function open(order: ServiceOrder): void {
+    orderInfo.value = order
+    isShown.value = true
+  }
+
+  const placeOrder = useAction(async (wish: OrderWish) => {
+    const key = JSON.stringify(wish)
+    if (placed?.wish !== key) placed = { wish: key, order: await createOrder(wish) }
+    open(placed.order)
+  })
+
+  const queryPayState = useAction(async () => {
+    if (waiting?.step !== 'returned') return
+    const isPaid = await isOrderPaid(waiting.orderId)
+    waiting = undefined
+    isShown.value = false
+    toast({ text: t(isPaid ? 'app.paySuccess' : 'app.payFail'), icon: isPaid ? 'success' : 'fail' })
+    if (isPaid) {
+      placed = undefined
+      // The polling loop catches up if this fails.
+      vehicle.getCurrCarInfo().catch(() => {})
+    }
+    onSettled(isPaid)
+  })
+
+  const toPay = useAction(
+    async () => {
+      const order = orderInfo.value
+      if (!order || waiting?.step === 'away') return
+      // Its last payment may have gone through.
+      if (waiting?.step === 'returned' && waiting.orderId === order.id) return queryPayState()
+      if (!isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' })) return alert(t('app.appTip80'))
+      const prepared = await preparePayment(order)
+      if (!isShown.value) return
+      waiting = { orderId: order.id, step: 'started' }
+      requestPayment({ provider: 'wxpay', orderInfo: prepared }).catch((reason: unknown) => {
+        // Unless WeChat came up, no status query will follow.
+        if (waiting?.step === 'started') toast(failureText(reason))
+      })
+    },
+    { onFailure: (reason) => toast(failureText(reason, t('service.payRequestFailed'))) },
+  )
+
+  onHide(() => {
+    if (waiting) waiting.step = 'away'
+    // It may be paid or deleted on another page.
+    else placed = undefined
+  })
+  onShow(() => {
+    if (waiting?.step === 'away') waiting.step = 'returned'
+    void queryPayState()
+  })
+  onReconnect(() => void queryPayState())
+
+  return reactive({ isShown, orderInfo, open, placeOrder, toPay })
+}
