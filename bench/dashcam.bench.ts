@@ -1,0 +1,69 @@
+import type { Locator } from '@playwright/test'
+import { knownCamera } from '../sandbox/telematics/dashcam'
+import type { Bench, Round } from './bench'
+
+const FRAMES = 400
+/** Three screens a second, as a thumb flicks. */
+const STEP_PX = 40
+/** The camera is reached over its own Wi-Fi, not over the mobile network; in bytes a second. */
+const HOTSPOT = { offline: false, latency: 5, downloadThroughput: 10_000_000, uploadThroughput: 10_000_000 }
+const PATIENCE = { timeout: 300_000 }
+
+/** Opens the camera's recordings and returns what scrolls there. */
+async function openRecordings({ page, sandbox, load }: Round): Promise<Locator> {
+  const session = JSON.stringify({ data: knownCamera({ origin: sandbox.url }).lf_dvr_session })
+  await page.addInitScript((text) => localStorage.setItem('phone:lf_dvr_session', text), session)
+  await load('/#/pages/dvr/deviceFiles', '.recording-cell')
+  const phone = await page.context().newCDPSession(page)
+  await phone.send('Network.emulateNetworkConditions', HOTSPOT)
+  return page.locator('.paged-list')
+}
+
+export default [
+  {
+    name: 'The 95th of 100 frames while 500 recordings with thumbnails scroll',
+    limit: 33,
+    async run(round) {
+      round.sandbox.situation('dash cam with 500 recordings')
+      const list = await openRecordings(round)
+      const end = round.page.getByText('没有更多了')
+      while (!(await end.isVisible())) await list.evaluate((area) => area.scrollTo(0, area.scrollHeight))
+      await list.evaluate((area) => area.scrollTo(0, area.scrollHeight))
+      await round.page.waitForFunction(() => !document.querySelector('.cover:not(:has(img))'), null, PATIENCE)
+
+      const durations = await list.evaluate(
+        async (area, { frames, stepPx }) => {
+          const times = [await new Promise(requestAnimationFrame)]
+          while (times.length <= frames) {
+            area.scrollTop -= stepPx
+            times.push(await new Promise(requestAnimationFrame))
+          }
+          return times.slice(1).map((time, index) => time - (times[index] ?? time))
+        },
+        { frames: FRAMES, stepPx: STEP_PX },
+      )
+      return durations.sort((one, other) => one - other)[FRAMES * 0.95] ?? NaN
+    },
+  },
+  {
+    name: 'The longest task while a recording of 100 MB downloads (0: none over 50 ms)',
+    limit: 100,
+    async run(round) {
+      const { page, sandbox } = round
+      sandbox.situation('dash cam sends 100 MB files')
+      await openRecordings(round)
+      await page.getByRole('button', { name: '管理' }).click()
+      await page.getByRole('checkbox').first().click()
+      const tasks = await page.evaluateHandle(() => {
+        const durations = [0]
+        new PerformanceObserver((entries) => {
+          durations.push(...entries.getEntries().map(({ duration }) => duration))
+        }).observe({ type: 'longtask' })
+        return durations
+      })
+      await page.getByRole('button', { name: '下载' }).click()
+      await page.getByText('已下载').waitFor(PATIENCE)
+      return Math.max(...(await tasks.jsonValue()))
+    },
+  },
+] satisfies Bench[]

@@ -1,0 +1,82 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { asRecord, asText, parseJson } from '@/kit/data'
+import { delay } from '@/kit/delay'
+import { phoneStorage } from '@/kit/storage'
+import { CONNECT, useDvrStore } from '../store'
+import { givePlugin, SERVER, useNewPhone } from '../testPlugin'
+import { onDvrHeartbeat, pauseDvrHeartbeat, resumeDvrHeartbeat, startDvrHeartbeat, stopDvrHeartbeat } from './heartbeat'
+import { enterPlaybackList, exitPlaybackList } from './playbackMode'
+
+useNewPhone()
+beforeEach(() => void vi.useFakeTimers())
+
+test('the session survives a launch, with its password outside the record', () => {
+  useDvrStore().setSession({ ssid: 'DVR', password: 'secret', serverUrl: SERVER })
+  useDvrStore().connectStatus = CONNECT.CONNECTED
+  expect(JSON.stringify(phoneStorage.get('lf_dvr_session'))).not.toContain('secret')
+
+  setActivePinia(createPinia())
+  expect(useDvrStore()).toMatchObject({ wifiName: 'DVR', password: 'secret', isConnected: false })
+})
+
+describe('the heartbeat', () => {
+  beforeEach(() => useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER }))
+  afterEach(() => stopDvrHeartbeat())
+
+  test.each([
+    [CONNECT.CONNECTED, CONNECT.DISCONNECTED],
+    [CONNECT.CONNECTING, CONNECT.CONNECTING],
+  ])('three misses take the status from %i to %i; paused ticks are none', async (before, after) => {
+    const onLost = vi.fn()
+    onTestFinished(onDvrHeartbeat('disconnected', onLost))
+    givePlugin({ pingFwVersion: () => ({ ok: false }) })
+    useDvrStore().connectStatus = before
+    startDvrHeartbeat()
+    await vi.advanceTimersByTimeAsync(3000)
+    pauseDvrHeartbeat()
+    await vi.advanceTimersByTimeAsync(9000)
+    expect(onLost).not.toHaveBeenCalled()
+
+    resumeDvrHeartbeat()
+    await vi.advanceTimersByTimeAsync(9000)
+    expect(onLost).toHaveBeenCalledOnce()
+    expect(useDvrStore().connectStatus).toBe(after)
+  })
+
+  test.each([
+    ['nothing', () => {}, true],
+    ['a stop', () => stopDvrHeartbeat(), false],
+    ['a change of camera', () => useDvrStore().setSession({ ssid: 'another' }), false],
+  ])('a late beat after %s', async (_, meanwhile, counts) => {
+    givePlugin({ pingFwVersion: () => delay(1000).then(() => ({ ok: true, fwVersion: 'V1' })) })
+    startDvrHeartbeat()
+    meanwhile()
+    await vi.advanceTimersByTimeAsync(1500)
+    expect(useDvrStore().isConnected).toBe(counts)
+  })
+})
+
+test('an exit follows the enter that is under way, and an unsupported Playback is asked for once', async () => {
+  const sent: string[] = []
+  let knowsPlayback = true
+  givePlugin({
+    async httpRequest({ body }) {
+      const { key, value } = asRecord(parseJson(asText(body)))
+      await delay(500)
+      sent.push(asText(value))
+      return { ok: true, body: { code: key === 'Playback' && !knowsPlayback ? '703' : 0 } }
+    },
+  })
+  async function visit(): Promise<string[]> {
+    const switches = Promise.all([enterPlaybackList(SERVER), enterPlaybackList(SERVER), exitPlaybackList(SERVER)])
+    await vi.runAllTimersAsync()
+    expect((await switches).every(({ ok }) => ok)).toBe(true)
+    return sent.splice(0)
+  }
+
+  expect(await visit()).toEqual(['CLOSE', 'enter', 'exit', 'OPEN'])
+  knowsPlayback = false
+  expect(await visit()).toEqual(['CLOSE', 'enter', 'OPEN'])
+  expect(await visit()).toEqual(['CLOSE', 'OPEN'])
+})

@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { asList, asRecord, asText, parseJson } from '@/kit/data'
+import { toast } from '@/kit/feedback'
+import { useDvrStore } from '../store'
+import { givePlugin, SERVER, useNewPhone } from '../testPlugin'
+import { listSessionCache } from './listing'
+import { useDeviceList } from './useDeviceList'
+
+vi.mock('@/kit/feedback', () => ({ confirm: async () => true, toast: vi.fn(), showLoading() {}, hideLoading() {} }))
+
+const named = (prefix: string, count: number) => Array.from({ length: count }, (_, index) => `${prefix}${index}`)
+
+let card: string[]
+let isBusy: boolean
+
+function respond(url: URL, body: unknown): object {
+  if (isBusy) return { code: 500, code_text: 'busy' }
+  const deleted = asList(asRecord(body).paths)
+  card = card.filter((name) => !deleted.includes(name))
+  const { camera = '', from } = Object.fromEntries(url.searchParams)
+  const names = card.filter((name) => name.startsWith(camera)).slice(Number(from), Number(from) + 10)
+  return { code: 0, data: { files: names.map((name) => ({ name, url: name })) } }
+}
+
+async function openList() {
+  const page = useDeviceList()
+  await page.open()
+  return { ...page, names: () => page.list.rows.map(({ name }) => name) }
+}
+
+useNewPhone()
+beforeEach(() => {
+  card = [...named('front', 25), ...named('rear', 25)]
+  isBusy = false
+  listSessionCache.clear()
+  useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
+  givePlugin({
+    httpRequest: ({ url, body }) => ({ ok: true, body: respond(new URL(asText(url)), parseJson(asText(body))) }),
+  })
+})
+
+test('a delete on the event tab skips no recording of either camera', async () => {
+  const { list, switchTab, remove, names } = await openList()
+  await switchTab('event')
+  await remove(list.rows.slice(7, 11))
+  while (list.status === 'more') await list.loadMore()
+  expect(names()).toHaveLength(46)
+  expect(names().sort()).toEqual([...card].sort())
+})
+
+test('recordings made meanwhile neither repeat rows nor end the list', async () => {
+  const { list, names } = await openList()
+  card.unshift(...named('front-new', 3))
+  await list.loadMore()
+  expect(names()).toEqual(named('front', 17))
+  card.unshift(...named('front-newer', 10))
+  await list.loadMore()
+  expect(names()).toEqual(named('front', 25))
+})
+
+test('a page that fails is told, and can be tried again', async () => {
+  const { list, names } = await openList()
+  isBusy = true
+  await list.loadMore()
+  expect(toast).toHaveBeenLastCalledWith(expect.objectContaining({ text: 'busy' }))
+  isBusy = false
+  await list.loadMore()
+  expect(names()).toEqual(named('front', 20))
+})
+
+test("the cache serves the next opening, but never another camera's rows nor deleted ones", async () => {
+  await openList()
+  card = ['front-other']
+  expect((await openList()).names()).toEqual(named('front', 10))
+
+  useDvrStore().setSession({ ssid: 'another' })
+  const { list, remove, names } = await openList()
+  expect(names()).toEqual(['front-other'])
+  await remove(list.rows)
+  expect((await openList()).list.status).toBe('empty')
+})
