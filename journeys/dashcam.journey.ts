@@ -59,7 +59,6 @@ test('a rider connects, watches, downloads, and keeps a recording in the album',
   await select(page, 1)
   await button(page, /^下载/).click()
   await expect(topPage(page).getByText(/^[1-9]\d?%$/)).toBeVisible()
-  await snap(page, 'downloading')
   await dialogButton(page, '取消').click()
   await expect(page.getByText('已取消下载')).toBeVisible()
 

@@ -10,14 +10,17 @@ export interface ScanOptions {
   /** Defaults to both. */
   kinds?: CodeKind[]
   permissionType?: string
+  /** The code that the simulated phone is held over, unless the simulation has one of its own. */
+  preset?: string
 }
 
 /** Resolves with the code's raw text; rejects when the user leaves the scanner. */
 export async function scanCode(options: ScanOptions = {}): Promise<string> {
   await guard('scanCode', ['camera'], options.permissionType)
-  const { answer: given, code } = simulation.scanner
+  const given = simulation.scanner.answer
+  const code = simulation.scanner.code || options.preset
   const text = await callDevice('scanner', () => {
-    if (given === 'ask') return showScanner(options.kinds)
+    if (given === 'ask') return showScanner(options.kinds, code)
     return given === 'code' ? code : undefined
   })
   if (!text) throw new Cancelled()

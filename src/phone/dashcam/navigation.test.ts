@@ -12,7 +12,12 @@ test('a burst of taps opens one page, and a failed opening frees the guard', asy
     vi.advanceTimersByTime(ms)
     return navigateDvrOnce(`/pages/dvr/${page}`)
   }
-  const taps = [tapAfter(0, 'scan'), tapAfter(100, 'settings'), tapAfter(400, 'scan'), tapAfter(0, 'settings')]
+  const taps = [
+    tapAfter(0, 'scan'),
+    tapAfter(100, 'settings'),
+    tapAfter(400, 'scan'),
+    tapAfter(0, 'settings'),
+  ]
   expect(taps).toEqual([true, false, false, true])
 
   vi.mocked(open).mockRejectedValueOnce(new Error('unknown route'))

@@ -20,21 +20,15 @@ const refusal = (): DataRecord => ({
   message: t('dashcam.noCamera'),
 })
 
-/** Unless another code is preset, the phone is held over the stand-in dash cam's label. */
-async function aimedAtLabel<T>(scan: () => Promise<T>): Promise<T> {
-  if (simulation.scanner.code) return scan()
-  simulation.scanner.code = (await readLabel()).code
-  return scan().finally(() => (simulation.scanner.code = ''))
-}
-
 /** Unlike `scanCode`, it leaves the app in the foreground. Resolves with undefined when the user leaves. */
 async function scanAbovePage(signal: AbortSignal): Promise<string | undefined> {
   const { answer, code } = simulation.scanner
-  if (answer !== 'ask') return answer === 'code' ? code : undefined
+  const preset = code || (await readLabel()).code
+  if (answer !== 'ask') return answer === 'code' ? preset : undefined
   const { default: screen } = await import('../screens/ScannerScreen.vue')
   if (signal.aborted) return undefined
   return new Promise((resolve) => {
-    const remove = mountLayer(screen, { kinds: ['qr'], onAnswer: resolve, onClosed: () => remove() })
+    const remove = mountLayer(screen, { kinds: ['qr'], preset, onAnswer: resolve, onClosed: () => remove() })
     signal.addEventListener('abort', () => {
       remove()
       resolve(undefined)
@@ -47,7 +41,7 @@ async function runEmbedded(notify: Callback, signal: AbortSignal): Promise<void>
   if (!(await permissions.request('camera'))) return notify({ ...refusal(), event: 'error' })
   notify({ event: 'starting' })
   await callDevice('scanner', () => notify({ event: 'started' }))
-  const result = await aimedAtLabel(() => scanAbovePage(signal))
+  const result = await scanAbovePage(signal)
   notify(result ? { event: 'result', result } : { event: 'cancel' })
 }
 
@@ -62,7 +56,7 @@ const startQrScan: NativeMethod = (_frame, done) => {
 export const scannerMethods = {
   openScan: method(async () => {
     try {
-      return { data: { result: await aimedAtLabel(() => scanCode({ kinds: ['qr'] })) } }
+      return { data: { result: await scanCode({ kinds: ['qr'], preset: (await readLabel()).code }) } }
     } catch (reason) {
       if (isCancelled(reason)) return { ...FAILURE, code: CANCELLED_BY_USER, message: 'cancel' }
       throw reason

@@ -35,8 +35,8 @@ export async function showSettings(page: SettingsPage): Promise<void> {
 }
 
 /** Resolves with the scanned text, or undefined when the user leaves. */
-export function showScanner(kinds: CodeKind[] = ['qr', 'bar']): Promise<string | undefined> {
-  return leaveFor(() => import('./ScannerScreen.vue'), { kinds })
+export function showScanner(kinds: CodeKind[] = ['qr', 'bar'], preset = ''): Promise<string | undefined> {
+  return leaveFor(() => import('./ScannerScreen.vue'), { kinds, preset })
 }
 
 export interface Visit {

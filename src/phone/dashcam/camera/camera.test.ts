@@ -5,7 +5,13 @@ import { delay } from '@/kit/delay'
 import { phoneStorage } from '@/kit/storage'
 import { CONNECT, useDvrStore } from '../store'
 import { givePlugin, SERVER, useNewPhone } from '../testPlugin'
-import { onDvrHeartbeat, pauseDvrHeartbeat, resumeDvrHeartbeat, startDvrHeartbeat, stopDvrHeartbeat } from './heartbeat'
+import {
+  onDvrHeartbeat,
+  pauseDvrHeartbeat,
+  resumeDvrHeartbeat,
+  startDvrHeartbeat,
+  stopDvrHeartbeat,
+} from './heartbeat'
 import { enterPlaybackList, exitPlaybackList } from './playbackMode'
 
 useNewPhone()
@@ -69,7 +75,11 @@ test('an exit follows the enter that is under way, and an unsupported Playback i
     },
   })
   async function visit(): Promise<string[]> {
-    const switches = Promise.all([enterPlaybackList(SERVER), enterPlaybackList(SERVER), exitPlaybackList(SERVER)])
+    const switches = Promise.all([
+      enterPlaybackList(SERVER),
+      enterPlaybackList(SERVER),
+      exitPlaybackList(SERVER),
+    ])
     await vi.runAllTimersAsync()
     expect((await switches).every(({ ok }) => ok)).toBe(true)
     return sent.splice(0)

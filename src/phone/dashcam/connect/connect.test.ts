@@ -24,7 +24,10 @@ async function timed<T extends object>(promise: Promise<T>): Promise<T & { ms: n
 }
 
 test.each([
-  ['ssid=My+Cam&password=a=b&serverUrl=http://a//', { ssid: 'My Cam', password: 'a=b', serverUrl: 'http://a' }],
+  [
+    'ssid=My+Cam&password=a=b&serverUrl=http://a//',
+    { ssid: 'My Cam', password: 'a=b', serverUrl: 'http://a' },
+  ],
   ['x://y?ssid=a?b&password=100%', { ssid: 'a?b', password: '100%', serverUrl: '' }],
   ['server_url=http%3A%2F%2Fa&serverUrl=http://b', { serverUrl: 'http://a' }],
   ['server_url=&serverUrl=http://b', { serverUrl: 'http://b' }],
@@ -45,7 +48,11 @@ describe('on Android', () => {
     ['"Home"', { ok: false, message: '请在系统 Wi-Fi 设置中连接 DVR' }],
     ['<unknown ssid>', { ok: true }],
   ])('a failed join with the phone on %s', async (ssid, result) => {
-    givePlugin({ connectWifi: () => ({ ok: false }), getCurrentSsid: () => ({ ssid }), pingFwVersion: () => READY })
+    givePlugin({
+      connectWifi: () => ({ ok: false }),
+      getCurrentSsid: () => ({ ssid }),
+      pingFwVersion: () => READY,
+    })
     expect(await timed(connectOnAndroid(TARGET, createConnectionScope(), () => {}))).toMatchObject(result)
   })
 
@@ -87,11 +94,22 @@ describe('on iOS', () => {
 
   test.each([
     ['an open permission prompt', { pingFwVersion: () => ({ permissionPending: 1 }) }, { ms: 20_000 }],
-    ['no firmware version', { pingFwVersion: () => ({ ok: true }) }, { message: '记录仪未返回有效固件信息', ms: 8000 }],
+    [
+      'no firmware version',
+      { pingFwVersion: () => ({ ok: true }) },
+      { message: '记录仪未返回有效固件信息', ms: 8000 },
+    ],
     ['a ping that hangs', { pingFwVersion: never }, { errorCode: 'DVR_BRIDGE_TIMEOUT', ms: 4500 }],
-    ['a binding that hangs', { pingFwVersion: never, bindActiveWifi: never }, { message: '网络准备响应超时，请重试', ms: 1000 }],
+    [
+      'a binding that hangs',
+      { pingFwVersion: never, bindActiveWifi: never },
+      { message: '网络准备响应超时，请重试', ms: 1000 },
+    ],
   ])('the firmware wait with %s', async (_, methods, result) => {
     givePlugin(methods)
-    expect(await timed(waitFwReady(SERVER, { permissionWaitMs: 20_000 }))).toMatchObject({ ok: false, ...result })
+    expect(await timed(waitFwReady(SERVER, { permissionWaitMs: 20_000 }))).toMatchObject({
+      ok: false,
+      ...result,
+    })
   })
 })

@@ -6,9 +6,15 @@ import { givePlugin, SERVER, useNewPhone } from '../testPlugin'
 import { listSessionCache } from './listing'
 import { useDeviceList } from './useDeviceList'
 
-vi.mock('@/kit/feedback', () => ({ confirm: async () => true, toast: vi.fn(), showLoading() {}, hideLoading() {} }))
+vi.mock('@/kit/feedback', () => ({
+  confirm: async () => true,
+  toast: vi.fn(),
+  showLoading() {},
+  hideLoading() {},
+}))
 
-const named = (prefix: string, count: number) => Array.from({ length: count }, (_, index) => `${prefix}${index}`)
+const named = (prefix: string, count: number) =>
+  Array.from({ length: count }, (_, index) => `${prefix}${index}`)
 
 let card: string[]
 let isBusy: boolean
@@ -35,7 +41,10 @@ beforeEach(() => {
   listSessionCache.clear()
   useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
   givePlugin({
-    httpRequest: ({ url, body }) => ({ ok: true, body: respond(new URL(asText(url)), parseJson(asText(body))) }),
+    httpRequest: ({ url, body }) => ({
+      ok: true,
+      body: respond(new URL(asText(url)), parseJson(asText(body))),
+    }),
   })
 })
 

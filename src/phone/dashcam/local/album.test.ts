@@ -23,24 +23,47 @@ const lastToast = () => JSON.stringify(vi.mocked(toast).mock.lastCall)
 useNewPhone()
 beforeEach(() => {
   simulation.permissions.album = 'granted'
-  const frontVideo = ['a.TS', 'b.TS', 'c.TS'].map((name) => ({ name, localPath: `_doc/lf_dvr/media/${name}` }))
+  const frontVideo = ['a.TS', 'b.TS', 'c.TS'].map((name) => ({
+    name,
+    localPath: `_doc/lf_dvr/media/${name}`,
+  }))
   phoneStorage.set('lf_dvr_local_files', { frontVideo })
-  vi.spyOn(files, 'info').mockImplementation(async (path) => ({ path, size: 9, modified: 0, isFolder: false }))
+  vi.spyOn(files, 'info').mockImplementation(async (path) => ({
+    path,
+    size: 9,
+    modified: 0,
+    isFolder: false,
+  }))
 })
 
 test("stale progress and another export's callbacks are dropped", async () => {
   const progress = [10, 5, 10, 30, 100, 100].map((percent) => ({ data: { percent } }))
-  callBackWith({ event: 'progress' }, { event: 'error', requestId: 'other' }, ...progress, { message: 'saved', ok: 1 })
+  callBackWith({ event: 'progress' }, { event: 'error', requestId: 'other' }, ...progress, {
+    message: 'saved',
+    ok: 1,
+  })
   const percents: number[] = []
   const { ok } = await nativeSaveLocalMediaToAlbum({ path: 'a' }, (percent) => percents.push(percent))
   expect([ok, percents]).toEqual([true, [10, 30, 100, 100]])
 })
 
 test.each([
-  [{ success: 'false', message: 'done' }, { ok: false, message: '保存到相册失败，请重试' }],
-  [{ ok: true, data: { code: 3, message: 'full' } }, { ok: false, message: 'full' }],
-  [{ ok: true, event: 'Cancelled', uri: 'x' }, { canceled: true, message: '已取消', uri: '' }],
-  [{ code: 0, event: 'done', uri: 'x' }, { ok: true, uri: 'x' }],
+  [
+    { success: 'false', message: 'done' },
+    { ok: false, message: '保存到相册失败，请重试' },
+  ],
+  [
+    { ok: true, data: { code: 3, message: 'full' } },
+    { ok: false, message: 'full' },
+  ],
+  [
+    { ok: true, event: 'Cancelled', uri: 'x' },
+    { canceled: true, message: '已取消', uri: '' },
+  ],
+  [
+    { code: 0, event: 'done', uri: 'x' },
+    { ok: true, uri: 'x' },
+  ],
 ])('the callback %o ends the save', async (callback, result) => {
   callBackWith(callback)
   expect(await nativeSaveLocalMediaToAlbum({ path: 'a' })).toMatchObject(result)

@@ -4,7 +4,12 @@ import { findDownloadedMedia, migrateLegacyLocalStore } from './localIndex'
 import { alignMediaUrl, datedLinesOf, isListableDvrFile, mediaSourceKey, normalizeFile } from './model'
 import { normalizeStoredLocalPath, resolveLocalDisplayPath, safeFileName, toFileUrl } from './paths'
 
-const RECORD = { name: 'video/X/R/a.TS', url: 'http://1.1.1.1/video/X/R/a.TS', time: '2024-01-05 07:08:09', size: 9 }
+const RECORD = {
+  name: 'video/X/R/a.TS',
+  url: 'http://1.1.1.1/video/X/R/a.TS',
+  time: '2024-01-05 07:08:09',
+  size: 9,
+}
 
 test("a camera's record becomes a row with a stable source key", () => {
   const row = normalizeFile(RECORD)
@@ -36,7 +41,10 @@ test.each([
   ['no record', 'text', {}],
   [
     'buckets',
-    { frontVideo: [{ name: 'aR.TS' }, null, { name: 'x/Event/b.TS' }, { name: 'c.jpg' }], frontPhoto: [{ name: 'd.TS' }] },
+    {
+      frontVideo: [{ name: 'aR.TS' }, null, { name: 'x/Event/b.TS' }, { name: 'c.jpg' }],
+      frontPhoto: [{ name: 'd.TS' }],
+    },
     { frontVideo: ['aR.TS'], event: ['x/Event/b.TS'] },
   ],
   [
@@ -46,7 +54,9 @@ test.each([
   ],
 ])('reads a stored index of %s', (_, stored, names) => {
   const buckets = Object.entries(migrateLegacyLocalStore(stored)).filter(([, bucket]) => bucket.length)
-  expect(Object.fromEntries(buckets.map(([key, bucket]) => [key, bucket.map(({ name }) => name)]))).toEqual(names)
+  expect(Object.fromEntries(buckets.map(([key, bucket]) => [key, bucket.map(({ name }) => name)]))).toEqual(
+    names,
+  )
 })
 
 test.each([
