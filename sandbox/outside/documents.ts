@@ -1,7 +1,12 @@
+import { createHash } from 'node:crypto'
 import { answers, open, refuse, reply } from '../frame'
 import { webPage } from '../webPage'
 import { documents } from '../world/documents'
 import { timeText } from '../world/time'
+
+/** The simulated instrument reads its new version from the first line. */
+const firmware = Buffer.concat([Buffer.from('FIRMWARE 2.1.25\n'), Buffer.alloc(512 * 1024, 'firmware')])
+const digest = createHash('sha256').update(firmware).digest('hex')
 
 export default answers({
   /** A document as a web page of its own. */
@@ -24,10 +29,13 @@ export default answers({
     webPage(
       '仪表升级',
       `<h1>仪表固件 2.1.25</h1><p>新增骑行数据卡片，导航投屏更清晰。</p>
-<p>请连接仪表的 Wi-Fi 后升级，全程约十分钟：<a href="/sandbox/files/instrument-2.1.25.bin">立即升级</a></p>`,
+<p>请连接仪表的 Wi-Fi 后升级，全程约十分钟：<a href="/sandbox/files/instrument-2.1.25.bin?sha256=${digest}">立即升级</a></p>`,
     ),
   ),
   'GET /sandbox/files/instrument-2.1.25.bin': open(() =>
-    reply(Buffer.alloc(64 * 1024, 'firmware'), { type: 'application/octet-stream' }),
+    reply(firmware, {
+      type: 'application/octet-stream',
+      headers: { 'content-length': `${firmware.length}` },
+    }),
   ),
 })

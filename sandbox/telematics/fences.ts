@@ -1,37 +1,56 @@
 import { asNumber, asText, type DataRecord } from '@/kit/data'
+import type { Examples, Scene } from '../examples'
 import { answers, refuse } from '../frame'
 import { page } from '../paging'
-import { part } from '../world/world'
+import { type Fence, fences } from '../world/fences'
+import { toPosition } from '../world/town/town'
+import { type Vehicle, vehicles } from '../world/vehicles'
 import { ownVehicle } from './vehicles'
-
-/** Each vehicle's one fence, by VIN. */
-const fences = part(() => new Map<string, DataRecord>())
 
 export default answers({
   'POST /openApi/fence/list'(call) {
-    const fence = fences(call.world).get(ownVehicle(call, call.data.name).carVin)
+    const fence = fences(call.world).of(ownVehicle(call, call.data.name))
     return page(fence ? [fence] : [], call.data)
   },
   'POST /openApi/fence/add'(call) {
-    const { carVin } = ownVehicle(call, call.data.carVin)
-    fences(call.world).set(carVin, { areaId: `a${fences(call.world).size + 1}`, ...fenceOf(call.data) })
+    const vehicle = ownVehicle(call, call.data.carVin)
+    fences(call.world).save(vehicle, fenceOf(vehicle, call.data), call.now)
   },
   'POST /openApi/fence/update'(call) {
-    const { carVin } = ownVehicle(call, call.data.carVin)
-    const fence = fences(call.world).get(carVin)
+    const vehicle = ownVehicle(call, call.data.carVin)
+    const fence = fences(call.world).of(vehicle)
     if (!fence || fence.areaId !== call.data.areaId) return refuse(500, '电子围栏不存在')
-    Object.assign(fence, fenceOf(call.data))
+    fences(call.world).save(vehicle, fenceOf(vehicle, call.data), call.now)
   },
 })
 
-function fenceOf({ name, carVin, centerLng, centerLat, centerRadius, state }: DataRecord): DataRecord {
+function fenceOf(
+  { carVin, terminalId }: Vehicle,
+  { name, centerLng, centerLat, centerRadius, state }: DataRecord,
+): Fence {
   if (!asNumber(centerRadius)) return refuse(500, '围栏半径不能为空')
   return {
+    areaId: `a${terminalId}`,
     name: asText(name),
-    carVin: asText(carVin),
+    carVin,
     centerLng: asNumber(centerLng),
     centerLat: asNumber(centerLat),
     centerRadius: asNumber(centerRadius),
     state: asNumber(state),
   }
+}
+
+function fenceIn({ world }: Scene): void {
+  const [vehicle] = vehicles(world).all
+  if (!vehicle) return
+  const { lng: centerLng, lat: centerLat } = toPosition(vehicle.ride.at(world.now).point)
+  fences(world).save(
+    vehicle,
+    fenceOf(vehicle, { centerLng, centerLat, centerRadius: 2500, state: 1 }),
+    world.now,
+  )
+}
+
+export const examples: Examples = {
+  'pages/baseInfo/setDeviceFence/setDeviceFence': [{ name: 'new' }, { name: 'saved', prepare: fenceIn }],
 }

@@ -1,13 +1,14 @@
 import { asList, asRecord, asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, refuse } from '../frame'
 import { PARAMETERS, type RemoteTask, remoteTasks } from '../world/tasks'
-import type { Vehicle } from '../world/vehicles'
+import { vehicles } from '../world/vehicles'
 import type { World } from '../world/world'
 import { ownVehicle } from './vehicles'
 
-function taskRecord(task: RemoteTask | undefined, vehicle: Vehicle, world: World) {
+function taskRecord(task: RemoteTask | undefined, world: World) {
   if (!task) return {}
-  const taskState = remoteTasks(world).state(task, vehicle)
+  const taskState = remoteTasks(world).state(task)
   return { taskParamCode: task.code, taskState, taskParamMap: task.values }
 }
 
@@ -28,13 +29,27 @@ export default answers({
   'POST /openApi/task/getLaskTask'(call) {
     const vehicle = ownVehicle(call, call.data.terminalId)
     const code = asText(call.data.taskParam || call.data.paramCode || call.data.remoteCode)
-    return taskRecord(remoteTasks(call.world).last(vehicle, code), vehicle, call.world)
+    return taskRecord(remoteTasks(call.world).last(vehicle, code), call.world)
   },
   'POST /openApi/task/queryLastTaskListByTaskParamCode'(call) {
     const vehicle = ownVehicle(call, call.data.terminalId)
     const found = asList(call.data.taskParamCodeList).map((code) =>
       remoteTasks(call.world).last(vehicle, asText(code)),
     )
-    return found.filter((task) => task !== undefined).map((task) => taskRecord(task, vehicle, call.world))
+    return found.filter((task) => task !== undefined).map((task) => taskRecord(task, call.world))
   },
 })
+
+function delayHeadlights({ world }: { world: World }): void {
+  const [vehicle] = vehicles(world).all
+  if (vehicle) remoteTasks(world).send(vehicle, '0xFA09', { lightTime: '30' })
+}
+const whileAsleep = { situations: ['vehicle asleep'], prepare: delayHeadlights }
+
+export const examples: Examples = {
+  'pages/home/userCar/carSetting': whileAsleep,
+  'pages/home/userCar/commandSetting': [
+    { query: { prop: 'vibrateRate' } },
+    { name: 'waiting', query: { prop: 'lightTime' }, ...whileAsleep },
+  ],
+}

@@ -1,7 +1,15 @@
 import { asText } from '@/kit/data'
+import type { Examples, Scene } from '../examples'
 import { answers, refuse, type Situations } from '../frame'
 import { upgrades } from '../world/upgrades'
-import { ownVehicle } from './vehicles'
+import { type Vehicle, vehicles } from '../world/vehicles'
+import { confirmation, ownVehicle } from './vehicles'
+
+const conditionsOf = ({ ride, asleepSince }: Vehicle) => [
+  { tip: '车辆已熄火', desc: '升级期间请勿启动发动机', flag: !ride.moving },
+  { tip: '蓄电池电压正常', desc: '电压需高于 12V', flag: true },
+  { tip: '网络信号良好', desc: '请将车辆停放在信号良好的区域', flag: asleepSince === undefined },
+]
 
 export default answers({
   'POST /openApi/v2/otaApp/queryPartsList': (call) =>
@@ -11,16 +19,12 @@ export default answers({
     return parts.find((part) => part.taskId === call.data.taskId) ?? refuse(500, '升级任务不存在')
   },
   'POST /openApi/v2/otaApp/startTask'(call) {
-    upgrades(call.world).start(ownVehicle(call, call.data.vin), asText(call.data.taskId))
+    const vehicle = ownVehicle(call, call.data.vin)
+    if (conditionsOf(vehicle).some(({ flag }) => !flag)) return refuse(500, '未满足升级条件')
+    const hasStarted = upgrades(call.world).start(vehicle, asText(call.data.taskId))
+    return hasStarted ? confirmation('升级已开始') : refuse(500, '升级任务不存在')
   },
-  'POST /openApi/v2/otaApp/queryOtaCondition'(call) {
-    const { ride, asleepSince } = ownVehicle(call, call.data.vin)
-    return [
-      { tip: '车辆已熄火', desc: '升级期间请勿启动发动机', flag: !ride.moving },
-      { tip: '蓄电池电压正常', desc: '电压需高于 12V', flag: true },
-      { tip: '网络信号良好', desc: '请将车辆停放在信号良好的区域', flag: asleepSince === undefined },
-    ]
-  },
+  'POST /openApi/v2/otaApp/queryOtaCondition': (call) => conditionsOf(ownVehicle(call, call.data.vin)),
   'POST /openApi/v2/otaApp/queryOtaReminder': () => [
     '升级过程中仪表会重启一到两次，属正常现象。',
     '请勿断开蓄电池，也不要操作车辆的任何按键。',
@@ -32,4 +36,19 @@ export const situations: Situations = {
   'upgrade fails': (world) => {
     upgrades(world).failing = true
   },
+}
+
+function runForHalfAMinute({ world }: Scene): void {
+  const [vehicle] = vehicles(world).all
+  if (vehicle) upgrades(world).start(vehicle, `${vehicle.terminalId}0`)
+  world.advance(30_000)
+}
+const query = ({ world }: Scene) => ({ taskId: `${vehicles(world).all[0]?.terminalId}0` })
+
+export const examples: Examples = {
+  'pages/baseInfo/deviceDetail/upgradeState': [
+    { name: 'offered', query },
+    { name: 'conditions', query, taps: ['app.ota8', 'app.ota9'] },
+    { name: 'running', query, prepare: runForHalfAMinute, shows: ['loading'] },
+  ],
 }

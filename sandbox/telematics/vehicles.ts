@@ -3,7 +3,7 @@ import type { Examples, Scene } from '../examples'
 import { answers, open, refuse, reply, type Reply, type RiderCall, type Situations } from '../frame'
 import { page } from '../paging'
 import { model, models } from '../world/models'
-import { remoteTasks } from '../world/tasks'
+import { remoteTasks, settingsOf } from '../world/tasks'
 import { DAY, HOUR } from '../world/time'
 import { baseRecord, detailRecord, liveRecord } from '../world/vehicleRecords'
 import { type Vehicle, vehicles } from '../world/vehicles'
@@ -60,9 +60,11 @@ export default answers({
     liveRecord(ownVehicle(call, call.data.vins ?? call.data.ters), call.now),
   ],
   'POST /openApi/cars/app/v1/getTerParamValList': (call) => {
-    const { terminalId, settings } = ownVehicle(call, call.data.terminalId)
-    const { SENSOR_UNLOCK_FUNC = 1, PHY_NFC_CARD_SWITCH = 1 } = settings
-    return [{ terminalId, paramCodeToValMap: { SENSOR_UNLOCK_FUNC, PHY_NFC_CARD_SWITCH } }]
+    const vehicle = ownVehicle(call, call.data.terminalId)
+    const { SENSOR_UNLOCK_FUNC = 1, PHY_NFC_CARD_SWITCH = 1 } = settingsOf(vehicle, call.world)
+    return [
+      { terminalId: vehicle.terminalId, paramCodeToValMap: { SENSOR_UNLOCK_FUNC, PHY_NFC_CARD_SWITCH } },
+    ]
   },
   'POST /openApi/carPushSet/save': (call) => {
     const { id, alarmTypesStr: _, ...switches } = call.data
@@ -111,6 +113,7 @@ export const situations: Situations = {
       vehicle.asleepSince = world.now - 9 * HOUR
     }
   },
+  'vehicle wakes': (world) => vehicles(world).all.forEach((vehicle) => remoteTasks(world).wake(vehicle)),
   'vehicle parked': (world) => vehicles(world).all.forEach((vehicle) => vehicle.ride.stop(world.now)),
   'service expired': (world) =>
     vehicles(world).all.forEach((vehicle) => (vehicle.serviceUntil = world.now - 3 * DAY)),

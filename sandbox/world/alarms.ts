@@ -1,3 +1,4 @@
+import { fences } from './fences'
 import type { Rider } from './riders'
 import { DAY, HOUR, MINUTE } from './time'
 import { type Position, toPosition } from './town/town'
@@ -19,12 +20,14 @@ interface AlarmKind {
 }
 
 const vibration: AlarmKind = { warnType: 62466, alarmName: '震动报警', extInfoStr: '' }
+const fenceLeft: AlarmKind = { warnType: 44, alarmName: '驶出电子围栏', extInfoStr: '' }
+const fenceEntered: AlarmKind = { warnType: 43, alarmName: '驶入电子围栏', extInfoStr: '' }
 const kinds: AlarmKind[] = [
   vibration,
   vibration,
   { warnType: 62465, alarmName: '蓄电池低电压报警', extInfoStr: '蓄电池电压 11.6V，请及时充电。' },
-  { warnType: 44, alarmName: '驶出电子围栏', extInfoStr: '' },
-  { warnType: 43, alarmName: '驶入电子围栏', extInfoStr: '' },
+  fenceLeft,
+  fenceEntered,
   { warnType: 62473, alarmName: '发动机水温过高提醒', extInfoStr: '水温 112℃，请停车检查冷却液。' },
 ]
 
@@ -34,6 +37,7 @@ const NUDGED_EVERY = 6 * MINUTE
 /** A month of alarms before the world began, and one more every few minutes since. */
 class Alarms {
   private past: Alarm[]
+  private unpushed: Alarm[] = []
   private began: number
   private readonly readUntil = new Map<string, number>()
 
@@ -44,6 +48,7 @@ class Alarms {
 
   /** The newest first. */
   of(rider: Rider): Alarm[] {
+    this.watchFences()
     const own = vehicles(this.world).of(rider)
     const parked = own.filter((vehicle) => !vehicle.current && vehicle.settings.vibrationAlarmPush)
     const since = Math.floor((this.world.now - this.began) / NUDGED_EVERY)
@@ -69,6 +74,22 @@ class Alarms {
   clear(): void {
     this.past = []
     this.began = this.world.now
+  }
+
+  /** The rider's fence alarms that no phone has been told of yet, the oldest first. */
+  takeUnpushed({ userId }: Rider): Alarm[] {
+    const own = this.unpushed.filter(({ vehicle }) => vehicle.bindUserId === userId)
+    this.unpushed = this.unpushed.filter((alarm) => !own.includes(alarm))
+    return own
+  }
+
+  private watchFences(): void {
+    for (const { vehicle, time, hasEntered } of fences(this.world).newCrossings(this.world.now)) {
+      const kind = hasEntered ? fenceEntered : fenceLeft
+      const alarm = { id: `8${time}`, vehicle, kind, time, position: this.place(vehicle, time) }
+      this.past.push(alarm)
+      this.unpushed.push(alarm)
+    }
   }
 
   private history(vehicle: Vehicle, index: number): Alarm[] {

@@ -1,4 +1,4 @@
-import { agreements, articles, guides, reminders } from './articles'
+import { agreements, articles, guides, nfcGuides, reminders } from './articles'
 import { DAY, timeText } from './time'
 import { part, type World } from './world'
 
@@ -25,6 +25,7 @@ const catalogueNames: Record<string, string> = {
   NEWS: '文章',
   APP_CAR_MANUAL: '使用指南',
   APP_NOTICE_SET: '消息提醒设置',
+  NFC_GUIDE: 'NFC 钥匙指南',
   CAROUSEL: '发现页轮播',
   COMMUNITY_ACTIVITY: '社区活动',
   'RIDING-REPORT-ACT': '骑行报告活动',
@@ -55,6 +56,9 @@ class Documents {
     for (const [catalogNo, [title, ...text]] of Object.entries(agreements)) {
       this.publish({ catalogNo, title, text })
     }
+    nfcGuides.forEach(([title, ...text], daysAgo) =>
+      this.publish({ catalogNo: 'NFC_GUIDE', title, text, daysAgo }),
+    )
     const carousel = this.all
       .slice(0, 3)
       .map(({ id, picture }) => ({ src: picture, url: `/sandbox/documents/${id}` }))

@@ -1,4 +1,4 @@
-import type { DataRecord } from '@/kit/data'
+import { asRecord, type DataRecord } from '@/kit/data'
 import { SECOND } from './time'
 import type { Vehicle } from './vehicles'
 import { part, type World } from './world'
@@ -6,14 +6,19 @@ import { part, type World } from './world'
 /** What a remote task is at: waiting for the vehicle's power, being carried out, done, or failed. */
 const TASK_STATE = { waiting: 0, running: 2, done: 3, failed: 4 }
 
+export const isRunning = (state: number): boolean => state < TASK_STATE.done
+
 export interface RemoteTask {
   terminalId: string
   /** "0xFA02" or "REMOTE_NFC_PAIR". */
   code: string
   /** The parameter's name and the value that it sets. */
   values: DataRecord
-  sentAt: number
+  /** When the vehicle got it; unset while that sleeps. */
+  receivedAt: number | undefined
   fails: boolean
+  /** Its effect stands in the vehicle's settings. */
+  isApplied?: boolean
 }
 
 /** Remote settings by the field that holds them. */
@@ -30,24 +35,50 @@ class RemoteTasks {
 
   constructor(private readonly world: World) {}
 
-  send(vehicle: Vehicle, code: string, values: DataRecord): void {
-    const { terminalId } = vehicle
-    this.all.push({ terminalId, code, values, sentAt: this.world.now, fails: this.failing })
+  send({ terminalId, asleepSince }: Vehicle, code: string, values: DataRecord): void {
+    const receivedAt = asleepSince === undefined ? this.world.now : undefined
+    this.all.push({ terminalId, code, values, receivedAt, fails: this.failing })
+  }
+
+  /** The vehicle is back on the network and gets what has waited for it. */
+  wake(vehicle: Vehicle): void {
+    vehicle.asleepSince = undefined
+    for (const task of this.of(vehicle)) task.receivedAt ??= this.world.now
   }
 
   last(vehicle: Vehicle, code: string): RemoteTask | undefined {
+    this.applyDone(vehicle)
     return this.of(vehicle).findLast((task) => task.code === code)
   }
 
-  of(vehicle: Vehicle): RemoteTask[] {
-    return this.all.filter((task) => task.terminalId === vehicle.terminalId)
+  state({ receivedAt = Infinity, fails }: RemoteTask): number {
+    const passed = this.world.now - receivedAt
+    if (passed < 2 * SECOND) return TASK_STATE.waiting
+    if (passed < 5 * SECOND) return TASK_STATE.running
+    return fails ? TASK_STATE.failed : TASK_STATE.done
   }
 
-  state(task: RemoteTask, vehicle: Vehicle): number {
-    const passed = this.world.now - task.sentAt
-    if (vehicle.asleepSince !== undefined || passed < 4 * SECOND) return TASK_STATE.waiting
-    if (passed < 8 * SECOND) return TASK_STATE.running
-    return task.fails ? TASK_STATE.failed : TASK_STATE.done
+  /** Gives each task that was carried out its effect, once. */
+  applyDone(vehicle: Vehicle): void {
+    for (const task of this.of(vehicle)) {
+      if (task.isApplied || this.state(task) !== TASK_STATE.done) continue
+      task.isApplied = true
+      const value = task.values[task.code]
+      if (task.code === 'REMOTE_NFC_CARD_UID_SWITCH') vehicle.settings.PHY_NFC_CARD_SWITCH = value
+      else if (task.code !== 'REMOTE_NFC_PAIR') Object.assign(vehicle.settings, task.values)
+      else if (asRecord(value).pairType) this.reportCard(task)
+    }
+  }
+
+  /** Somebody holds a card to the reader while its pairing window is open. */
+  private reportCard(pairing: RemoteTask): void {
+    const code = 'REMOTE_NFC_VIR_CARD_UID_SET'
+    const cardUid = this.world.random(`card ${this.all.length}`).digits(8)
+    this.all.push({ ...pairing, code, values: { [code]: cardUid } })
+  }
+
+  private of(vehicle: Vehicle): RemoteTask[] {
+    return this.all.filter((task) => task.terminalId === vehicle.terminalId)
   }
 }
 
@@ -55,7 +86,6 @@ export const remoteTasks = part((world) => new RemoteTasks(world))
 
 /** The vehicle's settings with all that was carried out since. */
 export function settingsOf(vehicle: Vehicle, world: World): DataRecord {
-  const tasks = remoteTasks(world)
-  const done = tasks.of(vehicle).filter((task) => tasks.state(task, vehicle) === TASK_STATE.done)
-  return Object.assign({}, vehicle.settings, ...done.map((task) => task.values))
+  remoteTasks(world).applyDone(vehicle)
+  return vehicle.settings
 }

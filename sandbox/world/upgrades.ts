@@ -14,8 +14,8 @@ interface Part {
 
 /** Firmware of a vehicle's parts, and the upgrades that are offered. */
 class Upgrades {
-  private readonly started = new Map<string, number[]>()
-  /** Set by a situation: upgrades end in a failure. */
+  private readonly started = new Map<string, { time: number; fails: boolean }[]>()
+  /** Set by a situation: the next upgrade ends in a failure. */
   failing = false
 
   constructor(private readonly world: World) {}
@@ -25,9 +25,9 @@ class Upgrades {
       if (!entry.newVersion) return { ...entry, taskId: '', taskStatus: 0 }
       const taskId = `${vehicle.terminalId}${index}`
       const starts = this.started.get(taskId) ?? []
-      const passed = this.world.now - (starts.at(-1) ?? Infinity)
+      const passed = this.world.now - (starts.at(-1)?.time ?? Infinity)
       const progress = Math.max(0, Math.min(100, Math.round((passed / TAKES) * 100)))
-      const failed = this.failing && passed > 20 * SECOND
+      const failed = starts.at(-1)?.fails && passed > 20 * SECOND
       const ended = failed ? STATUS.failed : passed >= TAKES ? STATUS.done : STATUS.running
       return {
         ...entry,
@@ -35,16 +35,23 @@ class Upgrades {
         taskStatus: starts.length ? ended : STATUS.offered,
         version: ended === STATUS.done ? entry.newVersion : entry.version,
         expectTimeMin: 12,
-        retryTimes: starts.length,
+        retryTimes: Math.max(0, starts.length - 1),
         progress,
         failureReason: failed ? '车辆网络中断，请移至信号良好的区域后重试' : '',
       }
     })
   }
 
-  start(vehicle: Vehicle, taskId: string): void {
-    if (!taskId.startsWith(vehicle.terminalId)) return
-    this.started.set(taskId, [...(this.started.get(taskId) ?? []), this.world.now])
+  /** False unless the upgrade is offered or has failed. */
+  start(vehicle: Vehicle, taskId: string): boolean {
+    const status = this.of(vehicle).find((entry) => entry.taskId === taskId)?.taskStatus
+    if (status !== STATUS.offered && status !== STATUS.failed) return false
+    this.started.set(taskId, [
+      ...(this.started.get(taskId) ?? []),
+      { time: this.world.now, fails: this.failing },
+    ])
+    this.failing = false
+    return true
   }
 }
 

@@ -28,7 +28,10 @@ export interface BleTaskRequest {
   carVin: string
 }
 
-export type BleTaskResult = Failure
+export interface BleTaskResult extends Failure {
+  /** After pairing over Bluetooth: the card that was held to the reader. */
+  cardUid?: string
+}
 
 const result = (code: number, text: string): BleTaskResult => ({
   code,
@@ -163,10 +166,10 @@ function exchange(
       reject(ERROR_CODE.NOT_CONNECTED)
     }
     log(t('device.key.command', { command }))
-    sendToVehicle(carVin, command, (answer) => {
+    sendToVehicle(carVin, command, (answer, cardUid) => {
       if (answer === 'gone') return disconnect()
       clearTimeout(limit)
-      if (answer === 'done') resolve(ERROR_CODE.SUCCESS)
+      if (answer === 'done') resolve(cardUid ? { ...ERROR_CODE.SUCCESS, cardUid } : ERROR_CODE.SUCCESS)
       else reject(ERROR_CODE.REFUSED)
     })
   })

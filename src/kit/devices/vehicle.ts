@@ -76,24 +76,27 @@ async function reportChanges(): Promise<void> {
 export function sendToVehicle(
   carVin: string,
   command: string,
-  respond: (response: VehicleResponse) => void,
+  respond: (response: VehicleResponse, cardUid?: string) => void,
 ): void {
   const { commands } = simulation.bluetooth
   if (commands === 'unanswered') return
-  const pause =
-    commands === 'late'
-      ? LATE_RESPONSE_MS
-      : /^open.+Pair$/.test(command)
-        ? CARD_PAIRING_MS
-        : RESPONSE_DELAY_MS
+  const isPairing = /^open.+Pair$/.test(command)
+  const pause = commands === 'late' ? LATE_RESPONSE_MS : isPairing ? CARD_PAIRING_MS : RESPONSE_DELAY_MS
   setTimeout(() => {
     if (commands === 'refused') return respond('refused')
     if (commands === 'dropped') return respond('gone')
     execute(carVin, command)
-    respond('done')
+    respond('done', isPairing ? newCardUid() : undefined)
     if (commands === 'doubled') respond('done')
   }, pause)
 }
+
+const newCardUid = (): string =>
+  Array.from({ length: 8 }, () =>
+    Math.floor(Math.random() * 16)
+      .toString(16)
+      .toUpperCase(),
+  ).join('')
 
 function execute(carVin: string, command: string): void {
   const change = CHANGES[command]

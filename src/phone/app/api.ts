@@ -1,6 +1,8 @@
 import dayjs from 'dayjs'
-import { asRecords, parseJson } from '@/kit/data'
+import { asRecords, asText, parseJson } from '@/kit/data'
+import type { PushMessage } from '@/kit/devices'
 import { number, record, text } from '@/kit/fields'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, getClientId, request, rowsOf } from '@/phone/core/http'
@@ -48,4 +50,15 @@ export async function getUnreadNotice(): Promise<Notice | undefined> {
 
 export async function markNoticeRead(newsId: string): Promise<void> {
   await requestQuietly('POST', BaseUrl.readNotice, { ...noticeFields(), newsId })
+}
+
+/** The push messages that the stand-ins hold for this rider; each is handed out once. */
+export async function takeSimulatedPushes(): Promise<PushMessage[]> {
+  if (!WITH_STAND_INS) return []
+  const { messages } = await requestQuietly('POST', '/sandbox/pushes/take')
+  return asRecords(messages).map(({ title, content, payload }) => ({
+    title: asText(title),
+    content: asText(content),
+    payload,
+  }))
 }

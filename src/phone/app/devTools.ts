@@ -9,6 +9,7 @@ export function installDevTools(app: App): void {
   if (WITH_STAND_INS && ENV !== 'prod') {
     takePresetLogin()
     void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
+    void import('./simulatedPush').then(({ relaySimulatedPushes }) => relaySimulatedPushes())
   }
 }
 

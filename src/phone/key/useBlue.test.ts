@@ -118,3 +118,12 @@ it.each([
 ])('reads the card’s UID %s as "%s"', (uid, text) => {
   expect(formatNfcUid(uid)).toBe(text)
 })
+
+it('holds the reader’s switch where it was put last, when it is switched twice in a row', async () => {
+  await link()
+  void key.closeNFC()
+  await vi.advanceTimersByTimeAsync(2500)
+  void key.openNFC()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(key.nfcPhysicalSwitchData).toBe(true)
+})

@@ -38,6 +38,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
   const vehicle = useVehicleStore()
   /** The switch's requested position while its command is pending. */
   const nfcPhysicalSwitchSetted = ref<boolean | null>(null)
+  let releaseTimer: ReturnType<typeof setTimeout> | undefined
 
   const nfcPhysicalSwitchData = computed<boolean | null>(() => {
     if (!isUsable.value) return null
@@ -82,6 +83,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
   }
 
   async function switchReader(isOn: boolean): Promise<void> {
+    clearTimeout(releaseTimer)
     nfcPhysicalSwitchSetted.value = isOn
     const code = 'REMOTE_NFC_CARD_UID_SWITCH'
     try {
@@ -98,7 +100,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
         nfcPhysicalSwitchSetted.value = null
       } else {
         toast({ text: t(isOn ? 'key.opened' : 'key.closed'), icon: 'success' })
-        setTimeout(() => (nfcPhysicalSwitchSetted.value = null), SWITCH_REPORT_DELAY_MS)
+        releaseTimer = setTimeout(() => (nfcPhysicalSwitchSetted.value = null), SWITCH_REPORT_DELAY_MS)
       }
     } catch (reason) {
       nfcPhysicalSwitchSetted.value = null

@@ -1,6 +1,9 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
+  'ui.state.pending': ['进行中', 'In progress'],
+  'ui.state.done': ['已通过', 'Passed'],
+  'ui.state.failed': ['未通过', 'Failed'],
   'ui.copy': ['复制', 'Copy'],
   'ui.copied': ['已复制', 'Copied'],
   'ui.loadingVehicle': ['车辆加载中', 'Loading the vehicle'],

@@ -2,6 +2,15 @@ import { addTexts } from '@/kit/text'
 
 /** Firmware upgrades. */
 addTexts({
+  'upgrades.installed': ['当前版本', 'Installed'],
+  'upgrades.offered': ['新版本', 'New version'],
+  'upgrades.changes': ['更新内容', "What's new"],
+  'upgrades.ignore': ['忽略此版本', 'Ignore this version'],
+  'upgrades.running': ['正在升级中...', 'Updating...'],
+  'upgrades.done': ['升级成功', 'Update complete'],
+  'upgrades.failed': ['升级失败', 'The update failed'],
+  'upgrades.retries': ['已重试 {n} 次', 'Retries so far: {n}'],
+  'upgrades.toHome': ['返回首页', 'Back to my ride'],
   'app.list.number': ['{n}、{text}', '{n}. {text}'],
   'app.ota8': ['开始升级', 'Start update'],
   'app.ota9': ['下一步', 'Next'],

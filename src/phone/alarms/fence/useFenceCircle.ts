@@ -1,0 +1,55 @@
+import { computed, reactive, type Ref, ref, shallowRef, watchEffect } from 'vue'
+import type { LngLat } from '@/phone/core/geo'
+import type { MapView } from '@/phone/map'
+import { type FenceData, mapSetZoom } from './model'
+
+const DEFAULT_CENTER: LngLat = [116.397655, 39.909187]
+const DEFAULT_RADIUS_KM = 10
+
+interface Surroundings {
+  /** Null without a saved fence; undefined until that is known. */
+  fence: () => FenceData | null | undefined
+  car: Readonly<Ref<LngLat | undefined>>
+  user: Readonly<Ref<LngLat | undefined>>
+}
+
+/** The circle that the rider draws, and the map view that shows it. */
+export function useFenceCircle({ fence, car, user }: Surroundings) {
+  const center = shallowRef(DEFAULT_CENTER)
+  const radiusKm = ref(DEFAULT_RADIUS_KM)
+  const view = computed<MapView>(() => ({ center: center.value, zoom: mapSetZoom(radiusKm.value) }))
+  /** A new circle starts on the vehicle and then on the phone, unless the rider has touched it by then. */
+  let placedBy: 'nobody' | 'vehicle' | 'rider' = 'nobody'
+
+  function moveTo(place: LngLat): void {
+    placedBy = 'rider'
+    center.value = place
+  }
+
+  function resize(kilometres: number): void {
+    if (placedBy === 'vehicle') placedBy = 'rider'
+    radiusKm.value = Math.round(kilometres * 10) / 10
+  }
+
+  watchEffect(() => {
+    const saved = fence()
+    if (placedBy === 'rider' || saved === undefined) return
+    if (saved) {
+      moveTo([saved.centerLng, saved.centerLat])
+      radiusKm.value = saved.centerRadius / 1000
+    } else if (user.value) moveTo(user.value)
+    else if (car.value && placedBy === 'nobody') {
+      center.value = car.value
+      placedBy = 'vehicle'
+    }
+  })
+
+  return reactive({
+    center,
+    radiusKm,
+    radiusMetres: computed(() => Math.round(radiusKm.value * 1000)),
+    view,
+    moveTo,
+    resize,
+  })
+}

@@ -1,0 +1,1 @@
+export { getFence } from './fence/api'

@@ -1,0 +1,41 @@
+import { mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { confirm } from '@/kit/feedback'
+import { getConditions, getReminders, startTask } from './api'
+import { type StartFlow, useStartFlow } from './useStartFlow'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/phone/store/useVehicleRecord', () => ({ currentVehicleIds: () => ({ carVin: 'VIN' }) }))
+vi.mock('./api')
+
+const engineOff = (flag: boolean) => [{ tip: 'engine off', desc: '', flag }]
+const onStarted = vi.fn()
+let flow: StartFlow
+
+beforeEach(async () => {
+  vi.resetAllMocks()
+  vi.mocked(getConditions).mockResolvedValue(engineOff(true))
+  vi.mocked(getReminders).mockResolvedValue([])
+  mount({ setup: () => ((flow = useStartFlow(() => ({ taskId: 't1' }), onStarted)), () => null) })
+  for (let steps = 0; steps < 3; steps++) await flow.next()
+})
+
+it('starts once, however often it is tapped, and only with the rider’s consent', async () => {
+  await flow.next()
+  expect(startTask).not.toHaveBeenCalled()
+  flow.noticeChecked = true
+  await Promise.all([flow.next(), flow.next()])
+  expect(startTask).toHaveBeenCalledExactlyOnceWith('VIN', 't1')
+  expect([flow.step, flow.noticeChecked, onStarted.mock.calls.length]).toEqual(['overview', false, 1])
+})
+
+it.each([
+  ['is no longer met', () => Promise.resolve(engineOff(false)), 1],
+  ['can’t be loaded', () => Promise.reject(new Error('lost')), 0],
+])('doesn’t start when a condition %s', async (_, conditions, dialogs) => {
+  vi.mocked(getConditions).mockImplementation(conditions)
+  flow.noticeChecked = true
+  await flow.next()
+  expect(startTask).not.toHaveBeenCalled()
+  expect(confirm).toHaveBeenCalledTimes(dialogs)
+})

@@ -1,0 +1,93 @@
+import { computed, reactive, ref } from 'vue'
+import { useCountdown } from '@/kit/countdown'
+import { confirm, toast } from '@/kit/feedback'
+import { showFailure, useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import type { OtaTask } from '@/phone/core/vehicleRecords'
+import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
+import { getConditions, getReminders, startTask } from './api'
+import { DEFAULT_DURATION_MIN, type OtaConditionItem } from './model'
+
+const READING_SECONDS = 10
+
+/** Leads the rider from an offered upgrade through its checks and notices to the start. */
+export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => void) {
+  const step = ref<'overview' | 'preparation' | 'conditions' | 'notices'>('overview')
+  const conditions = ref<OtaConditionItem[]>([])
+  const reminders = ref<string[]>([])
+  const noticeChecked = ref(false)
+  const countdown = useCountdown(READING_SECONDS)
+
+  const vin = () => currentVehicleIds().carVin
+  const minutes = computed(() => task()?.expectTimeMin ?? DEFAULT_DURATION_MIN)
+  const checkList = computed<OtaConditionItem[]>(() => [
+    { tip: t('app.otaTip8'), desc: t('app.otaTip9', { min: minutes.value }), flag: true },
+    ...conditions.value,
+  ])
+  const noticeList = computed(() => [
+    t('app.otaTip11', { n: 1, min: minutes.value }),
+    ...reminders.value.map((text, index) => t('app.list.number', { n: index + 2, text })),
+  ])
+
+  /** Rejects when they can't be loaded: unknown conditions are not met ones. */
+  async function loadConditions(): Promise<void> {
+    conditions.value = await getConditions(vin())
+  }
+
+  async function areConditionsMet(): Promise<boolean> {
+    await loadConditions()
+    const unmet = conditions.value.filter(({ flag }) => !flag).map(({ tip }) => tip)
+    if (!unmet.length) return true
+    await confirm({
+      title: t('app.ota11'),
+      content: unmet.join('\n'),
+      cancelText: t('app.ota12'),
+      confirmText: t('app.ota13'),
+    })
+    await loadConditions()
+    return false
+  }
+
+  async function toConditions(): Promise<void> {
+    await loadConditions().catch(showFailure)
+    step.value = 'conditions'
+  }
+
+  async function toNotices(): Promise<void> {
+    if (!(await areConditionsMet())) return
+    await getReminders(vin()).then((texts) => (reminders.value = texts), showFailure)
+    step.value = 'notices'
+    countdown.start()
+  }
+
+  async function onUpgrade(): Promise<void> {
+    if (!noticeChecked.value) return toast(t('app.ota18'))
+    if (!(await areConditionsMet())) return
+    toast(await startTask(vin(), task()?.taskId))
+    onStarted()
+    reset()
+  }
+
+  const next = useAction(async () => {
+    if (step.value === 'overview') step.value = 'preparation'
+    else await { preparation: toConditions, conditions: toNotices, notices: onUpgrade }[step.value]()
+  })
+
+  function reset(): void {
+    step.value = 'overview'
+    noticeChecked.value = false
+  }
+
+  return reactive({
+    step,
+    minutes,
+    checkList,
+    noticeList,
+    noticeChecked,
+    noticeCountdownS: countdown.left,
+    next,
+    reset,
+  })
+}
+
+export type StartFlow = ReturnType<typeof useStartFlow>

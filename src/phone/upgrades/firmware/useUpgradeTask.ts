@@ -1,0 +1,55 @@
+import { computed } from 'vue'
+import { onLoad, useChannel, usePage, usePolling } from '@/kit/pages'
+import { showFailure, useLatest } from '@/kit/state'
+import { t } from '@/kit/text'
+import { getOtaTasks } from '@/phone/store/api'
+import { currentVehicleIds, useVehicleRecord } from '@/phone/store/useVehicleRecord'
+import { getTaskStatus } from './api'
+import { phaseOf } from './model'
+
+const POLL_INTERVAL_MS = 3000
+/** Any status that is neither "offered" nor final; it stands until the back-end reports its own. */
+const JUST_STARTED = 2
+
+/** The upgrade that the page was opened for, followed while it runs. */
+export function useUpgradeTask() {
+  const { query } = usePage()
+  const channel = useChannel<'/pages/baseInfo/deviceDetail/upgradeState'>()
+  const latest = useLatest()
+
+  const task = useVehicleRecord(async ({ carVin }) => {
+    const found = (await getOtaTasks(carVin)).find(({ taskId, partsName }) =>
+      query.taskId ? taskId === query.taskId : partsName === query.partsName,
+    )
+    if (!found) throw new Error(t('app.otaTip12'))
+    return found
+  })
+  const phase = computed(() => task.data && phaseOf(task.data))
+
+  async function queryStatus(): Promise<void> {
+    const held = task.data
+    if (!held?.taskId) return
+    const isLatest = latest.start()
+    try {
+      const status = await getTaskStatus(currentVehicleIds().carVin, held.taskId)
+      if (!isLatest()) return
+      const { taskStatus, failureReason, retryTimes = held.retryTimes, progress = 0 } = status
+      task.data = { ...held, progress, ...(taskStatus && { taskStatus, failureReason, retryTimes }) }
+      if (taskStatus && taskStatus !== held.taskStatus) channel.emit('updated')
+    } catch (reason) {
+      if (isLatest()) showFailure(reason)
+    }
+  }
+
+  function noteStart(): void {
+    latest.cancel()
+    task.data = { ...task.data, taskStatus: JUST_STARTED, progress: 0 }
+    channel.emit('updated')
+  }
+
+  channel.on('setData', (given) => (task.data = given))
+  onLoad(() => (task.data ? queryStatus() : task.reload()))
+  usePolling(POLL_INTERVAL_MS, queryStatus, { when: () => phase.value === 'running' })
+
+  return { task, phase, noteStart }
+}

@@ -1,0 +1,26 @@
+import { watch } from 'vue'
+import { onShow, usePolling } from '@/kit/pages'
+import { POLLING_PERIOD_MS } from '@/phone/store/polling'
+import { useVehicleRecord } from '@/phone/store/useVehicleRecord'
+import { getLastTask } from './api'
+import { isPending, type RemoteSetting } from './model'
+
+/** Follows the settings that the vehicle has yet to carry out, and calls `onSettled` when one of them has ended. */
+export function usePendingSettings(settings: () => RemoteSetting[], onSettled: () => void) {
+  const pending = useVehicleRecord(
+    async ({ terminalId }) => {
+      const asked = settings()
+      const tasks = await Promise.all(asked.map((setting) => getLastTask(terminalId, setting)))
+      return asked.filter((_, index) => isPending(tasks[index])).map(({ prop }) => prop)
+    },
+    { quiet: true },
+  )
+  const count = () => pending.data?.length ?? 0
+
+  onShow(() => pending.reload())
+  usePolling(POLLING_PERIOD_MS, pending.reload, { when: () => count() > 0 })
+  watch(() => settings().length, pending.reload)
+  watch(count, (now, before) => now < before && onSettled())
+
+  return ({ prop }: RemoteSetting): boolean => pending.data?.includes(prop) ?? false
+}

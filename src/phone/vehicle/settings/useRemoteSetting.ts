@@ -1,0 +1,83 @@
+import { computed, ref } from 'vue'
+import { failureText } from '@/kit/failure'
+import { alert, confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { onShow, usePolling } from '@/kit/pages'
+import { type LoadedRecord, useAction, useLatest } from '@/kit/state'
+import { t } from '@/kit/text'
+import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
+import { getCarDetailInfo } from '@/phone/store/api'
+import { getLastTask, sendSetting } from './api'
+import { type RemoteSetting, type SettingTask, valueOf } from './model'
+
+const POLL_INTERVAL_MS = 3000
+const VERIFY_INTERVAL_MS = 2000
+const MAX_VERIFY_READS = 5
+
+/** Sends a new value to the vehicle and follows its task until the vehicle's details show it. */
+export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<CarDetailInfo>) {
+  const task = ref<SettingTask>()
+  /** Held apart from the task, so that no response can change what the rider is about to confirm. */
+  const chosen = ref<string>()
+  const isVerified = ref(false)
+  const latest = useLatest()
+
+  const terminalId = () => details.data?.terminalId ?? ''
+
+  const change = useAction(async (value: string) => {
+    latest.cancel()
+    chosen.value = value
+    const question = { title: t('app.attention'), content: t('app.needPowerOn'), confirmText: t('btn.set') }
+    if (await confirm(question)) await send(value)
+    chosen.value = undefined
+  })
+
+  async function send(value: string): Promise<void> {
+    task.value = undefined
+    isVerified.value = false
+    try {
+      await sendSetting(terminalId(), setting, value)
+      task.value = { stage: 'waiting', value }
+    } catch (reason) {
+      void alert(failureText(reason), { confirmText: t('btn.confirm') })
+    }
+  }
+
+  async function queryTask(): Promise<void> {
+    const isLatest = latest.start()
+    try {
+      const last = await getLastTask(terminalId(), setting)
+      if (!isLatest()) return
+      task.value = last
+      if (last?.stage === 'executed') await verify(last, isLatest)
+    } catch (reason) {
+      if (isLatest()) toast(failureText(reason, t('tip.tip260')))
+    }
+  }
+
+  async function verify({ value }: SettingTask, isLatest: () => boolean): Promise<void> {
+    showLoading(t('app.loading'), { mask: true })
+    const confirmed = await readUntilShown(value, isLatest)
+    hideLoading()
+    if (!isLatest()) return
+    details.data = confirmed ?? details.data
+    task.value = { stage: confirmed ? 'confirmed' : 'failed', value }
+    isVerified.value = true
+  }
+
+  /** The details lag behind the task. A failed read counts as one that doesn't show the value. */
+  async function readUntilShown(value: string | undefined, isLatest: () => boolean) {
+    for (let read = 1; read <= MAX_VERIFY_READS && isLatest(); read++) {
+      const fresh = await getCarDetailInfo(details.data?.carUuid).catch(() => undefined)
+      if (fresh?.carUuid && valueOf(setting, fresh) === value) return fresh
+      if (read < MAX_VERIFY_READS) await new Promise((resolve) => setTimeout(resolve, VERIFY_INTERVAL_MS))
+    }
+    return undefined
+  }
+
+  onShow(() => (isVerified.value = false))
+  usePolling(POLL_INTERVAL_MS, queryTask, {
+    when: () => terminalId() !== '' && !change.isBusy && !isVerified.value,
+  })
+
+  return { task, setVal: computed(() => chosen.value ?? task.value?.value), change }
+}
