@@ -46,6 +46,10 @@ function runForHalfAMinute({ world }: Scene): void {
 const query = ({ world }: Scene) => ({ taskId: `${vehicles(world).all[0]?.terminalId}0` })
 
 export const examples: Examples = {
+  'pages/instrumentUpgrade/instrumentUpgrade': [
+    { query: { downloadUrl: '/sandbox/files/instrument-2.1.25.bin' } },
+    { name: 'foreign address', query: { downloadUrl: 'https://files.example.com/instrument.bin' } },
+  ],
   'pages/baseInfo/deviceDetail/upgradeState': [
     { name: 'offered', query },
     { name: 'conditions', query, taps: ['app.ota8', 'app.ota9'] },

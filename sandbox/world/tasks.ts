@@ -53,8 +53,8 @@ class RemoteTasks {
 
   state({ receivedAt = Infinity, fails }: RemoteTask): number {
     const passed = this.world.now - receivedAt
-    if (passed < 2 * SECOND) return TASK_STATE.waiting
-    if (passed < 5 * SECOND) return TASK_STATE.running
+    if (passed < 4 * SECOND) return TASK_STATE.waiting
+    if (passed < 8 * SECOND) return TASK_STATE.running
     return fails ? TASK_STATE.failed : TASK_STATE.done
   }
 

@@ -65,12 +65,21 @@ export interface Simulation {
 
   wifi: {
     /** "" is the browser's own network, which has no readable name and reaches everything. */
-    network: '' | 'none' | 'home' | 'hotspot'
+    network: '' | 'none' | 'home' | 'hotspot' | 'instrument'
     /** The name of the hotspot that the phone last tried to join. */
     hotspot: string
   }
   /** What becomes of a ping to the dash cam; "pending" and "blocked" are states of the local-network permission. */
   dashcamPing: '' | 'dead' | 'slow' | 'pending' | 'blocked'
+
+  instrument: {
+    ssid: string
+    version: string
+    /** Epoch ms. */
+    restartsUntil: number
+    /** How an upgrade ends: the Wi-Fi may drop half-way, or the old version may come back after the restart. */
+    upgrades: 'installed' | 'dropped' | 'rolledBack'
+  }
 
   /** What the user does on system screens; "ask" shows the screen and waits. */
   picker: { answer: 'ask' | 'files' | 'cancel'; files: string[] }
@@ -114,6 +123,7 @@ const newPhone = (): Simulation => ({
   unreported: [],
   wifi: { network: '', hotspot: '' },
   dashcamPing: '',
+  instrument: { ssid: 'LFRIDE-8F2A', version: '2.1.23', restartsUntil: 0, upgrades: 'installed' },
   picker: { answer: 'ask', files: [] },
   scanner: { answer: 'ask', code: '' },
   otherApps: 'ask',

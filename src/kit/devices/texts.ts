@@ -20,6 +20,8 @@ addTexts({
   'device.photograph': ['拍照', 'Take a photo'],
   'device.record': ['拍摄', 'Record a video'],
   'device.fromAlbum': ['从相册选择', 'Choose from the album'],
+  'device.instrument.lost': ['与仪表的连接已断开', 'The connection to the instrument was lost'],
+  'device.instrument.refused': ['仪表无法识别该升级包', "The instrument doesn't accept this package"],
   'device.opened': ['已为你打开', 'Opened for you'],
   'device.share.session': ['发送给朋友', 'Send to a friend'],
   'device.share.timeline': ['发表到朋友圈', 'Post to Moments'],

@@ -12,7 +12,7 @@ export const wifi = {
   /** "" when the phone is on no Wi-Fi or can't read its name. */
   currentName(): string {
     const { network, hotspot } = simulation.wifi
-    return { '': '', none: '', home: HOME_NETWORK, hotspot }[network]
+    return { '': '', none: '', home: HOME_NETWORK, hotspot, instrument: simulation.instrument.ssid }[network]
   },
 
   /** Rejects when the hotspot is out of reach or refuses the password. An aborted join changes nothing. */

@@ -1,2 +1,3 @@
+export { reportDashboardVersion } from './instrumentReport'
 export { checkActivity, checkRidingReport } from './offers'
 export { checkAppVersion, clickCheckAppVersion, hasNewAppVersion } from './versionCheck'

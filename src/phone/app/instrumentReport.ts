@@ -9,6 +9,12 @@ const RETRY_MS = 10_000
 
 let timer: ReturnType<typeof setInterval> | undefined
 
+/** Stores the report first, so that it survives until the phone is back on the internet. */
+export function reportDashboardVersion(report: string): void {
+  cacheUtil.set(PENDING, report)
+  pushDashboardVersionInfo()
+}
+
 /** Resends a stored report of the dashboard's version until the back-end accepts it. */
 export function pushDashboardVersionInfo(): void {
   clearInterval(timer)

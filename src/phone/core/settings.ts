@@ -43,6 +43,9 @@ export const settings = {
   /** How the names of the dash cams' hotspots begin. */
   dashcamWifiPrefix: setting('VITE_DASHCAM_WIFI_PREFIX', 'LF-DVR'),
 
+  /** The hosts that instrument firmware may be downloaded from, separated by commas. */
+  firmwareHosts: setting('VITE_FIRMWARE_HOSTS', openApi.replace(/^\w+:\/\/|\/.*/g, '')),
+
   /** The streaming endpoint that polishes community posts. */
   aiPolishing: setting('VITE_AI_POLISHING', `${own}/ai/polishing/stream`),
   aiAccess: setting('VITE_AI_ACCESS', '0c5e1f7a9b3d4286e0f1a2b3c4d5e6f70'),

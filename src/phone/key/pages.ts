@@ -2,13 +2,13 @@ import { definePages } from '@/kit/pages'
 
 const pages = definePages({
   'pages/home/userCar/logsPopup': { overlay: true, page: () => import('./KeyLogPage.vue') },
-  'pages/baseInfo/nfc/list': { title: 'cards.title', page: () => import('./cards/KeyCardsPage.vue') },
+  'pages/baseInfo/nfc/list': { title: 'key.cards', page: () => import('./cards/KeyCardsPage.vue') },
   'pages/baseInfo/nfc/index': {
-    title: 'cards.title',
+    title: 'key.cards',
     scroll: false,
     page: () => import('./cards/CardGuidePage.vue'),
   },
-  'pages/baseInfo/nfc/pairing': { title: 'cards.title', page: () => import('./cards/PairingPage.vue') },
+  'pages/baseInfo/nfc/pairing': { title: 'key.cards', page: () => import('./cards/PairingPage.vue') },
 })
 export default pages
 

@@ -12,6 +12,7 @@ addTexts({
   'key.finding': ['寻车中...', 'Calling your vehicle...'],
   'key.findFailed': ['寻车失败', "The vehicle didn't respond"],
 
+  'key.cards': ['NFC钥匙管理', 'NFC keys'],
   'key.opening': ['开启中...', 'Turning on...'],
   'key.closing': ['关闭中...', 'Turning off...'],
   'key.opened': ['开启成功', 'Turned on'],

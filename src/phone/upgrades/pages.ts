@@ -10,6 +10,10 @@ const pages = definePages({
     title: 'app.upgrade',
     page: () => import('./firmware/UpgradeStatePage.vue'),
   },
+  'pages/instrumentUpgrade/instrumentUpgrade': {
+    title: 'upgrades.instrument',
+    page: () => import('./instrument/InstrumentUpgradePage.vue'),
+  },
 })
 export default pages
 

@@ -2,6 +2,7 @@ import { addTexts } from '@/kit/text'
 
 /** Firmware upgrades. */
 addTexts({
+  'upgrades.instrument': ['仪表升级', 'Instrument update'],
   'upgrades.installed': ['当前版本', 'Installed'],
   'upgrades.offered': ['新版本', 'New version'],
   'upgrades.changes': ['更新内容', "What's new"],

@@ -1,4 +1,5 @@
 import { onScopeDispose, type Ref, ref, watch } from 'vue'
+import { delay } from '@/kit/delay'
 import type { CodeKind } from '../scanner'
 
 const FRAME_INTERVAL_MS = 120
@@ -28,7 +29,7 @@ export function useCodeCamera(
     while (!hasEnded) {
       const code = await detect(element)
       if (code && !hasEnded) return onCode(code)
-      await new Promise((resolve) => setTimeout(resolve, FRAME_INTERVAL_MS))
+      await delay(FRAME_INTERVAL_MS)
     }
   }
 

@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import { delay } from '@/kit/delay'
 import { getPosition } from '@/kit/devices'
 import { confirm, toast } from '@/kit/feedback'
 import { onLoad, pressBack, useChannel, usePage, usePolling } from '@/kit/pages'
@@ -40,7 +41,7 @@ export function useFence() {
     const drawn = { centerLng, centerLat, centerRadius: circle.radiusMetres, state: true }
     await saveFence(currentVehicleIds().carVin, { ...drawn, areaId: fence.data?.areaId ?? '' })
     toast({ text: t('app.appTip43'), icon: 'success', duration: 2000 })
-    await new Promise((resolve) => setTimeout(resolve, LEAVE_DELAY_MS))
+    await delay(LEAVE_DELAY_MS)
     channel.emit('saveEvent')
     if (page.isVisible) await pressBack()
   })

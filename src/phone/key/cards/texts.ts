@@ -1,7 +1,6 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'cards.title': ['NFC钥匙管理', 'NFC keys'],
   'cards.physical': ['NFC实体卡', 'Physical NFC cards'],
   'cards.wallet': ['手机钱包卡', 'Wallet card'],
   'cards.switchPending': ['等待车辆确认…', 'Waiting for the vehicle…'],

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { delay } from '@/kit/delay'
 import { useCountdown } from '@/kit/countdown'
 import { asText } from '@/kit/data'
 import { onUnload } from '@/kit/pages'
@@ -38,7 +39,7 @@ export function usePairing() {
   /** Without Bluetooth, the vehicle reports the card through the back-end. */
   async function waitForReport(earlierUid: string): Promise<string> {
     while (countdown.isCounting.value) {
-      await new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL_MS))
+      await delay(POLL_INTERVAL_MS)
       if (hasLeft) return ''
       await terminal.queryTaskData().catch(() => {})
       const uid = lastReportedUid()

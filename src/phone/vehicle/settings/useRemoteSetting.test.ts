@@ -1,11 +1,12 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { delay } from '@/kit/delay'
 import { confirm } from '@/kit/feedback'
 import { useRecord } from '@/kit/state'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
 import { getCarDetailInfo } from '@/phone/store/api'
 import { getLastTask, sendSetting } from './api'
-import { REMOTE_SETTINGS, type SettingTask } from './model'
+import { REMOTE_SETTINGS } from './model'
 import { useRemoteSetting } from './useRemoteSetting'
 
 vi.mock('@/kit/pages/hooks', () => ({ onShow: (run: () => void) => queueMicrotask(run), onHide: () => {} }))
@@ -31,18 +32,15 @@ beforeEach(() => {
 })
 
 it('sends what the rider chose, even if an older task arrives while the question is open', async () => {
-  const late = Promise.withResolvers<SettingTask>()
-  const question = Promise.withResolvers<boolean>()
-  vi.mocked(getLastTask).mockReturnValueOnce(late.promise)
-  vi.mocked(confirm).mockReturnValue(question.promise)
+  vi.mocked(getLastTask).mockReturnValueOnce(delay(1000).then(() => ({ stage: 'executed', value: '15' })))
+  vi.mocked(confirm).mockReturnValue(delay(6000).then(() => true))
   const { change, setVal } = openPage()
   await vi.advanceTimersByTimeAsync(0)
 
   const changed = change('30')
-  late.resolve({ stage: 'executed', value: '15' })
   await vi.advanceTimersByTimeAsync(5000)
   expect(setVal.value).toBe('30')
-  question.resolve(true)
+  await vi.advanceTimersByTimeAsync(1000)
   await changed
   expect(sendSetting).toHaveBeenCalledExactlyOnceWith('7', light, '30')
 })

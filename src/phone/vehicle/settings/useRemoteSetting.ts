@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { delay } from '@/kit/delay'
 import { failureText } from '@/kit/failure'
 import { alert, confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onShow, usePolling } from '@/kit/pages'
@@ -69,7 +70,7 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
     for (let read = 1; read <= MAX_VERIFY_READS && isLatest(); read++) {
       const fresh = await getCarDetailInfo(details.data?.carUuid).catch(() => undefined)
       if (fresh?.carUuid && valueOf(setting, fresh) === value) return fresh
-      if (read < MAX_VERIFY_READS) await new Promise((resolve) => setTimeout(resolve, VERIFY_INTERVAL_MS))
+      if (read < MAX_VERIFY_READS) await delay(VERIFY_INTERVAL_MS)
     }
     return undefined
   }

@@ -1,0 +1,73 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
+import { vehicles } from '../sandbox/world/vehicles'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+/** Gives the page a camera that looks at a label with this bar code. */
+async function holdLabelToCamera(page: Page, text: string): Promise<void> {
+  const encoder = await readFile(new URL(import.meta.resolve('zxing-wasm/writer/zxing_writer.wasm')))
+  prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(encoder).buffer } })
+  const { svg } = await writeBarcode(text, { format: 'Code39', scale: 3 })
+  await page.evaluate(async (svg) => {
+    const label = Object.assign(new Image(), { src: `data:image/svg+xml,${encodeURIComponent(svg)}` })
+    await label.decode()
+    const canvas = Object.assign(document.createElement('canvas'), {
+      width: label.width,
+      height: label.height,
+    })
+    setInterval(() => canvas.getContext('2d')?.drawImage(label, 0, 0), 100)
+    navigator.mediaDevices.getUserMedia = async () => canvas.captureStream()
+  }, svg)
+}
+
+test('a rider binds a vehicle by its bar code, renames it, and unbinds it', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  const top = topPage(page)
+  const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click()
+  const { carVin = '' } = vehicles(sandbox.world).bindable ?? {}
+  await openPhone('pages/baseInfo/myGarage/myGarage')
+
+  await tap('绑定车辆')
+  await holdLabelToCamera(page, carVin)
+  await tap('扫描车架号')
+  await expect(top.getByRole('textbox')).toHaveValue(carVin)
+  await tap('下一步')
+  await tap('确认绑定并激活车联网服务')
+  await tap('确定')
+  await expect(top.getByText('岚峰 追风 300')).toBeVisible()
+  await tap('切换')
+  await expect(page.getByText('切换成功')).toBeVisible()
+  await tap('返回')
+
+  await top.getByRole('button', { name: '爱车详情' }).click()
+  await tap(/^爱车名称/)
+  await top.getByRole('textbox').fill('小橙')
+  sandbox.next({ path: '/openApi/cars/updateNormalInfo', fault: 'refused' })
+  await tap('确认修改')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await tap(/^爱车名称/)
+  await expect(top.getByRole('textbox')).toHaveValue('小橙')
+  await tap('确认修改')
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await tap('返回')
+  await expect(top.getByText('小橙')).toBeVisible()
+
+  await tap('车库')
+  await tap(/^小橙/)
+  await tap('解除绑定')
+  await top.getByRole('checkbox').check()
+  await tap('继续解绑')
+  await snap(page, 'unbind?')
+  await tap('确定')
+  await expect(page.getByText('解绑成功')).toBeVisible()
+  await tap('确定')
+  await expect(page.getByText('切换成功')).toBeVisible()
+  await tap('返回')
+  await expect(top.getByText('追风 500')).toBeVisible()
+})
