@@ -3,12 +3,12 @@ import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
 import { mustNotBeMuted } from '../world/community/measures'
-import { members } from '../world/community/members'
+import { type Member, members } from '../world/community/members'
 import type { Comment, Post } from '../world/community/post'
 import { commentRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { type View, viewOf } from '../world/community/records'
-import { mayManage, moderates, mustRead } from '../world/community/rights'
+import { mayLook, mayManage, moderates, mustRead } from '../world/community/rights'
 import { MINUTE } from '../world/time'
 import { readablePost } from './posts'
 
@@ -19,6 +19,10 @@ export function sorted(comments: Comment[], type: unknown): Comment[] {
 }
 
 const isSupplement = ({ author, post }: Comment) => post.kind === 'question' && author === post.author
+
+/** Answers that cost a fee show only to those who have paid it, and to their writer. */
+const isShownTo = (viewer: Member | undefined, comment: Comment) =>
+  mayLook(viewer, comment.post) || comment.author === viewer || isSupplement(comment)
 
 /** Whatever the order, these come first: a writer finds the new comment, and a question all its supplements. */
 function precedence(comment: Comment, { viewer, now }: View): number {
@@ -39,7 +43,8 @@ export function commentPage(call: Call, found: Comment[]) {
 function commentOf(call: Call, field: string): Comment {
   const comment = posts(call.world).comment(call.data[field]) ?? refuse(400, '评论不存在')
   mustRead(viewOf(call).viewer, comment.post)
-  return comment
+  const floor = comment.post.comments.find(({ replies }) => replies.includes(comment)) ?? comment
+  return isShownTo(viewOf(call).viewer, floor) ? comment : refuse(400, '没有权限')
 }
 
 /** Writes a comment, or a reply below one. */
@@ -74,7 +79,11 @@ export default answers({
     const found = Number(call.data.lord) === 1 ? byAuthor : post.comments
     const isQuestion = post.kind === 'question'
     return {
-      ...commentPage(call, found),
+      ...commentPage(
+        call,
+        found.filter((comment) => isShownTo(viewOf(call).viewer, comment)),
+      ),
+      totalCount: found.length,
       authorAnswerCount: isQuestion ? byAuthor.length : 0,
       show_author_list: isQuestion && byAuthor.length > 0,
     }

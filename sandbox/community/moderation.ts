@@ -147,10 +147,4 @@ export default answers({
     }))
   },
   'POST /agapi/com/getAdminSet': () => ({ review_post: 1, review_member: 1, prohibit: 1, reward: 1 }),
-  'POST /agapi/user/getReportReason': open(() =>
-    reasons(['垃圾广告', '辱骂攻击', '危险驾驶', '虚假交易', '侵犯隐私', '其他']),
-  ),
-  'POST /agapi/user/reportUser': () => '举报成功，我们会尽快处理',
-  'POST /agapi/user/reportForum': () => '举报成功，我们会尽快处理',
-  'POST /agapi/user/reportComment': () => '举报成功，我们会尽快处理',
 })

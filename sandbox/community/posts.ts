@@ -216,9 +216,6 @@ export default answers({
     const { title, summary, cover } = postRecord(readablePost(call), viewOf(call))
     return { title: title || summary.slice(0, 30), desc: summary.slice(0, 80), link: '', imgUrl: cover }
   }),
-  'GET /agapi/user/getRewardPrice': open(() => [1, 2, 5, 10, 20, 50].map((num) => ({ num }))),
-  'POST /agapi/user/reward': ({ now }) => ({ order_id: `T${now}` }),
-  'POST /agapi/com/createPayOrder': ({ now }) => ({ order_id: `P${now}` }),
 })
 
 export const situations: Situations = {

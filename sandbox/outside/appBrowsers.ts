@@ -9,10 +9,11 @@ const script = (name: string) =>
     }),
   )
 
-/** What WeChat and DingTalk give to the pages in their browsers. */
+/** What WeChat, DingTalk and the service that installs the app give to pages in a browser. */
 export default answers({
   'GET /weixin/sdk.js': script('weixin'),
   'GET /dingtalk/sdk.js': script('dingTalk'),
+  'GET /app-install/sdk.js': script('appInstall'),
 
   /** Where WeChat keeps pictures that pages upload; the site's back-end fetches them by their id. */
   'POST /weixin/media': open(({ files, world }) => uploads(world).keep(files[0] ?? refuse(400, '缺少图片'))),

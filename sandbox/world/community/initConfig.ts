@@ -182,7 +182,7 @@ export const initConfig = (origin: string) => ({
   reward_use_range: 'H5,Android-APP,iOS-APP',
   reward_use_ios: 1,
   reward_points_rules: '<p>发帖、评论和每天签到都能得到积分。</p>',
-  reward_type_other: 'token,score',
+  reward_type_other: 'rmb,token,score',
   reward_single_min: 1,
   reward_single_max: 200,
   reward_score_type: 'score',

@@ -101,6 +101,9 @@ export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column
   votes: number[]
   voters: Map<string, string>
   acceptedAnswer?: number
+  /** What it costs to read a question's answers; they are free without it. */
+  look?: 'closed' | { currency: 'token' | 'score'; amount: number }
+  tippers?: Set<Member>
 }
 
 export type Written = Partial<Post> & Pick<Post, 'kind' | 'title' | 'paragraphs'>

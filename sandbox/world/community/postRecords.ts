@@ -2,6 +2,7 @@ import { HOUR, timeText } from '../time'
 import { boardClasses } from './boards'
 import type { Event } from './events'
 import { columns, goods } from './goods'
+import { ledger, POINT_KINDS, toCents } from './ledger'
 import { userRecord } from './members'
 import { type Comment, isPinned, type Pin, type Post } from './post'
 import { posts } from './posts'
@@ -16,7 +17,7 @@ import {
   sinceText,
   type View,
 } from './records'
-import { mustPay } from './rights'
+import { mayLook, mustPay } from './rights'
 
 const types = { article: 1, short: 1, news: 4, video: 6, poll: 11, question: 12 }
 const VIDEOS = 3
@@ -185,17 +186,35 @@ export function postDetailRecord(whole: Post, view: View) {
     address_district,
     content_pay: bit(post.price?.coversText),
     reward_open: bit(post.takesTips),
-    reward_user: [],
+    reward_user: {
+      count: post.tippers?.size ?? 0,
+      avatar: [...(post.tippers ?? [])].map(({ avatar }) => new URL(avatar, view.origin).href),
+    },
     is_follow: bit(view.viewer?.follows.has(post.author.uid)),
     is_me: bit(post.author === view.viewer),
-    answer_num: post.comments.length,
+    answer_num: post.comments.filter(({ author }) => author !== post.author).length,
     accept_answer_id: post.acceptedAnswer ?? 0,
     answer_user: {
-      can_look: 1,
-      can_answer: 1,
-      look: { need_pay: 0, pay_type: 0, pay_type_name: '', pay_score: 0, enough: 1 },
+      can_look: bit(mayLook(view.viewer, post)),
+      can_answer: bit(view.viewer && !post.acceptedAnswer),
+      look: lookRecord(post, view),
     },
   }
+}
+
+function lookRecord(post: Post, { world, viewer }: View) {
+  if (!post.look || post.look === 'closed') return { need_pay: 0, pay_type: 0 }
+  const { currency, amount } = post.look
+  const account = viewer && ledger(world).of(viewer.uid)
+  const isEnough = bit(account && account.balance(currency) >= toCents(amount))
+  const fee = { need_pay: bit(!mayLook(viewer, post)), pay_score: amount }
+  if (currency === 'score') return { ...fee, pay_type: 2, pay_type_name: POINT_KINDS.score, enough: isEnough }
+  const enough = {
+    isWalletOpen: bit(account?.payPassword),
+    walletIosEnough: isEnough,
+    walletOtherEnough: isEnough,
+  }
+  return { ...fee, pay_type: 1, pay_type_name: '岚币', enough }
 }
 
 /** An activity among the posts of a list. */

@@ -19,6 +19,10 @@ export const mayVisit = (member: Member | undefined, board: Board): boolean =>
 export const mustPay = (member: Member | undefined, post: Post): boolean =>
   post.price !== undefined && !mayManage(member, post) && !post.buyers.has(member?.uid ?? '')
 
+/** Whether the member may read what others have answered to a question. */
+export const mayLook = (member: Member | undefined, post: Post): boolean =>
+  !post.look || mayManage(member, post) || post.buyers.has(member?.uid ?? '')
+
 function isInAudience(member: Member | undefined, { audience, invited, author, board }: Post): boolean {
   if (!member) return audience === Audience.everybody && !invited.length
   if (invited.length) return invited.includes(member)

@@ -32,6 +32,9 @@ export const SAMPLE = {
   private: 7017,
   inRestrictedBoard: 7018,
   inPaidBoard: 7019,
+  /** Questions: the first rider's, and one whose answers cost points. */
+  ownQuestion: 7020,
+  paidAnswers: 7021,
   deleted: 7999,
 }
 
@@ -226,6 +229,25 @@ const samples: Record<Exclude<keyof typeof SAMPLE, 'deleted'>, Sample> = {
     board: '领队之家',
     hoursAgo: 66,
   },
+  ownQuestion: {
+    draft: ask('两千公里就要紧一次链条，正常吗？', '原厂链条，每周上油。是我调得太紧，还是它该换了？', {
+      award: 20,
+    }),
+    by: FIRST_RIDER,
+    board: '用车问答',
+    hoursAgo: 78,
+  },
+  paidAnswers: {
+    draft: ask(
+      '低速时车头左右摆，查了三家店都没找到原因',
+      '胎压、动平衡都正常，四十以上就没事。还能是哪里？',
+      { award: 100 },
+    ),
+    by: '南山南',
+    board: '用车问答',
+    hoursAgo: 84,
+    look: { currency: 'score', amount: 10 },
+  },
   inPaidBoard: {
     draft: write('三号弯的刹车点，逐帧讲', '多数人刹得太早，又松得太快。\n看一百米牌，不要看前车。', 'ridge'),
     by: '扳手先生',
@@ -256,6 +278,7 @@ function publish(
     topic: topics(world).find((known) => known.title === topic),
     pictures: scenes.map((scene, index) => `scene-${scene}-${id * 10 + index}`),
     mentions: everybody.filter(({ nickname }) => mentions.includes(nickname)),
+    tippers: new Set(kind === 'article' && !state.isInReview ? everybody.slice(-random.whole(2, 6)) : []),
     views: state.isInReview ? 1 : random.whole(200, 4000),
     likes: new Marks(state.isInReview ? 0 : random.whole(8, 160)),
     ...state,

@@ -42,6 +42,9 @@ function jsConfigOf(reply: CommunityHttpReply) {
 export const getWeChatConfig = (key: Id) =>
   http.get('/payapi/index/pay_order', { paytype: 'weixin', order_id: key }).then(jsConfigOf)
 
+export const getTipWeChatConfig = (order: { order_id: Id; return_url: string }) =>
+  http.get('/payapi/Index/pay_order', { ...order, paytype: 'weixin', body: '打赏' }).then(jsConfigOf)
+
 export const getMallWeChatConfig = (key: Id) =>
   http.get('/ebapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }).then(jsConfigOf)
 

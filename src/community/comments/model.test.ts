@@ -62,8 +62,8 @@ it.each([
   ['authorSilent', article, { isAuthorOnly: true }],
   ['unanswered', question(), {}],
   [undefined, question({ is_me: 1 }), {}],
-  ['private', question(), { answerNum: 2 }],
-  [undefined, question(), { answerNum: 2, comments: [by(1)] }],
+  ['private', question({ answer_user: {} }), { answerNum: 2 }],
+  [undefined, question({ answer_user: {} }), { answerNum: 2, comments: [by(1)] }],
   [undefined, question({ answer_user: { look: { pay_type: 2 } } }), { answerNum: 2 }],
 ])('explains a list as %s (%#)', (state, post, facts) => {
   expect(listState(post, { comments: [], isAuthorOnly: false, answerNum: 0, viewerUid: '1', ...facts })).toBe(

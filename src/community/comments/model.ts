@@ -1,6 +1,7 @@
 import type { CommentRecord, FloorReply } from '@/community/api/records/comment'
 import type { ActivityEvent } from '@/community/api/records/event'
 import { type PostDetail, readPostDetail } from '@/community/api/records/post'
+import { PostType } from '@/community/ui/post/postKinds'
 
 /** What is commented on. A row of a list will do; only a question needs its detail. */
 export type CommentedPost = Pick<PostDetail, 'id' | 'type' | 'is_support_reply_nameless'> &
@@ -9,11 +10,9 @@ export type CommentedPost = Pick<PostDetail, 'id' | 'type' | 'is_support_reply_n
 /** A comment, or a reply under one. */
 export type CommentRow = FloorReply & Partial<CommentRecord>
 
-const QUESTION = 12
-const ACTIVITY = 13
-
-export const isQuestion = ({ type }: CommentedPost): boolean => type === QUESTION
-export const isActivity = ({ type, event }: CommentedPost): boolean => type === ACTIVITY && Boolean(event?.id)
+export const isQuestion = ({ type }: CommentedPost): boolean => type === PostType.question
+export const isActivity = ({ type, event }: CommentedPost): boolean =>
+  type === PostType.activity && Boolean(event?.id)
 
 /** What the asker has added to a question. It shows with the question, not among the answers. */
 export const isSupplement = ({ commentType }: CommentRow): boolean => commentType === 'author'
@@ -24,7 +23,7 @@ export function postOfActivity(event: ActivityEvent): PostDetail {
   return {
     ...readPostDetail({}),
     ...{ id, title, cover, summary, content, user, is_support, is_collect, event },
-    type: ACTIVITY,
+    type: PostType.activity,
     author_uid: event.uid || user.uid,
     send_time: event.create_time,
     is_close_comment: true,
@@ -81,8 +80,8 @@ export function listState(post: CommentedPost, facts: ListFacts): ListState | un
   if (isQuestion(post)) {
     if (!answerNum) return post.is_me ? undefined : 'unanswered'
     const hasAnswered = Boolean(viewerUid) && comments.some(({ author_uid }) => author_uid === viewerUid)
-    if (post.answer_user?.look.pay_type === 0 && !post.is_me && !hasAnswered) return 'private'
-    if (!post.answer_user?.can_look) return undefined
+    const isPrivate = post.answer_user?.look.pay_type === 0 && !post.is_me && !hasAnswered
+    if (!post.answer_user?.can_look) return isPrivate ? 'private' : undefined
   }
   if (comments.length) return undefined
   return isAuthorOnly ? 'authorSilent' : 'empty'

@@ -9,7 +9,5 @@ export const replyTips = (): string => useInit().config.community.reply_tips
 
 export const viewerAvatar = (): string => useSession().userInfo.avatar_256
 
-export const hasOrganisation = (): boolean => useInit().getHaveEmpower('company_weixin')
-
 export const allowsAnonymity = (post: CommentedPost): boolean =>
   post.is_support_reply_nameless && !isQuestion(post) && useInit().getHaveEmpower('nameless_name')

@@ -17,6 +17,8 @@ export const cipherKey = asText(
 /** The URLs of WeChat's and DingTalk's JavaScript SDKs. */
 export const weixinScript = asText(site.configWeixinScript, `${location.origin}/weixin/sdk.js`)
 export const dingTalkScript = asText(site.configDingTalkScript, `${location.origin}/dingtalk/sdk.js`)
+/** The SDK that wakes the phone app from a browser, or leads to its installation. */
+export const appInstallScript = asText(site.configAppInstallScript, `${location.origin}/app-install/sdk.js`)
 
 /** The platform reported to the back-end: "h5", also inside the phone app. */
 export const registerPlatform = (): string => 'h5'

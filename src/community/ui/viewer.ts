@@ -20,6 +20,9 @@ const REGION_HIDDEN = 2
 /** Whether authors' regions show. */
 export const isRegionShown = (): boolean => useInit().config.ip_show !== REGION_HIDDEN
 
+/** Whether the site has switched the feature on. */
+export const hasFeature = (feature: string): boolean => useInit().getHaveEmpower(feature)
+
 export const tokenName = (): string => useInit().config.token_name
 
 export const siteName = (): string => useInit().config.website_name

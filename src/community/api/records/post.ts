@@ -192,7 +192,8 @@ const detailFields = {
   video_url_height: number,
   content_pay: flag,
   reward_open: flag,
-  reward_user: records(authorFields),
+  /** Those who have tipped. */
+  reward_user: record({ count, avatar: texts }),
   is_follow: flag,
 
   /** Of a question: the viewer asked it. */

@@ -5,8 +5,8 @@ import { doSupport } from '@/community/api/posts'
 import { previewImage } from '@/community/core/appBridge'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { hasFeature } from '@/community/ui/viewer'
 import { type CommentedPost, type CommentRow, isByPostAuthor, isQuestion } from '../model'
-import { hasOrganisation } from '../settings'
 
 export function userName({ user, nameless_id }: CommentRow): string {
   if (!user?.nickname) return t('comments.deletedUser')
@@ -19,7 +19,7 @@ export function replyPrefix(reply: CommentRow, post: CommentedPost): string {
     return `${t(isByPostAuthor(reply, post) ? 'comments.askMore' : 'comments.answerMore')}:`
   const user = reply.to_user
   if (!user?.nickname) return ''
-  return `@${hasOrganisation() && user.uid ? displayName({ user }) : user.nickname}:`
+  return `@${hasFeature('company_weixin') && user.uid ? displayName({ user }) : user.nickname}:`
 }
 
 export function previewPictures({ image_artwork_master: urls }: CommentRow, current = 0): void {

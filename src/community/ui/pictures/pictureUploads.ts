@@ -4,6 +4,7 @@ import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import type { StoredPicture } from '@/community/api/uploads'
 import { Refused } from '@/community/core/http'
+import { useDraft } from '@/community/store'
 import { showFailure } from '../failure'
 import type { PickedPicture } from './pickedPictures'
 
@@ -17,6 +18,13 @@ export interface UploadItem {
   src?: StoredPicture
   /** The id of a picture that was stored before. */
   id?: string
+}
+
+/** The pictures that the post editor, or the short post's, has left in the store. */
+export function editorPictures(isShortPost: boolean): UploadItem[] {
+  const { editContent, weiboEditContent } = useDraft()
+  const { imgList, pathList } = isShortPost ? weiboEditContent : editContent
+  return pathList.map((path, index) => ({ filePath: imgList[index] ?? path, src: { id: '', path } }))
 }
 
 interface UploadOptions {

@@ -122,7 +122,7 @@ export async function reportPost(post: PostListEntry): Promise<void> {
   if (judgeLoginRedirect()) await open('/packageA/report/report', { query: complaintQuery(post) })
 }
 
-function linkTo({ id, type, event }: PostListEntry, code?: string): string {
+export function linkTo({ id, type, event }: PostListEntry, code?: string): string {
   const subject = type === PostType.activity ? { activityId: event.id } : { id }
   return configDeployAddress + pageUrl(POST_PAGE.slice(1), { ...subject, h5guide: 1, code })
 }

@@ -51,7 +51,8 @@ export function getPostShareContent(
     1: ownText || share_content,
     6: ownText || share_content,
   }
-  const kind = type === 12 ? 1 : type
+  // A question is shared like a post, and an activity has the kind 0.
+  const kind = { 12: 1, 13: 0 }[type] ?? type
   return {
     title: shareTitle(post.is_weibo ? withoutTags(content) : title),
     desc: (isOfficial ? ownText : texts[kind]) ?? '',

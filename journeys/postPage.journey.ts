@@ -1,0 +1,120 @@
+import type { Page } from '@playwright/test'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { posts } from '../sandbox/world/community/posts'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+const POST = 'packageA/post-page/post-page'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const pane = (page: Page) => page.locator('[role=tabpanel]:not([inert])')
+
+async function typePassword(page: Page, digits: string): Promise<void> {
+  for (const digit of digits) await button(page, digit).tap()
+}
+
+test('a member comments at the second try, replies in a floor and reports a comment', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(POST, { query: { id: SAMPLE.crowded, comment: 1 } })
+  await page.getByRole('contentinfo').getByRole('button').first().tap()
+  await page.getByRole('textbox').fill('独库公路 <b>北段</b>')
+  await button(page, '表情').tap()
+  await button(page, /^\[/).first().tap()
+  await snap(page, 'writing')
+
+  sandbox.next({ path: '/agapi/com/postAdd', fault: 'refused' })
+  await button(page, '发送').tap()
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await button(page, '发送').tap()
+  await expect(pane(page).getByText('独库公路 <b>北段</b>')).toBeVisible()
+  await expect(button(page, '评论 512')).toBeVisible()
+
+  await pane(page).getByRole('button', { name: '全部11条评论' }).tap()
+  const floor = page.getByRole('dialog', { name: '评论详情' })
+  await floor.getByRole('button', { name: /^回复：/ }).tap()
+  await page.getByRole('textbox').fill('明年同去')
+  await button(page, '发送').tap()
+  await expect(page.getByRole('textbox')).toBeHidden()
+  await snap(page, 'floor')
+  await page.goBack()
+  await expect(pane(page).getByRole('button', { name: '全部12条评论' })).toBeVisible()
+
+  await pane(page).getByRole('button', { name: '更多' }).nth(1).tap()
+  await button(page, '举报').tap()
+  await button(page, '垃圾广告').tap()
+  await button(page, '提交').tap()
+  await expect(page.getByText('举报成功，我们会尽快处理')).toBeVisible()
+})
+
+test('a member pays to read a post, tips its author and makes a poster', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(POST, { query: { id: SAMPLE.paidInMoney } })
+  const author = ledger(sandbox.world).of(posts(sandbox.world).byId(SAMPLE.paidInMoney)!.author.uid)
+  const [money, tokens] = [author.balance('money'), author.balance('token')]
+
+  await button(page, '支付￥ 6.00 元解锁全部付费内容').tap()
+  await page.getByText('余额支付').tap()
+  await snap(page, 'channels')
+  await button(page, '确认支付').tap()
+  await typePassword(page, '111111')
+  await expect(page.getByText(/密码.*(错误|不正确)/)).toBeVisible()
+  await snap(page, 'password')
+  await typePassword(page, PAY_PASSWORD)
+  await expect(page.getByText(/热水也最稳/)).toBeVisible()
+
+  await button(page, '打赏').tap()
+  await snap(page, 'kinds')
+  await page
+    .getByRole('button', { name: /余额：/ })
+    .first()
+    .tap()
+  await page.getByRole('dialog').getByRole('button', { name: /^5 / }).tap()
+  await snap(page, 'presets')
+  await button(page, '确定').tap()
+  await button(page, '确认支付').tap()
+  await typePassword(page, PAY_PASSWORD)
+  await expect
+    .poll(() => [author.balance('money'), author.balance('token')])
+    .toEqual([money + 600, tokens + 500])
+
+  await button(page, '帖子管理').tap()
+  await button(page, '长图海报').tap()
+  await expect(button(page, '保存图片到手机')).toBeEnabled()
+  await snap(page, 'poster')
+})
+
+test('an asker accepts an answer, and an onlooker pays for answers', async ({
+  page,
+  secondPage,
+  openCommunity,
+}) => {
+  await openCommunity(POST, { query: { id: SAMPLE.ownQuestion } })
+  await pane(page).getByRole('button', { name: '更多' }).first().tap()
+  await button(page, '采纳').tap()
+  await expect(page.getByText('问题已解决')).toBeAttached()
+
+  await openCommunity(POST, {
+    page: secondPage,
+    account: '13800000002',
+    query: { id: SAMPLE.paidAnswers, comment: 1 },
+  })
+  await expect(secondPage.getByRole('article')).toHaveCount(0)
+  await pane(secondPage).getByRole('button', { name: '我要围观' }).tap()
+  await button(secondPage, '确认支付').tap()
+  await expect(pane(secondPage).getByRole('button', { name: '追答' }).first()).toBeVisible()
+})
+
+test('a post that is closed to the member leads to the page that says so', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity(POST, { query: { id: SAMPLE.private }, leadsTo: 'packageA/post-page/no-power' })
+  await expect(page.getByText('抱歉，您暂无该页面访问权限')).toBeVisible()
+})

@@ -1,0 +1,41 @@
+import type { ShareContent } from '@/community/api/posts'
+import type { PostDetail } from '@/community/api/records/post'
+import { PostType } from '@/community/ui/post/postKinds'
+
+const MAX_TILES = 6
+const MAX_COVERS = 3
+
+export const hasPoster = ({ type }: PostDetail): boolean =>
+  [PostType.post, PostType.video, PostType.question].includes(type)
+
+/** The text of HTML, with a line for each paragraph. */
+function plainText(html: string): string {
+  const lines = html.replace(/<\/(p|div|h[1-3])>|<br\s*\/?>/gi, '\n')
+  const { textContent } = new DOMParser().parseFromString(lines, 'text/html').body
+  return (textContent ?? '').replace(/\n\s*\n/g, '\n').trim()
+}
+
+export type Poster = ReturnType<typeof posterOf>
+
+/** What a post's poster shows. `postImages` are the pictures in its text. */
+export function posterOf(content: ShareContent, postImages: string[], defaultVideoCover: string) {
+  const type = Number(content.type)
+  const images = content.image.map(({ image }) => image)
+  const layout = content.is_weibo ? 'short' : type === PostType.video ? 'video' : 'article'
+  const ownCover = content.cover ? [content.cover] : postImages.slice(0, 1)
+  const pictures = {
+    short: images.slice(0, MAX_TILES),
+    video: [content.video_cover || defaultVideoCover].filter(Boolean),
+    article: type === PostType.question ? images.slice(0, MAX_COVERS) : ownCover,
+  }[layout]
+  return {
+    layout,
+    pictures,
+    moreImgLength: layout === 'short' ? images.length - pictures.length : 0,
+    title: content.is_weibo && type === PostType.post ? '' : content.title,
+    text: plainText(content.content),
+    user: content.user,
+    background: content.share_background,
+    code: content.sum_code,
+  }
+}

@@ -1,0 +1,35 @@
+import { toast } from '@/kit/feedback'
+import { quickTap } from '@/kit/state'
+import { t } from '@/kit/text'
+import { collect } from '@/community/api/events'
+import { doSupport } from '@/community/api/posts'
+import type { PostDetail } from '@/community/api/records/post'
+import { isActivity } from '@/community/comments'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { toggleCollect, toggleLike } from '@/community/ui/post/postActions'
+
+export async function changeLike(post: PostDetail): Promise<void> {
+  if (!isActivity(post)) return toggleLike(post)
+  if (!judgeLoginRedirect()) return
+  const response = await quickTap({
+    key: `likeEvent:${post.event.id}`,
+    isOn: post.is_support,
+    show: (isOn) =>
+      Object.assign(post, { is_support: isOn, support_count: post.support_count + (isOn ? 1 : -1) }),
+    send: () => doSupport('event', post.event.id),
+  })
+  if (response) toast(post.is_support ? response.info : t('post.unliked'))
+}
+
+export async function changeCol(post: PostDetail): Promise<void> {
+  if (!isActivity(post)) return toggleCollect(post)
+  if (!judgeLoginRedirect()) return
+  const info = await quickTap({
+    key: `collectEvent:${post.event.id}`,
+    isOn: post.is_collect,
+    show: (isOn) =>
+      Object.assign(post, { is_collect: isOn, collect_count: post.collect_count + (isOn ? 1 : -1) }),
+    send: () => collect(post.event.id),
+  })
+  if (info) toast(info)
+}

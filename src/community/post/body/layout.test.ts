@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest'
+import { readPostDetail } from '@/community/api/records/post'
+import { emptyConfig } from '@/community/store/initConfig'
+import { carouselHeightPx, pictureLayout, videoHeightPx } from './layout'
+
+it.each([
+  [true, { type: 1, is_weibo: 1 }, 'grid'],
+  [true, { type: 1, create_new_time: 99 }, 'grid'],
+  [true, { type: 1, create_new_time: 99, from: 'HouTai' }, undefined],
+  [true, { type: 1, create_new_time: 101 }, undefined],
+  [false, { type: 1, is_weibo: 1 }, 'carousel'],
+  [false, { type: 1, is_weibo: 1, from: 'PC' }, undefined],
+  [false, { type: 12 }, 'grid'],
+])('lays out pictures, with grids %s, of %o as %s', (cover_show, fields, layout) => {
+  const config = { ...emptyConfig(), editor_end_time: '100' }
+  config.community.cover_show = cover_show
+  expect(pictureLayout(readPostDetail({ image: ['a.jpg'], ...fields }), config)).toBe(layout)
+})
+
+it.each([
+  [1600, 235],
+  [1000, 352.5],
+  [600, 470],
+  [0, 352.5],
+])('gives a picture of %i x 1000 a carousel of %f px', (width, height) => {
+  expect(carouselHeightPx({ width, height: 1000 })).toBe(height)
+})
+
+it('shrinks only an upright video as the page scrolls', () => {
+  const heights = (video_url_width: number) =>
+    [0, 100, 400].map((top) =>
+      Math.round(videoHeightPx(readPostDetail({ video_url_width, video_url_height: 1080 }), 375, top)),
+    )
+  expect([heights(1920), heights(608)]).toEqual([
+    [200, 200, 200],
+    [489, 389, 200],
+  ])
+})

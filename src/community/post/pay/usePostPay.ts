@@ -1,0 +1,88 @@
+import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { createPayOrder } from '@/community/api/posts'
+import { doPayLook } from '@/community/api/questions'
+import type { PaidLookSetting, PostDetail } from '@/community/api/records/post'
+import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import { open } from '@/community/core/routes'
+import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
+import { isIos } from '@/community/ui/payment/wallet'
+import { isMember } from '@/community/ui/viewer'
+import { basicConfig } from '../settings'
+import { currencyOf } from './model'
+import { payWithPoints } from './payments'
+import { useTip } from './useTip'
+
+interface Reloads {
+  reloadPost: () => unknown
+  reloadComments: () => unknown
+}
+
+/** Whether the viewer can afford the answers. If not, says why. */
+async function canAfford({ enough, pay_type_name: name }: PaidLookSetting): Promise<boolean> {
+  if (typeof enough === 'object' && !enough.isWalletOpen) {
+    if (await confirm({ content: t('look.noWallet'), confirmText: t('look.activate') }))
+      await open('/packageB/wallet/wallet')
+    return false
+  }
+  const isEnough =
+    typeof enough === 'object' ? enough[isIos() ? 'walletIosEnough' : 'walletOtherEnough'] : enough
+  if (!isEnough) toast(t('look.short', { name }))
+  return isEnough
+}
+
+/** Paying to read the post or a question's answers, and tipping. */
+export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments }: Reloads) {
+  const askToLogIn = useAskToLogIn()
+  const tip = useTip(post, reloadPost)
+
+  const goPay = useAction(async () => {
+    if (!isMember()) return askToLogIn()
+    const orderId = await createPayOrder({ tid: post().id })
+    if (currencyOf(post()) !== 'score') return tip.openForOrder(orderId)
+
+    const { com_thread_pay_score, com_thread_pay_score_name: name } = basicConfig()
+    const content = t('postPay.pointsCost', { amount: post().pay_set.pay_amount, name })
+    if (!(await confirm({ title: t('postPay.pointsTitle'), content }))) return
+    showLoading('', { mask: true })
+    await payWithPoints(orderId, com_thread_pay_score).finally(hideLoading)
+    toast({ text: t('postPay.paid'), icon: 'success' })
+    reloadPost()
+  })
+
+  const confirmLook = useAction(async () => {
+    if (!isMember()) return askToLogIn()
+    const { id, answer_user } = post()
+    const content = t('look.ask', {
+      amount: answer_user.look.pay_score,
+      name: answer_user.look.pay_type_name,
+    })
+    if (
+      !(await canAfford(answer_user.look)) ||
+      !(await confirm({ content, confirmText: t('postPay.confirm') }))
+    )
+      return
+
+    const { needPay, orderId, title, money, successTip } = await doPayLook({ tid: id })
+    if (needPay) {
+      const [isType, toPage] = [PayChannelScope.tokenOnly, PayReturnRoute.onlooker]
+      return openCashier({
+        orderId,
+        type: 'question_look',
+        storeName: title,
+        isType,
+        toPage,
+        totalPrice: money,
+        successTip,
+        fid: id,
+      })
+    }
+    toast(t('look.paid'))
+    // The lists page on only once the post says that its answers are unlocked.
+    await reloadPost()
+    reloadComments()
+  })
+
+  return { tip, goPay, confirmLook }
+}

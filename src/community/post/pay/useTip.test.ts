@@ -1,0 +1,92 @@
+import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { toast } from '@/kit/feedback'
+import { queryOrder, storePayOrder } from '@/community/api/payments'
+import { getTipAmounts, reward } from '@/community/api/posts'
+import { readPostDetail } from '@/community/api/records/post'
+import { getMyWallet } from '@/community/api/wallet'
+import { useInit } from '@/community/store'
+import './texts'
+import { CUSTOM } from './tipOptions'
+import { useTip } from './useTip'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/payments')
+vi.mock('@/community/api/posts')
+vi.mock('@/community/api/wallet')
+vi.mock('@/community/ui/login/session', () => ({ judgeLoginRedirect: () => true }))
+vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => vi.fn() }))
+
+const onPaid = vi.fn()
+
+async function openTip(kind: 'rmb' | 'token', preset: string) {
+  const tip = useTip(() => readPostDetail({ id: 7 }), onPaid)
+  tip.openForTip()
+  await flushPromises()
+  tip.chooseKind({ type: kind })
+  tip.choosePreset(preset)
+  await flushPromises()
+  return tip
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  setActivePinia(createPinia())
+  useInit().setInitConfig({
+    reward_type_other: 'rmb,token',
+    reward_single_min: 1,
+    reward_single_max: 200,
+    wallet_balance_pay: 1,
+  })
+  vi.mocked(getTipAmounts).mockResolvedValue(['5'])
+  vi.mocked(reward).mockResolvedValue('T1')
+  vi.mocked(getMyWallet).mockResolvedValue({
+    all_money: '9',
+    enable_money: '9',
+    disable_money: '0',
+    token_ios: 2,
+    token_other: 2,
+    status: true,
+  })
+})
+
+it.each([
+  ['', '请指定自定义金额'],
+  ['abc', '请指定自定义金额'],
+  ['200.01', '打赏金额不能大于200'],
+  ['0.5', '打赏金额不能小于1'],
+])('orders no tip of "%s"', async (input, message) => {
+  const tip = await openTip('rmb', CUSTOM)
+  tip.state.input = input
+  await tip.confirm()
+  expect(toast).toHaveBeenCalledWith(message)
+  expect(reward).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['rmb', 'yue', true],
+  ['token', 'virtual', false],
+] as const)('checks a tip in %s against its own balance', async (kind, channel, isEnough) => {
+  const tip = await openTip(kind, '5')
+  await tip.confirm()
+  expect([tip.channel, tip.hasEnoughBalance]).toEqual([channel, isEnough])
+})
+
+it.each([true, false])(
+  'asks the back-end after a lost response (paid: %s), and drops the digits',
+  async (isPaid) => {
+    vi.mocked(storePayOrder).mockRejectedValue({ code: 0, message: '网络繁忙' })
+    vi.mocked(queryOrder).mockResolvedValue(isPaid)
+    const tip = await openTip('rmb', '5')
+    await tip.confirm()
+    await tip.confirm()
+
+    tip.typeDigits('246810')
+    tip.typeDigits('246810')
+    await flushPromises()
+
+    expect(storePayOrder).toHaveBeenCalledOnce()
+    expect([onPaid.mock.calls.length > 0, tip.isShown, tip.digits]).toEqual([isPaid, !isPaid, ''])
+  },
+)

@@ -1,0 +1,191 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useAction, useRecord } from '@/kit/state'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import { reward } from '@/community/api/posts'
+import type { PostDetail } from '@/community/api/records/post'
+import type { TipChannel } from '@/community/cashier'
+import { navToLoginUrl } from '@/community/core/login'
+import { open } from '@/community/core/routes'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { useDelay } from '@/community/ui/page/delay'
+import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
+import { basicConfig } from '../settings'
+import { amountProblem, type Currency, currencyOf } from './model'
+import { payByAlipay, payByWeChat, payFromWallet, payWithPoints } from './payments'
+import { channelsFor, CUSTOM, loadKinds, loadPresets, type TipKindEntry, unitOf } from './tipOptions'
+
+export const PASSWORD_LENGTH = 6
+const OBSTACLE_DELAY_MS = 1000
+
+interface Steps {
+  step: 'amount' | 'custom' | 'channel' | 'password'
+  /** The order is for reading the post, not a tip. */
+  isPostPay: boolean
+  chosenKind?: Currency
+  preset?: string
+  input: string
+  amount: number
+  orderId: string
+  chosenChannel?: TipChannel['paytype']
+}
+
+const firstSteps = (): Steps => ({ step: 'amount', isPostPay: false, input: '', amount: 0, orderId: '' })
+
+export type Tip = ReturnType<typeof useTip>
+
+/** The steps of the popup in which a reader tips the author, or pays to read the post. */
+export function useTip(post: () => PostDetail, onPaid: () => unknown) {
+  const delay = useDelay()
+  const isShown = ref(false)
+  const state = ref(firstSteps())
+  const digits = ref('')
+  const wallet = ref<{ rmb: number; token: number }>()
+  const options = useRecord(async () => {
+    const [presets, kinds] = await Promise.all([loadPresets(), loadKinds()])
+    return { presets, kinds }
+  })
+
+  /** A single kind needs no choice. */
+  const kind = computed(() => {
+    const kinds = options.data?.kinds ?? []
+    return state.value.chosenKind ?? (kinds.length === 1 ? kinds[0]?.type : undefined)
+  })
+  const currency = computed(() => kind.value ?? 'rmb')
+  const unit = computed(() => unitOf(currency.value))
+  const channels = computed(() => channelsFor(currency.value))
+  const channel = computed(
+    () =>
+      (channels.value.find(({ paytype }) => paytype === state.value.chosenChannel) ?? channels.value[0])
+        ?.paytype,
+  )
+  const isFromWallet = computed(() => channel.value === 'yue' || channel.value === 'virtual')
+  const balance = computed(() =>
+    currency.value === 'score'
+      ? options.data?.kinds.find(({ type }) => type === 'score')?.num
+      : wallet.value?.[currency.value],
+  )
+  const hasEnoughBalance = computed(
+    () => (currency.value !== 'score' && !isFromWallet.value) || state.value.amount <= (balance.value ?? 0),
+  )
+  const canGoBack = computed(() => state.value.step !== (state.value.isPostPay ? 'channel' : 'amount'))
+
+  /** Resolves with false if the member has to set up the wallet or to log in first. */
+  async function readWallet(): Promise<boolean> {
+    const loaded = await loadWallet()
+    if (loaded.summary) {
+      wallet.value = { rmb: Number(loaded.summary.enable_money), token: tokenBalance(loaded.summary) }
+      return true
+    }
+    toast(loaded.info)
+    if (loaded.obstacle === 'no_phone') return false
+    const query = { status: 'tip', postId: post().id }
+    isShown.value = false
+    delay(OBSTACLE_DELAY_MS, () =>
+      loaded.obstacle === 'no_password' ? open('/packageB/wallet/config_code', { query }) : navToLoginUrl(),
+    )
+    return false
+  }
+
+  function openForTip(): void {
+    if (isBusy.value || !judgeLoginRedirect()) return
+    state.value = firstSteps()
+    isShown.value = true
+    void options.restart()
+  }
+
+  async function openForOrder(orderId: string): Promise<void> {
+    if (isBusy.value || !(await readWallet())) return
+    const amount = Number(post().pay_set.pay_amount)
+    state.value = {
+      ...firstSteps(),
+      step: 'channel',
+      isPostPay: true,
+      chosenKind: currencyOf(post()),
+      amount,
+      orderId,
+    }
+    isShown.value = true
+  }
+
+  function chooseKind({ type, num }: TipKindEntry): void {
+    if (num !== undefined && num <= 0) toast(t('tip.short.rmb'))
+    else state.value.chosenKind = type
+  }
+
+  function choosePreset(preset: string): void {
+    state.value.preset = preset
+    if (preset === CUSTOM) void confirm()
+  }
+
+  async function order(amount: number): Promise<void> {
+    const orderId = await reward({ amount, thread_id: post().id })
+    Object.assign(state.value, { step: 'channel', amount, orderId })
+  }
+
+  const confirm = useAction(async () => {
+    const { step, preset, input } = state.value
+    if (step === 'amount') {
+      if (!preset) return toast(t('tip.needsPreset'))
+      if (!(await readWallet())) return
+      if (preset === CUSTOM) state.value.step = 'custom'
+      else await order(Number(preset))
+    } else if (step === 'custom') {
+      const problem = amountProblem(input, basicConfig())
+      if (problem) toast(problem)
+      else await order(Number(input))
+    } else if (isFromWallet.value) state.value.step = 'password'
+    else await pay()
+  })
+
+  async function sendPayment(): Promise<boolean> {
+    const { orderId } = state.value
+    if (currency.value === 'score') return payWithPoints(orderId, basicConfig().reward_score_type)
+    if (channel.value === 'yue' || channel.value === 'virtual')
+      return payFromWallet(orderId, channel.value, digits.value)
+    if (channel.value === 'alipay') return payByAlipay(orderId, post().id)
+    return channel.value === 'weixin' && payByWeChat(orderId)
+  }
+
+  /** After a failure the popup stays, so that another try pays the same order and never a second one. */
+  const pay = useAction(async () => {
+    webStorage.set('touristBuy', true)
+    if (!(await sendPayment().finally(() => (digits.value = '')))) return
+    toast({ text: t('postPay.paid'), icon: 'success' })
+    isShown.value = false
+    onPaid()
+  })
+  const isBusy = computed(() => confirm.isBusy || pay.isBusy)
+
+  function typeDigits(typed: string): void {
+    if (isBusy.value || !isShown.value) return
+    digits.value = typed
+    if (typed.length === PASSWORD_LENGTH) void pay()
+  }
+
+  function goBack(): void {
+    const { step, preset } = state.value
+    digits.value = ''
+    if (step === 'password') state.value.step = 'channel'
+    else state.value.step = step === 'channel' && preset === CUSTOM ? 'custom' : 'amount'
+  }
+
+  async function forgetPassword(): Promise<void> {
+    isShown.value = false
+    await open('/packageB/wallet/forget_code', { query: { status: 'tip' } })
+  }
+
+  const toRecharge = useAction(async () => {
+    const page = await open('/packageB/wallet/recharge')
+    page.once('closed', () => void readWallet().catch(() => {}))
+  })
+
+  watch(isShown, () => (digits.value = ''))
+
+  // prettier-ignore
+  return reactive({
+    isShown, state, digits, options, kind, currency, unit, channels, channel, balance, hasEnoughBalance, canGoBack, isBusy,
+    openForTip, openForOrder, chooseKind, choosePreset, confirm, typeDigits, goBack, forgetPassword, toRecharge,
+  })
+}

@@ -1,0 +1,28 @@
+import type { CommentRecord } from '@/community/api/records/comment'
+import type { PostDetail } from '@/community/api/records/post'
+import { memberRef } from '@/community/store'
+
+interface PageCache {
+  postDetail: PostDetail
+  /** The first page. */
+  commentList?: CommentRecord[]
+}
+
+const MAX_POSTS = 30
+
+/** The posts that were opened last, by "post-<id>" or "post-activity-<id>". */
+const caches = memberRef(() => new Map<string, PageCache>())
+
+export const readCache = (name: string): PageCache | undefined => caches.value.get(name)
+
+export const dropCache = (name: string): void => void caches.value.delete(name)
+
+export function cachePost(name: string, postDetail: PostDetail): void {
+  const others = [...caches.value].filter(([other]) => other !== name).slice(1 - MAX_POSTS)
+  caches.value = new Map(others).set(name, { ...readCache(name), postDetail })
+}
+
+export function cacheComments(name: string, commentList: CommentRecord[]): void {
+  const cache = readCache(name)
+  if (cache) cache.commentList = commentList
+}

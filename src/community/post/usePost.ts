@@ -1,0 +1,98 @@
+import { reactive, ref, watch } from 'vue'
+import { asText } from '@/kit/data'
+import { toast } from '@/kit/feedback'
+import { onLoad, onUnload } from '@/kit/pages'
+import { useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { getEvent } from '@/community/api/events'
+import { getThreadInfo, userBrowsingHistory } from '@/community/api/posts'
+import type { PostDetail } from '@/community/api/records/post'
+import { postOfActivity } from '@/community/comments'
+import { onLaunched } from '@/community/core/globals'
+import { needsLogin, Refused } from '@/community/core/http'
+import { historyBack } from '@/community/core/navigation/back'
+import { replace } from '@/community/core/routes'
+import { useInit } from '@/community/store'
+import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
+import { useDelay } from '@/community/ui/page/delay'
+import { readPrePostData, removePrePostData } from '@/community/ui/post/openPost'
+import { usePostChanges } from '@/community/ui/post/postChanges'
+import { viewerId } from '@/community/ui/viewer'
+import type { Entry } from './entry'
+import { cachePost, dropCache, readCache } from './postCache'
+
+const LEAVE_DELAY_MS = 1000
+const PAID_BOARD_DELAY_MS = 1500
+
+// The back-end tells its refusals apart only by their texts.
+const NEEDS_LOGIN = ['请先登录', '没有权限访问']
+const NO_ACCESS = '没有访问权限'
+const IN_PAID_BOARD = '付费版块内容,购买后查看'
+
+/** The page's post or activity. Its data is null if the viewer can't have it, and the page then leaves. */
+export function usePost({ id, activityId, cacheName }: Entry) {
+  const delay = useDelay()
+  const askToLogIn = useAskToLogIn()
+  const record = useRecord(load)
+  const cached = readCache(cacheName)?.postDetail
+  /** False while a list's snapshot stands in for the post. */
+  const isWhole = ref(cached !== undefined)
+  const isLoaded = ref(false)
+
+  async function load(): Promise<PostDetail | null> {
+    await onLaunched
+    try {
+      if (activityId)
+        return useInit().getHaveEmpowerModal('event') ? postOfActivity(await getEvent(activityId)) : null
+      const post = await getThreadInfo(id)
+      if (post) return post
+      leave(t('post.deleted'))
+    } catch (reason) {
+      if (!(reason instanceof Refused)) throw reason
+      followRefusal(reason)
+    }
+    return null
+  }
+
+  function leave(message: string): void {
+    toast(message)
+    delay(LEAVE_DELAY_MS, historyBack)
+  }
+
+  function followRefusal(refusal: Refused): void {
+    const { message, details } = refusal
+    if (activityId) return toast(message)
+    if (NEEDS_LOGIN.includes(message) || needsLogin(refusal)) return askToLogIn()
+    if (message === NO_ACCESS) return delay(0, () => replace('/packageA/post-page/no-power'))
+    if (message !== IN_PAID_BOARD) return leave(message)
+    toast(message)
+    const query = { fid: asText(details.fid), fromCard: true }
+    delay(PAID_BOARD_DELAY_MS, () => replace('/packageA/forum-detail/normal', { query }))
+  }
+
+  function arrive(post?: PostDetail | null): void {
+    if (!post) return dropCache(cacheName)
+    cachePost(cacheName, post)
+    if (!isLoaded.value && !activityId) {
+      userBrowsingHistory({ tid: id, uid: viewerId(), fid: post.fid, t_uid: post.author_uid }).catch(() => {})
+    }
+    isWhole.value = isLoaded.value = true
+  }
+
+  record.data = cached ?? (activityId ? undefined : readPrePostData(id))
+  watch(() => record.data, arrive)
+  usePostChanges(() => ({
+    get rows() {
+      return record.data && !activityId ? [record.data] : []
+    },
+    set rows(rest) {
+      if (rest.length || !record.data || activityId) return
+      record.data = null
+      delay(0, historyBack)
+    },
+  }))
+  onLoad(() => record.reload())
+  onUnload(removePrePostData)
+
+  return reactive({ record, isWhole, isLoaded })
+}

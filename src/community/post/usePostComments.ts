@@ -1,0 +1,39 @@
+import { watch } from 'vue'
+import { getThreadReplyByPost } from '@/community/api/comments'
+import type { PostDetail } from '@/community/api/records/post'
+import { useComments } from '@/community/comments'
+import { isMember } from '@/community/ui/viewer'
+import type { Entry } from './entry'
+import { cacheComments, readCache } from './postCache'
+
+interface Options {
+  entry: Entry
+  isLoaded: () => boolean
+  reloadPost: () => unknown
+}
+
+/** The page's two lists of comments: one under the post, one on a page of its own. They load after the post. */
+export function usePostComments(post: () => PostDetail, { entry, isLoaded, reloadPost }: Options) {
+  const { activityId, cacheName, commentId, opensFloor } = entry
+  const comments = useComments(post, { onAccepted: reloadPost })
+  const underPost = comments.addList(activityId && !commentId ? 'detail' : 'all')
+  const alone = comments.addList()
+
+  async function showNamedComment(): Promise<void> {
+    alone.featured = await getThreadReplyByPost({ post_id: commentId }).catch(() => undefined)
+    if (alone.featured && opensFloor) comments.floor.open(alone.featured)
+  }
+
+  async function load(): Promise<void> {
+    await Promise.all([comments.reload(), commentId && isMember() && showNamedComment()])
+  }
+
+  underPost.paged.rows = alone.paged.rows = readCache(cacheName)?.commentList ?? []
+  watch(isLoaded, (is) => is && load(), { immediate: true })
+  watch(
+    () => alone.paged.rows,
+    (rows) => alone.paged.page === 1 && alone.type === 'all' && cacheComments(cacheName, rows),
+  )
+
+  return { comments, underPost, alone }
+}

@@ -1,0 +1,22 @@
+import { watch } from 'vue'
+import { bus } from '@/kit/bus'
+import { type LoadedRecord, useRecord } from '@/kit/state'
+import { getThreadRecommend } from '@/community/api/posts'
+import type { PostListEntry } from '@/community/api/records/post'
+import { hasFeature } from '@/community/ui/viewer'
+import type { Entry } from './entry'
+
+/** They load after the post. If they fail, the page goes on without them. */
+export function useRelatedPosts(
+  { id, activityId }: Entry,
+  isLoaded: () => boolean,
+): LoadedRecord<PostListEntry[]> {
+  const related = useRecord(
+    async (options) =>
+      activityId || !hasFeature('fulltext_search') ? [] : getThreadRecommend({ id }, options),
+    { quiet: true },
+  )
+  watch(isLoaded, (is) => is && related.reload(), { immediate: true })
+  bus.on('refreshlist', () => void related.refresh())
+  return related
+}
