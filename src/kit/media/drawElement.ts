@@ -26,6 +26,8 @@ export async function drawElement(
   const context = canvas.getContext('2d')
   if (!context) throw new Error('No memory for a picture of this size')
   context.scale(PIXEL_RATIO, PIXEL_RATIO)
+  // As on the page; otherwise small text comes out wider than its box.
+  context.textRendering = 'geometricPrecision'
   context.translate(-origin.left, -origin.top)
   drawBox(root, { context, origin, pictures })
   return canvas
@@ -48,7 +50,8 @@ async function loadPictures(
   return pictures
 }
 
-async function loadPicture(address: string): Promise<HTMLImageElement> {
+/** Loads a picture so that a canvas may draw it. */
+export async function loadPicture(address: string): Promise<HTMLImageElement> {
   const picture = new Image()
   picture.crossOrigin = 'anonymous'
   picture.src = address
