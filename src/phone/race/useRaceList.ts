@@ -1,0 +1,62 @@
+import { computed, reactive, ref } from 'vue'
+import { useRecord } from '@/kit/state'
+import { loadRaceCenterBanner, loadRaceCenterEvents } from './api'
+import { featuredEvent, isInCategory, RACE_CATEGORIES, RACE_CENTER_DEFAULT_YEAR, RACE_CENTER_EMPTY_CONFIG } from './events'
+
+/** The race centre's seasons and events, and what its hero shows. */
+export function useRaceList() {
+  const pickedYear = ref(RACE_CENTER_DEFAULT_YEAR)
+  const categoryIndex = ref(0)
+
+  const loaded = useRecord(
+    async () => {
+      const [config, [banner]] = await Promise.all([
+        loadRaceCenterEvents({ season: pickedYear.value }),
+        loadRaceCenterBanner('service-home-top'),
+      ])
+      return { config, banner }
+    },
+    { quiet: true },
+  )
+
+  const hasFailed = computed(() => loaded.failure !== undefined)
+  const shown = computed(() => (hasFailed.value ? undefined : loaded.data))
+  const config = computed(() => shown.value?.config ?? RACE_CENTER_EMPTY_CONFIG)
+  const year = computed(() => {
+    const { years } = config.value
+    return years.includes(pickedYear.value) ? pickedYear.value : (years[0] ?? pickedYear.value)
+  })
+  const seasonEvents = computed(() => config.value.events.filter(({ season }) => season === year.value))
+  const events = computed(() =>
+    seasonEvents.value.filter((event) => isInCategory(event, RACE_CATEGORIES[categoryIndex.value] ?? 'all')),
+  )
+
+  const hero = computed(() => {
+    const banner = shown.value?.banner
+    const featured = featuredEvent(seasonEvents.value)
+    return {
+      image: banner?.image || featured?.hero,
+      title: banner?.title || featured?.title,
+      subTitle: banner?.subTitle || featured?.subtitle,
+      eventId: banner?.eventId || featured?.id,
+      roundId: banner?.roundId || featured?.currentRoundId,
+    }
+  })
+
+  function selectYear(season: string): void {
+    pickedYear.value = season
+    void loaded.reload()
+  }
+
+  return reactive({
+    years: computed(() => config.value.years),
+    year,
+    categoryIndex,
+    events,
+    hero,
+    isLoading: computed(() => loaded.isLoading),
+    hasFailed,
+    selectYear,
+    reload: loaded.reload,
+  })
+}
