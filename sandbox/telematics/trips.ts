@@ -1,12 +1,13 @@
 import dayjs from 'dayjs'
 import { asNumber, asText } from '@/kit/data'
-import { answers, type RiderCall, type Situations } from '../frame'
+import type { Examples, Scene } from '../examples'
+import { answers, refuse, type RiderCall, type Situations } from '../frame'
 import { page } from '../paging'
 import { dateText, DAY, HOUR, MINUTE, SECOND, timeText } from '../world/time'
 import { toPosition } from '../world/town/town'
-import { totals, trackOf, type Trip, trips } from '../world/trips'
+import { speedsOf, totals, trackOf, type Trip, trips } from '../world/trips'
 import { mileage, shortName } from '../world/vehicleRecords'
-import type { Vehicle } from '../world/vehicles'
+import { type Vehicle, vehicles } from '../world/vehicles'
 import { ownVehicle } from './vehicles'
 
 const rounded = (value: number, digits = 1) => Number(value.toFixed(digits))
@@ -17,13 +18,13 @@ function lasting(seconds: number): string {
 }
 
 /** A trip's counts of hard acceleration, hard braking and leaning; longer trips have more. */
-function counts({ path, id }: Trip) {
+export function counts({ path, id }: Trip) {
   const spread = Number(id.slice(-5)) % 7
-  const each = Math.round(path.length / 9000)
+  const each = Math.round(path.length / 30_000)
   return {
     quickAccelCount: each + (spread % 3),
     quickDecelCount: each + (spread % 2),
-    bkCount: 2 * each + spread,
+    bkCount: each + (spread % 4),
   }
 }
 
@@ -31,7 +32,7 @@ function counts({ path, id }: Trip) {
 function eventsOf(trip: Trip, warnType: number) {
   const { quickAccelCount, quickDecelCount, bkCount } = counts(trip)
   const count = {
-    62467: quickAccelCount % 3,
+    62467: 1 + (quickAccelCount % 2),
     62469: quickAccelCount,
     62470: quickDecelCount,
     62471: bkCount,
@@ -54,7 +55,7 @@ function eventsOf(trip: Trip, warnType: number) {
   })
 }
 
-function tripRecord(trip: Trip) {
+export function tripRecord(trip: Trip) {
   const { kilometres, seconds, speed } = totals([trip])
   const begin = toPosition(trip.path.at(0).point)
   return {
@@ -63,7 +64,7 @@ function tripRecord(trip: Trip) {
     endTimeStr: timeText(trip.end),
     mileageStr: kilometres.toFixed(2),
     avgSpeedStr: speed.toFixed(1),
-    maxSpeed: Math.round(Math.max(...trackOf(trip).map((point) => point.speed))),
+    maxSpeed: Math.round(Math.max(...speedsOf(trip))),
     subRouteSecStr: lasting(seconds),
     ...counts(trip),
     address: trip.from,
@@ -72,7 +73,7 @@ function tripRecord(trip: Trip) {
   }
 }
 
-function dayRecord(rides: Trip[]) {
+export function dayRecord(rides: Trip[]) {
   const begin = dayjs(rides[0]?.start).startOf('day')
   return {
     beginDateStr: dateText(begin.valueOf()),
@@ -82,7 +83,7 @@ function dayRecord(rides: Trip[]) {
   }
 }
 
-function byDay(rides: Trip[]): Trip[][] {
+export function byDay(rides: Trip[]): Trip[][] {
   const days = new Map<string, Trip[]>()
   for (const trip of rides) {
     const day = dateText(trip.start)
@@ -153,7 +154,10 @@ export default answers({
       call.data,
     )
   },
-  'POST /openApi/subRoute/app/v1/deleteById': ({ data, world }) => trips(world).delete(asText(data.id)),
+  'POST /openApi/subRoute/app/v1/deleteById'({ data, rider, world }) {
+    const own = vehicles(world).of(rider).flatMap((vehicle) => trips(world).of(vehicle))
+    trips(world).delete(own.find(({ id }) => id === asText(data.id)) ?? refuse(500, '行程不存在'))
+  },
   'POST /openApi/historytrack/queryHistoryTrackDetail'(call) {
     const vehicle = ownVehicle(call, call.data.carVin)
     const start = dayjs(asText(call.data.fromDateStr)).valueOf()
@@ -176,4 +180,23 @@ export default answers({
 
 export const situations: Situations = {
   'no trips yet': (world) => trips(world).clear(),
+}
+
+/** The current vehicle's latest trip, as its list would hand it over. */
+function latestTrip({ world, rider }: Scene) {
+  const vehicle = vehicles(world).of(rider)[0]!
+  const fenceData = tripRecord(trips(world).of(vehicle)[0]!)
+  const { carVin, terminalId } = vehicle
+  return { fenceData, carVin, terminalId, date: fenceData.beginTimeStr.slice(0, 10) }
+}
+
+const DETAIL = 'pages/baseInfo/itineraryDetails/itineraryDetails'
+const detail = { messages: (scene: Scene) => ({ transmitData: latestTrip(scene) }) }
+
+export const examples: Examples = {
+  'pages/home/userCar/pastTrip': [{}, { name: 'never ridden', situations: ['no trips yet'] }],
+  'pages/home/servePage/courseList': { messages: (scene) => ({ getCarVin: latestTrip(scene) }) },
+  'pages/home/userCar/ejectionList': { messages: (scene) => ({ setData: latestTrip(scene) }) },
+  [DETAIL]: [detail, { name: 'after a reload' }],
+  'pages/baseInfo/share/preview': { ...detail, from: DETAIL, taps: ['trips.share'] },
 }

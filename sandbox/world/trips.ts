@@ -1,5 +1,4 @@
 import dayjs from 'dayjs'
-import { metresAfter, speedAfter } from './ride'
 import { HOUR, MINUTE, SECOND } from './time'
 import { type Path, town } from './town/town'
 import { type Vehicle, vehicles } from './vehicles'
@@ -13,6 +12,8 @@ export interface Trip {
   path: Path
   start: number
   end: number
+  /** The time between two recorded points. */
+  intervalSeconds: number
 }
 
 export interface TrackPoint {
@@ -33,7 +34,14 @@ const outings = [
   ['风口咖啡·骑士驿站', '镜湖音乐喷泉'],
 ]
 
-/** What each vehicle rode in the last three months: to work and back, and into the hills at weekends. */
+/** A whole day out, recorded every second. */
+const TOUR = [HOME, ...outings.flat(), WORK, '半山森林驿站', '云顶山观景台', '江南夜市', '城东公园', '翠柏花园', '海创科技园', '运河公园', '云顶山脚停车场', '江晖湿地公园', '城北加油站', '云顶山观景台']
+const TOUR_DAYS_AGO = 100
+const TOUR_POINTS = 20_000
+
+const METRES_PER_SECOND = 11.5
+
+/** What each vehicle rode in the last year: to work and back, and into the hills at weekends. */
 class Trips {
   private readonly held = new Map<Vehicle, Trip[]>()
   private readonly routes = new Map<string, Path>()
@@ -51,13 +59,8 @@ class Trips {
     return this.of(vehicle).filter((trip) => trip.start >= from && trip.start <= until)
   }
 
-  delete(id: string): void {
-    for (const [vehicle, trips] of this.held) {
-      this.held.set(
-        vehicle,
-        trips.filter((trip) => trip.id !== id),
-      )
-    }
+  delete(trip: Trip): void {
+    this.held.set(trip.vehicle, this.of(trip.vehicle).filter((other) => other !== trip))
   }
 
   clear(): void {
@@ -70,17 +73,25 @@ class Trips {
     const today = dayjs(this.world.now).startOf('day')
     const ride = (start: number, ...stops: string[]) => {
       const path = this.route(stops)
-      const end = start + secondsFor(path) * SECOND
+      const isTour = stops.length === TOUR.length
+      const seconds = isTour ? TOUR_POINTS - 1 : (path.length / METRES_PER_SECOND) * random.between(0.9, 1.2)
+      const end = start + Math.round(seconds) * SECOND
       const [from = '', to = ''] = [stops[0], stops.at(-1)]
-      if (end < this.world.now) trips.push({ id: `${start / SECOND}`, vehicle, from, to, path, start, end })
+      const id = `${vehicle.terminalId}${start / SECOND}`
+      if (end < this.world.now) trips.push({ id, vehicle, from, to, path, start, end, intervalSeconds: isTour ? 1 : 10 })
     }
-    for (let back = 90; back >= 0; back--) {
+    for (let back = 365; back >= 0; back--) {
       const day = today.subtract(back, 'day')
       const at = (hour: number) =>
         day.valueOf() + Math.round((hour * HOUR + random.between(0, 40 * MINUTE)) / SECOND) * SECOND
-      if (day.day() % 6 === 0) {
-        if (random.chance(0.75)) ride(at(9), HOME, ...random.pick(outings), HOME)
-      } else if (random.chance(0.72)) {
+      if (back === TOUR_DAYS_AGO) {
+        ride(at(8), ...TOUR)
+      } else if (day.day() % 6 === 0) {
+        if (back > 1 && !random.chance(0.7)) continue
+        const stops = random.pick(outings)
+        ride(at(9), HOME, ...stops.toReversed())
+        ride(at(15), stops[0]!, HOME)
+      } else if (back <= 1 || random.chance(back < 45 ? 0.7 : 0.3)) {
         ride(at(8), HOME, WORK)
         ride(at(18), WORK, HOME)
       }
@@ -98,21 +109,28 @@ class Trips {
 
 export const trips = part((world) => new Trips(world))
 
-function secondsFor(path: Path): number {
-  let seconds = path.length / 12
-  while (metresAfter(seconds) < path.length) seconds += 5
-  return Math.round(seconds)
+/** The speed in km/h at each recorded point: long waves of open road and town, which add up to the path's length. */
+export function speedsOf({ path, start, end, intervalSeconds }: Trip): number[] {
+  const count = Math.floor((end - start) / SECOND / intervalSeconds)
+  const phase = (start / SECOND) % 997
+  const waves = Array.from({ length: count + 1 }, (_, index) => {
+    const share = index / count
+    const wave = (turns: number) => Math.sin(share * turns + phase * turns)
+    const rolling = Math.min(1, share * 30, (1 - share) * 30)
+    return rolling * Math.max(0.08, 1 + 0.42 * wave(11) + 0.3 * wave(27) + 0.13 * wave(71) + 0.04 * wave(233))
+  })
+  const metresPerWave = path.length / waves.reduce((sum, wave) => sum + wave)
+  return waves.map((wave) => ((wave * metresPerWave) / intervalSeconds) * 3.6)
 }
 
-/** A point every ten seconds, as the terminal records them. */
-export function trackOf({ path, start, end }: Trip): TrackPoint[] {
-  const count = Math.floor((end - start) / (10 * SECOND))
-  return Array.from({ length: count + 1 }, (_, index) => {
-    const seconds = index * 10
-    const speed = index === 0 || index === count ? 0 : speedAfter(seconds)
-    const gear = Math.max(1, Math.min(6, Math.ceil(speed / 14)))
-    const rev = speed ? Math.round(1900 + (speed * 620) / gear) : 1350
-    return { time: start + seconds * SECOND, ...path.at(metresAfter(seconds)), speed, rev }
+export function trackOf(trip: Trip): TrackPoint[] {
+  const { path, start, intervalSeconds } = trip
+  let metres = 0
+  return speedsOf(trip).map((speed, index) => {
+    metres += (speed / 3.6) * intervalSeconds
+    const gear = Math.min(6, Math.ceil(speed / 16))
+    const rev = speed ? Math.round(1500 + (speed * 480) / (gear + 2)) : 1350
+    return { time: start + index * intervalSeconds * SECOND, ...path.at(metres), speed, rev }
   })
 }
 

@@ -1,0 +1,78 @@
+import { asRecord, asRecords, isRecord } from '@/kit/data'
+import { t } from '@/kit/text'
+import { requestQuietly } from '@/phone/core/requestQuietly'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { type ApiEnvelope, dataOf, pageOf } from '@/phone/core/http'
+import type { TimeRange } from './calendar'
+import { readTrack } from './detail/track'
+import {
+  type EventKind,
+  readDayRouteStat,
+  readEjectionRecord,
+  readOwnership,
+  readRouteStat,
+  readTripDayGroup,
+  type TripRecord,
+  WARN_TYPES,
+} from './model'
+
+interface Paging {
+  pageNum: number
+  pageSize: number
+}
+
+/** A response without data is a failure, not a vehicle that was never ridden. */
+function withData(reply: ApiEnvelope): ApiEnvelope {
+  if (reply.code === 200 && (isRecord(reply.data) || Array.isArray(reply.data))) return reply
+  throw new Error(t('app.appTip88'))
+}
+
+const created = ([createStartTime, createEndTime]: TimeRange) => ({ createStartTime, createEndTime })
+
+export function getSubRoute(method: 'POST' | 'POST_FORM', vin: string, range: TimeRange, paging: Paging) {
+  return requestQuietly(method, BaseUrl.getSubRoute, { ...paging, vin, ...created(range) })
+    .then(withData)
+    .then(pageOf(readTripDayGroup))
+    .then(({ rows, hasNextPage = false }) => ({ rows, hasNextPage }))
+}
+
+/** Without a range, of all time. */
+export function queryRouteStat(vin: string, range?: TimeRange) {
+  return requestQuietly('POST', BaseUrl.queryRouteStat, { vin, ...(range && created(range)) })
+    .then(withData)
+    .then(dataOf(readRouteStat))
+}
+
+/** The days of a month, in order. */
+export async function queryDayRouteStat(vin: string, range: TimeRange) {
+  const body = { pageNum: 1, pageSize: 100, vin, ...created(range) }
+  const { data } = await requestQuietly('POST', BaseUrl.queryDayRouteStat, body).then(withData)
+  return asRecords(data)
+    .map(readDayRouteStat)
+    .sort((one, other) => one.beginDateUtc - other.beginDateUtc)
+}
+
+export function getCarBindDaysAndMileage(vin: string) {
+  return requestQuietly('POST_FORM', BaseUrl.getCarBindDaysAndMileage, { vin }).then(withData).then(dataOf(readOwnership))
+}
+
+/** A page size of 0 returns all events. */
+export function queryEjectionList(
+  terminalId: string,
+  kind: EventKind,
+  [startTime, endTime]: TimeRange,
+  paging: Paging = { pageNum: 1, pageSize: 0 },
+) {
+  const body = { ...paging, terminalId, startTime, endTime, alaFrom: 5, warnType: WARN_TYPES[kind], baseType: 0 }
+  return requestQuietly('POST', BaseUrl.queryEjectionList, body).then(withData).then(pageOf(readEjectionRecord))
+}
+
+export async function queryHistoryTrackDetail(carVin: string, { beginTimeStr, endTimeStr }: TripRecord) {
+  const body = { carVin, fromDateStr: beginTimeStr, toDateStr: endTimeStr, isZoomIn: 1 }
+  const { data } = await requestQuietly('POST_FORM', BaseUrl.queryHistoryTrackDetail, body)
+  return readTrack(asRecord(data).listPoint)
+}
+
+export async function delSubRoute(id: string): Promise<void> {
+  await requestQuietly('POST', BaseUrl.delSubRoute, { id })
+}

@@ -1,0 +1,36 @@
+import { choose, toast } from '@/kit/feedback'
+import { back, onShow, useChannel, usePage, usePageTimer } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { openPagePopup } from '@/phone/core/pagePopup'
+import { delSubRoute } from '../api'
+
+const LEAVE_DELAY_MS = 2000
+
+/** Returns the function that opens the menu. A deleted trip's page closes by itself. */
+export function useDeleteTrip(id: string): () => Promise<void> {
+  const page = usePage()
+  const channel = useChannel<'/pages/baseInfo/itineraryDetails/itineraryDetails'>()
+  const { after } = usePageTimer()
+  let isDeleted = false
+  let mustLeave = false
+
+  const remove = useAction(async () => {
+    await delSubRoute(id).finally(() => channel.emit('updated'))
+    isDeleted = true
+    toast({ text: t('tip.delete_success'), icon: 'success' })
+    after(LEAVE_DELAY_MS, () => {
+      mustLeave = true
+      if (page.isVisible) void back()
+    })
+  })
+
+  onShow(() => mustLeave && void back())
+
+  return async () => {
+    if (isDeleted || remove.isBusy) return
+    if ((await choose({ entries: [t('app.deleteRoute')] })) === undefined) return
+    const popup = await openPagePopup({ title: t('app.alert'), content: t('app.deleteRouteTips'), closeable: true })
+    popup.once('onEvent', ({ name }) => name === 'confirm' && void remove())
+  }
+}

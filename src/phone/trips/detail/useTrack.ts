@@ -1,0 +1,33 @@
+import { computed, markRaw, reactive } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { queryEjectionList, queryHistoryTrackDetail } from '../api'
+import type { TripHandOver } from '../model'
+import { ALARM_KINDS, type AlarmPoint } from './alarms'
+
+/** A trip's track and its driving events, which load side by side. */
+export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: TripHandOver) {
+  const track = useRecord(async () => {
+    const points = await queryHistoryTrackDetail(carVin, trip)
+    if (!points.length) toast({ text: t('app.appTip55'), duration: 2000 })
+    // Watching thousands of points that never change would only cost time.
+    return markRaw(points)
+  })
+
+  const alarms = useRecord(async (): Promise<AlarmPoint[]> => {
+    const lists = ALARM_KINDS.map(async ({ kind, name, icon }) => {
+      const { rows } = await queryEjectionList(terminalId, kind, [trip.beginTimeStr, trip.endTimeStr])
+      return rows.map(({ id, lng, lat }) => ({ id: kind + id, lng, lat, name, icon }))
+    })
+    return (await Promise.all(lists)).flat()
+  })
+
+  return reactive({
+    points: computed(() => track.data ?? []),
+    alarms: computed(() => alarms.data ?? []),
+    isLoading: computed(() => track.isLoading),
+    hasFailed: computed(() => track.failure !== undefined),
+    reload: () => Promise.all([track.reload(), alarms.reload()]),
+  })
+}

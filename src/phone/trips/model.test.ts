@@ -1,0 +1,93 @@
+import { describe, expect, it } from 'vitest'
+import { isLongerThanMonth, monthRange, pastMonths } from './calendar'
+import { chartSeries, readTrack, speedRuns, topSpeedPoint } from './detail/track'
+import { chartTicks, findDay } from './history/days'
+import { distanceText, formateTime, mergeDays, readDayRouteStat, readTripDayGroup, toHours } from './model'
+
+describe('months and ranges', () => {
+  it.each([
+    ['2026-03', '2026-05', '03 05 04 02 01'],
+    ['2026-08', '2026-05', '08 07 06 05 04 03 02 01'],
+    ['2026-01', '2026-01', '01'],
+    ['2025-03', '2026-05', '03 12 11 10 09 08 07 06 05 04 02 01'],
+  ])('picking %s in %s offers %s', (picked, current, months) => {
+    expect(pastMonths(picked, current).map((month) => month.slice(5))).toEqual(months.split(' '))
+  })
+
+  it('end a month on its last day', () => {
+    expect(monthRange('2024-02')).toEqual(['2024-02-01 00:00:00', '2024-02-29 23:59:59'])
+  })
+
+  it.each([
+    ['2026-01-15 00:00:00', '2026-02-15 00:00:00', false],
+    ['2026-01-15 00:00:00', '2026-02-15 00:00:01', true],
+    ['2026-01-31 00:00:00', '2026-02-28 23:59:59', true],
+  ])('%s to %s is too long: %s', (start, end, isTooLong) => {
+    expect(isLongerThanMonth([start, end])).toBe(isTooLong)
+  })
+})
+
+describe('figures', () => {
+  it('cut distances and round hours up', () => {
+    expect(['12.56', '7', '0.96', '0', ''].map(distanceText)).toEqual(['12.5', '7', '0.9', '--', '--'])
+    expect([3600, 3601].map(toHours)).toEqual([1, 1.1])
+  })
+
+  it.each([
+    ['1day3H20min', '1|day 3|H 20|min'],
+    ['12.5h', '12.5|h'],
+    ['half an hour', 'half an hour|'],
+    ['', '-|'],
+  ])('split the riding time "%s"', (duration, parts) => {
+    expect(formateTime(duration).map(({ value, unit = '' }) => `${value}|${unit}`).join(' ')).toBe(parts)
+  })
+})
+
+describe('days', () => {
+  const day = (beginDateStr: string, subRouteMileage = 0) => readDayRouteStat({ beginDateStr, subRouteMileage })
+
+  it('that came on two pages are one group with the first total', () => {
+    const group = (beginDateUtc: number, subRouteMileage: number, id: string) =>
+      readTripDayGroup({ beginDateUtc, subRouteMileage, subRouteList: [{ id }] })
+    expect(mergeDays([group(2, 30, 'a'), group(2, 12, 'b'), group(1, 5, 'c')])).toMatchObject([
+      { subRouteMileage: 30, subRouteList: [{ id: 'a' }, { id: 'b' }] },
+      { subRouteMileage: 5, subRouteList: [{ id: 'c' }] },
+    ])
+  })
+
+  it('are found by their date, also when the month has gaps', () => {
+    const days = [day('2026-05-03'), day('2026-05-10')]
+    expect(findDay(days, '2026-04-02', '2026-05-10')).toBe(days[1])
+    expect(findDay(days, '', '2026-06-10')).toBe(days[0])
+  })
+
+  it.each([
+    [80, 16, 96],
+    [123.4, 24, 144],
+  ])('of up to %d km get steps of %d up to %d', (longest, step, top) => {
+    const ticks = chartTicks([day('2026-05-01', longest)])
+    expect([ticks[1], ticks.at(-1)]).toEqual([step, top])
+  })
+})
+
+describe('a track', () => {
+  it('has its top speed at the last flagged point, or else at its start', () => {
+    const flagged = (maxSpeed: number) => ({ speed: '1', maxSpeedFlag: 1, maxSpeed })
+    expect(topSpeedPoint(readTrack([{ speed: 9 }, flagged(92), flagged(88)]))?.speed).toBe(92)
+    expect(topSpeedPoint(readTrack([{ speed: 9 }, { speed: '4.5', maxSpeedFlag: '0' }]))?.speed).toBe(4.5)
+  })
+
+  it('is charted without faulty values', () => {
+    const points = [612, 500, 'none', '499.9', 0].map((speed) => ({ speed, dataTimeStr: '2026-05-01 08:12:30' }))
+    expect(chartSeries(readTrack(points), 'speed')).toEqual({ categories: ['08:12', '08:12'], values: [0, 499.9] })
+  })
+
+  it('is drawn in few joined runs that keep every point', () => {
+    const points = Array.from({ length: 20_000 }, (_, lng) => ({ lng, lat: 1, speed: 45 + 40 * Math.sin(lng / 90) }))
+    const runs = speedRuns(readTrack(points))
+    expect(runs.length).toBeLessThanOrEqual(160)
+    expect(new Set(runs.map(({ color }) => color)).size).toBe(4)
+    expect(runs.slice(1).map(({ path }) => path[0])).toEqual(runs.slice(0, -1).map(({ path }) => path.at(-1)))
+    expect(runs.flatMap(({ path }) => path)).toHaveLength(20_000 + runs.length - 1)
+  })
+})

@@ -1,0 +1,38 @@
+import { computed, reactive, ref } from 'vue'
+import { asText } from '@/kit/data'
+import { failureText } from '@/kit/failure'
+import { files } from '@/kit/files'
+import { phoneStorage } from '@/kit/storage'
+import { scenery } from '@/phone/ui/scenery'
+
+const STORAGE_KEY = 'course_share_customize_bg_img'
+
+/** The background of the personalised picture: one of ours, or the rider's own, which is remembered. */
+export function useBackground() {
+  const defaultImgs = (['dawn', 'night', 'forest', 'dusk'] as const).map(scenery)
+  const customizeBgImg = ref(asText(phoneStorage.get(STORAGE_KEY)))
+  /** An index of the default pictures. */
+  const choice = ref<number | 'own'>(0)
+  const currentBgImg = computed(() => (choice.value === 'own' ? customizeBgImg.value : defaultImgs[choice.value]))
+
+  /** A picture that can't be saved still serves for this visit. */
+  async function uploadImg(temporaryPath: string): Promise<void> {
+    customizeBgImg.value = temporaryPath
+    choice.value = 'own'
+    try {
+      const previous = asText(phoneStorage.get(STORAGE_KEY))
+      phoneStorage.set(STORAGE_KEY, await files.keep(temporaryPath))
+      if (previous) await files.remove(previous)
+    } catch (reason) {
+      console.warn('The background was not saved:', failureText(reason))
+    }
+  }
+
+  function removeCustomizeBgImg(): void {
+    phoneStorage.remove(STORAGE_KEY)
+    customizeBgImg.value = ''
+    if (choice.value === 'own') choice.value = 0
+  }
+
+  return reactive({ defaultImgs, customizeBgImg, choice, currentBgImg, uploadImg, removeCustomizeBgImg })
+}

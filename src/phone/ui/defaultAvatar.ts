@@ -1,0 +1,1 @@
+export { default as DEFAULT_AVATAR } from 'emoji:bust-in-silhouette'
