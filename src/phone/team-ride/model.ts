@@ -1,0 +1,35 @@
+import { flag, number, record, text } from '@/kit/fields'
+
+/** A team without a `uuid` stands for no team. `lng` and `lat` are its destination. */
+export const readTeam = record({
+  uuid: text,
+  teamName: text,
+  teamPwd: text,
+  teamLeaderId: text,
+  lng: number,
+  lat: number,
+  addressName: text,
+})
+export type TeamData = ReturnType<typeof readTeam>
+
+export const NO_TEAM = readTeam({})
+
+export const readMember = record({
+  memberId: text,
+  nickName: text,
+  userImg: text,
+  isLeader: flag,
+  lng: number,
+  lat: number,
+})
+export type TeamMember = ReturnType<typeof readMember>
+
+export type TeamFields = Pick<TeamData, 'teamName' | 'teamPwd'>
+export type Destination = Pick<TeamData, 'lng' | 'lat' | 'addressName'>
+
+export const hasPosition = ({ lng, lat }: { lng: number; lat: number }): boolean => lng !== 0 && lat !== 0
+
+/** The others keep their order. */
+export function leaderFirst(members: TeamMember[]): TeamMember[] {
+  return members.toSorted((one, other) => Number(other.isLeader) - Number(one.isLeader))
+}
