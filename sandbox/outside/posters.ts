@@ -1,11 +1,12 @@
 import { answers, open, refuse, reply } from '../frame'
 import { landscape, motorcycle } from '../world/pictures'
+import { lastQuarter } from '../world/time'
 
 /** When the sun rises, and which quarter is reported: understood in every language. */
-const posters: Record<string, { head: string; paint: string }> = {
+const posters = (now: number): Record<string, { head: string; paint: string }> => ({
   sunrise: { head: '05:42', paint: 'white' },
-  report: { head: '2025 Q4', paint: 'red' },
-}
+  report: { head: Object.values(lastQuarter(now)).join(' '), paint: 'red' },
+})
 
 function draw(name: string, head: string, paint: string): string {
   const rider = (motorcycle(paint) ?? '').replace(
@@ -20,9 +21,9 @@ function draw(name: string, head: string, paint: string): string {
 
 /** Pictures that invite to something: "sunrise.svg", "report.svg". */
 export default answers({
-  'GET /sandbox/posters/*': open(({ path }) => {
+  'GET /sandbox/posters/*': open(({ path, now }) => {
     const name = /(\w+)\.svg$/.exec(path)?.[1] ?? ''
-    const { head, paint } = posters[name] ?? refuse(404, 'There is no such poster.')
+    const { head, paint } = posters(now)[name] ?? refuse(404, 'There is no such poster.')
     return reply(draw(name, head, paint), {
       type: 'image/svg+xml',
       headers: { 'cache-control': 'max-age=86400' },

@@ -14,7 +14,10 @@ function action(paint: string): string {
     const [x, y, length] = [random.whole(-50, 700), random.whole(120, 470), random.whole(60, 260)]
     return `<path d="M${x} ${y}h${length}" stroke="#fff" stroke-width="${random.whole(1, 4)}" stroke-linecap="round" opacity="${random.between(0.06, 0.3)}"/>`
   })
-  const machine = (motorcycle(paint) ?? '').replace(/width="\d+" height="\d+"/, 'x="190" y="205" width="400" height="276"')
+  const machine = (motorcycle(paint) ?? '').replace(
+    /width="\d+" height="\d+"/,
+    'x="190" y="205" width="400" height="276"',
+  )
   return `<radialGradient id="glow" cx=".62" cy=".42" r=".62"><stop stop-color="${GLOWS[paint]}"/><stop offset="1" stop-color="#10142e"/></radialGradient>
 <path d="M0 0h750v750H0z" fill="url(#glow)"/><g transform="rotate(6 375 375)">${streaks.join('')}
 <path d="M-100 440h950v500h-950z" fill="#161a30"/><path d="M-100 432h950" stroke="#e8eaf2" stroke-width="18"/>
@@ -28,7 +31,8 @@ function circuit(name: string): string {
     const [angle, reach] = [(index / 15) * 2 * Math.PI, random.between(0.35, 1)]
     return [375 + 340 * reach * Math.cos(angle), 250 + 220 * reach * Math.sin(angle)]
   })
-  const halfway = (index: number) => corners.at(index - 1)!.map((value, axis) => (value + corners[index % 15]![axis]!) / 2)
+  const halfway = (index: number) =>
+    corners.at(index - 1)!.map((value, axis) => (value + corners[index % 15]![axis]!) / 2)
   const line = `M${halfway(0)}${corners.map((corner, index) => `Q${corner} ${halfway(index + 1)}`).join('')}z`
   const [x, y] = halfway(0)
   return `<g fill="none" stroke-linejoin="round"><path d="${line}" stroke="#ff6f2e" stroke-width="34" opacity=".16"/>
@@ -52,6 +56,8 @@ const PICTURES: Record<string, (name: string) => string> = {
 export default answers({
   'GET /sandbox/races/*': open(({ path }) => {
     const [, kind = '', name = ''] = /\/(\w+)-([\w-]+)\.svg$/.exec(path) ?? []
-    return reply(PICTURES[kind]?.(name) ?? refuse(404, 'There is no such picture.'), { type: 'image/svg+xml' })
+    return reply(PICTURES[kind]?.(name) ?? refuse(404, 'There is no such picture.'), {
+      type: 'image/svg+xml',
+    })
   }),
 })

@@ -4,6 +4,7 @@ import { page } from '../paging'
 import { tags } from '../world/articles'
 import { type Document, documentRecord, documents } from '../world/documents'
 import { findFaultCodes } from '../world/faultCodes'
+import { lastQuarter } from '../world/time'
 
 /** The documents of the catalogues that the request names by number or id; the news by default. */
 function chosen({ world, data }: Call): Document[] {
@@ -62,13 +63,12 @@ export const situations: Situations = {
   'ride report ready': (world) =>
     documents(world).publish({
       catalogNo: 'RIDING-REPORT-ACT',
-      title: '第四季度骑行报告',
+      title: '季度骑行报告',
       html: JSON.stringify([
         {
           src: '/sandbox/posters/report.svg',
-          url: '2025-Q4',
-          year: '2025',
-          period: 'Q4',
+          url: Object.values(lastQuarter(world.now)).join('-'),
+          ...lastQuarter(world.now),
           type: 'QUARTERLY',
         },
       ]),

@@ -6,7 +6,8 @@ import { timeText } from '../world/time'
 
 const picture = (origin: string, name: string) => `${origin}/sandbox/races/${name}.svg`
 
-const currentRound = ({ rounds }: Race) => rounds.find(({ status }) => status !== 'Completed') ?? rounds.at(-1)!
+const currentRound = ({ rounds }: Race) =>
+  rounds.find(({ status }) => status !== 'Completed') ?? rounds.at(-1)!
 
 function eventRecord(race: Race, origin: string) {
   const { rounds, paint, ...event } = race
@@ -33,7 +34,7 @@ function roundRecords({ rounds, paint }: Race, origin: string) {
     endTime: timeText(end.valueOf()),
     trackLength: `${kilometres} km`,
     venueDesc: `${round.venue}全长 ${kilometres} 公里，长直道之后的重刹区是最好的超车点。`,
-    venueMapUrl: picture(origin, `circuit-${kilometres * 100 | 0}`),
+    venueMapUrl: picture(origin, `circuit-${(kilometres * 100) | 0}`),
     posterUrlList: [picture(origin, `poster-${paint}-${index + 1}`)],
     ...(round.status !== 'Upcoming' && {
       teamScores,
@@ -50,7 +51,16 @@ export default answers({
     const race = racesOf(world, seasons(world)[0]!)[0]!
     const { roundId, city, venue } = currentRound(race)
     const banner = { bannerTitle: `岚峰杯 · ${city}站`, bannerSubTitle: `决战${venue}` }
-    return [{ bannerId: 'b1', enabled: 1, eventId: race.eventId, roundId, ...banner, bannerImageUrl: picture(origin, 'action-red') }]
+    return [
+      {
+        bannerId: 'b1',
+        enabled: 1,
+        eventId: race.eventId,
+        roundId,
+        ...banner,
+        bannerImageUrl: picture(origin, 'action-red'),
+      },
+    ]
   }),
   'POST /openApi/race/v1/events': open(({ data, world, origin }) => {
     const years = seasons(world)
@@ -62,7 +72,11 @@ export default answers({
     const race = all.find(({ eventId }) => eventId === data.eventId) ?? refuse(500, '赛事不存在')
     const rounds = roundRecords(race, origin)
     const { roundId } = currentRound(race)
-    return { ...eventRecord(race, origin), rounds, currentRound: rounds.find((round) => round.roundId === roundId) }
+    return {
+      ...eventRecord(race, origin),
+      rounds,
+      currentRound: rounds.find((round) => round.roundId === roundId),
+    }
   }),
 })
 

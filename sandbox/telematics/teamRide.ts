@@ -23,7 +23,8 @@ function newMember({ world, rider }: RiderCall) {
   return teams(world).of(rider) ? refuse(500, '您已在队伍中') : teams(world).memberOf(rider)
 }
 
-const withPassword = ({ world, data }: RiderCall) => teams(world).all.find(({ teamPwd }) => teamPwd === data.teamPwd)
+const withPassword = ({ world, data }: RiderCall) =>
+  teams(world).all.find(({ teamPwd }) => teamPwd === data.teamPwd)
 
 export default answers({
   'POST /openApi/ridingTeamApi/getRidingTeamInfo'({ world, rider }) {
@@ -68,7 +69,8 @@ export default answers({
   },
   'POST /openApi/ridingTeamApi/deleteTeamMember': (call) =>
     teams(call.world).remove(ledTeam(call), asText(call.data.memberId)),
-  'POST /openApi/ridingTeamApi/exitTeam': (call) => teams(call.world).remove(ownTeam(call), call.rider.userId),
+  'POST /openApi/ridingTeamApi/exitTeam': (call) =>
+    teams(call.world).remove(ownTeam(call), call.rider.userId),
 })
 
 function leadTeam(world: World, size: number): void {

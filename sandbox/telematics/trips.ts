@@ -155,7 +155,9 @@ export default answers({
     )
   },
   'POST /openApi/subRoute/app/v1/deleteById'({ data, rider, world }) {
-    const own = vehicles(world).of(rider).flatMap((vehicle) => trips(world).of(vehicle))
+    const own = vehicles(world)
+      .of(rider)
+      .flatMap((vehicle) => trips(world).of(vehicle))
     trips(world).delete(own.find(({ id }) => id === asText(data.id)) ?? refuse(500, '行程不存在'))
   },
   'POST /openApi/historytrack/queryHistoryTrackDetail'(call) {

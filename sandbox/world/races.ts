@@ -34,10 +34,38 @@ const DRIVERS = [
 const POINTS = [25, 20, 16, 13, 11, 10]
 
 const SERIES = [
-  { key: 'cup', title: '岚峰杯全国巡回赛', subTitle: '岚峰参赛', eventType: '国内赛事', circuits: CIRCUITS.home, paint: 'red' },
-  { key: 'world', title: '世界超级摩托车锦标赛', subTitle: '岚峰参赛', eventType: '国际赛事', circuits: CIRCUITS.abroad, paint: 'blue' },
-  { key: 'endurance', title: '洲际摩托车耐力赛', subTitle: '八小时耐力赛', eventType: '国际赛事', circuits: CIRCUITS.abroad.slice(2, 6), paint: 'white' },
-  { key: 'rookies', title: '青年车手挑战赛', subTitle: '统一规格赛', eventType: '国内赛事', circuits: CIRCUITS.home.slice(1, 5), paint: 'grey' },
+  {
+    key: 'cup',
+    title: '岚峰杯全国巡回赛',
+    subTitle: '岚峰参赛',
+    eventType: '国内赛事',
+    circuits: CIRCUITS.home,
+    paint: 'red',
+  },
+  {
+    key: 'world',
+    title: '世界超级摩托车锦标赛',
+    subTitle: '岚峰参赛',
+    eventType: '国际赛事',
+    circuits: CIRCUITS.abroad,
+    paint: 'blue',
+  },
+  {
+    key: 'endurance',
+    title: '洲际摩托车耐力赛',
+    subTitle: '八小时耐力赛',
+    eventType: '国际赛事',
+    circuits: CIRCUITS.abroad.slice(2, 6),
+    paint: 'white',
+  },
+  {
+    key: 'rookies',
+    title: '青年车手挑战赛',
+    subTitle: '统一规格赛',
+    eventType: '国内赛事',
+    circuits: CIRCUITS.home.slice(1, 5),
+    paint: 'grey',
+  },
 ]
 
 export const seasons = ({ now }: World): string[] => [0, 1, 2].map((back) => `${dayjs(now).year() - back}`)
@@ -47,18 +75,34 @@ export function racesOf(world: World, season: string) {
   return SERIES.map(({ key, circuits, ...series }, place) => {
     const eventId = `${key}-${season}`
     const isLive = !place && season === seasons(world)[0]
-    const first = isLive ? dayjs(world.now).subtract(43, 'day') : dayjs(`${season}-03-06`).add(place * 5, 'week')
+    const first = isLive
+      ? dayjs(world.now).subtract(43, 'day')
+      : dayjs(`${season}-03-06`).add(place * 5, 'week')
     const random = world.random(eventId)
     const totals = new Map(DRIVERS.map((driver) => [driver, 0]))
 
     const rounds = circuits.map(([country, city, venue, kilometres], index) => {
       const start = first.add(index * (isLive ? 2 : 3), 'week').startOf('day')
       const end = start.add(2, 'day').endOf('day')
-      const status = end.isBefore(world.now) ? 'Completed' : start.isBefore(world.now) ? 'Ongoing' : 'Upcoming'
+      const status = end.isBefore(world.now)
+        ? 'Completed'
+        : start.isBefore(world.now)
+          ? 'Ongoing'
+          : 'Upcoming'
       const finish = status === 'Completed' ? random.shuffle(DRIVERS) : []
       finish.forEach((driver, rank) => totals.set(driver, totals.get(driver)! + POINTS[rank]!))
       const table = [...totals].sort(([, one], [, other]) => other - one)
-      return { roundId: `${eventId}-${index + 1}`, country, city, venue, kilometres, start, end, status, ...standings(table, finish) }
+      return {
+        roundId: `${eventId}-${index + 1}`,
+        country,
+        city,
+        venue,
+        kilometres,
+        start,
+        end,
+        status,
+        ...standings(table, finish),
+      }
     })
     return { eventId, season, ...series, rounds }
   })
@@ -70,12 +114,24 @@ function standings(table: [Driver, number][], finish: Driver[]) {
   const makers = new Map<string, number>()
   for (const [[, , maker], points] of table) makers.set(maker, (makers.get(maker) ?? 0) + points)
   return {
-    teamScores: [...makers].sort(([, one], [, other]) => other - one).map(([manufacturerName, score]) => ({ manufacturerName, score })),
+    teamScores: [...makers]
+      .sort(([, one], [, other]) => other - one)
+      .map(([manufacturerName, score]) => ({ manufacturerName, score })),
     driverScores: table.map(([driver, scheduleScore], index) => {
       const [driverName, driverNo, maker, nationality, face] = driver
       const score = POINTS[finish.indexOf(driver)]
       const remark = score ? `+${score}` : ''
-      return { driverName, driverNo, teamName: `${maker}车队`, nationality, face, score, remark, scheduleScore, scheduleRankNo: index + 1 }
+      return {
+        driverName,
+        driverNo,
+        teamName: `${maker}车队`,
+        nationality,
+        face,
+        score,
+        remark,
+        scheduleScore,
+        scheduleRankNo: index + 1,
+      }
     }),
   }
 }

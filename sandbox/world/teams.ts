@@ -58,7 +58,9 @@ class Teams {
 
   /** Companions join one after another. */
   invite(team: Team): void {
-    team.members.push(...[1, 2, 3].map((index) => this.companion(index, this.world.now + index * 15 * SECOND)))
+    team.members.push(
+      ...[1, 2, 3].map((index) => this.companion(index, this.world.now + index * 15 * SECOND)),
+    )
   }
 
   /** Fills a team at once and sends it to the lake. */
@@ -80,7 +82,9 @@ class Teams {
   /** A real rider is where their current vehicle is. */
   memberOf(rider: Rider): Member {
     const position = (now: number) => {
-      const vehicle = vehicles(this.world).of(rider).find(({ current }) => current)
+      const vehicle = vehicles(this.world)
+        .of(rider)
+        .find(({ current }) => current)
       return vehicle && toPosition(vehicle.ride.at(now).point)
     }
     const { userId: memberId, nickName, userImg } = rider

@@ -13,3 +13,9 @@ export function timeText(time: number): string {
 export function dateText(time: number): string {
   return dayjs(time).format('YYYY-MM-DD')
 }
+
+/** The last quarter that has ended, which the ride report is about. */
+export function lastQuarter(now: number): { year: string; period: string } {
+  const day = dayjs(now).subtract(3, 'month')
+  return { year: `${day.year()}`, period: `Q${Math.floor(day.month() / 3) + 1}` }
+}

@@ -35,7 +35,22 @@ const outings = [
 ]
 
 /** A whole day out, recorded every second. */
-const TOUR = [HOME, ...outings.flat(), WORK, '半山森林驿站', '云顶山观景台', '江南夜市', '城东公园', '翠柏花园', '海创科技园', '运河公园', '云顶山脚停车场', '江晖湿地公园', '城北加油站', '云顶山观景台']
+const TOUR = [
+  HOME,
+  ...outings.flat(),
+  WORK,
+  '半山森林驿站',
+  '云顶山观景台',
+  '江南夜市',
+  '城东公园',
+  '翠柏花园',
+  '海创科技园',
+  '运河公园',
+  '云顶山脚停车场',
+  '江晖湿地公园',
+  '城北加油站',
+  '云顶山观景台',
+]
 const TOUR_DAYS_AGO = 100
 const TOUR_POINTS = 20_000
 
@@ -60,7 +75,10 @@ class Trips {
   }
 
   delete(trip: Trip): void {
-    this.held.set(trip.vehicle, this.of(trip.vehicle).filter((other) => other !== trip))
+    this.held.set(
+      trip.vehicle,
+      this.of(trip.vehicle).filter((other) => other !== trip),
+    )
   }
 
   clear(): void {
@@ -78,7 +96,8 @@ class Trips {
       const end = start + Math.round(seconds) * SECOND
       const [from = '', to = ''] = [stops[0], stops.at(-1)]
       const id = `${vehicle.terminalId}${start / SECOND}`
-      if (end < this.world.now) trips.push({ id, vehicle, from, to, path, start, end, intervalSeconds: isTour ? 1 : 10 })
+      if (end < this.world.now)
+        trips.push({ id, vehicle, from, to, path, start, end, intervalSeconds: isTour ? 1 : 10 })
     }
     for (let back = 365; back >= 0; back--) {
       const day = today.subtract(back, 'day')

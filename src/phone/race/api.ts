@@ -16,7 +16,10 @@ export async function loadRaceCenterEvents(query: { season: string }): Promise<R
   return buildRaceEventConfig(data)
 }
 
-export async function loadRaceCenterDetail(query: { eventId: string; roundId?: string }): Promise<RaceEventDetail> {
+export async function loadRaceCenterDetail(query: {
+  eventId: string
+  roundId?: string
+}): Promise<RaceEventDetail> {
   const { code, data } = await requestQuietly('POST', BaseUrl.raceCenterDetail, query)
   if (code !== 200 || !isRecord(data)) throw new Error('详情接口返回异常')
   return readRaceDetail(data, query.roundId)

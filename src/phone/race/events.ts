@@ -65,7 +65,14 @@ function readRaceBanner(row: DataRecord) {
     subTitle: firstText(row.bannerSubTitle, row.subTitle),
     actionText: firstText(row.actionText),
     /** "" leaves it to the views' own picture. */
-    image: firstImage(row.bannerImageUrl, row.bannerImage, row.image, row.imageUrl, row.roundImageUrl, row.roundBannerImageUrl),
+    image: firstImage(
+      row.bannerImageUrl,
+      row.bannerImage,
+      row.image,
+      row.imageUrl,
+      row.roundImageUrl,
+      row.roundBannerImageUrl,
+    ),
   }
 }
 export type RaceBanner = ReturnType<typeof readRaceBanner>

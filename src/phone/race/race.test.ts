@@ -20,7 +20,11 @@ describe('events', () => {
   it('have their seasons newest first, from a list or a record', () => {
     const list = [{ season: 2014 }, { year: '2016' }, {}]
     expect(buildRaceEventConfig(list).years).toEqual([RACE_CENTER_DEFAULT_YEAR, '2016', '2014'])
-    expect(buildRaceEventConfig({ list: list.slice(0, 2), years: [2015, '2014', ''] }).years).toEqual(['2016', '2015', '2014'])
+    expect(buildRaceEventConfig({ list: list.slice(0, 2), years: [2015, '2014', ''] }).years).toEqual([
+      '2016',
+      '2015',
+      '2014',
+    ])
   })
 
   it.each([
@@ -35,7 +39,9 @@ describe('events', () => {
 
 describe("an event's rounds", () => {
   const event = {
-    driverScores: [{ driverName: '林川', teamName: '岚峰', driverNo: 23, scheduleScore: 88, scheduleRankNo: 2 }],
+    driverScores: [
+      { driverName: '林川', teamName: '岚峰', driverNo: 23, scheduleScore: 88, scheduleRankNo: 2 },
+    ],
     teamScores: [{ teamName: '岚峰', score: 120 }],
     rounds: [
       { roundId: 'a', endTime: '2026-05-01', driverScores: [{ driverName: '周野', nationality: '中国' }] },
@@ -58,7 +64,13 @@ describe("an event's rounds", () => {
   })
 
   it("take the current round's details without losing their standings", () => {
-    const currentRound = { roundId: 'a', venue: '珠海', driverScores: [], posterUrlList: 'x,y', posterFile: { url: 'x' } }
+    const currentRound = {
+      roundId: 'a',
+      venue: '珠海',
+      driverScores: [],
+      posterUrlList: 'x,y',
+      posterFile: { url: 'x' },
+    }
     expect(readRaceDetail({ ...event, currentRound }, '', NOW).rounds[0]).toMatchObject({
       venue: '珠海',
       driverScores: [{ driverName: '周野' }],

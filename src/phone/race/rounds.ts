@@ -50,7 +50,9 @@ function readRound(row: DataRecord, position: number, event: DataRecord, now: nu
     venueMapUrl: firstImage(row.venueMapUrl, row.venueMapImage),
     heroImage: firstImage(row.heroImage, row.roundBannerImageUrl, row.roundImageUrl),
     displayOrder: asNumber(firstText(row.displayOrder, row.siteSort, row.sortNo, row.roundNo), position + 1),
-    detailPosterList: [...new Set([...(posters.find((list) => list.length) ?? []), ...imageList(row.posterFile)])],
+    detailPosterList: [
+      ...new Set([...(posters.find((list) => list.length) ?? []), ...imageList(row.posterFile)]),
+    ],
     scoreNotice: firstText(row.scoreNotice),
     driverScores: asRecords(standings.driverScores).map(readDriverScore),
     teamScores: asRecords(standings.teamScores).map(readTeamScore),

@@ -1,7 +1,13 @@
 import { computed, reactive, ref } from 'vue'
 import { useRecord } from '@/kit/state'
 import { loadRaceCenterBanner, loadRaceCenterEvents } from './api'
-import { featuredEvent, isInCategory, RACE_CATEGORIES, RACE_CENTER_DEFAULT_YEAR, RACE_CENTER_EMPTY_CONFIG } from './events'
+import {
+  featuredEvent,
+  isInCategory,
+  RACE_CATEGORIES,
+  RACE_CENTER_DEFAULT_YEAR,
+  RACE_CENTER_EMPTY_CONFIG,
+} from './events'
 
 /** The race centre's seasons and events, and what its hero shows. */
 export function useRaceList() {

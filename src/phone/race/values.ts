@@ -13,7 +13,11 @@ export function firstImage(...values: unknown[]): string {
 
 /** Pictures come as a list, or joined by commas. */
 export function imageList(value: unknown): string[] {
-  const entries: unknown[] = Array.isArray(value) ? value : typeof value === 'string' ? value.split(',') : [value]
+  const entries: unknown[] = Array.isArray(value)
+    ? value
+    : typeof value === 'string'
+      ? value.split(',')
+      : [value]
   return entries.map((entry) => firstImage(entry)).filter(Boolean)
 }
 

@@ -3,7 +3,14 @@ import { computed, shallowRef } from 'vue'
 import { bus } from '@/kit/bus'
 import { UserUtil } from '@/phone/core/http'
 import * as api from './api'
-import { type Destination, leaderFirst, NO_TEAM, type TeamData, type TeamFields, type TeamMember } from './model'
+import {
+  type Destination,
+  leaderFirst,
+  NO_TEAM,
+  type TeamData,
+  type TeamFields,
+  type TeamMember,
+} from './model'
 
 /** The one team that the rider belongs to, and its members. A failed action rejects and changes nothing. */
 export const useTeamRideStore = defineStore('teamRide', () => {
@@ -54,7 +61,8 @@ export const useTeamRideStore = defineStore('teamRide', () => {
     createTeam: (teamName: string) => change(api.createTeam({ teamName, teamPwd: '' })),
     joinTeam: (teamPwd: string) => change(api.joinTeam(teamPwd)),
     updateTeam: (fields: TeamFields) => change(api.updateTeam(teamData.value.uuid, fields)),
-    setDestination: (destination: Destination) => change(api.setDestination(teamData.value.uuid, destination)),
+    setDestination: (destination: Destination) =>
+      change(api.setDestination(teamData.value.uuid, destination)),
     exitTeam: () => api.exitTeam(teamData.value.uuid).then(reset),
     deleteTeamMember: (memberId: string) => api.deleteTeamMember(teamData.value.uuid, memberId),
   }

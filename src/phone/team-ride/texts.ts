@@ -30,8 +30,14 @@ addTexts({
   'team.navigate': ['导航到目的地', 'Navigate to the destination'],
   'team.remove': ['移除{name}', 'Remove {name}'],
   'team.unreachable': ['连接中断，位置可能不是最新的', "Can't connect. Positions may be out of date."],
-  'team.intro': ['建一支队伍，把口令发给摩友，路上谁也不掉队。', 'Start a team and send its code to your friends, so that nobody gets left behind.'],
+  'team.intro': [
+    '建一支队伍，把口令发给摩友，路上谁也不掉队。',
+    'Start a team and send its code to your friends, so that nobody gets left behind.',
+  ],
   'team.noPlace': ['没有找到这个地点', 'No such place was found'],
   'team.searchHint': ['想去哪里？', 'Where to?'],
-  'team.searchNote': ['搜索地点，全队都会看到同一个目的地。', 'Search for a place, and the whole team sees it on the map.'],
+  'team.searchNote': [
+    '搜索地点，全队都会看到同一个目的地。',
+    'Search for a place, and the whole team sees it on the map.',
+  ],
 })

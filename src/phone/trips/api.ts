@@ -53,7 +53,9 @@ export async function queryDayRouteStat(vin: string, range: TimeRange) {
 }
 
 export function getCarBindDaysAndMileage(vin: string) {
-  return requestQuietly('POST_FORM', BaseUrl.getCarBindDaysAndMileage, { vin }).then(withData).then(dataOf(readOwnership))
+  return requestQuietly('POST_FORM', BaseUrl.getCarBindDaysAndMileage, { vin })
+    .then(withData)
+    .then(dataOf(readOwnership))
 }
 
 /** A page size of 0 returns all events. */
@@ -63,8 +65,18 @@ export function queryEjectionList(
   [startTime, endTime]: TimeRange,
   paging: Paging = { pageNum: 1, pageSize: 0 },
 ) {
-  const body = { ...paging, terminalId, startTime, endTime, alaFrom: 5, warnType: WARN_TYPES[kind], baseType: 0 }
-  return requestQuietly('POST', BaseUrl.queryEjectionList, body).then(withData).then(pageOf(readEjectionRecord))
+  const body = {
+    ...paging,
+    terminalId,
+    startTime,
+    endTime,
+    alaFrom: 5,
+    warnType: WARN_TYPES[kind],
+    baseType: 0,
+  }
+  return requestQuietly('POST', BaseUrl.queryEjectionList, body)
+    .then(withData)
+    .then(pageOf(readEjectionRecord))
 }
 
 export async function queryHistoryTrackDetail(carVin: string, { beginTimeStr, endTimeStr }: TripRecord) {

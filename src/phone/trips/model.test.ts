@@ -39,12 +39,17 @@ describe('figures', () => {
     ['half an hour', 'half an hour|'],
     ['', '-|'],
   ])('split the riding time "%s"', (duration, parts) => {
-    expect(formateTime(duration).map(({ value, unit = '' }) => `${value}|${unit}`).join(' ')).toBe(parts)
+    expect(
+      formateTime(duration)
+        .map(({ value, unit = '' }) => `${value}|${unit}`)
+        .join(' '),
+    ).toBe(parts)
   })
 })
 
 describe('days', () => {
-  const day = (beginDateStr: string, subRouteMileage = 0) => readDayRouteStat({ beginDateStr, subRouteMileage })
+  const day = (beginDateStr: string, subRouteMileage = 0) =>
+    readDayRouteStat({ beginDateStr, subRouteMileage })
 
   it('that came on two pages are one group with the first total', () => {
     const group = (beginDateUtc: number, subRouteMileage: number, id: string) =>
@@ -78,12 +83,22 @@ describe('a track', () => {
   })
 
   it('is charted without faulty values', () => {
-    const points = [612, 500, 'none', '499.9', 0].map((speed) => ({ speed, dataTimeStr: '2026-05-01 08:12:30' }))
-    expect(chartSeries(readTrack(points), 'speed')).toEqual({ categories: ['08:12', '08:12'], values: [0, 499.9] })
+    const points = [612, 500, 'none', '499.9', 0].map((speed) => ({
+      speed,
+      dataTimeStr: '2026-05-01 08:12:30',
+    }))
+    expect(chartSeries(readTrack(points), 'speed')).toEqual({
+      categories: ['08:12', '08:12'],
+      values: [0, 499.9],
+    })
   })
 
   it('is drawn in few joined runs that keep every point', () => {
-    const points = Array.from({ length: 20_000 }, (_, lng) => ({ lng, lat: 1, speed: 45 + 40 * Math.sin(lng / 90) }))
+    const points = Array.from({ length: 20_000 }, (_, lng) => ({
+      lng,
+      lat: 1,
+      speed: 45 + 40 * Math.sin(lng / 90),
+    }))
     const runs = speedRuns(readTrack(points))
     expect(runs.length).toBeLessThanOrEqual(160)
     expect(new Set(runs.map(({ color }) => color)).size).toBe(4)

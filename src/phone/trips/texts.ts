@@ -40,7 +40,10 @@ addTexts({
   'trips.lastDay': ['结束日期', 'Last day'],
   'trips.otherDays': ['换个日期', 'Choose other days'],
   'trips.none': ['这段时间没有行程', 'No trips in this period'],
-  'trips.noneNote': ['骑上爱车出发，行程会自动记录在这里。', 'Go for a ride, and it is recorded here by itself.'],
+  'trips.noneNote': [
+    '骑上爱车出发，行程会自动记录在这里。',
+    'Go for a ride, and it is recorded here by itself.',
+  ],
   'trips.noLaunches': ['这一天没有弹射记录', 'No launches on this day'],
   'trips.launchPlace': ['报警地点：', 'Place: '],
   'trips.launchVehicle': ['车辆：', 'Vehicle: '],

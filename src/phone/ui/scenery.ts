@@ -5,8 +5,16 @@ const PALETTES = {
   dawn: { sky: ['#2b2d6e', '#b4508a', '#ffb07a'], sun: '#fff1d6', ridges: ['#b25a86', '#6f3a78', '#2f2154'] },
   day: { sky: ['#0b47b8', '#2f86f0', '#c4e8ff'], sun: '#ffffff', ridges: ['#6aa6e6', '#2f69b8', '#133772'] },
   dusk: { sky: ['#3a1440', '#c2381f', '#ffc05c'], sun: '#fff4cf', ridges: ['#d0602e', '#8a2f2f', '#3a1528'] },
-  night: { sky: ['#050920', '#101d55', '#3a4fa3'], sun: '#f3f0dc', ridges: ['#27377f', '#172258', '#090e2e'] },
-  forest: { sky: ['#04303a', '#0e6f6a', '#c8eeb0'], sun: '#fbffe3', ridges: ['#4fa583', '#22705f', '#0b3838'] },
+  night: {
+    sky: ['#050920', '#101d55', '#3a4fa3'],
+    sun: '#f3f0dc',
+    ridges: ['#27377f', '#172258', '#090e2e'],
+  },
+  forest: {
+    sky: ['#04303a', '#0e6f6a', '#c8eeb0'],
+    sun: '#fbffe3',
+    ridges: ['#4fa583', '#22705f', '#0b3838'],
+  },
 }
 
 export type Scene = keyof typeof PALETTES

@@ -19,7 +19,11 @@ export function plot(
   onCursor: (index?: number) => void,
 ): uPlot {
   const { color, shape } = LOOKS[measure]
-  const axis = { stroke: '#7E818B', font: `11px ${getComputedStyle(element).fontFamily}`, ticks: { show: false } }
+  const axis = {
+    stroke: '#7E818B',
+    font: `11px ${getComputedStyle(element).fontFamily}`,
+    ticks: { show: false },
+  }
   const last = values.length - 1
 
   function fill({ ctx }: uPlot): CanvasGradient {
@@ -55,7 +59,13 @@ export function plot(
     ],
     series: [
       {},
-      { stroke: color, fill, width: isShaped ? 2 : 1, points: { show: false }, ...(isShaped && { paths: shape }) },
+      {
+        stroke: color,
+        fill,
+        width: isShaped ? 2 : 1,
+        points: { show: false },
+        ...(isShaped && { paths: shape }),
+      },
     ],
     hooks: { setCursor: [({ cursor }) => onCursor(cursor.idx ?? undefined)] },
   }

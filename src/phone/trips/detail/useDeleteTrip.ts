@@ -30,7 +30,11 @@ export function useDeleteTrip(id: string): () => Promise<void> {
   return async () => {
     if (isDeleted || remove.isBusy) return
     if ((await choose({ entries: [t('app.deleteRoute')] })) === undefined) return
-    const popup = await openPagePopup({ title: t('app.alert'), content: t('app.deleteRouteTips'), closeable: true })
+    const popup = await openPagePopup({
+      title: t('app.alert'),
+      content: t('app.deleteRouteTips'),
+      closeable: true,
+    })
     popup.once('onEvent', ({ name }) => name === 'confirm' && void remove())
   }
 }

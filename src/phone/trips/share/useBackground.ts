@@ -13,7 +13,9 @@ export function useBackground() {
   const customizeBgImg = ref(asText(phoneStorage.get(STORAGE_KEY)))
   /** An index of the default pictures. */
   const choice = ref<number | 'own'>(0)
-  const currentBgImg = computed(() => (choice.value === 'own' ? customizeBgImg.value : defaultImgs[choice.value]))
+  const currentBgImg = computed(() =>
+    choice.value === 'own' ? customizeBgImg.value : defaultImgs[choice.value],
+  )
 
   /** A picture that can't be saved still serves for this visit. */
   async function uploadImg(temporaryPath: string): Promise<void> {

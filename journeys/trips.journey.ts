@@ -1,0 +1,115 @@
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+test('a trip is found by its day, shared as a picture and deleted', async ({ page, openPhone, sandbox }) => {
+  const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
+  const tripCards = page.getByRole('button', { name: /km\/h/ })
+  // Early in a month there may be no trip yet, so the phone's clock is set to the month before.
+  const month = new Date(sandbox.world.now - 40 * 86_400_000)
+  await page.clock.setSystemTime(month)
+
+  await openPhone('pages/home/userCar/userCar')
+  await tap(/本月里程/)
+  const day = page.getByRole('button', { name: /星期. [1-9][\d.]* km$/ }).first()
+  const dayBefore = (await day.getAttribute('aria-label')) ?? ''
+  await day.click()
+  await tap('查看行程')
+  await expect(tripCards).toHaveCount(2)
+
+  sandbox.next({ path: '/openApi/historytrack/queryHistoryTrackDetail', fault: 'refused' })
+  await tripCards.first().click()
+  await tap('轨迹加载失败，点击重试')
+  await expect(page.getByRole('img', { name: '终点' })).toBeInViewport()
+
+  await tap('分享')
+  await page.getByRole('tab', { name: '个性化' }).click()
+  await snap(page, 'personalised')
+  await page.getByRole('tab', { name: '图表' }).click()
+  await expect(page.getByText(/｜杭州/)).toBeVisible()
+  await expect(page.getByRole('img', { name: '转速' })).toBeVisible()
+  await tap('立即分享')
+  const saving = page.waitForEvent('download')
+  await tap('保存图片')
+  expect((await saving).suggestedFilename()).toMatch(/\.png$/)
+
+  await tap('返回')
+  await tap('更多')
+  await tap('删除本条行程')
+  await tap('确定')
+  await expect(tripCards).toHaveCount(1)
+  await tap('返回')
+  await expect(page.getByRole('button', { name: /星期/, pressed: true })).not.toHaveAccessibleName(dayBefore)
+})
+
+test('the ride report goes from its offer to its poster', async ({ page, openPhone, sandbox }) => {
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  await openPhone('pages/home/userCar/userCar', { situations: ['ride report ready'] })
+  await page.getByRole('dialog').getByRole('img').first().click()
+
+  sandbox.next({ path: '/openApi/ride-report/getReport', body: { code: 3001 } })
+  await tap('开启我的报告')
+  await tap('同意并开启')
+  await expect(page.getByText('服务异常，请稍后重试')).toBeVisible()
+  await tap('重试')
+  for (const title of ['你在路上', '车轮一共滚过', '相伴了', /追光|夜行/, '关键词', '所有骑士']) {
+    await expect(page.getByRole('heading', { name: title })).toBeInViewport()
+    await snap(page, String(title))
+    await tap('下一页')
+  }
+  await snap(page, 'identity')
+
+  await tap('生成分享海报')
+  const saving = page.waitForEvent('download')
+  await tap('保存到相册')
+  expect((await saving).suggestedFilename()).toMatch(/\.png$/)
+  await snap(page, 'poster')
+})
+
+test('two riders ride as a team', async ({ page, secondPage, openPhone, sandbox }) => {
+  const tap = (name: string | RegExp, on = page) => on.getByRole('button', { name, exact: true }).click()
+  await openPhone('pages/home/userCar/userCar')
+  await tap('组队骑行')
+  await tap('创建队伍')
+  await page.getByRole('textbox').fill('周末跑山')
+  await tap('创建')
+  await expect(page.getByRole('heading', { name: '周末跑山' })).toBeVisible()
+  const password = (await page.getByText(/^\d{6}$/).textContent()) ?? ''
+
+  await openPhone('pages/teamRide/createOrJoinTeam', { page: secondPage, account: '13800000002' })
+  await tap('加入队伍', secondPage)
+  await secondPage.getByRole('textbox').fill('wrong')
+  await tap('确认', secondPage)
+  await expect(secondPage.getByRole('dialog').getByText('队伍密码不正确')).toBeVisible()
+  await secondPage.getByRole('textbox').fill(password)
+  await tap('确认', secondPage)
+
+  await tap('修改目的地')
+  await page.getByPlaceholder('请输入搜索内容').fill('望江府')
+  await tap('搜索')
+  await tap(/望江府/)
+  await expect(page.getByRole('img', { name: '周末骑士' })).toBeAttached()
+  await expect(secondPage.getByText(/望江府/)).toBeVisible()
+  await expect(secondPage.getByRole('button', { name: '修改目的地' })).toBeHidden()
+
+  sandbox.next({ path: '/openApi/ridingTeamApi/exitTeam', fault: 'refused' })
+  await tap('退出')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await tap('退出')
+  await expect(page.getByRole('button', { name: /本月里程/ })).toBeVisible()
+  await expect(secondPage.getByRole('button', { name: '修改目的地' })).toBeVisible()
+})
+
+test('the race centre leads from its list to the standings of a round', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  await openPhone('pages/home/userCar/userCar')
+  sandbox.next({ path: '/openApi/race/v1/events', fault: 'refused' })
+  await page.getByRole('button', { name: /赛事/ }).click()
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await page.getByRole('button', { name: /岚峰杯/ }).click()
+  await expect(page.getByText('本站进行中，积分暂未结算')).toBeVisible()
+  await page.getByRole('button', { name: /西安/ }).click()
+  await expect(page.getByText('暂无积分')).toBeVisible()
+})
