@@ -6,7 +6,7 @@ import { type Sandbox, startSandbox } from '../sandbox/server'
 import { findBrowser } from '../scripts/setup.mjs'
 import { type Bench, type Round, SLOWDOWN } from './bench'
 
-const ROUNDS = 5
+const ROUNDS = Number(process.env.ROUNDS ?? 5)
 const MEGABIT = 1_000_000 / 8
 const NETWORK = {
   offline: false,
