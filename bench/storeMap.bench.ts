@@ -4,6 +4,7 @@ export default [
   {
     name: 'Store map, response with 3,000 shops to clusters',
     limit: 1000,
+    asShipped: true,
     async run(round) {
       round.sandbox.situation('three thousand shops')
       const drawnAt = await round.load('/#/pages/baseInfo/storePointMap/storePointMap', '.shop-count')

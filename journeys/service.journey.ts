@@ -16,7 +16,7 @@ test('an expired service is renewed, after a cancelled payment and a refused sta
   await openPhone('pages/home/userCar/userCar', { situations: ['service expired'] })
   const ordersBefore = serviceOrders(sandbox.world).length
   await button(page, '骑行记录').click()
-  await page.getByRole('dialog').getByRole('button', { name: /续费/ }).last().click()
+  await button(page, '立即续费').click()
   await expect(page.getByText('0天', { exact: true })).toBeVisible()
 
   await page.getByRole('radio', { name: /两年套餐/ }).click()

@@ -16,6 +16,7 @@ export default answers({
   'POST /sandbox/wallet/pay': open((call) => {
     if (call.world.setting(DECLINES, false)) refuse(402, 'The payment was declined.')
     settle(preparedOrder(call), call.world)
+    return { isPaid: true }
   }),
 })
 

@@ -27,9 +27,12 @@ export function requestPayment({ orderInfo }: { provider: 'wxpay'; orderInfo: Da
 /** The simulated wallet can only pay where the stand-ins play its server. */
 async function askWallet(step: 'bill' | 'pay', { prepayid }: DataRecord): Promise<DataRecord> {
   if (WITH_STAND_INS) {
-    const response = await request({ url: `/sandbox/wallet/${step}`, method: 'POST', data: { prepayid } })
-    const { code, data } = asRecord(response.data)
-    if (code === 200) return asRecord(data)
+    const { status, data } = await request({
+      url: `/sandbox/wallet/${step}`,
+      method: 'POST',
+      data: { prepayid },
+    })
+    if (status === 200) return asRecord(data)
   }
   throw failure(2, t('device.failed'))
 }
