@@ -45,7 +45,7 @@ test('a vehicle that rides out of its fence raises an alarm with a place', async
   await tap(page, '以爱车为中心')
   await snap(page, 'fence drawn')
   await tap(page, /^确 ?认$/)
-  await expect(topPage(page).getByRole('button', { name: '报警消息' })).toBeVisible()
+  await expect(topPage(page).getByText('报警消息')).toBeVisible()
 
   sandbox.world.advance(300_000)
   await expect(page.getByText('驶出电子围栏').last()).toBeVisible()
