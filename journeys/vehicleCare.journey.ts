@@ -48,8 +48,9 @@ test('a vehicle that rides out of its fence raises an alarm with a place', async
   await expect(topPage(page).getByText('报警消息')).toBeVisible()
 
   sandbox.world.advance(300_000)
-  await expect(page.getByText('驶出电子围栏').last()).toBeVisible()
-  await tap(page, '报警消息')
+  const pushBanner = page.getByText(/^追风 500 · /)
+  await expect(pushBanner).toBeVisible()
+  await tap(page, /报警消息/)
   await expect(topPage(page).getByText('车辆已驶出设定范围')).toBeVisible()
   await tap(page, '查看位置')
   await expect(topPage(page).getByText(/浙江省杭州市/)).toBeVisible()

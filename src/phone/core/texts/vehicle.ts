@@ -6,7 +6,7 @@ addTexts({
   'app.alarmReminder': ['报警提醒', 'Alarm alerts'],
   'app.alarmTime': ['报警时间', 'Alarm time'],
   'app.appMsgTip': ['app消息提醒', 'App notifications'],
-  'app.appTip6': ['请输入17位车架号', 'Enter the 17-digit VIN'],
+  'app.appTip6': ['请输入17位车架号', 'Enter a 17-character VIN'],
   'app.appTip37': ['全系车型', 'All models'],
   'app.appTip43': ['电子围栏保存成功', 'Geofence saved'],
   'app.appTip44': ['请输入爱车名称', 'Please enter a name for your vehicle'],
