@@ -164,5 +164,7 @@ export const examples: Examples = {
   'packageB/category/category': [{}, { name: 'columns', query: { type: 'knowledge' } }],
   'packageB/evaluate/list': { query: { id: 1001 } },
   'packageB/history/history': { taps: ['marks.edit'] },
-  'packageB/search/search': { storage: { mallSearches: ['半盔', '链条'] } },
+  'packageB/search/search': {
+    storage: ({ rider }) => ({ [`mallSearches:${rider.userId}`]: ['半盔', '链条'] }),
+  },
 }

@@ -29,11 +29,11 @@ export interface ArrangedLink {
 }
 
 /** Links to mini programs have a `wxid` or `path` parameter. */
-const MINI_PROGRAM = /[?&](wxid|path)=/
+export const isMiniProgramLink = (url: string): boolean => /[?&](wxid|path)=/.test(url)
 
 export async function openLink({ url, title, target }: ArrangedLink): Promise<void> {
   if (!url) return
-  if (MINI_PROGRAM.test(url)) return toast(t('link.miniProgram'))
+  if (isMiniProgramLink(url)) return toast(t('link.miniProgram'))
   if (/^https?:/i.test(url)) return openWebPage(url, title)
   try {
     await byAddress.open(url).catch(() => byAddress.switchTab(url))

@@ -1,0 +1,56 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { changeCartNum, getCartList } from '@/community/api/mallOrders'
+import { readCartItem } from '@/community/api/records/order'
+import { isResolve } from '@/community/core/globals'
+import { openCheckout } from '../links'
+import { useCart } from './useCart'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/mallOrders')
+vi.mock('@/community/ui/viewer', () => ({ isMember: () => true }))
+vi.mock('../links')
+
+beforeEach(() => void vi.resetAllMocks())
+
+async function loadCart() {
+  isResolve()
+  vi.mocked(getCartList).mockResolvedValue(
+    [
+      { id: 'socks', truePrice: '19.90', cart_num: 3, trueStock: 50 },
+      { id: 'screen', truePrice: '0.10', cart_num: 5, trueStock: 3 },
+      { id: 'lamp', truePrice: '69.00', cart_num: 1, trueStock: 0 },
+    ].map(readCartItem),
+  )
+  const cart = useCart()
+  await cart.stored.reload()
+  return cart
+}
+
+it('orders what is in stock, in the quantity that it shows', async () => {
+  const { total, createOrder } = await loadCart()
+  expect(total.value).toBe('60.00')
+
+  await createOrder()
+  expect(changeCartNum).toHaveBeenCalledExactlyOnceWith('screen', 3)
+  expect(openCheckout).toHaveBeenCalledExactlyOnceWith({ cartIds: 'socks,screen' })
+})
+
+it('ends quick taps with the last quantity before it checks out', async () => {
+  const { selection, numberChange, createOrder } = await loadCart()
+  selection.toggle(['screen'])
+  for (const count of [4, 5, 6]) numberChange('socks', count)
+
+  await createOrder()
+  expect(vi.mocked(changeCartNum).mock.calls.map(([, count]) => count)).toEqual([4, 6])
+  expect(openCheckout).toHaveBeenCalledExactlyOnceWith({ cartIds: 'socks' })
+})
+
+it('takes a refused quantity back and stays', async () => {
+  const { lines, numberChange, createOrder } = await loadCart()
+  vi.mocked(changeCartNum).mockRejectedValueOnce({ code: 400, message: '库存不足' })
+  numberChange('socks', 9)
+
+  await createOrder()
+  expect(lines.value[0]?.cart_num).toBe(3)
+  expect(openCheckout).not.toHaveBeenCalled()
+})

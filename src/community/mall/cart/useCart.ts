@@ -1,0 +1,77 @@
+import { computed, reactive } from 'vue'
+import { confirm } from '@/kit/feedback'
+import { showFailure, useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { changeCartNum, getCartList, removeCart } from '@/community/api/mallOrders'
+import { onLaunched } from '@/community/core/globals'
+import { isMember } from '@/community/ui/viewer'
+import { refreshCartCount } from '../cartCount'
+import { openCheckout } from '../links'
+import { useSelection } from '../selection'
+import { isSoldOut, maxCount, totalOf } from './model'
+
+export function useCart() {
+  const stored = useRecord(() => onLaunched.then(() => (isMember() ? getCartList() : [])))
+  /** By line, the quantities that the back-end doesn't have yet. */
+  const unsaved = reactive(new Map<string, number>())
+  let saving: Promise<boolean> | undefined
+
+  const lines = computed(() =>
+    (stored.data ?? []).map((line) => ({
+      ...line,
+      cart_num: Math.min(unsaved.get(line.id) ?? line.cart_num, maxCount(line)),
+    })),
+  )
+  const selection = useSelection(() => lines.value.flatMap((line) => (isSoldOut(line) ? [] : line.id)), {
+    startsTicked: true,
+  })
+  const selected = computed(() => lines.value.filter(({ id }) => selection.ids.includes(id)))
+  const total = computed(() => totalOf(selected.value))
+
+  const storedLine = (id: string) => stored.data?.find((line) => line.id === id)
+
+  /** One request at a time, so that the last tap is what the back-end ends with. Resolves with false after a failure. */
+  async function saveQuantities(): Promise<boolean> {
+    let isSaved = true
+    for (const [id, count] of unsaved) {
+      try {
+        await changeCartNum(id, count)
+        const line = storedLine(id)
+        if (line) line.cart_num = count
+        if (unsaved.get(id) === count) unsaved.delete(id)
+      } catch (reason) {
+        unsaved.delete(id)
+        isSaved = false
+        showFailure(reason)
+      }
+    }
+    return unsaved.size ? (await saveQuantities()) && isSaved : isSaved
+  }
+
+  function numberChange(id: string, count: number): void {
+    unsaved.set(id, count)
+    saving ??= saveQuantities().finally(() => (saving = undefined))
+  }
+
+  async function remove(ids: string[]): Promise<void> {
+    await removeCart(ids.join(','))
+    stored.data = stored.data?.filter(({ id }) => !ids.includes(id))
+    refreshCartCount()
+  }
+
+  const clearCart = useAction(async () => {
+    const isSure = await confirm({ title: t('cart.askClear'), confirmText: t('cart.clear'), danger: true })
+    if (isSure) await remove(lines.value.map(({ id }) => id))
+  })
+
+  const createOrder = useAction(async () => {
+    // A line that shows less than it holds, because the stock has shrunk, is ordered as it shows.
+    for (const { id, cart_num } of selected.value)
+      if (storedLine(id)?.cart_num !== cart_num) numberChange(id, cart_num)
+    if ((await saving) !== false) await openCheckout({ cartIds: selection.ids.join(',') })
+  })
+
+  const deleteCartItem = useAction((id: string) => remove([id]))
+
+  return { stored, lines, selection, total, numberChange, deleteCartItem, clearCart, createOrder }
+}

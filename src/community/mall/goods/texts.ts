@@ -1,0 +1,27 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'browse.category': ['商品分类/{name}', 'Categories / {name}'],
+  'browse.noCategories': ['暂无商品分类', 'No categories yet'],
+  'browse.productCount': ['商品：{count}', 'Items: {count}'],
+  'browse.listTitle': ['商品列表', 'Goods'],
+  'browse.keywordHint': ['输入关键词搜索', 'Search the mall'],
+  'browse.nothingFound': ['没有搜到相关商品', 'No goods found'],
+  'browse.overall': ['综合', 'Best match'],
+  'browse.sales': ['销量', 'Sales'],
+  'browse.new': ['新品', 'New'],
+  'browse.newest': ['最新', 'Newest'],
+  'browse.price': ['价格', 'Price'],
+  'browse.recent': ['最近搜索', 'Recent searches'],
+  'browse.clearRecent': ['清空最近搜索', 'Clear recent searches'],
+  'browse.hot': ['最近热搜', 'Popular searches'],
+  'browse.allKinds': ['全部', 'All'],
+  'browse.allKnowledge': ['全站学堂商品', 'All courses'],
+  'browse.subscribed': ['订阅{count}', '{count} subscribed'],
+  'browse.end': ['我也是有底线的~', "That's all"],
+  'browse.toSchool': ['去学堂看看', 'Go to the school'],
+
+  'picker.none': ['暂无商品', 'No goods yet'],
+  'picker.next': ['下一步 (已选{count}/{limit})', 'Next ({count}/{limit} picked)'],
+  'picker.full': ['最多选择{limit}个商品', 'You can pick up to {limit}'],
+})

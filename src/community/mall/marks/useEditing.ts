@@ -1,0 +1,30 @@
+import { reactive, ref } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { useSelection } from '../selection'
+
+/** Ticking and deleting the rows of a list. `remove` takes ids joined by commas. */
+export function useEditing(
+  list: { reload(): unknown },
+  allIds: () => string[],
+  remove: (ids: string) => Promise<unknown>,
+) {
+  const isOn = ref(false)
+  const selection = useSelection(allIds)
+
+  const deleteFav = useAction(
+    async (ids: string[]) => {
+      if (!ids.length) return
+      await remove(ids.join(','))
+      isOn.value = false
+      selection.reset()
+      await list.reload()
+    },
+    { onFailure: () => toast(t('marks.deleteFailed')) },
+  )
+
+  return reactive({ isOn, selection, deleteFav, toggle: () => void (isOn.value = !isOn.value) })
+}
+
+export type Editing = ReturnType<typeof useEditing>

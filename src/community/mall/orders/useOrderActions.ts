@@ -1,0 +1,40 @@
+import { confirm, toast } from '@/kit/feedback'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { cancelOrder, receiveOrder, removeOrder } from '@/community/api/mallOrders'
+import type { MallOrder, MallOrderLine } from '@/community/api/records/order'
+import { open } from '@/community/core/routes'
+import type { OrderAction } from './model'
+import { payOrder } from './payOrder'
+
+const CHANGES = {
+  cancel: { question: 'order.askCancel', send: cancelOrder },
+  receive: { question: 'order.askReceive', send: receiveOrder },
+  remove: { question: 'order.askRemove', send: removeOrder },
+}
+
+export const openReview = ({ order_id }: MallOrder, line?: MallOrderLine) =>
+  open('/packageB/evaluate/add', { query: { id: order_id, unique: line?.unique } })
+
+export const openTeam = ({ pink_id }: MallOrder, pageSource?: 'orderDetail') =>
+  open('/packageB/group/orderDetail', { query: { id: pink_id, pageSource } })
+
+/** Runs what an order's buttons stand for. `onChange` follows an action that has changed the order. */
+export const useOrderActions = (onChange: (action: OrderAction) => unknown) =>
+  useAction(async (action: OrderAction, order: MallOrder) => {
+    const query = { id: order.order_id }
+    if (action === 'pay') return payOrder(order, 'orderList')
+    if (action === 'team') return openTeam(order)
+    if (action === 'refund') return open('/packageB/order/orderReturn', { query })
+    if (action === 'trace') return open('/packageB/logistics/logistics', { query })
+    if (action === 'review')
+      return openReview(
+        order,
+        order.cartInfo.find(({ is_reply }) => !is_reply),
+      )
+
+    const { question, send } = CHANGES[action]
+    if (!(await confirm({ title: t(question), danger: action !== 'receive' }))) return
+    toast({ text: await send(order.order_id), icon: 'success' })
+    return onChange(action)
+  })

@@ -1,0 +1,27 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'vip.title': ['会员中心', 'Membership'],
+  'vip.guest': ['未登录', 'Not logged in'],
+  'vip.none': ['开通会员，享受专属权益', 'Become a member for prices of your own'],
+  'vip.until': ['会员有效期至 {date}', 'Member until {date}'],
+  'vip.lapsed': ['会员已于 {date} 到期', 'Your membership ended on {date}'],
+  'vip.permanent': ['永久会员', 'Lifetime member'],
+  'vip.purchases': ['购买记录', 'Purchases'],
+  'vip.rights': ['会员权益', 'Benefits'],
+  'vip.plans': ['选择套餐', 'Choose a plan'],
+  'vip.recommended': ['推荐', 'Popular'],
+  'vip.bestValue': ['超值', 'Best value'],
+  'vip.agree': ['我已阅读并同意', 'I accept'],
+  'vip.needsAgreement': ['请先阅读并同意协议', 'Please read and accept the agreement first'],
+  'vip.buy': ['￥{price} 立即开通', 'Join for ¥{price}'],
+  'vip.renew': ['￥{price} 立即续费', 'Renew for ¥{price}'],
+  'vip.columns': ['会员专栏', 'Courses'],
+  'vip.goods': ['会员商品', 'Goods'],
+  'vip.more': ['更多', 'More'],
+  'vip.noGoods': ['会员专享暂无商品', 'No goods for members yet'],
+  'vip.noPurchases': ['无购买记录', 'No purchases'],
+  'vip.purchase': ['VIP会员（{name}）', 'Membership ({name})'],
+  'vip.yuan': ['{price}元', '¥{price}'],
+  'vip.gift': ['系统赠送', 'A gift'],
+})

@@ -1,0 +1,61 @@
+import { computed, ref } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useAction, useRecord } from '@/kit/state'
+import { systemInfo } from '@/kit/system'
+import { t } from '@/kit/text'
+import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from '@/community/api/membership'
+import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import { encrypt } from '@/community/core/cipherUtils'
+import { Refused } from '@/community/core/http'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { isMember } from '@/community/ui/viewer'
+
+/** The viewer's membership, the plans on sale, and buying one. */
+export function useMembership() {
+  const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
+  const chosenId = ref('')
+  const tick = ref<boolean>()
+  const isGuestNoticeShown = ref(false)
+
+  /** Null for someone who never had one. */
+  const membership = useRecord(
+    async () => {
+      if (!isMember()) return null
+      return getMembershipInfo().catch((reason) =>
+        reason instanceof Refused ? null : Promise.reject(reason),
+      )
+    },
+    { quiet: true },
+  )
+
+  const buyItem = computed(() => plans.data?.find(({ id }) => id === chosenId.value) ?? plans.data?.[0])
+  /** Whoever has been a member has accepted the agreement before. */
+  const isChecked = computed({
+    get: () => tick.value ?? Boolean(membership.data),
+    set: (isOn) => (tick.value = isOn),
+  })
+
+  const enter = useAction(async () => {
+    isGuestNoticeShown.value = false
+    const plan = buyItem.value
+    if (!plan || !judgeLoginRedirect()) return
+    const { item_info, order_key } = await confirmOrder(plan.id)
+    await openCashier({
+      orderId: await createOrder(item_info.id, encrypt(order_key)),
+      type: 'member',
+      storeName: plan.name,
+      isType: PayChannelScope.noToken,
+      toPage: PayReturnRoute.topUp,
+      source: 'orderList',
+      totalPrice: item_info.selling_price,
+    })
+  })
+
+  async function buy(): Promise<void> {
+    if (!isChecked.value) toast(t('vip.needsAgreement'))
+    else if (!isMember() && systemInfo().os === 'ios') isGuestNoticeShown.value = true
+    else await enter()
+  }
+
+  return { plans, membership, chosenId, buyItem, isChecked, isGuestNoticeShown, buy, enter }
+}
