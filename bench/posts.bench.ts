@@ -1,9 +1,8 @@
 import { posts } from '../sandbox/world/community/posts'
 import type { Bench, Round } from './bench'
+import { scrollToEnd } from './scrollToEnd'
 
 const POSTS = 500
-/** Px a frame: three screens a second, as a thumb flicks. */
-const STEP = 40
 
 interface Figures {
   slowFrameMs: number
@@ -23,33 +22,7 @@ async function scroll({ page, sandbox, load }: Round): Promise<Figures> {
   )
   await load('/hybrid/html/cmty/index.html#/gallery/posts?all=1&APP_ENV=test', '.post-card')
 
-  const figures = await page
-    .locator('.scroller')
-    .last()
-    .evaluate(async (scroller, step) => {
-      const frames: number[] = []
-      let [elements, layoutShift] = [0, 0]
-      new PerformanceObserver((list) => {
-        for (const entry of list.getEntries()) layoutShift += Number(Reflect.get(entry, 'value'))
-      }).observe({ type: 'layout-shift' })
-
-      let stalledFrames = 0
-      for (let before = await new Promise(requestAnimationFrame); stalledFrames < 180;) {
-        const top = scroller.scrollTop
-        scroller.scrollTop += step
-        const now = await new Promise(requestAnimationFrame)
-        stalledFrames = scroller.scrollTop === top ? stalledFrames + 1 : 0
-        if (!stalledFrames) frames.push(now - before)
-        before = now
-        elements = Math.max(elements, document.getElementsByTagName('*').length)
-      }
-      frames.sort((one, other) => one - other)
-      return {
-        slowFrameMs: frames[Math.floor(frames.length * 0.95)] ?? NaN,
-        elements,
-        layoutShift: layoutShift * 1000,
-      }
-    }, STEP)
+  const figures = await scrollToEnd(page.locator('.scroller').last())
 
   const session = await page.context().newCDPSession(page)
   await session.send('HeapProfiler.collectGarbage')

@@ -20,7 +20,7 @@ test('a member comments at the second try, replies in a floor and reports a comm
   openCommunity,
 }) => {
   await openCommunity(POST, { query: { id: SAMPLE.crowded, comment: 1 } })
-  await page.getByRole('contentinfo').getByRole('button').first().tap()
+  await page.locator('footer').getByRole('button').first().tap()
   await page.getByRole('textbox').fill('独库公路 <b>北段</b>')
   await button(page, '表情').tap()
   await button(page, /^\[/).first().tap()
@@ -84,7 +84,7 @@ test('a member pays to read a post, tips its author and makes a poster', async (
     .poll(() => [author.balance('money'), author.balance('token')])
     .toEqual([money + 600, tokens + 500])
 
-  await button(page, '帖子管理').tap()
+  await button(page, '更多').first().tap()
   await button(page, '长图海报').tap()
   await expect(button(page, '保存图片到手机')).toBeEnabled()
   await snap(page, 'poster')

@@ -1,3 +1,4 @@
+import { renderSVG } from 'uqr'
 import { asNumber, asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall, type Situations } from '../frame'
@@ -176,7 +177,9 @@ export default answers({
 
   'GET /agapi/com/getShareContent': open((call) => {
     const { origin, world, data } = call
-    const code = `${origin}/sandbox/pictures/portrait-link.svg`
+    const page = data.type === 'forum' ? 'forum-detail/normal?fid' : 'post-page/post-page?id'
+    const link = `${origin}/hybrid/html/cmty/#/packageA/${page}=${asNumber(data.id)}`
+    const code = `data:image/svg+xml,${encodeURIComponent(renderSVG(link))}`
     if (data.type === 'forum') {
       const board = boards(world).find(({ id }) => id === Number(data.id)) ?? refuse(400, '版块不存在')
       const logo = new URL(board.picture, origin).href

@@ -181,7 +181,11 @@ export const initConfig = (origin: string) => ({
   reward_open: 1,
   reward_use_range: 'H5,Android-APP,iOS-APP',
   reward_use_ios: 1,
-  reward_points_rules: '<p>发帖、评论和每天签到都能得到积分。</p>',
+  reward_points_rules: [
+    '<h3>怎样得到积分</h3><p>发帖、评论和每天签到都能得到积分，连续签到还有额外奖励。</p>',
+    '<h3>版主奖励</h3><p>写得用心的路书和教程，版主可以加精并奖励积分。回答被采纳，悬赏归你。</p>',
+    '<h3>积分能做什么</h3><p>打赏作者、解锁付费内容、围观回答，或在积分商城换装备。</p>',
+  ].join(''),
   reward_type_other: 'rmb,token,score',
   reward_single_min: 1,
   reward_single_max: 200,

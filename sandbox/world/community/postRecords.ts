@@ -29,9 +29,11 @@ const escaped = (text: string): string =>
 function bodyOf({ html, kind, paragraphs, pictures }: Post, origin: string): string {
   if (html) return html
   const isIllustrated = kind === 'article' || kind === 'news'
+  // The post page shows an article's cover above its text.
+  const first = kind === 'article' && pictures.length <= 2 ? 1 : 0
   return paragraphs
     .map((text, place) => {
-      const picture = isIllustrated ? pictures[place] : undefined
+      const picture = isIllustrated ? pictures[first + place] : undefined
       const drawn = picture ? `<p><img src="${pictureAddress(picture, origin)}" alt=""></p>` : ''
       return `<p>${escaped(text)}</p>${drawn}`
     })

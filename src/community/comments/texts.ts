@@ -38,6 +38,7 @@ addTexts({
   'comments.guestFilter': ['登录后可仅看楼主', 'Log in to filter'],
   'comments.guestSeeAll': ['查看全部评论', 'See all comments'],
 
+  'comments.failed': ['未知异常，请稍候重试', 'Something went wrong. Please try again'],
   'comments.deletedUser': ['该用户已被删除', 'Deleted user'],
   'comments.postAuthor': ['楼主', 'Author'],
   'comments.pinned': ['置顶', 'Pinned'],

@@ -4,6 +4,8 @@ addTexts({
   'author.anonymous': ['匿名', 'Anonymous'],
   'author.admin': ['管理员', 'Admin'],
   'author.card': ['{name}的名片', "{name}'s profile card"],
+  'row.picture': ['查看图片 {number}', 'View picture {number}'],
+  'row.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
   'post.manage': ['更多', 'More'],
 
   'follow.follow': ['关注', 'Follow'],

@@ -1,8 +1,10 @@
 import { computed, reactive, ref } from 'vue'
 import { usePagedList } from '@/kit/lists'
+import { t } from '@/kit/text'
 import { getThreadReply } from '@/community/api/comments'
 import { activityThreadReply } from '@/community/api/events'
 import type { CommentRecord } from '@/community/api/records/comment'
+import { needsLogin, Refused } from '@/community/core/http'
 import { useInit } from '@/community/store'
 import { isMember, viewerId } from '@/community/ui/viewer'
 import { type CommentedPost, isActivity, isQuestion, listState, shownComments } from '../model'
@@ -27,9 +29,15 @@ async function request(post: CommentedPost, query: Query): Promise<Response> {
   return { ...comments, authorAnswerCount: 0, show_author_list: false }
 }
 
+/** A response whose code isn't 200 has no text that is meant for readers. */
+function explain(reason: unknown): never {
+  const isUnexplained = reason instanceof Refused && reason.code !== 200 && !needsLogin(reason)
+  throw isUnexplained ? new Error(t('comments.failed')) : reason
+}
+
 function requestOnce(post: CommentedPost, query: Query): Promise<Response> {
   const key = JSON.stringify([post.type, post.id, query])
-  const response = started.get(key) ?? request(post, query)
+  const response = started.get(key) ?? request(post, query).catch(explain)
   started.set(key, response)
   queueMicrotask(() => started.delete(key))
   return response

@@ -56,7 +56,7 @@ export function amountProblem(
   input: string,
   { reward_single_min: min, reward_single_max: max }: InitConfig,
 ): string | undefined {
-  if (!/^\d+(\.\d{0,2})?$/.test(input.trim())) return t('tip.needsAmount')
-  if (Number(input) > max) return t('tip.tooMuch', { amount: max })
-  return Number(input) < min ? t('tip.tooLittle', { amount: min }) : undefined
+  if (!/^\d+(\.\d{0,2})?$/.test(input.trim())) return t('tipping.needsAmount')
+  if (Number(input) > max) return t('tipping.tooMuch', { amount: max })
+  return Number(input) < min ? t('tipping.tooLittle', { amount: min }) : undefined
 }

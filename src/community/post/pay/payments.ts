@@ -57,7 +57,7 @@ export async function payByWeChat(order_id: string): Promise<boolean> {
 /** A refusal is taken to mean that the member hasn't bound WeChat. */
 async function offerWeChatBinding(reason: unknown): Promise<void> {
   if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
-  if (!(await confirm({ title: t('tip.notBound'), confirmText: t('tip.bindNow') }))) return
+  if (!(await confirm({ title: t('tipping.notBound'), confirmText: t('tipping.bindNow') }))) return
   await weChatLogin({ url: addressOf('/user/login-reg/logging') })
   await open('/packageA/adminsafe/index')
 }

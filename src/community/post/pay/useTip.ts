@@ -110,7 +110,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   }
 
   function chooseKind({ type, num }: TipKindEntry): void {
-    if (num !== undefined && num <= 0) toast(t('tip.short.rmb'))
+    if (num !== undefined && num <= 0) toast(t('tipping.short.rmb'))
     else state.value.chosenKind = type
   }
 
@@ -127,7 +127,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   const confirm = useAction(async () => {
     const { step, preset, input } = state.value
     if (step === 'amount') {
-      if (!preset) return toast(t('tip.needsPreset'))
+      if (!preset) return toast(t('tipping.needsPreset'))
       if (!(await readWallet())) return
       if (preset === CUSTOM) state.value.step = 'custom'
       else await order(Number(preset))
