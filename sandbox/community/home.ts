@@ -1,7 +1,8 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, type Call, open, refuse } from '../frame'
+import { answers, type Call, open } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
+import { channels, pushes, tabsOf } from '../world/community/channels'
 import { events } from '../world/community/events'
 import { members, userRecord } from '../world/community/members'
 import { isPinned, type Post } from '../world/community/post'
@@ -9,19 +10,7 @@ import { eventPostRecord, postDetailRecord, postRecord } from '../world/communit
 import { boardRecord, viewOf } from '../world/community/records'
 import { visiblePosts } from '../world/community/rights'
 import { DAY, timeText } from '../world/time'
-import { postOf, readablePost } from './posts'
-
-/** Tabs of the home page; the last ones show the boards that are named. */
-const channels = [
-  { id: 2, sign: 'tuijian', title: '推荐', from: [] },
-  { id: 1, sign: 'guanzhu', title: '关注', from: [] },
-  { id: 3, sign: 'quanzi', title: '版块', from: [] },
-  { id: 4, sign: 'huanti', title: '热榜', from: [] },
-  { id: 12, sign: 'motuo', title: '摩旅', from: ['摩旅', '路线攻略'] },
-  { id: 13, sign: 'gaizhuang', title: '改装', from: ['改装', '保养课堂'] },
-  { id: 14, sign: 'sheying', title: '随手拍', from: ['摄影'] },
-  { id: 6, sign: 'tongcheng', title: '同城', from: ['组队约骑', '骑行', '二手交易'] },
-]
+import { readablePost } from './posts'
 
 const grid: [name: string, icon: string, url: string][] = [
   ['签到', 'calendar', '/user/sign-in/sign-in'],
@@ -53,13 +42,14 @@ const navigation = ({ origin, data }: Call) =>
     link_url: { url, target: '' },
   }))
 
-const entries = channels.map(({ id, sign, title }) => ({
-  id,
-  sign,
-  title,
-  recommend_open: id > 6 || id === 2 ? 1 : 0,
-  recommend_first_open: 0,
-}))
+const tabs = (call: Call) =>
+  tabsOf(call.world, viewOf(call).viewer).map(({ id, sign, title }) => ({
+    id,
+    sign,
+    title,
+    recommend_open: id > 6 || id === 2 ? 1 : 0,
+    recommend_first_open: 0,
+  }))
 
 export const hotSearches = [
   '云顶山日出',
@@ -89,16 +79,21 @@ function eventPost(call: Call) {
 function channelPosts(call: Call, id: number) {
   const from: string[] = channels.find((channel) => channel.id === id)?.from ?? []
   const top = id === 2 ? pinned(call) : []
-  return visiblePosts(viewOf(call)).filter(
+  const visible = visiblePosts(viewOf(call))
+  const pushed = pushes(call.world)
+    .filter(({ channel, post, isInReview }) => channel.id === id && !isInReview && visible.includes(post))
+    .map(({ post }) => post)
+  const own = visible.filter(
     (post) => !top.includes(post) && (!from.length || from.includes(post.board?.name ?? '')),
   )
+  return [...new Set([...pushed, ...own])]
 }
 
 export default answers({
   'GET /agapi/common/pageIndex': open((call) => ({
     hot_search: hotSearches.map((title) => ({ title })),
     nav: navigation(call),
-    channel_list: entries,
+    channel_list: tabs(call),
     index_top: records(call, pinned(call)),
     announce: pinned(call).map(({ id, title }) => ({ title, tid: id })),
   })),
@@ -153,28 +148,6 @@ export default answers({
       },
     }
   }),
-  'POST /agapi/Channel/showChannelList': open(({ origin }) =>
-    entries.map((entry, place) => ({
-      ...entry,
-      summary: channels[place]?.from.join('、') ?? '',
-      image: `${origin}/sandbox/pictures/scene-noon-${place + 20}.svg`,
-      is_follow: 1,
-    })),
-  ),
-  'POST /agapi/Channel/canRecommendList': () =>
-    entries
-      .filter(({ id }) => id > 6)
-      .map(({ id, title }) => ({
-        id,
-        title,
-        is_admin: 0,
-        post_audit: 1,
-        post_intor: '原创、有图、路况真实的内容更容易通过。',
-      })),
-  'POST /agapi/Channel/doRecommend': (call) => {
-    if (!channels.some(({ id }) => id === Number(call.data.channel_id))) return refuse(400, '频道不存在')
-    return { info: postOf(call, 'thread_id') && '已提交，等待审核' }
-  },
   'POST /agapi/com/newsList': open((call) => records(call, rowsOfPage(news(call), call.data))),
   'POST /agapi/com/newsDetail': open((call) => postDetailRecord(readablePost(call), viewOf(call))),
   'POST /agapi/com/announce': open((call) =>

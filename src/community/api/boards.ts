@@ -1,7 +1,7 @@
 import { asRecord, asText } from '@/kit/data'
 import { flag, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
-import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readEvent } from './records/event'
 import { readDirectoryEntry, readForum, readForumGroup, readJoinOffer } from './records/forum'
@@ -101,19 +101,24 @@ export const getForumEvent = (
 
 const boardLogo = record({ id: text, name: text, logo: text, pay_forum_open: flag })
 
+export const forgetForumDetail = (fid: Id): void =>
+  requestCache.clearInterfaceStorage('/agapi/com/forumIndex', fid)
+
 /** Joins a board or leaves it. */
 export const joinExitForum = (id: Id) =>
   http
     .post('/agapi/com/addToForum', { id })
-    .then(
-      dataOf(({ audit, audit_message, info }) => ({
-        info: asText(info),
-        /** Joining needs an application; the hint is the placeholder for its text. */
-        needsApplication: audit === 0 || audit === '0',
+    .then((reply) => {
+      const { audit, audit_message } = asRecord(reply.data.data)
+      // The demand for an application may also come as a refusal. Its message is the hint for the applicant's text.
+      const needsApplication = asText(audit) === '0'
+      return {
+        info: needsApplication ? '' : infoOf(reply),
+        needsApplication,
         audit_message: asText(audit_message),
-      })),
-    )
-    .finally(() => requestCache.clearInterfaceStorage('/agapi/com/forumIndex', id))
+      }
+    })
+    .finally(() => forgetForumDetail(id))
 
 /** Applies to join a board that needs approval. */
 export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
@@ -133,7 +138,8 @@ export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
         visit: record({ visit: flag }),
         audit: record({ audit: flag, fid: boardLogo }),
         send_thread: record({ send_thread: flag }),
-        user: record({ is_user: flag }),
+        /** `is_user` is the paid membership. It is undefined where there is none to hold. */
+        user: record({ is_user: (value: unknown) => (value === undefined ? undefined : flag(value)) }),
       }),
     ),
   )
@@ -141,6 +147,13 @@ export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
 /** On what terms the viewer may join a paid board; rejects for a free one. */
 export const getIsNoForumUser = (fid: Id) =>
   http.post('/agapi/com/isNoForumUser', { fid }).then(dataOf(readJoinOffer))
+
+/** `getIsNoForumUser`, with null for a board that has no offer. */
+export const getJoinOffer = (fid: Id) =>
+  getIsNoForumUser(fid).catch((reason: unknown) => {
+    if (reason instanceof Refused) return null
+    throw reason
+  })
 
 /** What joining a paid board costs now; rejects when nothing can be ordered. */
 export const forumconfirmorder = (fid: Id) =>

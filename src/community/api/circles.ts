@@ -1,18 +1,12 @@
 import { asRecord, asText } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
-import { type CommunityHttpReply, dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type PageQuery, type Switch } from './arguments'
+import { normalized } from './normalized'
 import { readCircle } from './records/forum'
 import { readFollowUser } from './records/member'
 
 // Small boards that members found, and invitations to them.
-
-/** These operations report success in `code` and may put the message in `msg`; converts that to the usual envelope. */
-function normalized(reply: CommunityHttpReply): CommunityHttpReply {
-  const { code, msg } = reply.data
-  const info = msg === 'ok' ? undefined : msg
-  return { ...reply, data: { ...reply.data, msg: code === 200 ? 'ok' : 'error', info } }
-}
 
 export interface CirclePayload {
   name: string

@@ -1,7 +1,7 @@
 import { asList, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { flag, given, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
 import { id } from './records/kinds'
@@ -128,34 +128,6 @@ export const getForumFeed = ({ page, row }: PageQuery) =>
       }
     }),
   )
-
-const channelFields = {
-  id: text,
-  sign: text,
-  title: text,
-  summary: text,
-  image: text,
-  is_follow: flag,
-}
-/** All channels, for the page that arranges the tabs. */
-export const showChannelList = () =>
-  http.post('/agapi/Channel/showChannelList').then(rowsOf(record(channelFields)))
-
-const pushChannel = record({
-  id: text,
-  title: text,
-  is_admin: given,
-  /** Whether posts pushed to the channel are reviewed, and the requirements for them. */
-  post_audit: given,
-  post_intor: text,
-})
-export type RecommendChannelEntry = ReturnType<typeof pushChannel>
-
-/** The channels that a post can be pushed to. */
-export const canRecommendList = () => http.post('/agapi/Channel/canRecommendList').then(rowsOf(pushChannel))
-
-export const doRecommend = ({ channel_id, thread_id }: { channel_id: Id; thread_id: Id }) =>
-  http.post('/agapi/Channel/doRecommend', { channel_id, thread_id }).then(infoOf)
 
 export const getNewsList = ({ page, row }: PageQuery) =>
   http.post('/agapi/com/newsList', { page, row }).then(rowsOf(readPost))

@@ -8,6 +8,8 @@ addTexts({
   'row.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
   'post.manage': ['更多', 'More'],
 
+  'word.board': ['版块', 'board'],
+  'word.moderator': ['版主', 'Moderator'],
   'follow.follow': ['关注', 'Follow'],
   'follow.following': ['已关注', 'Following'],
   'follow.mutual': ['互相关注', 'Friends'],
@@ -16,6 +18,7 @@ addTexts({
 
   'tag.unknown': ['未知', 'Unknown'],
 
+  'share.to': ['分享到', 'Share to'],
   'share.session': ['微信好友', 'WeChat'],
   'share.timeline': ['朋友圈', 'Moments'],
   'share.copy': ['复制链接', 'Copy link'],

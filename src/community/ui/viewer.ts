@@ -1,3 +1,4 @@
+import { t } from '@/kit/text'
 import { useAccount, useInit, useSession } from '@/community/store'
 
 // Components below a page don't read the stores. They learn about the viewer and the site from here.
@@ -26,6 +27,10 @@ export const hasFeature = (feature: string): boolean => useInit().getHaveEmpower
 export const tokenName = (): string => useInit().config.token_name
 
 export const siteName = (): string => useInit().config.website_name
+
+/** What the site calls a board and a moderator. */
+export const boardWord = (): string => useInit().config.community.forum_name || t('word.board')
+export const moderatorWord = (): string => useInit().config.community.user_name || t('word.moderator')
 
 /** The code that credits a shared link to the viewer. */
 export const viewerShareCode = (): string => useAccount().shareCode

@@ -1,0 +1,52 @@
+import { flag, given, record, text } from '@/kit/fields'
+import { http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import type { Id } from './arguments'
+import { normalized } from './normalized'
+
+// Choosing the channels of the home page, and pushing posts to them.
+
+const channel = record({
+  id: text,
+  sign: text,
+  title: text,
+  summary: text,
+  image: text,
+  /** It is one of the member's tabs. */
+  is_follow: flag,
+  /** It can't be moved or removed. */
+  is_fixed: flag,
+})
+export type Channel = ReturnType<typeof channel>
+
+/** All channels; the member's own come in the order of their tabs. */
+export const showChannelList = () => http.post('/agapi/Channel/showChannelList').then(rowsOf(channel))
+
+/** Makes these channels the member's tabs, in this order. */
+export const saveChannelList = (ids: Id[]) =>
+  http
+    .post('/agapi/Channel/saveChannelList', { ids: ids.join(',') })
+    .then(infoOf)
+    .finally(() => {
+      requestCache.removeRequestCache('/agapi/common/pageIndex')
+      requestCache.remove('pageIndexInfo')
+    })
+
+const pushChannel = record({
+  id: text,
+  title: text,
+  is_admin: given,
+  /** Whether posts pushed to the channel are reviewed, and the requirements for them. */
+  post_audit: given,
+  post_intor: text,
+})
+export type RecommendChannelEntry = ReturnType<typeof pushChannel>
+
+/** The channels that a post can be pushed to. */
+export const canRecommendList = () => http.post('/agapi/Channel/canRecommendList').then(rowsOf(pushChannel))
+
+export const doRecommend = ({ channel_id, thread_id }: { channel_id: Id; thread_id: Id }) =>
+  http
+    .post('/agapi/Channel/doRecommend', { channel_id, thread_id })
+    .then(normalized)
+    .then(infoOf)
+    .finally(requestCache.removeAllListCache)

@@ -1,0 +1,44 @@
+import { bus } from '@/kit/bus'
+import { confirm, toast } from '@/kit/feedback'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import { forgetForumDetail, joinExitForum } from '@/community/api/boards'
+import type { ForumRecord } from '@/community/api/records/forum'
+import type { ClosedBoard } from '@/community/ui/post/openPost'
+import { boardWord } from '@/community/ui/viewer'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    membershipChanged: [fid: string, isMember: boolean]
+  }
+}
+
+type Board = Pick<ForumRecord, 'id' | 'name' | 'logo' | 'pay_forum_open'>
+
+/** The back-end says this after joining and after leaving alike. */
+const PLAIN_SUCCESS = '操作成功'
+
+/** Tells every open page, and the home page when it next shows, that the viewer has joined or left a board. */
+export function announceMembership(fid: string, isMember: boolean): void {
+  forgetForumDetail(fid)
+  webStorage.set('addToForum_exec', true)
+  bus.emit('membershipChanged', fid, isMember)
+}
+
+export function closedBoardOf({ id, name, logo, pay_forum_open }: Board, audit_message: string): ClosedBoard {
+  return { fid: id, name, logo, pay_forum_open, audit_message }
+}
+
+/** Joins a board, or asks and leaves it. If joining takes an application, returns what `JoinBlock` needs. */
+export async function joinExitForumFn(board: Board, isMember: boolean): Promise<ClosedBoard | undefined> {
+  if (isMember && !(await confirm({ content: t('join.askLeave', { board: boardWord() }) }))) return undefined
+
+  const { info, needsApplication, audit_message } = await joinExitForum(board.id)
+  if (needsApplication) {
+    webStorage.set('addToForum_exec', true)
+    return closedBoardOf(board, audit_message)
+  }
+  announceMembership(board.id, !isMember)
+  toast(isMember && info === PLAIN_SUCCESS ? t('join.left') : info)
+  return undefined
+}

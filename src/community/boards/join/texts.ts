@@ -1,0 +1,16 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'join.title': ['加入申请', 'Apply to join'],
+  'join.restricted': ['该版块为受限版块', 'This board is restricted.'],
+  'join.membersOnly': ['您需要加入才能浏览哦！', 'Join it to read its posts.'],
+  'join.reason': ['申请理由', 'Why would you like to join?'],
+  'join.later': ['暂不加入', 'Not now'],
+  'join.apply': ['申请加入', 'Apply'],
+  'join.askLeave': ['确定要退出该{board}吗？', 'Leave this {board}?'],
+  'join.left': ['已取消加入', 'You have left'],
+  'join.pay': ['付费', 'Paid'],
+  'join.threads': ['主题：{count}', 'Threads: {count}'],
+  'join.posts': ['帖子：{count}', 'Posts: {count}'],
+  'join.members': ['成员：{count}', 'Members: {count}'],
+})

@@ -1,0 +1,66 @@
+import { shallowRef } from 'vue'
+import { bus } from '@/kit/bus'
+import { alert } from '@/kit/feedback'
+import { usePage } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { getBlockPower, getForumPower, getJoinOffer } from '@/community/api/boards'
+import type { ForumDirectoryEntry } from '@/community/api/records/forum'
+import { needsLogin, Refused } from '@/community/core/http'
+import { open } from '@/community/core/routes'
+import { showFailure } from '@/community/ui/failure'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import type { ClosedBoard } from '@/community/ui/post/openPost'
+import { closedBoardOf, joinExitForumFn } from './membership'
+
+/** Directories send the first field, searches the second. */
+export const hasJoined = (board: ForumDirectoryEntry): boolean => board.is_follow || board.is_member
+
+/** Resolves with undefined after a refusal, whose reason it shows in a dialog. */
+async function checkRights<Rights>(request: Promise<Rights>): Promise<Rights | undefined> {
+  try {
+    return await request
+  } catch (reason) {
+    if (reason instanceof Refused && !needsLogin(reason)) await alert(reason.message)
+    else showFailure(reason)
+    return undefined
+  }
+}
+
+/**
+ * Opening, joining and leaving for a list of boards, whose entries follow every change of membership.
+ * `closedBoard` is for `JoinBlock`.
+ */
+export function useBoardList(entries: () => ForumDirectoryEntry[]) {
+  const page = usePage()
+  const closedBoard = shallowRef<ClosedBoard>()
+
+  const openForumDetail = useAction(async ({ id: fid, pay_forum_open }: ForumDirectoryEntry) => {
+    const [offer, power] = await Promise.all([
+      getJoinOffer(fid),
+      checkRights(getForumPower({ fid, action: 'visit,audit' })),
+    ])
+    if (!power || !page.isVisible) return
+    const mayEnter = offer?.is_user || power.visit.visit || (power.audit.audit && !pay_forum_open)
+    await open(mayEnter ? '/packageA/forum-detail/normal' : '/packageA/forum-detail/index', {
+      query: { fid },
+    })
+  })
+
+  /** With `appliesOnBoard`, a board that takes applications is opened in place of the prompt. */
+  const toggleJoin = useAction(async (board: ForumDirectoryEntry, appliesOnBoard: boolean = false) => {
+    if (!judgeLoginRedirect()) return
+    const isMember = hasJoined(board)
+    const power = await checkRights(getBlockPower({ fid: board.id }))
+    if (!power || !page.isVisible) return
+
+    if (power.audit) closedBoard.value = await joinExitForumFn(board, isMember)
+    else if (appliesOnBoard) await open('/packageA/forum-detail/normal', { query: { fid: board.id } })
+    else closedBoard.value = closedBoardOf(board, power.audit_message)
+  })
+
+  bus.on('membershipChanged', (fid, isMember) => {
+    for (const board of entries()) if (board.id === fid) board.is_follow = board.is_member = isMember
+  })
+
+  return { closedBoard, openForumDetail, toggleJoin }
+}

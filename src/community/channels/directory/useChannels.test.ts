@@ -1,0 +1,49 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { type Channel, saveChannelList, showChannelList } from '@/community/api/channels'
+import { useChannels } from './useChannels'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/channels')
+
+const channel = (id: string, fields: Partial<Channel> = {}): Channel => ({
+  ...{ id, sign: '', title: id, summary: '', image: '', is_follow: true, is_fixed: false },
+  ...fields,
+})
+const ids = (list: Channel[]) => list.map(({ id }) => id).join('')
+const extra = channel('e', { is_follow: false })
+
+async function load() {
+  const state = useChannels()
+  await state.channels.reload()
+  return state
+}
+
+beforeEach(() => {
+  vi.mocked(saveChannelList).mockReset().mockResolvedValue('')
+  vi.mocked(showChannelList).mockResolvedValue([
+    channel('a'),
+    channel('B', { is_fixed: true }),
+    channel('c'),
+    channel('d'),
+    extra,
+  ])
+})
+
+it('moves channels around a fixed one, and sends only the latest of the changes made meanwhile', async () => {
+  const { list, moreList, move, add, remove } = await load()
+
+  await Promise.all([move(0, 2), add(extra), remove(channel('d'))])
+
+  expect([ids(list.value), ids(moreList.value)]).toEqual(['cBae', 'd'])
+  expect(vi.mocked(saveChannelList).mock.calls.map(([sent]) => sent.join(''))).toEqual(['cBda', 'cBae'])
+})
+
+it('returns to the last saved arrangement when a change is lost', async () => {
+  const { list, add, remove } = await load()
+  await add(extra)
+
+  vi.mocked(saveChannelList).mockRejectedValue({ code: 0, message: '网络繁忙' })
+  await remove(channel('a'))
+
+  expect(ids(list.value)).toBe('aBcde')
+})

@@ -1,0 +1,51 @@
+import { computed, shallowRef } from 'vue'
+import { showFailure, useAction, useRecord } from '@/kit/state'
+import { type Channel, showChannelList } from '@/community/api/channels'
+import { moveChannel, saveChannels } from '../model'
+
+/** The member's channels. A change shows at once, and is taken back if it can't be saved. */
+export function useChannels() {
+  const list = shallowRef<Channel[]>([])
+  let saved: Channel[] = []
+
+  const channels = useRecord(async () => {
+    const all = await showChannelList()
+    list.value = saved = all.filter(({ is_follow }) => is_follow)
+    return all
+  })
+
+  const moreList = computed(
+    () => channels.data?.filter(({ id }) => !list.value.some((own) => own.id === id)) ?? [],
+  )
+
+  /** One request at a time, until the back-end has the latest arrangement. */
+  const save = useAction(
+    async () => {
+      while (saved !== list.value) {
+        const sent = list.value
+        await saveChannels(sent)
+        saved = sent
+      }
+    },
+    {
+      onFailure(reason) {
+        list.value = saved
+        showFailure(reason)
+      },
+    },
+  )
+
+  function arrange(next: Channel[]): Promise<boolean> {
+    list.value = next
+    return save()
+  }
+
+  return {
+    channels,
+    list,
+    moreList,
+    add: (channel: Channel) => arrange([...list.value, channel]),
+    remove: ({ id }: Channel) => arrange(list.value.filter((own) => own.id !== id)),
+    move: (from: number, to: number) => arrange(moveChannel(list.value, from, to)),
+  }
+}

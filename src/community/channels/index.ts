@@ -1,0 +1,1 @@
+export { default as ChooseBox } from './guide/ChooseBox.vue'

@@ -1,0 +1,27 @@
+import { bus } from '@/kit/bus'
+import { type Channel, saveChannelList } from '@/community/api/channels'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** The member's channels have changed; their caches are already dropped. */
+    updateChannel: []
+  }
+}
+
+/** Following, boards, hot topics and the city: only the home page can draw them. */
+const HOME_ONLY_IDS = ['1', '3', '4', '6']
+
+export const hasFeed = ({ id, sign }: Channel): boolean =>
+  !HOME_ONLY_IDS.includes(id) && sign !== 'weixinzhibo'
+
+/** Moves a channel. The indexes count the movable ones only, and fixed channels keep their places. */
+export function moveChannel(list: Channel[], from: number, to: number): Channel[] {
+  const movable = list.filter(({ is_fixed }) => !is_fixed)
+  movable.splice(to, 0, ...movable.splice(from, 1))
+  return list.map((channel) => (channel.is_fixed ? channel : (movable.shift() ?? channel)))
+}
+
+export async function saveChannels(list: Channel[]): Promise<void> {
+  await saveChannelList(list.map(({ id }) => id))
+  bus.emit('updateChannel')
+}

@@ -1,0 +1,47 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'channels.title': ['所有频道', 'All channels'],
+  'channels.mine': ['我的频道', 'My channels'],
+  'channels.dragHint': ['长按排列频道', 'Hold to reorder'],
+  'channels.edit': ['编辑', 'Edit'],
+  'channels.done': ['完成', 'Done'],
+  'channels.remove': ['移除{name}', 'Remove {name}'],
+  'channels.more': ['更多频道', 'More channels'],
+  'channels.addHint': ['点击添加频道', 'Tap to add'],
+  'channels.allAdded': ['频道已全部添加', 'You have added every channel'],
+  'channels.loadMore': ['点击或上拉加载更多...', 'Tap or scroll for more…'],
+  'channels.end': ['没有更多了', "That's all"],
+
+  'channels.guide': ['为你推荐以下频道', 'Channels for you'],
+  'channels.all': ['全选', 'Select all'],
+  'channels.none': ['取消', 'Clear'],
+  'channels.confirm': ['(已 选 {count} 个 ) 选 好 了', 'Done ({count} selected)'],
+  'channels.whyUsers': [
+    '关注推荐用户，可以获得更好的社区体验哦',
+    'Follow a few riders to get more from the community',
+  ],
+  'channels.whyChannels': [
+    '添加推荐频道，可以获得更好的社区体验哦',
+    'Add a few channels to get more from the community',
+  ],
+  'channels.goOn': ['继续选择', 'Keep choosing'],
+  'channels.enter': ['进入社区', 'Enter the community'],
+  'channels.chosen': ['选好了', 'Done'],
+
+  'channels.channel': ['频道', 'Channel'],
+  'channels.noTarget': ['暂无可推送的频道', 'There is no channel to recommend it to'],
+  'channels.isAdmin': [
+    '您是该频道管理员，推送内容免审',
+    'You manage this channel, so your picks skip the review.',
+  ],
+  'channels.notes': ['投稿说明', 'Submission notes'],
+  'channels.pushed': ['推送成功', 'Recommended'],
+  'channels.submitted': ['提交成功', 'Submitted'],
+  'channels.inReview': [
+    '当前频道开启了审核功能，请耐心等待审核结果',
+    'This channel reviews posts before they appear.',
+  ],
+  'channels.okay': ['好的', 'OK'],
+  'channels.statusCode': ['statusCode: {code}', 'statusCode: {code}'],
+})
