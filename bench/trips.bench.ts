@@ -47,6 +47,13 @@ async function metric(browser: CDPSession, wanted: string): Promise<number> {
   return metrics.find(({ name }) => name === wanted)?.value ?? NaN
 }
 
+/** All time in tasks but style and layout; "ScriptDuration" misses what runs after an `await`. */
+async function scriptMs(browser: CDPSession): Promise<number> {
+  const names = ['TaskDuration', 'RecalcStyleDuration', 'LayoutDuration']
+  const [tasks = NaN, style = 0, layout = 0] = await Promise.all(names.map((name) => metric(browser, name)))
+  return (tasks - style - layout) * 1000
+}
+
 /** The map of a team of 50, whose clock jumps from refresh to refresh. */
 async function openTeam({ page, sandbox }: Round) {
   await page.clock.install()
@@ -95,9 +102,9 @@ export default [
     async run(round) {
       const { browser, refresh } = await openTeam(round)
       await refresh(5)
-      const before = await metric(browser, 'ScriptDuration')
+      const before = await scriptMs(browser)
       await refresh(10)
-      return (((await metric(browser, 'ScriptDuration')) - before) * 1000) / 10
+      return ((await scriptMs(browser)) - before) / 10
     },
   },
   {

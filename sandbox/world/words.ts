@@ -83,7 +83,7 @@ export const words: Record<string, string> = {
   时段: 'Time of day',
   里程: 'Distance',
   时长: 'Endurance',
-  晨光通勤家: 'Early Commuter',
+  晨光通勤家: 'Early Riser',
   '城市醒来之前，你已经出发': "You're off before the city wakes",
   多数行程在上午九点前开始: 'Most rides began before nine',
   周末远行派: 'Weekend Rover',

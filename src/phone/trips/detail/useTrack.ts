@@ -1,4 +1,5 @@
 import { computed, markRaw, reactive } from 'vue'
+import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -11,6 +12,8 @@ export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: Trip
   const track = useRecord(async () => {
     const points = await queryHistoryTrackDetail(carVin, trip)
     if (!points.length) toast({ text: t('app.appTip55'), duration: 2000 })
+    // Parsing a long track and drawing it are separate tasks, so that touches get through between them.
+    await delay(0)
     // Watching thousands of points that never change would only cost time.
     return markRaw(points)
   })
