@@ -47,11 +47,18 @@ async function metric(browser: CDPSession, wanted: string): Promise<number> {
   return metrics.find(({ name }) => name === wanted)?.value ?? NaN
 }
 
-/** All time in tasks but style and layout; "ScriptDuration" misses what runs after an `await`. */
-async function scriptMs(browser: CDPSession): Promise<number> {
-  const names = ['TaskDuration', 'RecalcStyleDuration', 'LayoutDuration']
-  const [tasks = NaN, style = 0, layout = 0] = await Promise.all(names.map((name) => metric(browser, name)))
-  return (tasks - style - layout) * 1000
+/** The time in served scripts and in what they call. The browser's "ScriptDuration" misses what follows an `await`. */
+async function scriptMs(browser: CDPSession, run: () => Promise<unknown>): Promise<number> {
+  await browser.send('Profiler.enable')
+  await browser.send('Profiler.start')
+  await run()
+  const { nodes, samples = [], timeDeltas = [] } = (await browser.send('Profiler.stop')).profile
+  const counted = new Set<number>()
+  for (const { id, callFrame, children = [] } of nodes) {
+    if (counted.has(id) || callFrame.url.startsWith('http'))
+      [id, ...children].forEach((node) => counted.add(node))
+  }
+  return samples.reduce((sum, id, index) => sum + (counted.has(id) ? timeDeltas[index]! : 0), 0) / 1000
 }
 
 /** The map of a team of 50, whose clock jumps from refresh to refresh. */
@@ -102,9 +109,7 @@ export default [
     async run(round) {
       const { browser, refresh } = await openTeam(round)
       await refresh(5)
-      const before = await scriptMs(browser)
-      await refresh(10)
-      return ((await scriptMs(browser)) - before) / 10
+      return (await scriptMs(browser, () => refresh(10))) / 10
     },
   },
   {
