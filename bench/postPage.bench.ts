@@ -1,10 +1,11 @@
 import { openPage } from '../journeys/openPage'
+import { settle } from '../journeys/settle'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import type { Bench } from './bench'
 import { scrollToEnd } from './scrollToEnd'
 
 /** A list loads the post page's code once it is at rest. */
-const PRELOAD_WAIT_MS = 3000
+const PRELOAD_WAIT_MS = 4000
 
 export default [
   {
@@ -17,6 +18,7 @@ export default [
         example: { query: { all: 1 } },
       })
       await page.waitForTimeout(PRELOAD_WAIT_MS)
+      await settle(page)
       return page
         .locator('.post-card')
         .first()
