@@ -60,7 +60,8 @@ export default answers({
     return { list: rowsOfPage(joined, call.data).map((board) => boardRecord(board, view)) }
   },
   'POST /agapi/com/forumClassList': open(() => ({
-    list: boardClasses.map((entry) => ({ ...entry, is_anonymous: 1, is_anonymous_choose: 1 })),
+    // The pages add the general class themselves.
+    list: boardClasses.slice(1).map((entry) => ({ ...entry, is_anonymous: 1, is_anonymous_choose: 1 })),
   })),
   'POST /agapi/com/forumIndex': open((call) => {
     const board = boardOf(call)

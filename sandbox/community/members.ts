@@ -2,6 +2,7 @@ import { asNumber, asText } from '@/kit/data'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { cart } from '../world/community/mall/marks'
+import { drafts } from '../world/community/drafts'
 import { type Member, members, userRecord } from '../world/community/members'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
@@ -43,7 +44,10 @@ const setPreference = (name: string) => (call: RiderCall) => {
 }
 
 export default answers({
-  'POST /agapi/user/getUserInfo': ({ origin, rider, world }) => userRecord(members(world).of(rider), origin),
+  'POST /agapi/user/getUserInfo': ({ origin, rider, world }) => ({
+    ...userRecord(members(world).of(rider), origin),
+    draft_count: drafts(world).of(rider.userId).length,
+  }),
   'POST /agapi/user/getUserPower': () => ({
     send_thread: 1,
     send_weibo: 1,

@@ -1,107 +1,96 @@
-import { asList, asNumber, asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
+import { asNumber, asText } from '@/kit/data'
+import { flag } from '@/kit/fields'
+import type { Examples, Scene } from '../examples'
 import { answers, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
-import { boards } from '../world/community/boards'
+import { drafts, type SavedDraft } from '../world/community/drafts'
 import { mustNotBeMuted } from '../world/community/measures'
-import { members } from '../world/community/members'
+import { type Member, members } from '../world/community/members'
 import { newPost, type Post } from '../world/community/post'
-import { postRecord } from '../world/community/postRecords'
+import { postDetailRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
-import { mayManage } from '../world/community/rights'
-import { topics } from '../world/community/topics'
+import { mayManage, mayVisit } from '../world/community/rights'
+import { SAMPLE } from '../world/community/samplePosts'
+import { type Topic, topics } from '../world/community/topics'
+import { kindOf, written } from '../world/community/written'
 import { town } from '../world/town/town'
-import { part } from '../world/world'
+import type { World } from '../world/world'
 
-interface Draft {
-  id: number
-  uid: string
-  fields: DataRecord
-  time: number
-}
-const drafts = part(() => new Map<number, Draft>())
-
-const ids = (value: unknown): number[] => asText(value).split(',').map(Number).filter(Boolean)
-
-/** Paragraphs of a text that may hold HTML. */
-const plain = (html: string): string[] =>
-  html
-    .replace(/<\/(p|div|h\d|li)>|<br\s*\/?>/gi, '\n')
-    .replace(/<[^>]*>/g, '')
-    .replace(/&nbsp;/g, ' ')
-    .split('\n')
-    .map((line) => line.trim())
-    .filter(Boolean)
-
-const pathsOf = (image: unknown): string[] =>
-  (Array.isArray(image) ? image : asList(parseJson(asText(image))))
-    .map((entry) => (typeof entry === 'string' ? entry : asText(asRecords([entry])[0]?.image)))
-    .filter(Boolean)
-
-function kindOf({ type, is_weibo }: DataRecord): Post['kind'] {
-  if (Number(is_weibo) === 1) return 'short'
-  return ({ 6: 'video', 11: 'poll', 12: 'question' } as const)[asNumber(type)] ?? 'article'
+/** By the `type` that the list of drafts is asked for. */
+const DRAFT_KINDS: Record<string, Post['kind']> = {
+  post: 'article',
+  weibo: 'short',
+  video: 'video',
+  question: 'poll',
+  answer: 'question',
 }
 
-function written({ data, world }: RiderCall) {
-  const content = asText(data.content)
-  return {
-    kind: kindOf(data),
-    title: asText(data.title),
-    paragraphs: plain(content),
-    html: /<\w/.test(content) ? content : undefined,
-    pictures: [...pathsOf(data.image), ...(data.video_cover ? [asText(data.video_cover)] : [])],
-    board: boards(world).find(({ id }) => id === Number(data.fid)),
-    topic: topics(world).find(({ id }) => id === Number(data.oid)),
-    goods: ids(data.product_id),
-    columns: ids(data.column_id),
-    place: asText(data.address),
-    isNameless: Number(data.is_nameless) === 1,
-    takesComments: data.is_close_comment === undefined || Number(data.is_close_comment) === 1,
-    award: asNumber(data.award_score) || undefined,
+function startTopic(world: World, title: string, starter: Member): Topic {
+  const id = 1 + Math.max(...topics(world).map((topic) => topic.id))
+  const picture = `/sandbox/pictures/scene-noon-${id}.svg`
+  const topic = {
+    id,
+    classId: 1,
+    title,
+    summary: '',
+    picture,
+    starter,
+    views: 0,
+    followers: new Set<string>(),
   }
+  topics(world).push(topic)
+  return topic
 }
 
-function publish(call: RiderCall): Post | undefined {
-  const { data, world, rider, now } = call
+function publish({ data, world }: RiderCall, member: Member): Post {
+  const edited = asNumber(data.id) ? (posts(world).byId(data.id) ?? refuse(400, '内容不存在')) : undefined
+  const post = { ...written(world, data, edited), isInReview: flag(data.artificial) }
+  if (edited && !mayManage(member, edited)) return refuse(400, '没有权限')
+  if (post.board && !mayVisit(member, post.board)) return refuse(400, '没有权限')
+  mustNotBeMuted(world, member, post.board)
+  if (!post.title && !post.paragraphs.length && !post.pictures?.length) return refuse(400, '请输入内容')
   audit(data)
-  const member = members(world).of(rider)
-  const text = written(call)
-  mustNotBeMuted(world, member, text.board)
-  if (!text.title && !text.paragraphs.length && !text.pictures.length) {
-    return refuse(400, '请输入内容')
-  }
-  if (Number(data.draft) === 1) {
-    const id = asNumber(data.draft_id) || drafts(world).size + 1
-    drafts(world).set(id, { id, uid: member.uid, fields: data, time: now })
-    return undefined
-  }
-  drafts(world).delete(asNumber(data.draft_id))
-  const known = asNumber(data.id) ? posts(world).byId(data.id) : undefined
-  if (known && !mayManage(member, known)) return refuse(400, '没有权限')
-  return known ? Object.assign(known, text) : posts(world).publish(member, text)
+
+  if (!post.topic && data.topic) post.topic = startTopic(world, asText(data.topic), member)
+  drafts(world).remove(member.uid, data.draft_id)
+  return edited ? Object.assign(edited, post) : posts(world).publish(member, post)
 }
 
-function draftRecord({ id, fields, time }: Draft, call: RiderCall) {
-  const post = newPost(id, members(call.world).of(call.rider), time, written({ ...call, data: fields }))
-  const { forum, topic, image, product_id, column_id, send_time } = postRecord(post, viewOf(call))
-  return { ...fields, id, forum, topic, image, product_id, column_id, create_time: send_time }
+/** Saves a draft, or publishes. */
+function send(call: RiderCall): { info: string; id: number } {
+  const member = members(call.world).of(call.rider)
+  if (Number(call.data.draft) === 1)
+    return { info: '保存草稿成功', id: drafts(call.world).save(member.uid, call.data).id }
+  const { id, isInReview } = publish(call, member)
+  return { info: isInReview ? '已提交人工审核' : '发布成功', id }
 }
 
-const draftOf = (call: RiderCall): Draft => {
-  const draft = drafts(call.world).get(asNumber(call.data.id))
-  return draft && draft.uid === call.rider.userId ? draft : refuse(400, '草稿不存在')
+function draftRecord({ id, fields, time }: SavedDraft, call: RiderCall) {
+  const post = newPost(id, members(call.world).of(call.rider), time, written(call.world, fields))
+  const record = postDetailRecord(post, viewOf(call))
+  const { content, from, is_anonymity, video_id, video_url, video_cover } = fields
+  return {
+    ...fields,
+    ...record,
+    ...{ content, from, is_anonymity, video_id, video_url, video_cover },
+    topic: fields.topic ? [fields.topic] : record.topic,
+    class_names: record.class_name,
+    create_time: record.send_time,
+  }
 }
+
+const draftOf = ({ world, rider, data }: RiderCall): SavedDraft =>
+  drafts(world)
+    .of(rider.userId)
+    .find(({ id }) => id === Number(data.id)) ?? refuse(400, '草稿不存在')
 
 export default answers({
-  'POST /agapi/com/sendThread': (call) => {
-    const post = publish(call)
-    return { info: post ? '发布成功' : '保存草稿成功', id: post?.id }
-  },
+  'POST /agapi/com/sendThread': send,
   'POST /agapi/answer/sendQuestion': (call) => {
-    const post = publish(call)
-    return { info: post ? '发布成功' : '保存草稿成功', needPay: 0, orderId: '', threadId: post?.id ?? '' }
+    const { info, id } = send(call)
+    return { info, needPay: 0, orderId: '', threadId: id }
   },
   'POST /agapi/common/userComSitePower': () => ({
     set_pay_thread: 1,
@@ -113,18 +102,22 @@ export default answers({
     close_comment: 1,
     upload_file: 1,
     at_friend: 1,
-    at_friend_all: 0,
+    at_friend_all: 1,
   }),
   'POST /agapi/com/sendThreadPower': () => ({ info: '' }),
   'POST /agapi/user/getDraftList': (call) => {
-    const own = [...drafts(call.world).values()].filter(({ uid }) => uid === call.rider.userId)
-    const { type } = call.data
-    const found = type ? own.filter(({ fields }) => Number(fields.type) === Number(type)) : own
-    return rowsOfPage(found.reverse(), call.data).map((draft) => draftRecord(draft, call))
+    const kind = DRAFT_KINDS[asText(call.data.type)]
+    const found = drafts(call.world)
+      .of(call.rider.userId)
+      .filter(({ fields }) => !kind || kindOf(fields) === kind)
+    return rowsOfPage(found, call.data).map((draft) => {
+      const record = draftRecord(draft, call)
+      return { ...record, image: record.cover || (record.image_170_170[0]?.image ?? '') }
+    })
   },
   'POST /agapi/com/user_draft_detail': (call) => draftRecord(draftOf(call), call),
   'POST /agapi/user/deleteDraft': (call) => {
-    drafts(call.world).delete(draftOf(call).id)
+    drafts(call.world).remove(call.rider.userId, draftOf(call).id)
     return { info: '删除成功' }
   },
   'POST /agapi/com/getRealyAddress': open(({ data }) => {
@@ -140,3 +133,53 @@ export default answers({
   }),
   'POST /agapi/common/getImageColor': open(() => ({ r: 74, g: 58, b: 94, hex: '#4A3A5E' })),
 })
+
+function saveDrafts({ world, origin, rider }: Scene): void {
+  const save = (fields: object) => drafts(world).save(rider.userId, { type: 1, from: 'android', ...fields })
+  save({ title: '川西小环线七天路书', from: 'pc' })
+  save({ is_weibo: 1, content: '下班绕湖一圈，晚霞刚刚好。' })
+  save({
+    title: '雨天跑山的六条经验',
+    content:
+      '<p>第一条：<strong>白线和井盖</strong>比你想的更滑。</p><ol><li><p>提前减速</p></li><li><p>少用前刹</p></li></ol>',
+    cover: `${origin}/sandbox/pictures/scene-rain-3.svg`,
+    cover_mode: 'big_cover',
+    audio_url: '/sandbox/sounds/idle.wav',
+    audio_time: 8,
+    fid: 345,
+    class_id: 2,
+    oid: 70,
+    address: '云顶山观景台',
+    at_attention_user: '200002,200003',
+  })
+}
+
+const board = { fid: 345, fname: '骑行', type: 1 }
+const chosen = { type: 2, user: JSON.stringify([{ uid: 200_002, nickname: '老周修车铺' }]) }
+const settingsOf = (from: string) => ({ from, taps: ['editor.settings.title'] })
+
+export const examples: Examples = {
+  'user/publish/publish': [
+    {},
+    { name: 'from a draft', prepare: saveDrafts, from: 'packageB/draft/draft', taps: ['雨天跑山的六条经验'] },
+  ],
+  'user/publish/publish-full': { from: 'user/publish/publish', taps: ['editor.full.open'] },
+  'user/publish/publish-setting': settingsOf('user/publish/publish'),
+  'user/publish/weibo-setting': settingsOf('user/publish/weibo'),
+  'packageB/tip-set/index': {
+    query: { type: 'publish', edit: 1 },
+    storage: {
+      'tip-settings-edit': JSON.stringify({ content_pay: 1, content_rate: 30, pay_type: 1, pay_amount: 20 }),
+    },
+  },
+  'user/publish/select-third': [
+    { query: { type: 1 } },
+    { name: 'to move a post', query: { type: 20, id: SAMPLE.own } },
+  ],
+  'packageA/publish/select-third': { query: { type: 6 } },
+  'user/publish/classify': { query: board },
+  'packageA/publish/classify': { query: board },
+  'user/publish/user-select': { query: chosen },
+  'user/publish/area-select': { query: { ...chosen, atFriendAll: 'false' } },
+  'packageB/draft/draft': { prepare: saveDrafts },
+}

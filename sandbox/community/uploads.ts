@@ -2,6 +2,7 @@ import { asText } from '@/kit/data'
 import { answers, type Call, open, refuse } from '../frame'
 import { viewOf } from '../world/community/records'
 import { mustPay } from '../world/community/rights'
+import { attachments } from '../world/community/written'
 import { uploads } from '../world/uploads'
 import { readablePost } from './posts'
 import { keepPicture } from './profile'
@@ -32,7 +33,11 @@ const unavailable = '视频云服务暂不可用'
 
 export default answers({
   'POST /agapi/common/uploadPicture': keepImage,
-  'POST /agapi/common/uploadFile': keep,
+  'POST /agapi/common/uploadFile'(call) {
+    const file = keep(call)
+    attachments(call.world).set(file.id, { ...file, size: `${(file.size / 1024).toFixed(1)}KB` })
+    return file
+  },
   'POST /commonapi/tencent/uploadAudio'(call) {
     const { id, url } = keep(call)
     return { file_id: id, media_url: url }

@@ -69,6 +69,10 @@ export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column
   topic?: Topic
   /** Names of drawn scenes, or addresses of uploads. */
   pictures: string[]
+  /** As its author chose it; "" for none. Otherwise the first picture serves. */
+  cover?: { path: string; mode: string }
+  /** The parts of `place`, where the editor sent them. */
+  area?: { address_province: string; address_city: string; address_district: string }
   /** The body as HTML, where somebody has formatted it. */
   html?: string
   goods: number[]

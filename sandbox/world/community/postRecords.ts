@@ -99,6 +99,7 @@ export function postRecord(whole: Post, view: View) {
     high_light: bit(post.marks.bold),
     cover: kind === 'short' || (kind === 'article' && pictures.length > 2) ? '' : (cover?.image ?? ''),
     cover_mode: kind === 'article' && pictures.length === 1 ? 'left_and_right' : 'big_cover',
+    ...(post.cover && { cover: post.cover.path, cover_mode: post.cover.mode }),
     image: isVideo || !pictures.length ? '' : pictures,
     image_170_170: isVideo ? [] : pictures,
     image_112_112: isVideo ? [] : pictures,
@@ -138,7 +139,7 @@ export function postRecord(whole: Post, view: View) {
       content_pay: bit(price?.coversText),
       file_pay: bit(price?.coversFiles),
       picture_pay: bit(price?.coversPictures),
-      content_rate: price?.freePercent ?? 100,
+      content_rate: price?.freePercent ?? 0,
     },
 
     status: post.isInReview ? 2 : 1,
@@ -186,6 +187,7 @@ export function postDetailRecord(whole: Post, view: View) {
     address_province: address_city && post.author.region,
     address_city,
     address_district,
+    ...post.area,
     content_pay: bit(post.price?.coversText),
     reward_open: bit(post.takesTips),
     reward_user: {

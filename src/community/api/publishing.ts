@@ -1,6 +1,8 @@
+import { asRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
+import { id } from './records/kinds'
 import { readDraft } from './records/post'
 
 // Publishing posts and questions, and their drafts. A board's pages send fewer fields: see `forumPosts`.
@@ -118,11 +120,11 @@ export const dropBoardList = (fid: Id | undefined): void => {
   if (fid) requestCache.removeListCache(`forumPostList${fid}`)
 }
 
-/** Resolves with the message to show. */
+/** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
 export const sendNormalPost = (post: PublishPayload) =>
   http
     .post('/agapi/com/sendThread', only(post, postFields, emptyPost))
-    .then(infoOf)
+    .then((reply) => ({ info: infoOf(reply), id: id(asRecord(reply.data.data).id) }))
     .finally(() => dropBoardList(post.fid))
 
 export interface QuestionPayload extends PublishPayload {
@@ -138,7 +140,7 @@ const questionFields = [
   'oid', 'topic', 'column_id', 'cover', 'is_attention_at', 'at_attention_user',
   'send_message', 'send_user', 'send_department', 'is_see', 'see_user', 'see_department', 'draft', 'draft_id',
   'is_at', 'at_user', 'at_department', 'is_close_comment', 'is_nameless', 'is_support_reply_nameless',
-  'look_jurisdiction', 'award_score', 'award_score_type',
+  'look_jurisdiction', 'award_score', 'award_score_type', 'artificial',
 ] as const
 
 /** With a reward the question waits for an order to be paid. */

@@ -24,6 +24,11 @@ export const sendPicture = (file: string | Blob, onProgress?: (percent: number) 
 export const uploadAudio = (file: string | Blob) =>
   sendFile({ url: uploadPaths.audio, file }).then(dataOf(record({ file_id: text, media_url: text })))
 
+export const uploadAttachmentFile = (file: string | Blob) =>
+  sendFile({ url: uploadPaths.attachment, file, fields: { thumb_mode: '1' } }).then(
+    dataOf(record({ id: text, name: text, size: text })),
+  )
+
 /** Has the back-end fetch a picture uploaded to WeChat. A refusal comes in the first entry. */
 export const wechatJsSDKUpload = (serverId: string) =>
   http.post('/agapi/weixin/uploadPicture', { serverId }).then((reply) => {

@@ -20,6 +20,12 @@ export const dingTalkScript = asText(site.configDingTalkScript, `${location.orig
 /** The SDK that wakes the phone app from a browser, or leads to its installation. */
 export const appInstallScript = asText(site.configAppInstallScript, `${location.origin}/app-install/sdk.js`)
 
+/** The text-polishing service outside the phone app, which otherwise names its own. */
+export const aiPolishing = {
+  url: asText(site.configAiPolishing, `${location.origin}/ai/polishing/stream`),
+  headers: { 'Content-Type': 'application/json; charset=utf-8', 'X-Vezod-Auth': asText(site.configAiAccess) },
+}
+
 /** The platform reported to the back-end: "h5", also inside the phone app. */
 export const registerPlatform = (): string => 'h5'
 

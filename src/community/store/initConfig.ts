@@ -115,6 +115,8 @@ export const configFields = {
     award_type: record({ open_money: flag }),
   }),
   nameless_open: unlessZero,
+  /** Anonymity also needs a board, or a class of it, that allows it. */
+  nameless_forum_open: flag,
   forum_num_limit: number,
   forum_content_limit: number,
   weibo_content_limit: number,

@@ -224,7 +224,9 @@ const draftFields = {
   video_id: id,
   video_url: text,
   video_cover: text,
+  video_time: text,
   is_anonymity: flag,
+  reward_open: flag,
 }
 export type DraftRecord = RecordOf<typeof draftFields>
 export const readDraft = record(draftFields)

@@ -13,11 +13,10 @@ vi.mock('@/kit/pages', { spy: true })
 const refusal = (data: object) =>
   new Refused({ statusCode: 200, data: { code: 400, msg: 'error', data }, header: {}, config: { url: '' } })
 const audited = refusal({ is_ai: 1, info: '广告', word: '加微信' })
-const sent = { rawData: { type: 1, fid: 7, content: '加微信' } }
+const rawData = { thread_id: 7, content: '加微信' }
 
 const server = vi.fn<typeof fetch>()
 const confirm = vi.mocked(feedback.confirm)
-const replace = vi.mocked(pages.byAddress.replace)
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -26,7 +25,6 @@ beforeEach(() => {
   vi.stubGlobal('fetch', server)
   vi.mocked(feedback.toast).mockReset()
   confirm.mockReset().mockResolvedValue(true)
-  replace.mockReset().mockRejectedValue({ code: 404, message: '' })
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -41,23 +39,19 @@ it('names the word that the audit refused', () => {
 })
 
 it.each([
-  [
-    'accepted',
-    { code: 200, msg: 'ok', data: { info: '已提交审核' } },
-    '已提交审核',
-    [['/packageA/forum-detail/normal', { query: { fid: 7 } }]],
-  ],
-  ['refused', { code: 400, msg: 'error', data: { info: '今日发帖已达上限' } }, '今日发帖已达上限', []],
-])('leaves the editor only when the review was %s', async (_, answer, text, left) => {
+  ['accepted', { code: 200, msg: 'ok', data: { info: '已提交审核' } }, '已提交审核', 1],
+  ['refused', { code: 400, msg: 'error', data: { info: '今日发帖已达上限' } }, '今日发帖已达上限', 0],
+])('empties the input only when the review was accepted: %s', async (_, answer, text, calls) => {
+  const onSent = vi.fn()
   server.mockResolvedValue(Response.json(answer))
-  showFailure(audited, sent)
+  showFailure(audited, { rawData, is_comment: true, onSent })
   await vi.advanceTimersByTimeAsync(2000)
   expect(JSON.parse(String(server.mock.lastCall?.[1]?.body))).toMatchObject({
-    ...sent.rawData,
+    content: '加微信',
     artificial: 1,
   })
   expect(feedback.toast).toHaveBeenCalledWith(text)
-  expect(replace.mock.calls).toEqual(left)
+  expect(onSent).toHaveBeenCalledTimes(calls)
 })
 
 it('leads a guest to the login, after the reason', async () => {

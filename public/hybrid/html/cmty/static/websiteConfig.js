@@ -6,12 +6,14 @@ const sites = {
     baseFrontEndUrl: `${location.origin}/hybrid/html/cmty/#/`,
     basePCFrontEndUrl: '',
     configPlatformToken: 'Qa7TfUe2WpKd9Lr4Xs1ZcVb8Nm3Hj6Gy0Ei5Rt+Oo/Pw7Uq2Ia9Sd4Fg1Kh8Jl3M',
+    configAiAccess: 'stand-in',
   },
   test: {
     baseBackEndUrl: `${location.origin}/`,
     baseFrontEndUrl: `${location.origin}/hybrid/html/cmty/#/`,
     basePCFrontEndUrl: '',
     configPlatformToken: 'Bv3Kq9Zw1Xe7Rt5Yu2Io8Pa6Sd4Fg0Hj3Kl7Zx9Cv1Bn5Mq2We8Rt4Yu6Io0Pa+S',
+    configAiAccess: 'stand-in',
   },
 }
 

@@ -1,0 +1,56 @@
+import { ref, shallowRef } from 'vue'
+import { chooseImages } from '@/kit/devices'
+import { toast } from '@/kit/feedback'
+import { pictureInfo } from '@/kit/files'
+import { cropPicture, type PictureArea } from '@/kit/media'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { sendPicture } from '@/community/api/uploads'
+
+export interface CroppedCover {
+  /** The address of the uploaded picture. */
+  cropCloudImg: string
+  cropLocalImg: string
+  /** The picture before it was cropped, to crop it again in another shape. */
+  rawLocalImg: string
+}
+
+const DEFAULT_RATIO = 16 / 9
+
+/** Pick, crop, look, upload. A failed upload keeps the preview, so that it can be tried again. */
+export function useCrop(onUploaded: (cover: CroppedCover) => void) {
+  const picture = shallowRef<{ shown: string; width: number; height: number }>()
+  const cropped = ref('')
+  const ratio = ref(DEFAULT_RATIO)
+
+  const pick = useAction(async (known?: string) => {
+    const path = known || (await chooseImages({ count: 1 }))[0]?.path
+    if (path) picture.value = { ...(await pictureInfo(path)), shown: path }
+  })
+
+  function open(options: { path?: string; ratio?: number } = {}): Promise<boolean> {
+    ratio.value = options.ratio || DEFAULT_RATIO
+    return pick(options.path)
+  }
+
+  const crop = useAction(async (area: PictureArea) => {
+    if (picture.value) cropped.value = await cropPicture(picture.value.shown, area)
+  })
+
+  const upload = useAction(async () => {
+    const local = { cropLocalImg: cropped.value, rawLocalImg: picture.value?.shown ?? '' }
+    toast(t('editor.crop.started'))
+    const { path } = await sendPicture(local.cropLocalImg)
+    if (!path) return toast(t('editor.crop.failed'))
+    onUploaded({ ...local, cropCloudImg: path })
+    close()
+    toast(t('editor.uploaded'))
+  })
+
+  function close(): void {
+    picture.value = undefined
+    cropped.value = ''
+  }
+
+  return { picture, cropped, ratio, open, pick, crop, upload, close }
+}

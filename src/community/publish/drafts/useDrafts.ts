@@ -1,0 +1,78 @@
+import { computed, reactive, ref } from 'vue'
+import { choose, toast } from '@/kit/feedback'
+import { usePagedList } from '@/kit/lists'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { draftDelete, getDraftDetail, getTypeDraftList } from '@/community/api/publishing'
+import { deleteQuestionnaire } from '@/community/api/questionnaires'
+import type { DraftRecord } from '@/community/api/records/post'
+import type { Route } from '@/community/core/routes'
+import { useAccount, useDraft, useInit } from '@/community/store'
+import { type Kind, type KindName, kindOfType, kinds, wordFor } from '../kinds'
+import { issueOrder, siteHas } from '../menu/model'
+
+export const kindsOfSite = (): Kind[] =>
+  Object.values(kinds).filter((kind) => siteHas(kind, useInit().config))
+
+export const kindsOfMember = (): Kind[] =>
+  issueOrder(useInit().config, useAccount().userPower).map(({ kind }) => kind)
+
+const kindOfDraft = ({ type, is_weibo }: DraftRecord): Kind | undefined =>
+  type === kinds.post.type && is_weibo ? kinds.weibo : kindOfType(String(type))
+
+/** The member's drafts, a tab for each kind. `goTo` opens the editor of a chosen one. */
+export function useDrafts(
+  offered: () => Kind[],
+  goTo: (route: Route, options: { query: { draft: number } }) => Promise<unknown>,
+) {
+  const tabIndex = ref(0)
+  const kind = computed(() => offered()[tabIndex.value] ?? kinds.post)
+  const isQuestionnaire = () => kind.value.name === 'question'
+
+  // A short page is not the end here; only an empty one is.
+  const list = usePagedList(async (page) => {
+    const rows = await getTypeDraftList({ page, type: kind.value.name })
+    return { rows, hasNextPage: rows.length > 0 }
+  })
+
+  function tabChange(index: number): Promise<boolean> {
+    tabIndex.value = index
+    return list.restart()
+  }
+
+  const chooseDraft = useAction(async (entry: DraftRecord) => {
+    if (entry.from === 'pc') return toast(t('editor.drafts.pcOnly'))
+    const draft = isQuestionnaire() ? entry : await getDraftDetail({ id: entry.id })
+    const editor = isQuestionnaire() ? kinds.question : kindOfDraft(draft)
+    if (!editor) return
+    useDraft().setReEditMyPost(draft)
+    await goTo(editor.route, { query: { draft: 2 } })
+  })
+
+  const delDraft = useAction(async ({ id }: DraftRecord) => {
+    if (
+      (await choose({ entries: [{ text: t('editor.drafts.delete'), color: 'var(--error-text)' }] })) ===
+      undefined
+    )
+      return
+    toast(await (isQuestionnaire() ? deleteQuestionnaire : draftDelete)({ id }))
+    list.rows = list.rows.filter((draft) => draft.id !== id)
+    // Later drafts have moved up into the pages that are already loaded.
+    await list.reload()
+  })
+
+  return {
+    list,
+    tabs: reactive({ index: tabIndex, names: computed(() => offered().map(wordFor)) }),
+    tabChange,
+    start: (name?: KindName) =>
+      tabChange(
+        Math.max(
+          0,
+          offered().findIndex((entry) => entry.name === name),
+        ),
+      ),
+    chooseDraft,
+    delDraft,
+  }
+}

@@ -1,0 +1,130 @@
+import { asRecord, asRecords } from '@/kit/data'
+import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
+import type { DraftRecord, PostDetail } from '@/community/api/records/post'
+import type { SelectedForum } from '@/community/store'
+import type { UploadItem } from '@/community/ui/pictures/pictureUploads'
+import { fileNameOf } from '@/community/ui/post/attachments'
+import { noBoard } from '../kinds'
+import { readTipSettings, tipSettingsOf } from '../pay/model'
+import { readDepartments, readMembers } from '../people/model'
+import { settingFields } from '../settings/model'
+import type { EditorKind } from './editorKinds'
+
+const UPLOADED = 100
+
+const storedTile = (filePath: string): UploadItem => ({ filePath, progress: UPLOADED })
+
+/** The pictures whose upload has ended, by their addresses at the back-end. */
+export const storedTiles = (value: unknown): UploadItem[] =>
+  asRecords(value)
+    .filter(({ progress }) => progress === UPLOADED)
+    .map(({ src, filePath }) => storedTile(text(asRecord(src).path ?? filePath)))
+
+export const placeFields = {
+  address: text,
+  address_province: text,
+  address_city: text,
+  address_district: text,
+}
+
+const formFields = {
+  /** The published post that is being edited, and its author. */
+  editId: text,
+  primaryUid: text,
+  draftId: text,
+
+  title: text,
+  content: text,
+  imgList: storedTiles,
+  coverUrl: text,
+  coverMode: text,
+  files: records({ id: text, name: text }),
+  audioId: text,
+  audioUrl: text,
+  /** In seconds. */
+  recordLength: number,
+  videoId: text,
+  videoUrl: text,
+  videoCover: text,
+  videoTime: text,
+
+  /** The topic as shown. A known one is sent as `oid`, a newly typed one as `topicName`. */
+  topicContent: text,
+  topicName: text,
+  oid: text,
+  ...placeFields,
+  atUserList: readMembers,
+  atDepartMentList: readDepartments,
+
+  tipSet: readTipSettings,
+  ...settingFields,
+  /** The board, and its class, allow anonymous content. */
+  isAnonymous: flag,
+  isAnonymousClassify: flag,
+}
+
+/** All that a member has entered, except for the board and the goods, which pickers leave in the store. */
+export type EditorForm = RecordOf<typeof formFields>
+export const readForm = record(formFields)
+
+export type Source = PostDetail | DraftRecord
+
+/** The form of a published post or a draft. */
+export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
+  const [topic = ''] = source.topic
+  const isPublished = 'user' in source
+  return {
+    ...readForm({}),
+    ...record(placeFields)(source),
+    ...(isPublished
+      ? { editId: source.id, primaryUid: source.user.uid, isNameless: source.nameless_id !== '' }
+      : { draftId: source.id, isNameless: source.is_anonymity, videoTime: source.video_time }),
+
+    title: source.title,
+    content: source.content,
+    imgList: hasGrid ? source.image.map(({ image }) => storedTile(image)) : [],
+    coverUrl: source.cover,
+    coverMode: source.cover_mode,
+    files: source.file.map((file) => ({ id: file.id, name: fileNameOf(file) })),
+    audioId: source.audio_id,
+    audioUrl: source.audio_url,
+    recordLength: source.audio_time,
+    videoId: source.video_id,
+    videoUrl: source.video_url,
+    videoCover: source.video_cover,
+
+    topicContent: topic,
+    topicName: source.oid ? '' : topic,
+    oid: source.oid,
+    atUserList: readMembers(source.at_user.length ? source.at_user : source.at_attention_user),
+    atDepartMentList: readDepartments(source.at_department),
+
+    tipSet: tipSettingsOf(source.pay_set),
+    is_support_reply_nameless: source.is_support_reply_nameless,
+    isCloseComment: !source.is_close_comment,
+    is_accept_reward: source.reward_open,
+    messagePush: source.send_message,
+    look_jurisdiction: source.look_jurisdiction,
+    seeUserList: readMembers(source.see_user),
+    seeDepartMentList: readDepartments(source.see_department),
+  }
+}
+
+export function boardOf(source: Source): SelectedForum {
+  const { forum, class_id: tid, class_name } = source
+  const tname = class_name || ('class_names' in source ? source.class_names : '')
+  return forum.id ? { fid: forum.id, fname: forum.name, tid, tname } : noBoard()
+}
+
+/** Whether the form holds something worth a draft. Attachments and a place alone are not. */
+export function hasContent(form: EditorForm): boolean {
+  const texts = [form.title, form.content, form.coverUrl, form.topicContent, form.audioUrl, form.videoId]
+  const lists = [
+    form.imgList,
+    form.atUserList,
+    form.atDepartMentList,
+    form.seeUserList,
+    form.seeDepartMentList,
+  ]
+  return form.messagePush || [...texts, ...lists].some(({ length }) => length > 0)
+}

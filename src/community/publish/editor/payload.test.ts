@@ -1,0 +1,75 @@
+import { expect, it } from 'vitest'
+import { readDraft, readPostDetail } from '@/community/api/records/post'
+import { editorKinds } from './editorKinds'
+import { boardOf, formOf, type Source } from './form'
+import { payloadOf } from './payload'
+
+const resend = (source: Source, kind: keyof typeof editorKinds = 'post', isOrganisation = false) =>
+  payloadOf(
+    {
+      form: formOf(source, editorKinds[kind]),
+      board: boardOf(source),
+      goods: source.product_id,
+      columns: source.column_id,
+    },
+    editorKinds[kind],
+    isOrganisation,
+  )
+
+it('sends an opened draft with its price, pictures, columns and switches', () => {
+  const draft = readDraft({
+    id: 4,
+    image: ['a.png', 'b.png'],
+    forum: { id: 345, name: '骑行' },
+    class_id: 2,
+    column_id: [[{ id: 8 }]],
+    pay_set: { picture_pay: 1, content_rate: 30, pay_type: 1, pay_amount: '20.00' },
+    is_close_comment: 0,
+    is_anonymity: 1,
+  })
+  expect(resend(draft, 'weibo')).toMatchObject({
+    id: undefined,
+    draft_id: '4',
+    is_weibo: 1,
+    image: '["a.png","b.png"]',
+    fid: '345',
+    class_id: '2',
+    product_id: 0,
+    column_id: '8',
+    picture_pay: 1,
+    content_pay: 0,
+    content_rate: 30,
+    pay_type: 1,
+    pay_amount: '20',
+    is_close_comment: 0,
+    is_nameless: 1,
+  })
+})
+
+it.each([
+  ['its author hidden', { nameless_id: 9 }, { is_nameless: 1, is_anonymity: 1 }],
+  ['its fans as readers', { look_jurisdiction: 1 }, { is_see: 1, look_jurisdiction: 1, see_user: '' }],
+  [
+    'its departments as readers',
+    { see_department: [{ id: 3, dep_name: '车队' }], see_user: '' },
+    { is_see: 1, see_department: '3', send_department: '3', see_user: '' },
+  ],
+  ['a topic that has no id', { topic: ['夜骑'], oid: '0' }, { topic: '夜骑', oid: '0' }],
+  ['a known topic', { topic: ['夜骑'], oid: 61 }, { topic: '', oid: '61' }],
+  ['no board', { forum: null }, { fid: '', class_id: '' }],
+])('keeps an edited post with %s', (_, stored, sent) => {
+  expect(resend(readPostDetail({ id: 7, user: { uid: 5 }, ...stored }))).toMatchObject({
+    id: '7',
+    uid: '5',
+    ...sent,
+  })
+})
+
+it.each([
+  ['post', false, [{ uid: -1 }], { is_attention_at: 1, at_attention_user: '-1' }],
+  ['weibo', false, [{ uid: -1 }], { is_at: 1, at_user: '-1' }],
+  ['weibo', false, [{ uid: 2 }, { uid: 3 }], { is_attention_at: 1, at_attention_user: '2,3' }],
+  ['post', true, [{ uid: 2 }, { nickname: '注销' }], { is_at: 1, at_user: '2', at_department: '' }],
+] as const)('names the mentions of a %s (organisation: %s)', (kind, isOrganisation, at_user, sent) => {
+  expect(resend(readDraft({ at_user }), kind, isOrganisation)).toMatchObject(sent)
+})

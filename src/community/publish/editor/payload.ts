@@ -1,0 +1,97 @@
+import { record } from '@/kit/fields'
+import type { Switch } from '@/community/api/arguments'
+import type { PublishPayload } from '@/community/api/publishing'
+import type { Goods, SelectedForum } from '@/community/store'
+import { paySetOf } from '../pay/model'
+import { isWholeBoard } from '../people/model'
+import type { EditorKind } from './editorKinds'
+import { type EditorForm, placeFields, storedTiles } from './form'
+
+/** All that an editor holds. */
+export interface Composition {
+  form: EditorForm
+  board: SelectedForum
+  goods: Goods[]
+  columns: Goods[]
+}
+
+const bit = (isOn: unknown): Switch => (isOn ? 1 : 0)
+const ids = (entries: { id: string | number }[]): string => entries.map(({ id }) => id).join()
+const uids = (members: { uid: string }[]): string => members.map(({ uid }) => uid).join()
+
+function mentionsOf({ atUserList, atDepartMentList }: EditorForm, kind: EditorKind, isOrganisation: boolean) {
+  if (!atUserList.length && !atDepartMentList.length) return {}
+  const members = uids(atUserList)
+  if (isOrganisation) return { is_at: bit(true), at_user: members, at_department: ids(atDepartMentList) }
+  return kind.name === 'weibo' && atUserList.every(isWholeBoard)
+    ? { is_at: bit(true), at_user: members }
+    : { is_attention_at: bit(true), at_attention_user: members }
+}
+
+function audienceOf({ look_jurisdiction, seeUserList, seeDepartMentList, messagePush }: EditorForm) {
+  const [members, departments] = [uids(seeUserList), ids(seeDepartMentList)]
+  return {
+    look_jurisdiction,
+    is_see: bit(members || departments || look_jurisdiction),
+    see_user: members,
+    see_department: departments,
+    send_message: bit(messagePush),
+    send_user: members,
+    send_department: departments,
+  }
+}
+
+/** The fields that only some kinds have. */
+function ownFieldsOf(form: EditorForm, { name }: EditorKind): Partial<PublishPayload> {
+  const title = form.title.trim()
+  const pictures = storedTiles(form.imgList).map(({ filePath }) => filePath)
+  const image = pictures.length ? JSON.stringify(pictures) : ''
+  return {
+    post: { title, content: form.content, cover: form.coverUrl, cover_mode: form.coverMode },
+    weibo: { image },
+    answer: { title, image },
+    video: {
+      title,
+      video_id: form.videoId,
+      video_url: form.videoUrl,
+      video_cover: form.videoCover,
+      video_time: form.videoTime,
+    },
+  }[name]
+}
+
+export function payloadOf(
+  { form, board, goods, columns }: Composition,
+  kind: EditorKind,
+  isOrganisation: boolean,
+): PublishPayload {
+  return {
+    ...kind.sends,
+    id: form.editId || undefined,
+    uid: form.primaryUid,
+    draft_id: form.draftId || 0,
+    fid: board.fid,
+    class_id: board.tid,
+    oid: form.oid || '0',
+    topic: form.topicName,
+
+    content: form.content.trim(),
+    ...ownFieldsOf(form, kind),
+    audio_id: form.audioId,
+    audio_url: form.audioUrl,
+    audio_time: form.recordLength,
+    file_data: ids(form.files),
+    product_id: ids(goods) || 0,
+    column_id: ids(columns) || 0,
+    ...record(placeFields)(form),
+    ...mentionsOf(form, kind, isOrganisation),
+
+    ...audienceOf(form),
+    ...paySetOf(form.tipSet),
+    is_nameless: bit(form.isNameless),
+    is_anonymity: bit(form.isNameless),
+    is_close_comment: bit(!form.isCloseComment),
+    is_support_reply_nameless: bit(form.is_support_reply_nameless),
+    reward_open: bit(form.is_accept_reward),
+  }
+}

@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest'
+import { textLength, topicRetrieval } from './text'
+
+it.each([
+  ['<p>[Smile]ab</p><p></p>', true, 2],
+  ['<p>a &amp; b<img src="x.png">[笑]</p>', true, 8],
+  ['[Smile]ab\n', false, 10],
+])('counts %j (formatted: %s) as %i', (content, isRich, length) => {
+  expect(textLength(content, isRich)).toBe(length)
+})
+
+it.each([
+  ['去#夜骑#吧', { text: '去吧', topic: '夜骑' }],
+  ['＃夜骑＃', { text: '', topic: '夜骑' }],
+  ['#夜骑＃走', { text: '走', topic: '夜骑' }],
+  ['92#汽油', undefined],
+])('finds the topic in %j', (typed, found) => {
+  expect(topicRetrieval(typed)).toEqual(found)
+})

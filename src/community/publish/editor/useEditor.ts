@@ -1,0 +1,114 @@
+import { computed, reactive, ref, toRef, watch } from 'vue'
+import { bus } from '@/kit/bus'
+import { record, text } from '@/kit/fields'
+import { onLoad, onShow } from '@/kit/pages'
+import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
+import { onLaunched } from '@/community/core/globals'
+import { useAccount, useInit, useSession } from '@/community/store'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { takeHandOver, TOPIC_KEY } from '../handOver'
+import { noBoard } from '../kinds'
+import { useAttachments } from '../tools/useAttachments'
+import { useGoods } from '../tools/useGoods'
+import { useMentions } from '../tools/useMentions'
+import { usePlace } from '../tools/usePlace'
+import type { EditorKind } from './editorKinds'
+import type { Source } from './form'
+import { payloadOf } from './payload'
+import { topicRetrieval } from './text'
+import { useComposition } from './useComposition'
+import { type Sent, useSending } from './useSending'
+import { useSettings } from './useSettings'
+
+interface EditorOptions {
+  /** `sendNormalPost` by default. It also sends what goes to a manual review. */
+  send?: (payload: PublishPayload) => Promise<Sent>
+  /** Why the content can't be sent as it is, if so. */
+  objection?: () => string | undefined
+  /** Runs once the form is filled, with the post or draft that it came from. */
+  onFilled?: (source?: Source) => void
+}
+
+const readTopic = record({ id: text, name: text })
+
+/** The core of every editor. Its page shows it in an `EditorFrame` and binds its fields to `form`. */
+export function useEditor(
+  kind: EditorKind,
+  { send = sendNormalPost, objection, onFilled }: EditorOptions = {},
+) {
+  const init = useInit()
+  const session = useSession()
+  const account = useAccount()
+
+  const isReady = ref(false)
+  const isRich = computed(() => kind.name === 'post' && init.getHaveEmpower('move_rich_text'))
+  const { composition, fill, dropBackup, clear } = useComposition(kind, () => isRich.value)
+  const { form } = composition
+  const { power, refresh, ...settings } = useSettings(kind, composition)
+  const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
+  const mayAttach = computed(() =>
+    Boolean(kind.attachments && account.userPower.upload_file && power.data?.upload_file),
+  )
+
+  function selectTopic({ id, title }: { id: string; title: string }): void {
+    Object.assign(form, { oid: id, topicContent: title, topicName: id ? '' : title })
+  }
+
+  /** For a text in which "#topic#" names the topic. */
+  function contentInput(typed: string): void {
+    const tagged = init.getHaveEmpower('agapi_topic') ? topicRetrieval(typed) : undefined
+    form.content = tagged?.text ?? typed
+    if (tagged) selectTopic({ id: '', title: tagged.topic })
+  }
+
+  function takeHandOvers(): void {
+    if (!isReady.value) return
+    if (session.hasLogin) refresh()
+    const { id, name } = readTopic(takeHandOver(TOPIC_KEY))
+    if (name) selectTopic({ id, title: name })
+  }
+
+  // The session may expire and return, but what one member wrote is never shown to the next.
+  const writerId = computed<string>((previous = '') => session.userInfo.uid || previous)
+  watch(writerId, (_, previous) => {
+    if (!previous) return
+    clear()
+    void power.restart()
+  })
+
+  bus.on('back', ({ isAnonymous }) => Object.assign(form, { isAnonymous, isAnonymousClassify: false }))
+  bus.on('backClassify', ({ isAnonymousClassify }) => (form.isAnonymousClassify = isAnonymousClassify))
+
+  onLoad(async () => {
+    await onLaunched
+    const source = fill()
+    onFilled?.(source)
+    isReady.value = true
+    takeHandOvers()
+    judgeLoginRedirect()
+  })
+  onShow(takeHandOvers)
+
+  return reactive({
+    kind,
+    form,
+    board: toRef(composition, 'board'),
+    isReady,
+    isRich,
+    isEdit: computed(() => form.editId !== ''),
+    mayAttach,
+    ...settings,
+    ...useSending({ kind, composition, payload, send, objection, dropBackup }),
+    ...useAttachments(form, kind),
+    ...useGoods(composition, kind),
+    ...useMentions(composition, () => power.data),
+    ...usePlace(form, kind),
+    contentInput,
+    selectTopic,
+    delTopic: () => selectTopic({ id: '', title: '' }),
+    delForum: () => void (composition.board = noBoard()),
+    dropBackup,
+  })
+}
+
+export type Editor = ReturnType<typeof useEditor>

@@ -1,0 +1,169 @@
+import { computed, ref } from 'vue'
+import { bus } from '@/kit/bus'
+import { delay } from '@/kit/delay'
+import { choose, confirm, toast } from '@/kit/feedback'
+import { getCurrentPages, onBackRequest, onUnload, usePage } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { webStorage } from '@/kit/storage'
+import { systemInfo } from '@/kit/system'
+import { t } from '@/kit/text'
+import type { PublishPayload } from '@/community/api/publishing'
+import { goBackHomePage } from '@/community/core/globals'
+import { Refused } from '@/community/core/http'
+import { historyBack } from '@/community/core/navigation/back'
+import { replace } from '@/community/core/routes'
+import { useInit } from '@/community/store'
+import { showFailure } from '@/community/ui/failure'
+import { useDelay } from '@/community/ui/page/delay'
+import { boardWords, noBoard } from '../kinds'
+import type { EditorKind } from './editorKinds'
+import { hasContent } from './form'
+import type { Composition } from './payload'
+
+export interface Sent {
+  /** The back-end's message. */
+  info: string
+  /** The id of a saved draft, if the back-end names it. */
+  id?: string
+  /** Takes the place of the usual ending, such as a payment that has to come first. */
+  next?: () => Promise<unknown>
+}
+
+interface SendingOptions {
+  kind: EditorKind
+  composition: Composition
+  payload: () => PublishPayload
+  send: (payload: PublishPayload) => Promise<Sent>
+  /** Why it can't be sent as it is, if so. */
+  objection?: () => string | undefined
+  dropBackup: () => void
+}
+
+type Intent = 'publish' | 'save' | 'saveAndLeave'
+
+const SAVING_DRAFT = 1
+const ASKS_FOR_BOARD = 2
+/** The back-end's lists take a moment to show what it has accepted. */
+const SETTLE_MS = { draft: 400, post: 1500 }
+const NOTICE_MS = 1000
+
+const announce = (text: string) => toast({ text, icon: 'success', duration: NOTICE_MS })
+
+/** Resolves with false if the member would rather pick a board first. */
+export async function confirmBoard(fid: string): Promise<boolean> {
+  if (fid || useInit().config.community.must_choose_forum !== ASKS_FOR_BOARD) return true
+  return confirm({ title: t('editor.askWithoutBoard', boardWords()) })
+}
+
+/** Publishes, saves drafts, and asks before unsaved content is left behind. */
+export function useSending({ kind, composition, payload, send, objection, dropBackup }: SendingOptions) {
+  const { form } = composition
+  const later = useDelay()
+  /** Only the first request says that it publishes an opened draft. */
+  let openedDraft = usePage().query.draft
+  let savedDraft = ''
+  let isSaving = false
+  const outcome = ref<'published' | 'saved'>()
+
+  const attempt = useAction(async (intent: Intent, refused?: PublishPayload) => {
+    if (outcome.value) return
+    const reason = objection?.()
+    if (reason) return toast(reason)
+    if (!refused && !(await confirmBoard(composition.board.fid))) return
+
+    isSaving = intent !== 'publish'
+    const draft = isSaving ? SAVING_DRAFT : (form.draftId && openedDraft) || 0
+    const body: PublishPayload = refused
+      ? { ...refused, artificial: 1 }
+      : { ...payload(), from: systemInfo().os, draft }
+    openedDraft = undefined
+    try {
+      const sent = await send(body)
+      await (isSaving ? endSaving(sent, body, intent) : endPublishing(sent, body))
+    } catch (failure) {
+      if (refused && !(failure instanceof Refused)) toast(t('editor.reviewFailed'))
+      else showFailure(failure, refused ? undefined : { resend: () => void attempt(intent, body) })
+    } finally {
+      isSaving = false
+    }
+  })
+
+  /** The content of a request, without what changes from one attempt to the next. */
+  const contentOf = (body: PublishPayload): string =>
+    JSON.stringify({ ...body, from: undefined, draft: undefined, draft_id: undefined })
+
+  async function endSaving({ id }: Sent, body: PublishPayload, intent: Intent): Promise<void> {
+    form.draftId ||= id ?? ''
+    savedDraft = contentOf(body)
+    if (intent === 'saveAndLeave') finish('saved')
+    await delay(SETTLE_MS.draft)
+    announce(t('editor.draftSaved'))
+    if (intent === 'saveAndLeave') later(NOTICE_MS, historyBack)
+  }
+
+  async function endPublishing({ info, next }: Sent, { fid, artificial }: PublishPayload): Promise<void> {
+    if (next) return void (await next())
+    finish('published')
+    if (artificial) {
+      toast(info)
+      return later(NOTICE_MS, () => showInList(fid))
+    }
+    await delay(SETTLE_MS.post)
+    if (kind.name !== 'post') webStorage.set('postSendMessage', info)
+    announce(t('editor.published'))
+    later(NOTICE_MS, () => (kind.cardTab ? showInList(fid) : returnToFeed()))
+  }
+
+  function finish(how: 'published' | 'saved'): void {
+    outcome.value = how
+    dropBackup()
+  }
+
+  function showInList(fid: PublishPayload['fid']): Promise<unknown> {
+    return fid
+      ? replace('/packageA/forum-detail/normal', { query: { fid } })
+      : replace('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
+  }
+
+  async function returnToFeed(): Promise<void> {
+    await (getCurrentPages().length > 1 ? goBackHomePage() : historyBack())
+    bus.emit('refreshIndexList')
+  }
+
+  function isUnsaved(): boolean {
+    const { board, goods, columns } = composition
+    const hasAny = hasContent(form) || board.fid !== '' || goods.length + columns.length > 0
+    return hasAny && !form.editId && !outcome.value && contentOf(payload()) !== savedDraft
+  }
+
+  async function askToSave(): Promise<void> {
+    const choice = await choose({
+      title: t('editor.leave.title'),
+      entries: [t('editor.leave.save'), t('editor.leave.discard')],
+    })
+    if (choice === 0) await attempt('saveAndLeave')
+    if (choice !== 1) return
+    dropBackup()
+    await historyBack()
+  }
+
+  function mayLeave(): boolean {
+    if (isSaving) return false
+    if (isUnsaved()) void askToSave()
+    else dropBackup()
+    return !isUnsaved()
+  }
+
+  onBackRequest((by) => by === 'program' || mayLeave())
+  onUnload(() => {
+    if (outcome.value === 'published') composition.board = noBoard()
+  })
+
+  return {
+    /** Stays on after a success, until the page has closed. */
+    isSending: computed(() => attempt.isBusy || outcome.value !== undefined),
+    confirm: () => attempt('publish'),
+    saveInDraft: () => attempt('save'),
+    closePage: () => mayLeave() && historyBack(),
+  }
+}

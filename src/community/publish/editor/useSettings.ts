@@ -1,0 +1,73 @@
+import { computed } from 'vue'
+import { flag, readAll } from '@/kit/fields'
+import { onUnload } from '@/kit/pages'
+import { useRecord } from '@/kit/state'
+import { webStorage } from '@/kit/storage'
+import { getUserComSitePower } from '@/community/api/publishing'
+import { getAppBasicConfig } from '@/community/api/site'
+import { open } from '@/community/core/routes'
+import { useInit, useSession } from '@/community/store'
+import { takeHandOver } from '../handOver'
+import { isPaid } from '../pay/model'
+import { clearTipSettings, loadTipSettings, offerTipSettings } from '../pay/storage'
+import { type PublishSettings, settingFields, settingRights } from '../settings/model'
+import type { EditorKind } from './editorKinds'
+import type { Composition } from './payload'
+
+/** The member's rights in an editor, and the way to its settings page and back. */
+export function useSettings(kind: EditorKind, composition: Composition) {
+  const { form } = composition
+  const init = useInit()
+  const session = useSession()
+  const power = useRecord(() => getUserComSitePower(kind), { quiet: true })
+  const basicConfig = useRecord(getAppBasicConfig, { quiet: true })
+
+  const rights = computed(() =>
+    settingRights({
+      config: init.config,
+      power: power.data ?? {},
+      hasRewards: flag(basicConfig.data?.reward_open),
+      isBoardAnonymous: composition.board.fid !== '' && (form.isAnonymous || form.isAnonymousClassify),
+      onlyAnonymity: kind.name === 'answer',
+    }),
+  )
+
+  async function goMoreSetting(): Promise<void> {
+    const isEdit = Boolean(form.editId || form.draftId) || isPaid(form.tipSet)
+    if (isEdit) offerTipSettings(form.tipSet)
+    const settings: PublishSettings = {
+      ...rights.value,
+      ...readAll(settingFields, form),
+      tipSet: form.tipSet,
+      tipType: kind.tipType,
+      isEdit,
+      editorShow: form.editId !== '',
+      hasBoard: composition.board.fid !== '',
+      is_show_dep: init.getHaveEmpower('company_weixin') && session.userInfo.is_show_dep,
+      at_friend_all: power.data?.at_friend_all ?? false,
+    }
+    webStorage.set(kind.settings.given, settings)
+    await open(kind.settings.route)
+  }
+
+  /** Takes what the settings pages have left, and asks again for rights that failed to load. */
+  function refresh(): void {
+    const returned = takeHandOver(kind.settings.returned)
+    if (returned) Object.assign(form, readAll(settingFields, returned))
+    if (returned && kind.name === 'answer') form.is_support_reply_nameless ||= form.isNameless
+    form.tipSet = loadTipSettings() ?? form.tipSet
+    for (const needed of [power, basicConfig]) if (!needed.data) void needed.reload()
+  }
+
+  // An editor that was killed has left its price and its settings behind.
+  clearTipSettings()
+  webStorage.remove(kind.settings.returned)
+  onUnload(clearTipSettings)
+
+  return {
+    power,
+    isOpenSetting: computed(() => Object.values(rights.value).includes(true)),
+    goMoreSetting,
+    refresh,
+  }
+}

@@ -1,0 +1,27 @@
+import { webStorage } from '@/kit/storage'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** A board was picked; says whether it allows anonymous content. */
+    back: [board: { isAnonymous: boolean }]
+    /** The same for a class of that board. */
+    backClassify: [boardClass: { isAnonymousClassify: boolean }]
+    refreshIndexList: []
+  }
+}
+
+/** The id of the board that was picked last. */
+export const LAST_BOARD_KEY = 'lastForum'
+export const TOPIC_KEY = 'selectedTopic'
+
+/** Reads what another page has left in storage, and empties the key so that it applies once. */
+export function takeHandOver(key: string): unknown {
+  const value = webStorage.get(key)
+  if (value) webStorage.set(key, '')
+  return value
+}
+
+/** The editor that shows next files its content under this topic. */
+export function handOverTopic({ id, title }: { id: string; title: string }): void {
+  webStorage.set(TOPIC_KEY, { id, name: title })
+}

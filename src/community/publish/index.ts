@@ -1,0 +1,1 @@
+export { default as PublishSelect } from './menu/PublishSelect.vue'

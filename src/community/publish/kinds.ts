@@ -1,0 +1,53 @@
+import { computed, type WritableComputedRef } from 'vue'
+import { t } from '@/kit/text'
+import { type SelectedForum, useInit, usePickedBoard } from '@/community/store'
+
+/** What members publish. The back-end calls a questionnaire "question", and a question "answer". */
+export const kinds = {
+  post: { name: 'post', type: 1, route: '/user/publish/publish', slot: 'selectedForum' },
+  weibo: { name: 'weibo', type: 2, route: '/user/publish/weibo', slot: 'selectedForum2' },
+  video: { name: 'video', type: 6, route: '/user/publish/video', slot: 'selectedForum6' },
+  question: {
+    name: 'question',
+    type: 11,
+    route: '/user/publish/questionnaire/questionnaire',
+    slot: 'selectedForum2',
+  },
+  answer: { name: 'answer', type: 12, route: '/user/publish/quiz', slot: 'selectedForum2' },
+} as const
+
+export type KindName = keyof typeof kinds
+export type Kind = (typeof kinds)[KindName]
+
+export const kindOfType = (type?: string): Kind | undefined =>
+  Object.values(kinds).find((kind) => String(kind.type) === type)
+
+export const accepts = (board: { type: string[] }, kind?: Kind): boolean =>
+  board.type.includes(String(kind?.type))
+
+/** The site's word for a kind. */
+export function wordFor({ name }: Kind): string {
+  const { com_thread_name, weibo_name, video_name } = useInit().config.community
+  const words: Partial<Record<KindName, string>> = {
+    post: com_thread_name,
+    weibo: weibo_name,
+    video: video_name,
+  }
+  return words[name] || t(`editor.kind.${name}`)
+}
+
+/** The site's words for a board and its moderator, as values of a text. */
+export function boardWords(): { board: string; moderator: string } {
+  const { forum_name, user_name } = useInit().config.community
+  return { board: forum_name || t('editor.board'), moderator: user_name }
+}
+
+export const noBoard = (): SelectedForum => ({ fid: '', fname: '', tid: '', tname: '' })
+
+/** The board that a kind is published in. */
+export function boardSlot({ slot }: Kind): WritableComputedRef<SelectedForum> {
+  const picked = usePickedBoard()
+  return computed({ get: () => picked[slot], set: (board) => (picked[slot] = board) })
+}
+
+export const boardLabel = ({ fname, tname }: SelectedForum): string => (tname ? `${fname}/${tname}` : fname)

@@ -1,0 +1,93 @@
+import { computed, reactive } from 'vue'
+import { asRecord, parseJson } from '@/kit/data'
+import { toast } from '@/kit/feedback'
+import { records, text } from '@/kit/fields'
+import { useAction } from '@/kit/state'
+import { readPhoneText } from '@/kit/storage'
+import { t } from '@/kit/text'
+import { open } from '@/community/core/routes'
+import { type SelectedForum, useAccount, useInit, useSession } from '@/community/store'
+import { handOverTopic } from '../handOver'
+import { boardSlot, type Kind, wordFor } from '../kinds'
+import { hasClasses } from '../pickers/model'
+import { issueOrder, maySend, type Offer } from './model'
+import { pickVideo } from './pickVideo'
+
+/** Where the menu is opened. */
+export interface Opener extends Offer {
+  /** A board's page: what is written goes to that board. */
+  board?: { id: string; name: string; is_anonymous: boolean }
+  /** A topic's page: what is written is filed under that topic. */
+  topic?: { id: string; title: string }
+  /** The home page's channel, for which the phone app may name a board. */
+  channelId?: string | number
+}
+
+const readDefaults = records({ channel_id: text, fid: text, fname: text })
+
+function channelBoard(channelId: Opener['channelId']): SelectedForum | undefined {
+  const options = asRecord(asRecord(parseJson(readPhoneText('CommunityOptions') ?? '')).data)
+  const found = readDefaults(options.puslishFidConfig).find(
+    ({ channel_id }) => channel_id === String(channelId),
+  )
+  return found && { fid: found.fid, fname: found.fname }
+}
+
+export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
+  const session = useSession()
+  const account = useAccount()
+  const init = useInit()
+
+  const entries = computed(() =>
+    issueOrder(init.config, account.userPower, opener).map(({ kind, name }) => ({
+      kind,
+      label: kind.name === 'question' || kind.name === 'answer' ? name : wordFor(kind),
+    })),
+  )
+  const hasRights = computed(() => {
+    const { send_thread, send_weibo, send_video } = account.userPower
+    return send_thread || send_weibo || send_video
+  })
+
+  const selectPublish = useAction(async (kind: Kind) => {
+    if (!session.checkLogin()) return
+    const isVideo = kind.name === 'video'
+    if (!isVideo && kind.name !== 'question' && !maySend(kind, account.userPower)) {
+      return toast(t(`editor.menu.noRight.${kind.name}`))
+    }
+    const { board, topic, channelId } = opener
+    const { fid, fname } = (isVideo ? undefined : channelBoard(channelId)) ?? {
+      fid: board?.id ?? '',
+      fname: board?.name ?? '',
+    }
+    const isAnonymous = Number(board?.is_anonymous ?? false)
+    const needsClass = await hasClasses(fid)
+    if (isVideo && !needsClass && !(await pickVideo())) return
+
+    close()
+    boardSlot(kind).value = { fid, fname }
+    if (topic) handOverTopic(topic)
+    if (needsClass) {
+      const query = {
+        fid,
+        fname,
+        type: kind.type,
+        isClassSwitch: 'true',
+        isAnonymous,
+        ...(isVideo && { isVideo: 'true' }),
+      }
+      await open('/user/publish/classify', { query })
+    } else {
+      await open(kind.route, { query: { isTrue: 1, ...(fid && { fid, isAnonymousClassify: isAnonymous }) } })
+    }
+  })
+
+  return reactive({
+    member: computed(() => (session.hasLogin ? session.userInfo : undefined)),
+    entries,
+    hasRights,
+    selectPublish: (kind: Kind) => selectPublish(kind),
+    /** For a fresh count of drafts. */
+    refresh: () => void session.updateUserInfo().catch(() => {}),
+  })
+}

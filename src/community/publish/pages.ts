@@ -1,0 +1,24 @@
+import { definePages } from '@/community/app'
+
+export default definePages({
+  'user/publish/publish': () => import('./post/PostEditorPage.vue'),
+  'user/publish/publish-full': () => import('./post/FullTextPage.vue'),
+  'user/publish/weibo': () => import('./short/ShortPostEditorPage.vue'),
+  'user/publish/publish-setting': () => import('./settings/SettingsPage.vue'),
+  'user/publish/weibo-setting': () => import('./settings/SettingsPage.vue'),
+  'user/publish/video-setting': () => import('./settings/SettingsPage.vue'),
+  'user/publish/quiz-setting': () => import('./settings/SettingsPage.vue'),
+  'packageB/tip-set/index': () => import('./pay/TipSetPage.vue'),
+  'user/publish/select-third': () => import('./pickers/BoardPickerPage.vue'),
+  'packageA/publish/select-third': () => import('./pickers/BoardPickerPage.vue'),
+  'user/publish/classify': () => import('./pickers/ClassPickerPage.vue'),
+  'packageA/publish/classify': () => import('./pickers/ClassPickerPage.vue'),
+  'user/publish/select-topic': () => import('./pickers/TopicPickerPage.vue'),
+  'packageA/publish/select-topic': () => import('./pickers/TopicPickerPage.vue'),
+  'user/publish/user-select': () => import('./people/MemberPickerPage.vue'),
+  'packageA/publish/user-select': () => import('./people/MemberPickerPage.vue'),
+  'user/publish/area-select': () => import('./people/AreaPickerPage.vue'),
+  'packageA/publish/area-select': () => import('./people/AreaPickerPage.vue'),
+  'packageB/publish/publish-select': () => import('./menu/PublishSelectPage.vue'),
+  'packageB/draft/draft': () => import('./drafts/DraftBoxPage.vue'),
+})

@@ -1,0 +1,56 @@
+import { reactive, shallowRef } from 'vue'
+import { parseJson } from '@/kit/data'
+import { useChannel, usePage } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { historyBack } from '@/community/core/navigation/back'
+import {
+  type Department,
+  entriesOf,
+  keyOf,
+  type Member,
+  type People,
+  readDepartments,
+  readMembers,
+  without,
+} from './model'
+
+/** A list from the query. Some openers encode it once more, but a "%" in a nickname is no sign of that. */
+function parseList(given = ''): unknown {
+  try {
+    return parseJson(given) ?? parseJson(decodeURIComponent(given))
+  } catch {
+    return []
+  }
+}
+
+/** What is ticked in a picker of people. It starts from the query, and goes to the opener only when it is confirmed. */
+export function useChoice() {
+  const { query } = usePage()
+  const channel = useChannel<'/user/publish/area-select'>()
+  const people = shallowRef<People>({
+    users: readMembers(parseList(query.user)),
+    departments: readDepartments(parseList(query.department)),
+  })
+
+  const has = (entry: Member | Department): boolean =>
+    entriesOf(people.value).some(({ key }) => key === keyOf(entry))
+  const remove = (key: string): void => void (people.value = without(people.value, key))
+
+  function toggle(entry: Member | Department): void {
+    if (has(entry)) return remove(keyOf(entry))
+    const { users, departments } = people.value
+    people.value = {
+      users: [...users, ...readMembers([entry])],
+      departments: 'uid' in entry ? departments : [...departments, entry],
+    }
+  }
+
+  const confirm = useAction(async () => {
+    channel.emit('chosen', people.value)
+    await historyBack()
+  })
+
+  return reactive({ people, has, toggle, remove, confirm: () => confirm() })
+}
+
+export type Choice = ReturnType<typeof useChoice>

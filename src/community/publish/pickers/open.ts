@@ -1,0 +1,15 @@
+import { webStorage } from '@/kit/storage'
+import { open } from '@/community/core/routes'
+import type { SelectedForum } from '@/community/store'
+import { LAST_BOARD_KEY } from '../handOver'
+import { boardSlot, type Kind } from '../kinds'
+
+export const openBoardPicker = ({ type }: Kind) => open('/user/publish/select-third', { query: { type } })
+
+export const openTopicPicker = () => open('/packageA/publish/select-topic')
+
+/** Makes it the board of the kind, and the one that the picker offers first next time. */
+export function commitBoard(kind: Kind, board: SelectedForum): void {
+  boardSlot(kind).value = board
+  webStorage.set(LAST_BOARD_KEY, board.fid)
+}

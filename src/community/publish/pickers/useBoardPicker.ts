@@ -1,0 +1,77 @@
+import { computed, ref } from 'vue'
+import { bus } from '@/kit/bus'
+import { toast } from '@/kit/feedback'
+import { text } from '@/kit/fields'
+import { usePage } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import { getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
+import type { ForumDirectoryEntry } from '@/community/api/records/forum'
+import { Refused } from '@/community/core/http'
+import { historyBack } from '@/community/core/navigation/back'
+import { open } from '@/community/core/routes'
+import { usePickedBoard } from '@/community/store'
+import { LAST_BOARD_KEY } from '../handOver'
+import { accepts, boardSlot, boardWords, kindOfType, wordFor } from '../kinds'
+import { groupsToPublishIn, hasClasses, holds } from './model'
+import { commitBoard } from './open'
+
+export type PickableBoard = ForumDirectoryEntry['child_list_three'][number]
+
+const MOVE_TYPE = '20'
+
+/** Picks the board that new content goes to, or that a post is moved to. */
+export function useBoardPicker() {
+  const { type, id: postId = '' } = usePage().query
+  const kind = kindOfType(type)
+  const isMove = type === MOVE_TYPE
+  const currentFid = computed(() => (kind ? boardSlot(kind).value.fid : ''))
+  const groupIndex = ref(0)
+
+  async function loadOwnBoards() {
+    const listed = await getForumSelectList().catch((reason: unknown) => {
+      throw reason instanceof Refused ? reason : new Error(t('editor.boards.failed'))
+    })
+    const last = { fid: text(webStorage.get(LAST_BOARD_KEY)), heading: t('editor.boards.recent') }
+    const own = groupsToPublishIn(listed, kind, last)
+    const hasRecent = own.some((group) => holds(group, last.fid))
+    groupIndex.value = hasRecent
+      ? 0
+      : Math.max(
+          0,
+          own.findLastIndex((group) => holds(group, currentFid.value)),
+        )
+    return own
+  }
+
+  const groups = useRecord(() => (isMove ? getTransferFid({ tid: postId }) : loadOwnBoards()))
+
+  const chooseBoard = useAction(async (board: PickableBoard) => {
+    const picked = { fid: board.id, fname: board.name }
+    if (!kind) {
+      usePickedBoard().updateMoveForum({ ...picked, tid: postId })
+      return historyBack()
+    }
+    if (!accepts(board, kind))
+      return toast(t('editor.boards.wrongKind', { ...boardWords(), kind: wordFor(kind) }))
+    if (!board.is_follow) return toast(t('editor.boards.membersOnly', boardWords()))
+
+    const needsClass = await hasClasses(board.id)
+    commitBoard(kind, picked)
+    bus.emit('back', { isAnonymous: board.is_anonymous })
+    if (!needsClass) return historyBack()
+    await open('/user/publish/classify', {
+      query: { ...picked, type, isAnonymous: Number(board.is_anonymous) },
+    })
+  })
+
+  const join = useAction(async ({ id }: PickableBoard) => {
+    const { info } = await joinExitForum(id)
+    webStorage.set('addToForum_exec', true)
+    toast(info)
+    await groups.reload()
+  })
+
+  return { groups, groupIndex, currentFid, isMove, chooseBoard, join }
+}

@@ -1,0 +1,65 @@
+import { type ChainedCommands, type Editor, Extension } from '@tiptap/core'
+import { Bold } from '@tiptap/extension-bold'
+import { Image } from '@tiptap/extension-image'
+import { TextAlign } from '@tiptap/extension-text-align'
+import { BackgroundColor, Color, FontSize, TextStyle } from '@tiptap/extension-text-style'
+import { Placeholder } from '@tiptap/extensions'
+import { StarterKit } from '@tiptap/starter-kit'
+import { text } from '@/kit/fields'
+import { type ActiveFormats, ALIGNMENTS, FONTS, type Format, type Size } from './formats'
+
+const FontWeight = Extension.create({
+  name: 'fontWeight',
+  addGlobalAttributes: () => [
+    {
+      types: ['textStyle'],
+      attributes: {
+        fontWeight: {
+          default: null,
+          parseHTML: (element) => element.style.fontWeight || null,
+          renderHTML: ({ fontWeight }) => (fontWeight ? { style: `font-weight: ${fontWeight}` } : {}),
+        },
+      },
+    },
+  ],
+})
+
+/** By default a weight from 500 on is read as bold, which would embolden every sized text when it is opened again. */
+const BoldByTag = Bold.extend({ parseHTML: () => [{ tag: 'strong' }, { tag: 'b' }] })
+
+export const extensionsWith = (placeholder: string) => [
+  StarterKit.configure({ bold: false, link: { openOnClick: false } }),
+  BoldByTag,
+  TextStyle,
+  Color,
+  BackgroundColor,
+  FontSize,
+  FontWeight,
+  TextAlign.configure({ types: ['heading', 'paragraph'] }),
+  Image.configure({ HTMLAttributes: { width: '100%' } }),
+  Placeholder.configure({ placeholder }),
+]
+
+export function withFormat(chain: ChainedCommands, format: Format): ChainedCommands {
+  if (format.type === 'align') return chain.setTextAlign(format.val)
+  if (format.type === 'color') return format.val ? chain.setColor(format.val) : chain.unsetColor()
+  if (format.type !== 'size') return chain.toggleMark(format.type)
+  if (format.val === 'order') return chain.toggleOrderedList()
+  if (format.val === 'disorder') return chain.toggleBulletList()
+  return chain.setMark('textStyle', FONTS[format.val])
+}
+
+function sizeOf(editor: Editor): Size {
+  if (editor.isActive('orderedList')) return 'order'
+  if (editor.isActive('bulletList')) return 'disorder'
+  return (['big', 'small'] as const).find((size) => editor.isActive('textStyle', FONTS[size])) ?? 'normal'
+}
+
+export const activeFormats = (editor: Editor): ActiveFormats => ({
+  bold: editor.isActive('bold'),
+  italic: editor.isActive('italic'),
+  strike: editor.isActive('strike'),
+  color: text(editor.getAttributes('textStyle').color),
+  size: sizeOf(editor),
+  align: ALIGNMENTS.find((textAlign) => editor.isActive({ textAlign })) ?? 'left',
+})

@@ -1,0 +1,37 @@
+import { computed } from 'vue'
+import { version } from '@/community/core/appConfig'
+import { open } from '@/community/core/routes'
+import { type Goods, useInit, usePickedGoods } from '@/community/store'
+import type { EditorKind } from '../editor/editorKinds'
+import type { Composition } from '../editor/payload'
+
+const MALL_EDITION = 2
+
+export const GoodsSource = { mall: 1, school: 2 }
+
+export function useGoods(composition: Composition, { name }: EditorKind) {
+  const picked = usePickedGoods()
+  const hasMall = version.includes(MALL_EDITION)
+
+  async function pickGoods(type: number): Promise<void> {
+    const query = {
+      type,
+      class: name === 'post' ? 'forum' : name,
+      edit: composition.form.editId ? 1 : undefined,
+    }
+    await open('/packageB/add-goods/goods', { query })
+  }
+
+  function deleteShareGoods(goods: Goods): void {
+    if (composition.columns.includes(goods)) picked.updateShareGoodsListBook(goods)
+    else picked.updateShareGoodsList(goods)
+  }
+
+  return {
+    mayShareGoods: computed(() => hasMall && useInit().getHaveEmpower('agapi_share_goods')),
+    goods: computed(() => (hasMall ? composition.goods : [])),
+    columns: computed(() => (hasMall ? composition.columns : [])),
+    pickGoods,
+    deleteShareGoods,
+  }
+}
