@@ -10,7 +10,7 @@ const banners = [
   },
   {
     id: 2,
-    picture: 'scene-garage-4',
+    picture: 'promotion-care',
     title: '保养季，工具八折',
     url: '/packageB/product/product?id=1010',
     spaces: [8],

@@ -22,7 +22,7 @@ it.each<[keyof typeof pagesConfig.pages, Partial<PageStyle>]>([
   ['packageB/group/list', { pullDown: true, backgroundTop: '#FFFFFF', background: '#f8f8f8' }],
   ['packageC/points/index', { bar: 'none', pullDown: { color: '#070C27', offset: 70 } }],
   [
-    'packageB/order/detail',
+    'packageD/blind-box/order-luck-detail',
     { barBackground: '#e93323', barText: 'white', backgroundTop: '#e93323', backgroundBottom: '#f8f8f8' },
   ],
 ])('surrounds %s as its row says', (route, style) => {

@@ -23,6 +23,10 @@ const USUAL_PAINT: Record<string, string> = {
   phoneMount: 'red',
 }
 
+/** Emoji whose bright colours no riding gear has. They are dyed slate. */
+const DYED = ['gloves', 'clutch-bag', 'backpack', 'headphone', 'flashlight', 'scarf']
+const DYE = '.35 .45 .1 0 -.14 .35 .45 .1 0 -.11 .35 .45 .1 0 -.04 0 0 0 1 0'
+
 /** The studio shot, one at an angle, a close-up, and one on a coloured ground. */
 const VIEWS: { ground: Shades; transform: string }[] = [
   { ground: ['#f9fafc', '#e2e7f0'], transform: '' },
@@ -42,6 +46,7 @@ const defs = (ground: Shades, paint: Shades) =>
     gradient('rubber', ['#454956', '#14151b']),
     gradient('steel', ['#f6f8fb', '#8f98aa']),
     gradient('glass', ['#7fb2e8', '#1a2247']),
+    `<filter id="dye" color-interpolation-filters="sRGB"><feColorMatrix values="${DYE}"/></filter>`,
     '<radialGradient id="shadow"><stop stop-color="#070c27" stop-opacity=".28"/><stop offset="1" stop-color="#070c27" stop-opacity="0"/></radialGradient>',
   ].join('')
 
@@ -49,7 +54,9 @@ const defs = (ground: Shades, paint: Shades) =>
 export function goodsPicture(name: string): string | undefined {
   const [thing = '', paint = '', viewNumber = 0] = name.split('.')
   const emoji = emojiBody(thing)
-  const body = SHAPES[thing] ?? (emoji && `<g transform="scale(3.125)">${emoji}</g>`)
+  const body =
+    SHAPES[thing] ??
+    (emoji && `<g transform="scale(3.125)"${DYED.includes(thing) ? ' filter="url(#dye)"' : ''}>${emoji}</g>`)
   const view = VIEWS[Number(viewNumber)]
   const shades = PAINTS[paint || (USUAL_PAINT[thing] ?? 'black')]
   if (!body || !view || !shades) return undefined
@@ -59,23 +66,29 @@ export function goodsPicture(name: string): string | undefined {
 
 const PROMOTIONS: Record<string, { lines: string[]; thing: string; ground: Shades; paint: Shades }> = {
   helmets: {
-    lines: ['新款全盔上市', '双镜片 · 会员九折'],
+    lines: ['NEW LIDS', 'Twin visor · VIP -10%'],
     thing: 'fullHelmet',
     ground: ['#0c1338', '#34418c'],
     paint: ['#fff', '#c3c8d6'],
   },
+  care: {
+    lines: ['CHAIN CARE', 'Clean and lube · ¥59'],
+    thing: 'spray',
+    ground: ['#0f4a45', '#3fa58f'],
+    paint: ['#fff', '#fff'],
+  },
   touring: {
-    lines: ['装好就出发', '摩旅装备满 1500 减 150'],
+    lines: ['GO FAR', 'Touring gear · ¥150 off'],
     thing: 'pannier',
     ground: ['#b8400c', '#ff9a4d'],
     paint: ['#eef1f6', '#9aa2b3'],
   },
 }
 
-/** A banner of the mall. */
+/** A banner of the mall. Its words are Latin, because a picture can't use the page's Chinese font. */
 export function promotion(name: string): string | undefined {
   if (!PROMOTIONS[name]) return undefined
   const { lines, thing, ground, paint } = PROMOTIONS[name]
-  const texts = `<g fill="#fff" font-family="sans-serif"><text x="44" y="150" font-size="54" font-weight="700">${lines[0]}</text><text x="46" y="204" font-size="26" opacity=".8">${lines[1]}</text></g>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="320" viewBox="0 0 720 320"><defs>${defs(ground, paint)}</defs><path fill="url(#ground)" d="M0 0h720v320H0z"/><circle fill="#fff" opacity=".1" cx="560" cy="160" r="190"/><g transform="translate(440 40) scale(2.4)">${SHAPES[thing]}</g>${texts}</svg>`
+  const texts = `<g fill="#fff" font-family="sans-serif"><text x="44" y="162" font-size="54" font-weight="700">${lines[0]}</text><text x="46" y="208" font-size="26" opacity=".8">${lines[1]}</text></g>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="320" viewBox="0 0 720 320"><defs>${defs(ground, paint)}</defs><path fill="url(#ground)" d="M0 0h720v320H0z"/><circle fill="#fff" opacity=".1" cx="560" cy="160" r="190"/><g transform="translate(470 72) scale(1.8)">${SHAPES[thing]}</g>${texts}</svg>`
 }

@@ -10,9 +10,9 @@ import { planRecord, plansOf, reduced } from './prices'
 import { reviewRecord, reviewsOf } from './reviews'
 
 const SERVICES = [
-  ['7 天无理由', 'package', '签收后 7 天内，不影响二次销售即可退货。'],
+  ['7天无理由', 'package', '签收后 7 天内，不影响二次销售即可退货。'],
   ['假一赔三', 'shield', '全部来自品牌方或原厂，支持查验。'],
-  ['满 99 包邮', 'delivery-truck', '未满 99 元的订单收取 8 元运费。'],
+  ['满99包邮', 'delivery-truck', '未满 99 元的订单收取 8 元运费。'],
 ]
 
 /** A buyer gets a point for every ten yuan. */

@@ -7,7 +7,7 @@ addTexts({
   'browse.listTitle': ['商品列表', 'Goods'],
   'browse.keywordHint': ['输入关键词搜索', 'Search the mall'],
   'browse.nothingFound': ['没有搜到相关商品', 'No goods found'],
-  'browse.overall': ['综合', 'Best match'],
+  'browse.overall': ['综合', 'Best'],
   'browse.sales': ['销量', 'Sales'],
   'browse.new': ['新品', 'New'],
   'browse.newest': ['最新', 'Newest'],

@@ -12,7 +12,7 @@ addTexts({
   'group.size': ['{count}人团', 'Team of {count}'],
   'group.go': ['去拼团', 'Team up'],
   'group.alone': ['单独购买', 'Buy alone'],
-  'group.start': ['发起拼团', 'Start a team'],
+  'group.start': ['发起拼团', 'Team up'],
   'group.teams': ['正在拼团，可直接加入', 'Teams that you can join'],
   'group.missing': ['还差{count}人', '{count} more needed'],
   'group.view': ['去看看', 'View'],

@@ -4,7 +4,7 @@ addTexts({
   'order.all': ['全部', 'All'],
   'order.unpaid': ['待付款', 'To pay'],
   'order.unshipped': ['待发货', 'To ship'],
-  'order.shipped': ['待收货', 'On its way'],
+  'order.shipped': ['待收货', 'Shipped'],
   'order.received': ['待评价', 'To review'],
   'order.refunds': ['退款/售后', 'Refunds'],
   'order.none': ['您还没有相关订单', 'No such orders yet'],

@@ -1,0 +1,195 @@
+import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { ordersOf } from '../sandbox/world/community/mall/orders'
+import { riders } from '../sandbox/world/riders'
+import { MINUTE } from '../sandbox/world/time'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const FIRST_RIDER = '100200'
+const PHOTO = { name: 'parcel.png', mimeType: 'image/png' }
+
+const button = (page: Page, name: string | RegExp) =>
+  topPage(page).getByRole('button', { name, exact: true }).last()
+const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
+const expectText = (page: Page, text: string | RegExp) =>
+  expect(topPage(page).getByText(text).first()).toBeVisible()
+
+function fund({ world }: Sandbox, uid: string) {
+  const account = ledger(world).of(uid)
+  account.credit('money', 100_000, { type: 'topUp', info: '余额充值' })
+  return account
+}
+
+async function payFromBalance(page: Page): Promise<void> {
+  await page.getByRole('radio', { name: /余额支付/ }).check()
+  await tap(page, '确认支付')
+  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await expect(topPage(page)).toHaveAttribute('data-page', 'packageB/pay/pay_success')
+}
+
+test('a rider finds goods, pays once with a coupon and points, receives and reviews them', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const account = fund(sandbox, FIRST_RIDER)
+  await openCommunity('pages/mix-mall/index/index')
+  await tap(page, /大家都在搜/)
+  await page.getByRole('searchbox').fill('保温壶')
+  await tap(page, '搜索')
+  await tap(page, /保温壶/)
+  await tap(page, '加入购物车')
+  await tap(page, '珍珠白')
+  await expect(button(page, '完成')).toBeDisabled()
+  await tap(page, '750毫升')
+  await tap(page, '完成')
+  await expect(page.getByText('已加入购物车')).toBeVisible()
+
+  await tap(page, '购物车 4')
+  await expect(page.getByRole('checkbox', { name: '选择头灯' })).toBeDisabled()
+  await expect(page.getByRole('status', { name: '合计' })).toHaveText('¥344')
+  await tap(page, '去结算')
+  await tap(page, /选择优惠券/)
+  await snap(page, 'coupon picker')
+  await tap(page, /订单满150元/)
+  const due = page.getByRole('status', { name: '实付款' })
+  await expect(due).toHaveText('￥324')
+  await page.getByRole('switch', { name: '积分抵扣' }).tap()
+  await expect(due).not.toHaveText('￥324')
+  const dueCents = Math.round(Number((await due.innerText()).slice(1)) * 100)
+  const [money, points] = [account.balance('money'), account.balance('score')]
+  const orderCount = ordersOf(sandbox.world, FIRST_RIDER).length
+
+  // The order is made, but the page doesn't learn of it.
+  sandbox.next({ path: '/ebapi/auth_api/create_order', fault: 'malformed' })
+  await tap(page, '立即支付')
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await tap(page, '立即支付')
+  await payFromBalance(page)
+  expect(ordersOf(sandbox.world, FIRST_RIDER)).toHaveLength(orderCount + 1)
+  expect(money - account.balance('money')).toBe(dueCents)
+  expect(points - account.balance('score')).toBe((32_400 - dueCents) * 100)
+
+  sandbox.world.advance(3 * MINUTE)
+  await tap(page, '查看订单')
+  await tap(page, '查看物流')
+  await expectText(page, /西湖区营业点/)
+  await page.goBack()
+  await tap(page, '确认收货')
+  await page.getByRole('button', { name: '确定' }).tap()
+  await topPage(page).getByRole('button', { name: '评价', exact: true }).first().tap()
+  await page.getByRole('textbox').fill('早上灌的姜茶，下山还烫嘴')
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加图片')
+  await (await chooser).setFiles({ ...PHOTO, buffer: await page.screenshot() })
+  await expect(button(page, '图片 1')).toBeVisible()
+  await tap(page, '提交评价')
+  await expect(button(page, '已评价')).toBeVisible()
+  await tap(page, '保温壶')
+  await expect(page.getByRole('article').filter({ hasText: '下山还烫嘴' }).getByRole('button')).toHaveCount(1)
+})
+
+test('a second rider fills the team that the first has opened', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  for (const { userId } of riders(sandbox.world).all.slice(0, 2)) fund(sandbox, userId)
+  const choose = async (on: Page) => {
+    for (const name of ['森林绿', '500毫升', '完成']) await tap(on, name)
+    await expectText(on, '【拼团】保温壶')
+  }
+
+  await openCommunity('packageB/group/detail', { query: { id: 1 } })
+  await tap(page, '发起拼团')
+  await choose(page)
+  await tap(page, '立即支付')
+  await payFromBalance(page)
+  await tap(page, '查看订单')
+  await tap(page, '查看拼团')
+  await tap(page, '邀请好友参团')
+  await tap(page, '生成海报')
+  await expect(button(page, '保存图片到手机')).toBeEnabled()
+  await snap(page, 'poster')
+  await page.goBack()
+
+  await openCommunity('packageB/group/detail', { query: { id: 1 }, page: secondPage, account: '13800000002' })
+  await tap(secondPage, /还差1人/)
+  await tap(secondPage, '加入拼团')
+  await choose(secondPage)
+  await tap(secondPage, '请选择收货地址')
+  await tap(secondPage, '添加新地址')
+  await secondPage.getByPlaceholder('收货人姓名').fill('苏晴')
+  await secondPage.getByPlaceholder('收货人手机号码').fill('13800000002')
+  await secondPage.getByPlaceholder('楼号、门牌等').fill('东四北大街 12 号')
+  await tap(secondPage, /选择地区/)
+  await tap(secondPage, /确[定认]/)
+  await tap(secondPage, '提交')
+  await tap(secondPage, /苏晴/)
+  await tap(secondPage, '立即支付')
+  await payFromBalance(secondPage)
+
+  await expect(page.getByText('2人已满，拼团成功')).toBeVisible({ timeout: 15_000 })
+})
+
+test('a rider becomes a member, pays the member price and is refunded', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const account = fund(sandbox, FIRST_RIDER)
+  await openCommunity('packageB/member/member-center')
+  await tap(page, /立即开通/)
+  await expect(page.getByText('请先阅读并同意协议')).toBeVisible()
+  await page.getByRole('checkbox').check()
+  await tap(page, /立即开通/)
+  await payFromBalance(page)
+
+  const money = account.balance('money')
+  await openCommunity('packageB/product/product', { query: { id: 1012 } })
+  await tap(page, '立即购买')
+  await tap(page, '完成')
+  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('￥260.1')
+  await tap(page, '立即支付')
+  await payFromBalance(page)
+
+  await tap(page, '查看订单')
+  await tap(page, '申请退款')
+  await tap(page, /退款原因/)
+  await page.getByRole('radio', { name: '不想要了' }).tap()
+  await tap(page, '申请退款')
+  await expectText(page, '退款中')
+  sandbox.world.advance(2 * MINUTE)
+  await page.reload()
+  await expectText(page, '退款已原路退回')
+  expect(account.balance('money')).toBe(money)
+})
+
+test('the storefront pages through a kind, and the picker returns from its search', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('pages/mix-mall/index/index')
+  await expect(async () => {
+    await topPage(page)
+      .locator('.scroller')
+      .evaluate((scroller) => scroller.scrollBy(0, 600))
+    await expect(button(page, /速干骑行袜/)).toBeVisible({ timeout: 300 })
+  }).toPass()
+  await page.getByRole('tab', { name: '保养' }).tap()
+  await expect(button(page, /链条清洁套装/)).toBeInViewport()
+  await snap(page, 'another kind')
+
+  await openCommunity('packageB/add-goods/goods', { query: { type: 1 } })
+  await tap(page, /碳纤维半盔/)
+  await tap(page, '输入关键词搜索')
+  await tap(page, '头盔')
+  await tap(page, '价格')
+  await tap(page, /双镜片全盔/)
+  await tap(page, '下一步 (已选2/6)')
+  await expect(page.locator('[data-page="packageB/add-goods/goods"]')).toHaveCount(0)
+})
