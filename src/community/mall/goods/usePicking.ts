@@ -6,7 +6,7 @@ import { t } from '@/kit/text'
 import { historyBack } from '@/community/core/navigation/back'
 import { type Goods, useInit, usePickedGoods } from '@/community/store'
 
-const SHORT_POST = 7
+export const SHORT_POST = 7
 
 /** Goods that were restored from a saved post may have their id in `pid`. */
 const idOf = ({ id, pid }: Goods): string => String(id || pid)
