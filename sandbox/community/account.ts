@@ -1,8 +1,8 @@
-import { asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { checkAutoLogin, signAutoLogin } from '../world/autoLogin'
 import { encipher } from '../world/community/cipher'
+import { inviterOf, inviters } from '../world/community/identities'
 import { members, userRecord } from '../world/community/members'
 import { type Rider, riders } from '../world/riders'
 import { DAY } from '../world/time'
@@ -26,7 +26,6 @@ export default answers({
     if (rider === 'forged') return refuse(400, '登录签名有误')
     return logIn(call, rider)
   }),
-  'POST /agapi/user/isMustBindPhone': () => ({ must_bind: 0 }),
   'POST /agapi/user/getBindAccount': ({ rider }) => ({
     phone: hidden(rider.telephone),
     email: rider.email,
@@ -35,8 +34,11 @@ export default answers({
     email_enc: encipher(rider.email),
   }),
   'GET /agapi/user/inviteCode': ({ rider, world }) => ({ code: members(world).of(rider).shareCode }),
-  'POST /agapi/user/weiXinInvite': ({ data }) =>
-    asText(data.invite_code).length === 7 ? undefined : refuse(400, '该邀请码无效'),
+  /** Only the first invitation of a member counts. */
+  'POST /agapi/user/weiXinInvite'({ world, data, rider }) {
+    const { uid } = inviterOf(world, data.invite_code)
+    if (uid !== rider.userId && !inviters(world).has(rider.userId)) inviters(world).set(rider.userId, uid)
+  },
 })
 
 export const examples: Examples = {

@@ -1,44 +1,80 @@
-import { asText } from '@/kit/data'
-import { answers, type Call, open, refuse } from '../frame'
+import { asRecord, asText } from '@/kit/data'
+import type { Examples } from '../examples'
+import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { decipher } from '../world/community/cipher'
-import { members } from '../world/community/members'
+import { inviterOf, inviters } from '../world/community/identities'
+import { initConfig } from '../world/community/initConfig'
 import { postbox } from '../world/postbox'
 import { type Rider, riders } from '../world/riders'
+import type { World } from '../world/world'
 import { logIn } from './account'
 
 const LOGIN = 'community'
+const MIN_PASSWORD_LENGTH = 6
+
+const standard = initConfig('')
+type LoginWay = keyof typeof standard.login_set
+
+/** The back office's switches for one way in. */
+export const loginWay = ({ world }: Call, way: LoginWay) =>
+  asRecord(asRecord(world.setting('login_set', standard.login_set))[way])
 
 /** Decrypts a field: the pages encrypt phone numbers, email addresses and passwords. */
-function decrypted({ data }: Call, field: string): string {
+export function decrypted({ data }: Call, field: string): string {
   return decipher(asText(data[field])) ?? refuse(400, '参数错误')
 }
 
-function sendCode({ world }: Call, to: string) {
-  const post = postbox(world)
+function sendCode(call: Call, to: string) {
+  if (call.data.send_type === 'forget') riderOf(call, to)
+  const post = postbox(call.world)
   return post.send(to, LOGIN, post.ticket(LOGIN)) ? '验证码已发送' : refuse(400, '发送失败')
 }
 
-function checkCode(call: Call, to: string, field = 'quick_verify'): void {
+export function checkCode(call: Call, to: string, field = 'quick_verify'): void {
   if (!postbox(call.world).isRight(to, asText(call.data[field]))) refuse(400, '验证码错误')
 }
 
-function withPassword(call: Call): Rider {
-  const rider = riders(call.world).byAccount(decrypted(call, 'phone'))
-  if (!rider) return refuse(400, '账号不存在')
-  return rider.password === decrypted(call, 'password') ? rider : refuse(400, '密码错误')
+const riderOf = ({ world }: Call, account: string): Rider =>
+  riders(world).byAccount(account) ?? refuse(400, '账号不存在')
+
+const passwordWay = (account: string): LoginWay => (account.includes('@') ? 'email' : 'mobile_password')
+
+function newPassword(call: Call): Pick<Rider, 'password' | 'pwdState'> {
+  const password = decrypted(call, 'password')
+  return password.length < MIN_PASSWORD_LENGTH ? refuse(400, '密码至少需要6位') : { password, pwdState: 1 }
 }
 
-function changePassword(call: Call) {
-  const rider = riders(call.world).byAccount(decrypted(call, 'phone')) ?? refuse(400, '账号不存在')
-  Object.assign(rider, { password: decrypted(call, 'password'), pwdState: 1 })
-  return { info: '密码设置成功' }
+/** A new member, with the default picture. The account is "" for one who comes from another service. */
+export function join({ world }: Call, account: string): Rider {
+  const rider = riders(world).join(account.includes('@') ? { email: account } : { telephone: account })
+  return Object.assign(rider, { nickName: `骑士${rider.userId}`, userImg: standard.default_avatar })
 }
 
-/** Refuses a login through another provider, whose codes the stand-ins can't verify. */
-const unavailable = (info: string) => open(() => refuse(400, info))
+function register(call: Call) {
+  const { world, data } = call
+  const account = decrypted(call, 'phone')
+  checkCode(call, account, 'verify')
+  if (riders(world).byAccount(account)) return refuse(400, '该账号已注册')
+  if (!loginWay(call, data.password ? passwordWay(account) : 'mobile').is_register)
+    return refuse(400, '暂未开放注册')
+  if (!data.invite_code && world.setting('need_invite', standard.need_invite))
+    return refuse(400, '请输入邀请码')
+
+  const inviter = data.invite_code ? inviterOf(world, data.invite_code) : undefined
+  const password = data.password ? newPassword(call) : {}
+  const rider = Object.assign(join(call, account), password)
+  if (inviter) inviters(world).set(rider.userId, inviter.uid)
+  return { ...logIn(call, rider), is_new: 1, info: '注册成功' }
+}
 
 export default answers({
-  'POST /agapi/user/getVerifyCode': open((call) => sendCode(call, decrypted(call, 'phone'))),
+  'POST /agapi/user/getVerifyCode': open((call) => {
+    const phone = decrypted(call, 'phone')
+    const isClosed = !loginWay(call, 'mobile').is_register && !loginWay(call, 'mobile_password').is_register
+    if (isClosed && !call.rider && !riders(call.world).byAccount(phone))
+      return refuse(400, '未开通手机号短信快捷注册')
+    return sendCode(call, phone)
+  }),
   'POST /agapi/user/getVerifyCodeBind': open((call) => sendCode(call, decrypted(call, 'phone'))),
   'POST /agapi/user/getEmailSends': open((call) => sendCode(call, decrypted(call, 'email'))),
   'POST /agapi/user/quickVerify': (call) => sendCode(call, decrypted(call, 'phone')),
@@ -48,25 +84,28 @@ export default answers({
     const rider = riders(call.world).byAccount(phone)
     return rider ? { ...logIn(call, rider), is_exit: 1 } : { info: '请完成注册', is_exit: 0 }
   }),
-  'POST /agapi/user/quickRegister': open((call) => {
-    const telephone = decrypted(call, 'phone')
-    checkCode(call, telephone, 'verify')
-    if (riders(call.world).byAccount(telephone)) return refuse(400, '该手机号已注册')
-    return { ...logIn(call, riders(call.world).join({ telephone })), is_new: 1, info: '注册成功' }
+  'POST /agapi/user/quickRegister': open(register),
+  'POST /agapi/user/passwordLogin': open((call) => {
+    const account = decrypted(call, 'phone')
+    if (!loginWay(call, passwordWay(account)).status) return refuse(400, '未开通该登录方式')
+    const rider = riderOf(call, account)
+    const isRight = rider.pwdState && rider.password === decrypted(call, 'password')
+    return isRight ? logIn(call, rider) : refuse(400, '密码错误')
   }),
-  'POST /agapi/user/passwordLogin': open((call) => logIn(call, withPassword(call))),
   'POST /agapi/user/forgetPassword': open((call) => {
-    checkCode(call, decrypted(call, 'phone'))
-    return changePassword(call)
+    const account = decrypted(call, 'phone')
+    checkCode(call, account)
+    Object.assign(riderOf(call, account), newPassword(call))
+    return { info: '密码设置成功' }
   }),
-  'POST /agapi/user/changePassword': changePassword,
+  'POST /agapi/user/changePassword'(call) {
+    if (riderOf(call, decrypted(call, 'phone')) !== call.rider) return refuse(400, '没有权限')
+    Object.assign(call.rider, newPassword(call))
+    return { info: '密码设置成功' }
+  },
   'POST /agapi/user/judgeExistUser': open((call) => ({
     is_exist: riders(call.world).byAccount(decrypted(call, 'phone')) ? 1 : 0,
   })),
-  'POST /agapi/user/checkVerifyBind': (call) => {
-    checkCode(call, decrypted(call, 'phone'))
-    return logIn(call, call.rider)
-  },
   'POST /agapi/user/checkVerifyBindDel': (call) => {
     checkCode(call, decrypted(call, 'phone'))
     return { info: '验证成功' }
@@ -79,32 +118,53 @@ export default answers({
   'POST /agapi/user/applyCancellation': () => '申请已提交',
   'POST /agapi/user/passcheck': ({ rider }) => ({ is_password: rider.pwdState }),
   'POST /agapi/user/getInviteCodeUser': open(({ world, data, origin }) => {
-    const member = members(world).all.find(({ shareCode }) => shareCode === data.invite_code)
-    if (!member) return refuse(400, '该邀请码无效')
-    const { nickname, avatar } = member
-    return { nickname, avatar: new URL(avatar, origin).href, website_name: '岚峰车友社区' }
+    const { nickname, avatar } = inviterOf(world, data.invite_code)
+    return { nickname, avatar: new URL(avatar, origin).href, website_name: standard.website_name }
   }),
-
-  'POST /agapi/user/dingdingLogin': unavailable('未开通钉钉注册'),
-  'POST /agapi/user/iosLogin': unavailable('未开通ios一键注册'),
-  'POST /agapi/Weixin/wechat_qy': unavailable('未开通企业微信登录'),
-  'POST /agapi/Weixin/wechat_qy_mini': unavailable('未开通企业微信登录'),
-  'POST /agapi/Weixin/qiye_test': unavailable('未开通企业微信登录'),
-  'POST /agapi/Weixin/weChatLogin': unavailable('微信登录暂不可用'),
-  'POST /agapi/Weixin/MiniProgram': unavailable('微信登录暂不可用'),
-  'POST /agapi/Weixin/appWechatLogin': unavailable('微信登录暂不可用'),
-  'POST /agapi/Weixin/getOpenId': unavailable('微信登录暂不可用'),
-  'POST /agapi/user/isBindMobilePhone': ({ rider }) => ({ is_bind: rider.telephone ? 1 : 0 }),
-  'POST /agapi/user/wechatBindPhone': unavailable('微信登录暂不可用'),
-  'POST /agapi/user/ddBindPhone': unavailable('未开通钉钉注册'),
-  'POST /agapi/user/iosBindAccount': unavailable('未开通ios一键注册'),
-  'POST /agapi/user/cancelRegister': () => '已取消',
-
-  'POST /agapi/user/getLoginInfo': () =>
-    ['weixin', 'dingding', 'apple_id', 'qy_weixin'].map((sign) => ({ sign, is_bind: 0, name: '' })),
-  'POST /agapi/user/unbindOtherLogin': () => ({ info: '已解除绑定' }),
-  'POST /agapi/user/wechatBindDel': () => '已解除绑定',
-  'POST /agapi/user/ddBindAccount': () => refuse(400, '未开通钉钉登录'),
-  'POST /agapi/user/bindWechat': () => refuse(400, '未开通企业微信登录'),
-  'POST /agapi/user/getBindWechatUrl': () => refuse(400, '未开通企业微信登录'),
 })
+
+function setWays(world: World, read: (way: string) => { status: number; is_register: number }): void {
+  world.settings.login_set = Object.fromEntries(
+    Object.keys(standard.login_set).map((way) => [way, read(way)]),
+  )
+}
+
+const only =
+  (...ways: string[]) =>
+  (world: World) =>
+    setWays(world, (way) => ({ status: Number(ways.includes(way)), is_register: Number(ways.includes(way)) }))
+
+export const situations: Situations = {
+  'login by password only': only('mobile_password', 'email'),
+  'login by other accounts only': only('weixin', 'qy_weixin', 'dingding'),
+  'login by Apple only': only('apple_id'),
+  'registration closed': (world) => setWays(world, () => ({ status: 1, is_register: 0 })),
+  'invitation required': (world) => void (world.settings.need_invite = 1),
+  'phone number required': (world) => void (world.settings.other_login_must = 0),
+}
+
+const guest = { guest: true }
+const withoutLogin = { guest: true, leadsTo: 'user/login-reg/ophonelogin' }
+
+export const examples: Examples = {
+  'user/login-reg/ophonelogin': [
+    guest,
+    { ...guest, name: 'other accounts only', situations: ['login by other accounts only'] },
+  ],
+  'user/login-reg/adminlogin': guest,
+  'user/login-reg/login-reg': guest,
+  'user/login-reg/thirdlogin': guest,
+  'user/login-reg/logging': guest,
+  'user/login-reg/wechat-bind': withoutLogin,
+  'user/login-reg/wechat-input-verify': withoutLogin,
+  'user/login-reg/wechat-input-code': withoutLogin,
+  'user/login-reg/input-code': { ...guest, query: { phone: '13900000009', verify: '123456' } },
+  'user/login-reg/input-reg-code': { ...guest, storage: { invite_code: 'R100200' } },
+  'user/login-reg/input-verify': { ...guest, query: { phoneNum: '13900000009' } },
+  'user/login-reg/set-password': { query: { type: 'change' } },
+  'user/login-reg/problems-detail': { query: { id: 1 } },
+  'user/login-reg/user-protocol': [
+    { ...guest, query: { type: 'privacy', id: 2 } },
+    { name: 'wallet', query: { type: 'wallet' } },
+  ],
+}

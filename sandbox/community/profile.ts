@@ -1,6 +1,7 @@
 import { asNumber, asText } from '@/kit/data'
 import { answers, open, refuse, type RiderCall } from '../frame'
 import { audit } from '../world/community/audit'
+import { initConfig } from '../world/community/initConfig'
 import { members } from '../world/community/members'
 import { uploads } from '../world/uploads'
 
@@ -10,6 +11,8 @@ export function keepPicture({ world, data }: RiderCall): string {
   if (!type) return refuse(400, '图片格式错误')
   return uploads(world).keep(new File([Buffer.from(bytes, 'base64')], 'picture', { type }))
 }
+
+const FEMALE = 2
 
 const schools = [
   '浙江大学',
@@ -37,6 +40,10 @@ export default answers({
     )
     if (isTaken) return refuse(400, '用户昵称已存在')
     Object.assign(rider, { nickName: nickname, gender: asNumber(data.sex) })
+    const { default_avatar, default_female_avatar } = initConfig('')
+    if ([default_avatar, default_female_avatar].includes(rider.userImg)) {
+      rider.userImg = rider.gender === FEMALE ? default_female_avatar : default_avatar
+    }
     members(world).of(rider).sex = asNumber(data.sex)
     return '保存成功'
   },

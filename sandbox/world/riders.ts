@@ -71,6 +71,8 @@ class Riders {
     newRider(2, { nickName: '新手小林', telephone: '13800000003', email: 'lin@example.com', gender: 2 }),
   ]
   private readonly ended = new Set<string>()
+  /** Never falls, so that nobody gets the id of a rider who has left. */
+  private joined = this.all.length
   private logins = 0
   private round = 0
 
@@ -87,7 +89,7 @@ class Riders {
   join(account: { telephone: string } | { email: string }): Rider {
     const ending = Object.values(account).join('').slice(0, 11).slice(-4)
     const own = { ...account, nickName: `骑士${ending}`, createTime: this.world.now }
-    const rider = newRider(this.all.length, own)
+    const rider = newRider(this.joined++, own)
     this.all.push(rider)
     return rider
   }

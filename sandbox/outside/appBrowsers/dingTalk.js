@@ -28,8 +28,19 @@
     runtime: {
       permission: {
         requestAuthCode({ corpId, onSuccess, onFail }) {
-          if (corpId) onSuccess?.({ code: `dingtalk-${corpId}` })
-          else onFail?.({ errorMessage: 'corpId is missing' })
+          if (!corpId) return onFail?.({ errorMessage: 'corpId is missing' })
+          const frame = document.createElement('iframe')
+          frame.title = '钉钉'
+          frame.src = '/providers/login?provider=dingding'
+          frame.style.cssText = 'position:fixed;inset:0;z-index:2000001;width:100%;height:100%;border:0'
+          addEventListener('message', function answer({ source, data }) {
+            if (source !== frame.contentWindow) return
+            removeEventListener('message', answer)
+            frame.remove()
+            if (data.code) onSuccess?.({ code: data.code })
+            else onFail?.({ errorMessage: 'refused' })
+          })
+          document.body.append(frame)
         },
       },
     },

@@ -77,4 +77,4 @@ export const applyCancellation = () => http.post('/agapi/user/applyCancellation'
 export const inviteCode = () => http.get('/agapi/user/inviteCode').then(dataOf(({ code }) => asText(code)))
 
 export const weiXinInvite = ({ type, invite_code }: { type: number; invite_code: string }) =>
-  http.post('/agapi/user/weiXinInvite', { type, invite_code })
+  http.post('/agapi/user/weiXinInvite', { type, invite_code }).then(infoOf)

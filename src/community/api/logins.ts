@@ -1,12 +1,17 @@
-import { asText } from '@/kit/data'
+import { asRecord, asText, isRecord } from '@/kit/data'
 import { flag, record, text } from '@/kit/fields'
-import { type CommunityHttpReply, dataOf, http, infoOf } from '@/community/core/http'
+import { type CommunityHttpReply, dataOf, http, infoOf, Refused } from '@/community/core/http'
 import type { CodeCheck, PasswordChange } from './account'
 import { type LoginSession, readLoginSession } from './records/session'
 
 // Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them.
 
-const session: (reply: CommunityHttpReply) => LoginSession = dataOf(readLoginSession)
+/** Some refusals come as a success that has a text but no token. */
+function session(reply: CommunityHttpReply): LoginSession {
+  const login = dataOf(readLoginSession)(reply)
+  if (!login.token) throw new Refused(reply)
+  return login
+}
 
 export interface AutoLoginFields {
   appKey?: string
@@ -45,13 +50,10 @@ export const quickCheckVerify = ({
   quick_verify,
   type,
 }: Omit<CodeCheck, 'type'> & { type?: string }) =>
-  http.post('/agapi/user/quickCheckVerify', { phone, quick_verify, type }).then(
-    dataOf((data) => ({
-      info: asText(data.info),
-      is_exit: data.is_exit === undefined || flag(data.is_exit),
-      session: data.token ? readLoginSession(data) : undefined,
-    })),
-  )
+  http.post('/agapi/user/quickCheckVerify', { phone, quick_verify, type }).then((reply) => {
+    const { is_exit = true } = asRecord(reply.data.data)
+    return flag(is_exit) ? session(reply) : undefined
+  })
 
 export interface Registration {
   phone: string
@@ -59,11 +61,14 @@ export interface Registration {
   invite_code: string
   /** The code that was checked. */
   verify: string
-  type: 'mobile'
+  type: 'mobile' | 'email'
+  password?: string
 }
 
-export const quickRegister = ({ phone, platform, invite_code, verify, type }: Registration) =>
-  http.post('/agapi/user/quickRegister', { phone, platform, invite_code, verify, type }).then(session)
+export const quickRegister = ({ phone, platform, invite_code, verify, type, password }: Registration) =>
+  http
+    .post('/agapi/user/quickRegister', { phone, platform, invite_code, verify, type, password })
+    .then(session)
 
 export const passwordLogin = ({ phone, password, type }: PasswordChange) =>
   http.post('/agapi/user/passwordLogin', { phone, password, type }).then(session)
@@ -82,7 +87,26 @@ export const forgetPassword = (change: PasswordChange & { quick_verify: string }
 export const judgeExistUser = ({ phone }: { phone: string }) =>
   http.post('/agapi/user/judgeExistUser', { phone }).then(dataOf(({ is_exist }) => flag(is_exist)))
 
+// The one-tap login with the number of the SIM card.
+
+/** Tells the cloud function of the carrier's grant. */
+export const onekeyLogin = ({ access_token, openid }: { access_token: string; openid: string }) =>
+  http.post('/cloud/onekey_login', { access_token, openid }).then(infoOf)
+
+export const getCarrierPhone = ({ token_key }: { token_key: string }) =>
+  http.post('/agapi/user/get_phone', { token_key }).then(dataOf(({ phone }) => asText(phone)))
+
+export const loginAccount = ({ phone, platform }: { phone: string; platform: string }) =>
+  http.post('/agapi/user/login_account', { phone, platform }).then(session)
+
 // Logins with third-party accounts.
+
+export const weChatOauth = ({
+  code,
+  platform,
+  invite_code,
+}: Record<'code' | 'platform' | 'invite_code', string>) =>
+  http.post('/agapi/Weixin/weChatOauth', { code, platform, invite_code }).then(session)
 
 export const dingdingLogin = ({ code }: { code: string }) =>
   http.post('/agapi/user/dingdingLogin', { code }).then(session)
@@ -145,8 +169,12 @@ export const iosBindAccount = bindPhone('/agapi/user/iosBindAccount')
 /** Abandons the unfinished registration. */
 export const cancelBind = () => http.post('/agapi/user/cancelRegister').then(infoOf)
 
-/** The invitation that a code stands for; rejects for an unknown one. */
+const readInviter = record({ nickname: text, avatar: text, website_name: text })
+export type InviterInfo = ReturnType<typeof readInviter>
+
+/** The invitation that a code stands for. Rejects for an unknown one, which may come as a success with a text. */
 export const getInviteCodeUser = (invite_code: string) =>
-  http
-    .post('/agapi/user/getInviteCodeUser', { invite_code })
-    .then(dataOf(record({ nickname: text, avatar: text, website_name: text })))
+  http.post('/agapi/user/getInviteCodeUser', { invite_code }).then((reply) => {
+    if (!isRecord(reply.data.data)) throw new Refused(reply)
+    return dataOf(readInviter)(reply)
+  })

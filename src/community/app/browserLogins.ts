@@ -1,12 +1,13 @@
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { addressOf, getCurrentPages, type Query } from '@/kit/pages'
+import { getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { browserKind, goToAddress, systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-import { qiye_test, weChatLogin, wechat_qy } from '@/community/api/logins'
-import { getCurrentPageUrlWithArgs } from '@/community/core/navigation'
+import { qiye_test, wechat_qy } from '@/community/api/logins'
+import { rememberPage } from '@/community/core/login'
 import { ddLogin } from '@/community/ui/login/session'
+import { startWeChatLogin } from '@/community/ui/login/weChatLogin'
 import { useInit, useSession } from '@/community/store'
 import { publicAddress } from '@/community/core/publicAddress'
 import { getUrlCode } from './address'
@@ -37,7 +38,7 @@ async function logInByWeCom(): Promise<void> {
   }
   const { route = '', options = {} } = getCurrentPages().at(-1) ?? {}
   if (systemInfo().deviceType === 'pc') webStorage.set('messageUrl', publicAddress())
-  webStorage.set('loginRedirectUrl', getCurrentPageUrlWithArgs())
+  rememberPage()
   webStorage.set('redirectPathUrl', route)
   webStorage.set('redirectPathOption', JSON.stringify(options))
   if (isRequired) await autoCompanyLogin()
@@ -55,7 +56,7 @@ async function companyLogin(code: string): Promise<void> {
     const { info, ...login } = await wechat_qy({ code })
     toast(info)
     session.updateTemporaryLoginStatus(login)
-    await session.checkBindMobilePhone()
+    await session.checkBindMobilePhone(login.is_new)
   } catch (reason) {
     toast(t('launch.loginFailed', { reason: failureText(reason) }))
   }
@@ -66,7 +67,7 @@ async function forceWeChatLogin({ code = '' }: Query): Promise<void> {
   if (!isRequired || code.length > INVITATION_CODE_LENGTH) return
   webStorage.set('loginRedirectUrl', publicAddress())
   try {
-    goToAddress(await weChatLogin({ url: addressOf('user/login-reg/logging') }))
+    await startWeChatLogin()
   } catch (reason) {
     toast(failureText(reason))
   }

@@ -17,17 +17,6 @@ addTexts({
   'channels.all': ['全选', 'Select all'],
   'channels.none': ['取消', 'Clear'],
   'channels.confirm': ['(已 选 {count} 个 ) 选 好 了', 'Done ({count} selected)'],
-  'channels.whyUsers': [
-    '关注推荐用户，可以获得更好的社区体验哦',
-    'Follow a few riders to get more from the community',
-  ],
-  'channels.whyChannels': [
-    '添加推荐频道，可以获得更好的社区体验哦',
-    'Add a few channels to get more from the community',
-  ],
-  'channels.goOn': ['继续选择', 'Keep choosing'],
-  'channels.enter': ['进入社区', 'Enter the community'],
-  'channels.chosen': ['选好了', 'Done'],
 
   'channels.channel': ['频道', 'Channel'],
   'channels.noTarget': ['暂无可推送的频道', 'There is no channel to recommend it to'],

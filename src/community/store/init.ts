@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { computed, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import type { DataRecord } from '@/kit/data'
 import { readGiven } from '@/kit/fields'
 import { webStorage } from '@/kit/storage'
@@ -15,6 +15,7 @@ const SHARE_REQUEST_MS = 3000
 /** The site's configuration, as set in the back office. */
 export const useInit = defineStore('init', () => {
   const config = shallowRef(emptyConfig())
+  const isLoaded = ref(false)
   let request: Promise<void> | undefined
 
   /** Merges the back-end's fields into the configuration. A nested record is replaced whole. */
@@ -26,6 +27,7 @@ export const useInit = defineStore('init', () => {
 
   async function load(): Promise<void> {
     setInitConfig(await getInitConfig())
+    isLoaded.value = true
     webStorage.set('thirdPartyAccessSwitch', config.value.third_party_access_switch)
     webStorage.set('thirdPartyLoginUrl', config.value.third_party_login_url)
   }
@@ -51,6 +53,8 @@ export const useInit = defineStore('init', () => {
 
   return {
     config,
+    isLoaded,
+    hasInvitations: computed(() => config.value.invite_open && config.value.is_invite),
     basicConfig: computed(() => config.value),
     MembershipSetting: computed(() => {
       const { membership_is_open, membership_card_tag } = config.value

@@ -19,6 +19,7 @@ import {
 import { HOME } from '@/community/core/navigation'
 import { open, relaunch } from '@/community/core/routes'
 import { useAccount } from './account'
+import { useInit } from './init'
 import { handDraftsTo, resetMemberState, useLatestInSession } from './memberState'
 
 export type LoginPayload = Pick<LoginSession, 'user' | 'token' | 'token_time'> &
@@ -48,10 +49,6 @@ export const useSession = defineStore('session', () => {
   const userInfo = shallowRef(nobody())
   const latestUser = useLatestInSession()
   const temporaryLoginStatus = shallowRef<TemporaryLogin>()
-
-  function updateTemporaryLoginStatus(login: TemporaryLogin): void {
-    temporaryLoginStatus.value = login
-  }
 
   function setUser(user: CommunityUser): void {
     webStorage.set('userInfo', user)
@@ -100,21 +97,57 @@ export const useSession = defineStore('session', () => {
     return false
   }
 
+  /** Ends a login on one of our pages. A new member completes the profile first. */
+  function enter(login: LoginPayload): void {
+    const completeProfile = () => void relaunch('/user/login-reg/perfect-userinfo', { query: { reg: 1 } })
+    loginAction({ ...login, successCallback: login.is_new ? completeProfile : undefined })
+  }
+
   /**
-   * Continues a third-party login. The token is stored early because binding a phone number needs it; "thirdLoginType"
-   * marks the login as unfinished.
+   * Keeps a third-party login until it is finished. Its token is stored early because binding a phone number needs it;
+   * "thirdLoginType" makes the next launch discard that token.
    */
-  async function checkBindMobilePhone(): Promise<void> {
-    const login = temporaryLoginStatus.value
-    if (!login) return
+  function updateTemporaryLoginStatus(login: TemporaryLogin): void {
+    temporaryLoginStatus.value = login
     webStorage.set('token', login.token)
     webStorage.set('token_time', login.token_time)
+    if (!webStorage.get('thirdLoginType')) webStorage.set('thirdLoginType', 'other')
+  }
+
+  /** Continues a third-party login: with a phone number to bind, an invite code, or at once. */
+  async function checkBindMobilePhone(is_new = false): Promise<void> {
+    const login = temporaryLoginStatus.value
+    if (!login) return
+    if (is_new) temporaryLoginStatus.value = { ...login, reg_time: true }
+    const { mobile, mobile_password, email } = useInit().config.login_set
+    const getType = email.status && !mobile.status && !mobile_password.status ? 'email' : undefined
     try {
-      if (await isMustBindPhone()) await open('/user/login-reg/wechat-bind')
-      else loginAction(login)
+      if (await isMustBindPhone()) await open('/user/login-reg/wechat-bind', { query: { getType } })
+      else await continueAfterBinding()
     } catch (reason) {
       toast(failureText(reason))
+      dropPendingLogin()
     }
+  }
+
+  async function continueAfterBinding(): Promise<void> {
+    const isNew = temporaryLoginStatus.value?.reg_time
+    if (isNew && useInit().hasInvitations) await open('/user/login-reg/wechat-input-code')
+    else finishPendingLogin()
+  }
+
+  function finishPendingLogin(): void {
+    const login = temporaryLoginStatus.value
+    if (login) enter({ ...login, is_new: login.reg_time })
+  }
+
+  /** A member who was only binding another account stays logged in. */
+  function dropPendingLogin(): void {
+    const login = temporaryLoginStatus.value
+    if (!login) return
+    if (!hasLogin.value || login.user.uid !== userInfo.value.uid) logout()
+    temporaryLoginStatus.value = undefined
+    webStorage.remove('thirdLoginType')
   }
 
   async function updateUserInfo(): Promise<void> {
@@ -137,7 +170,11 @@ export const useSession = defineStore('session', () => {
     logout,
     jumpLoginRedirectUrl,
     checkLogin,
+    enter,
     checkBindMobilePhone,
+    continueAfterBinding,
+    finishPendingLogin,
+    dropPendingLogin,
     updateUserInfo,
   }
 })

@@ -6,6 +6,7 @@ addTexts({
   'author.card': ['{name}的名片', "{name}'s profile card"],
   'row.picture': ['查看图片 {number}', 'View picture {number}'],
   'row.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
+  'author.fans': ['粉丝:{count}', '{count} followers'],
   'post.manage': ['更多', 'More'],
 
   'word.board': ['版块', 'board'],
@@ -69,6 +70,20 @@ addTexts({
   'audio.failed': ['暂时无法播放这段音频', "This can't be played right now"],
 
   'login.first': ['请先登录', 'Please log in first'],
+
+  'guide.followUsers': [
+    '关注推荐用户，可以获得更好的社区体验哦',
+    'Follow a few people to get more out of the community',
+  ],
+  'guide.addChannels': [
+    '添加推荐频道，可以获得更好的社区体验哦',
+    'Add a few channels to get more out of the community',
+  ],
+  'guide.keepChoosing': ['继续选择', 'Keep choosing'],
+  'guide.enter': ['进入社区', 'Enter the community'],
+  'guide.done': ['选好了', 'Done'],
+
+  'avatar.change': ['更换头像', 'Change your picture'],
 
   'region.title': ['所在地区', 'Region'],
   'emoji.delete': ['删除', 'Delete'],

@@ -26,4 +26,4 @@ export {
 export { push, type PushMessage } from './push'
 export { scanCode, type ScanOptions } from './scanner'
 export { share, type ShareCard, type ShareContent, type ShareTarget } from './share'
-export { signIn } from './signIn'
+export { carrier, signIn } from './signIn'

@@ -10,7 +10,7 @@ export type Permission =
 export type PermissionState = 'ask' | 'askAgain' | 'granted' | 'denied' | 'blocked'
 
 export type InstalledApp =
-  'amap' | 'baiduMap' | 'tencentMap' | 'wechat' | 'alipay' | 'qq' | 'weibo' | 'apple' | 'store'
+  'amap' | 'baiduMap' | 'tencentMap' | 'wechat' | 'alipay' | 'qq' | 'weibo' | 'apple' | 'store' | 'carrier'
 
 /** The devices for which a fault can be simulated. */
 export type Device =
@@ -137,6 +137,7 @@ const newPhone = (): Simulation => ({
     weibo: true,
     apple: true,
     store: true,
+    carrier: true,
   },
   handedOver: '',
   faults: {

@@ -40,6 +40,7 @@ addTexts({
   'device.share.to.system': ['更多', 'More'],
   'device.signIn': ['申请使用你的账号登录', 'Log in with your account'],
   'device.pay': ['支付', 'Pay'],
+  'device.carrierTerms': ['同意运营商的认证服务条款', "I accept the carrier's terms"],
   'device.allow': ['允许', 'Allow'],
   'device.key.done': ['操作成功', 'Done'],
   'device.key.notConnected': ['蓝牙未连接', 'Bluetooth is not connected'],

@@ -46,6 +46,8 @@ export interface Visit {
   picture?: string
   /** The label of the confirm button; without it the user can only return. */
   agree?: string
+  /** The label of a box that has to be ticked first. */
+  terms?: string
 }
 
 /** Brings another app to the front. Resolves with whether the user confirmed there. */

@@ -53,6 +53,7 @@ addTexts({
   'phone.app.weibo': ['微博', 'Weibo'],
   'phone.app.store': ['应用商店', 'App store'],
   'phone.app.apple': ['Apple', 'Apple'],
+  'phone.app.carrier': ['运营商认证', 'Your carrier'],
   'phone.app.return': ['返回应用', 'Back to the app'],
   'phone.app.cancel': ['取消', 'Cancel'],
 })

@@ -1,0 +1,70 @@
+import { asText } from '@/kit/data'
+import { answers, type Call, open, refuse, reply } from '../frame'
+import { escapeHtml, redirect, webPage } from '../webPage'
+import { identities, KNOWN, type Provider, STRANGER } from '../world/community/identities'
+import { scene } from '../world/community/scenes'
+
+const looks: { provider: Provider; name: string; color: string }[] = [
+  { provider: 'weixin', name: '微信', color: '#07803f' },
+  { provider: 'qy_weixin', name: '企业微信', color: '#1366d9' },
+  { provider: 'dingding', name: '钉钉', color: '#1366d9' },
+]
+
+const style = (color: string) => `
+body { max-width: 480px; min-height: 100vh; margin: auto; padding: 72px 24px 40px; text-align: center }
+h1 { margin: 0 0 40px; color: ${color} }
+p { margin: 0; color: #6b7080; font-size: 14px }
+div { display: grid; gap: 12px; margin-top: 56px }
+a { padding: 10px; border-radius: 10px; background: #f3f3f3; color: inherit; text-decoration: none }
+a:first-child { background: ${color}; color: #fff; font-weight: 600 }`
+
+const CAPTCHA_SCENES = ['dawn', 'ridge', 'snow', 'noon', 'bridge', 'lake']
+
+const lookOf = ({ data }: Call) =>
+  looks.find(({ provider }) => provider === data.provider) ?? refuse(404, 'There is no such provider.')
+
+/** The pages on which one lets the community use an account of another service, or refuses. */
+export default answers({
+  'GET /providers/login': open((call) => {
+    const { provider, name, color } = lookOf(call)
+    const link = (openid: string, label: string) => {
+      const query = new URLSearchParams({ provider, openid, back: asText(call.data.back) })
+      return `<a href="/providers/login/outcome?${escapeHtml(query.toString())}">${label}</a>`
+    }
+    return webPage(
+      name,
+      `<main><h1>${name}</h1><strong>岚峰车友社区</strong><p>申请获得你的昵称和头像</p>
+<div>${link(KNOWN, '允许（山野的风）')}${link(STRANGER, '允许（新用户）')}${link('', '拒绝')}</div></main>`,
+      style(color),
+    )
+  }),
+  /** Without `back`, the page lies in a frame of the provider's own browser. */
+  'GET /providers/login/outcome': open((call) => {
+    const { provider, name } = lookOf(call)
+    const [openid, back] = [asText(call.data.openid), asText(call.data.back)]
+    const code = openid && identities(call.world).grant(provider, openid)
+    if (!back)
+      return webPage(name, `<script>parent.postMessage({ code: '${code}' }, location.origin)</script>`)
+    if (!back.startsWith(`${call.origin}/`)) return refuse(400, 'The address belongs to another site.')
+    const state = provider === 'qy_weixin' ? '&state=STATE' : ''
+    return redirect(new URL(code ? `${back}?code=${code}${state}` : back).href)
+  }),
+
+  /** Opens the community as if inside `browser`: wechat, wecom, dingtalk or plain. It holds for the tab. */
+  'GET /sandbox/community': open(() =>
+    webPage(
+      '岚峰车友社区',
+      `<script>
+const browser = new URLSearchParams(location.search).get('browser') ?? ''
+sessionStorage.simulation = JSON.stringify({ ...JSON.parse(sessionStorage.simulation ?? '{}'), browser })
+location.replace('/hybrid/html/cmty/')
+</script>`,
+    ),
+  ),
+
+  'GET /public/frontend/tfgg-verify/*': open(({ path }) => {
+    const place = Number(/(\d+)\.jpg$/.exec(path)?.[1])
+    const name = CAPTCHA_SCENES[place - 1] ?? refuse(404, 'There is no such picture.')
+    return reply(scene(`${name}-${place}`), { type: 'image/svg+xml' })
+  }),
+})

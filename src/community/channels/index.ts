@@ -1,1 +1,0 @@
-export { default as ChooseBox } from './guide/ChooseBox.vue'

@@ -1,0 +1,70 @@
+import { reactive } from 'vue'
+import { asNumber } from '@/kit/data'
+import { toast } from '@/kit/feedback'
+import { toDataUrl } from '@/kit/files'
+import { usePage } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { perfectUserInfo, uploadAvatar } from '@/community/api/profile'
+import { routerTo } from '@/community/core/navigation'
+import { type InitConfig, useInit, useSession } from '@/community/store'
+import { isNickname } from '../model'
+import { useSiteConfig } from '../steps'
+
+const FEMALE = 2
+const SHOWS_FULL_NAMES = 0
+/** The back-end may send this refusal as a success. */
+const NAME_TAKEN = '用户昵称已存在'
+
+/** The signed-in member's picture, name and sex. With `reg=1` it is the last step of a registration. */
+export function useProfile() {
+  const isRegUser = asNumber(usePage().query.reg)
+
+  const init = useInit()
+  const session = useSession()
+  const form = reactive({ avatar: '', nickName: '', sex: 0, isNameLocked: false })
+  const site = useSiteConfig(fill)
+
+  function fill({ default_avatar, organization_set_data }: InitConfig): void {
+    if (!session.hasLogin) return
+    const { avatar_128, nickname, real_name, sex } = session.userInfo
+    const fullName = organization_set_data.organization_show_nickname === SHOWS_FULL_NAMES ? real_name : ''
+    form.avatar = avatar_128 || default_avatar
+    form.nickName = fullName || nickname
+    form.sex = sex
+    form.isNameLocked = Boolean(fullName) && init.getHaveEmpower('company_weixin')
+  }
+
+  function chooseSex(sex: number): void {
+    const { default_avatar, default_female_avatar } = init.config
+    form.sex = sex
+    if (isRegUser && [default_avatar, default_female_avatar].includes(form.avatar)) {
+      form.avatar = sex === FEMALE ? default_female_avatar : default_avatar
+    }
+  }
+
+  const changeAvatar = useAction(async (path: string) => {
+    form.avatar = path
+    await uploadAvatar(await toDataUrl(path))
+    toast(t('login.profile.uploaded'))
+    await session.updateUserInfo()
+  })
+
+  async function goOn(): Promise<void> {
+    if (isRegUser !== 1) await routerTo({ url: '/pages/user/index' })
+    else if (init.config.channel_first_page_open) await routerTo({ url: '/packageA/channel/guide-channel' })
+    else if (init.config.recommend_at) await routerTo({ url: '/user/login-reg/recommend-user-guide' })
+    else session.jumpLoginRedirectUrl()
+  }
+
+  const save = useAction(async () => {
+    if (!isNickname(form.nickName, init.config)) return toast(t('login.profile.badName'))
+    const info = await perfectUserInfo(form.nickName.trim(), form.sex)
+    toast(info)
+    if (info === NAME_TAKEN) return
+    await session.updateUserInfo()
+    await goOn()
+  })
+
+  return { form, site, chooseSex, changeAvatar, save }
+}

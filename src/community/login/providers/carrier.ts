@@ -1,0 +1,26 @@
+import { carrier } from '@/kit/devices'
+import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { systemInfo } from '@/kit/system'
+import { t } from '@/kit/text'
+import { getCarrierPhone, loginAccount, onekeyLogin } from '@/community/api/logins'
+import { encrypt } from '@/community/core/cipherUtils'
+import { finishLogin } from '../steps'
+
+/** Logs in with the number of the SIM card, which its carrier confirms. */
+export async function logInByCarrier(): Promise<void> {
+  if (!carrier.isOffered()) return toast(t('login.noCarrier'))
+  showLoading(t('kit.loading'))
+  try {
+    await carrier.preLogin()
+  } catch {
+    return toast(t('login.needsMobileData'))
+  } finally {
+    hideLoading()
+  }
+
+  const grant = await carrier.login().catch(() => undefined)
+  if (!grant) return
+  await onekeyLogin(grant)
+  const phone = await getCarrierPhone({ token_key: grant.access_token })
+  await finishLogin(await loginAccount({ phone: encrypt(phone), platform: systemInfo().os }), 0)
+}

@@ -1,0 +1,27 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'account.badPhone': ['请输入正确格式的手机号', 'Enter a valid phone number'],
+  'account.badEmail': ['请输入正确格式的邮箱', 'Enter a valid email address'],
+
+  'code.get': ['获取验证码', 'Get code'],
+  'code.seconds': ['{count}秒', '{count} s'],
+  'code.again': ['重新获取验证码', 'Send a new code'],
+  'code.againIn': ['{count}S后重新获取', 'New code in {count} s'],
+  'code.sentBySms': ['短信已发送至 +86 {account}', 'We texted a code to +86 {account}'],
+  'code.sentByEmail': ['邮件已发送至 {account}', 'We emailed a code to {account}'],
+
+  'captcha.hint': ['向右滑动滑块填充拼图', 'Slide to complete the picture'],
+  'captcha.hole': ['拼图缺口', 'The gap in the picture'],
+
+  'agreement.read': ['已阅读并同意', 'I have read and accept the '],
+  'agreement.ask': [
+    '请先确认已经阅读并同意用户协议相关内容：',
+    'Please confirm that you have read and accept the ',
+  ],
+  'agreement.agree': ['同意并继续', 'Accept and continue'],
+  'agreement.and': ['和', ' and the '],
+  'agreement.name': ['《{name}》', '{name}'],
+  'agreement.agreement': ['用户注册协议', 'User Agreement'],
+  'agreement.privacy': ['隐私协议', 'Privacy Policy'],
+})
