@@ -155,7 +155,7 @@ function saveDrafts({ world, origin, rider }: Scene): void {
 }
 
 const board = { fid: 345, fname: '骑行', type: 1 }
-const chosen = { type: 2, user: JSON.stringify([{ uid: 200_002, nickname: '老周修车铺' }]) }
+const chosen = { type: 2, user: JSON.stringify([{ uid: 200_003, nickname: '老周修车铺' }]) }
 const settingsOf = (from: string) => ({ from, taps: ['editor.settings.title'] })
 
 export const examples: Examples = {
@@ -163,7 +163,11 @@ export const examples: Examples = {
     {},
     { name: 'from a draft', prepare: saveDrafts, from: 'packageB/draft/draft', taps: ['雨天跑山的六条经验'] },
   ],
-  'user/publish/publish-full': { from: 'user/publish/publish', taps: ['editor.full.open'] },
+  'user/publish/publish-full': {
+    prepare: saveDrafts,
+    from: 'packageB/draft/draft',
+    taps: ['雨天跑山的六条经验', 'editor.full.open'],
+  },
   'user/publish/publish-setting': settingsOf('user/publish/publish'),
   'user/publish/weibo-setting': settingsOf('user/publish/weibo'),
   'packageB/tip-set/index': {

@@ -2,12 +2,6 @@
 export const words: Record<string, string> = {
   '登录已失效，请重新登录': 'Your login has lapsed. Please log in again.',
   '系统繁忙，请稍后再试': 'The service is busy. Please try again later.',
-  已提交人工审核: 'Sent for review',
-  内容包含违禁信息: 'It contains forbidden words',
-  请输入内容: 'Please write something',
-  草稿不存在: 'There is no such draft',
-  发问卷: 'Survey',
-  提问题: 'Question',
   账号或密码错误: 'Wrong account or password',
   验证码错误或已过期: 'The code is wrong or has expired',
   '验证码发送失败，请重试': "The code wasn't sent. Please try again.",

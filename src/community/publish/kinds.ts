@@ -1,6 +1,7 @@
 import { computed, type WritableComputedRef } from 'vue'
 import { t } from '@/kit/text'
 import { type SelectedForum, useInit, usePickedBoard } from '@/community/store'
+import { boardWord, moderatorWord } from '@/community/ui/viewer'
 
 /** What members publish. The back-end calls a questionnaire "question", and a question "answer". */
 export const kinds = {
@@ -37,10 +38,7 @@ export function wordFor({ name }: Kind): string {
 }
 
 /** The site's words for a board and its moderator, as values of a text. */
-export function boardWords(): { board: string; moderator: string } {
-  const { forum_name, user_name } = useInit().config.community
-  return { board: forum_name || t('editor.board'), moderator: user_name }
-}
+export const boardWords = () => ({ board: boardWord(), moderator: moderatorWord() })
 
 export const noBoard = (): SelectedForum => ({ fid: '', fname: '', tid: '', tname: '' })
 

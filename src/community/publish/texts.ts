@@ -8,7 +8,6 @@ addTexts({
   'editor.kind.video': ['视频', 'Video'],
   'editor.kind.question': ['问卷', 'Survey'],
   'editor.kind.answer': ['问题', 'Question'],
-  'editor.board': ['版块', 'board'],
   'editor.done': ['完成', 'Done'],
   'editor.more': ['更多', 'More'],
   'editor.remove': ['移除{name}', 'Remove {name}'],
@@ -150,7 +149,7 @@ addTexts({
   'editor.topic.posts': ['讨论：{post_count}', '{post_count} posts'],
 
   'editor.boards.choose': ['选择{board}', 'Choose a {board}'],
-  'editor.boards.usual': ['常用{board}', 'Your usual boards'],
+  'editor.boards.usual': ['常用{board}', 'Your usual {board}'],
   'editor.boards.recent': ['最近选择', 'Recent'],
   'editor.boards.classes': ['分类', 'Categories'],
   'editor.boards.join': ['加入', 'Join'],
@@ -175,7 +174,7 @@ addTexts({
   ],
   'editor.move.moderator': [
     '如果您同时是目标{board}{moderator}，则不需要经过任何审核环节即可移动成功。',
-    'If you are also {moderator} there, it moves without a review.',
+    'If you are also {moderator} of that {board}, it moves without a review.',
   ],
   'editor.move.none': ['暂无可选{board}', 'There is no {board} to move it to'],
 

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, toRef, watch } from 'vue'
+import { computed, nextTick, reactive, ref, toRef, watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { record, text } from '@/kit/fields'
 import { onLoad, onShow } from '@/kit/pages'
@@ -8,6 +8,7 @@ import { useAccount, useInit, useSession } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { takeHandOver, TOPIC_KEY } from '../handOver'
 import { noBoard } from '../kinds'
+import { clearTipSettings } from '../pay/storage'
 import { useAttachments } from '../tools/useAttachments'
 import { useGoods } from '../tools/useGoods'
 import { useMentions } from '../tools/useMentions'
@@ -55,10 +56,14 @@ export function useEditor(
   }
 
   /** For a text in which "#topic#" names the topic. */
-  function contentInput(typed: string): void {
+  async function contentInput(typed: string): Promise<void> {
     const tagged = init.getHaveEmpower('agapi_topic') ? topicRetrieval(typed) : undefined
-    form.content = tagged?.text ?? typed
-    if (tagged) selectTopic({ id: '', title: tagged.topic })
+    form.content = typed
+    if (!tagged) return
+    // The field only redraws for a text that differs from the one it was given last.
+    await nextTick()
+    form.content = tagged.text
+    selectTopic({ id: '', title: tagged.topic })
   }
 
   function takeHandOvers(): void {
@@ -73,6 +78,7 @@ export function useEditor(
   watch(writerId, (_, previous) => {
     if (!previous) return
     clear()
+    clearTipSettings()
     void power.restart()
   })
 
@@ -82,6 +88,8 @@ export function useEditor(
   onLoad(async () => {
     await onLaunched
     const source = fill()
+    // A topic that was left for an editor that never opened must not replace the stored one.
+    if (source) takeHandOver(TOPIC_KEY)
     onFilled?.(source)
     isReady.value = true
     takeHandOvers()

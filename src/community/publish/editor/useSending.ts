@@ -156,6 +156,7 @@ export function useSending({ kind, composition, payload, send, objection, dropBa
 
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
+    if (contentOf(payload()) === savedDraft) dropBackup()
     if (outcome.value === 'published') composition.board = noBoard()
   })
 

@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
+import { posts } from '../sandbox/world/community/posts'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const SEND = '/agapi/com/sendThread'
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().tap()
+const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
+const newestPost = (sandbox: Sandbox) => posts(sandbox.world).all[0]
+
+async function pickFile(
+  page: Page,
+  button: string | RegExp,
+  name: string,
+  mimeType = 'image/png',
+): Promise<void> {
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 300, height: 240 } })
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, button)
+  await (await chooser).setFiles({ name, mimeType, buffer })
+}
+
+async function recordClip(page: Page): Promise<void> {
+  await tap(page, '语音')
+  await page.getByRole('button', { name: '长按开始' }).hover()
+  await page.mouse.down()
+  await expect(page.getByText('1″')).toBeVisible()
+  await snap(page, 'recording')
+  await page.mouse.up()
+  await expect(page.getByRole('button', { name: '移除语音' })).toBeVisible()
+}
+
+test('a long post keeps every field through a draft, a lost request and an edit', async ({
+  page,
+  sandbox,
+  openCommunity,
+  expectedErrors,
+}) => {
+  test.slow()
+  expectedErrors.push(/sendThread/)
+  const body = page.getByRole('textbox', { name: '请输入正文' })
+  await openCommunity('user/publish/publish')
+  await page.getByPlaceholder('请输入标题').fill('云顶山日出路书')
+  await body.fill('五点出发，')
+  await tap(page, '文字样式')
+  await tap(page, '加粗')
+  await snap(page, 'text styles')
+  await tap(page, '完成')
+  await expect(body).toBeFocused()
+  await page.keyboard.insertText('山顶很冷')
+  await pickFile(page, '插入图片', 'sunrise.png')
+  await expect(body.locator('img')).toHaveCount(1)
+
+  await tap(page, '封面')
+  await snap(page, 'cover modes')
+  await pickFile(page, /^大图封面/, 'cover.png')
+  await expect(page.getByRole('button', { name: '确认裁剪' })).toBeEnabled()
+  await snap(page, 'cropping')
+  await tap(page, '确认裁剪')
+  await tap(page, '确认上传')
+  await pickFile(page, '添加附件', '路书.pdf', 'application/pdf')
+  await recordClip(page)
+  await tap(page, '#日出骑行#')
+  await tap(page, '提醒谁看')
+  await topPage(page).getByRole('checkbox').first().check()
+  await tap(page, '确定')
+  await page.getByRole('region', { name: '常用版块' }).getByRole('button', { name: '更多' }).tap()
+  await tap(page, /^改装/)
+  await tap(page, '图文')
+  await expectPage(page, 'user/publish/publish')
+  await tap(page, '更多设置')
+  await tap(page, /^付费设置/)
+  await topPage(page).getByRole('switch').first().tap()
+  await page.getByLabel('输入数额').fill('20')
+  await tap(page, '确定')
+  await expect(page.getByText('20 岚币')).toBeVisible()
+  await tap(page, '返回')
+  await expectPage(page, 'user/publish/publish')
+
+  await tap(page, '草稿箱')
+  await tap(page, '保存当前内容到草稿箱')
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+  await tap(page, '草稿箱')
+  await expect(page.getByRole('button', { name: /^云顶山日出路书/ })).toBeVisible()
+  await snap(page, 'drafts')
+  await tap(page, /^云顶山日出路书/)
+  await expect(page).toHaveURL(/draft=2/)
+  await expect(topPage(page).getByText('改装/图文')).toBeVisible()
+
+  sandbox.next({ path: SEND, fault: 'cut' })
+  await tap(page, '发 布')
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await tap(page, '发 布')
+  await expectPage(page, 'packageA/forum-detail/normal')
+  const published = { ...newestPost(sandbox) }
+  expect(published).toMatchObject({
+    html: expect.stringMatching(/<strong>山顶很冷<\/strong>.*<img/),
+    cover: { path: expect.stringContaining('/uploads/'), mode: 'big_cover' },
+    board: { name: '改装' },
+    classId: 2,
+    topic: { title: '日出骑行' },
+    files: [{ name: '路书.pdf' }],
+    voice: { seconds: expect.any(Number) },
+    mentions: [expect.anything()],
+    price: { type: 2, amount: 20, coversText: true },
+  })
+
+  await page.goto(page.url().replace(/#.*/, `#/packageA/post-page/post-page?id=${published.id}`))
+  await page.getByRole('button', { name: '更多' }).first().tap()
+  await tap(page, '编辑')
+  await tap(page, '全屏编辑')
+  await expect(topPage(page).getByText('山顶很冷')).toBeVisible()
+  await tap(page, '返回')
+  await expectPage(page, 'user/publish/publish')
+  await snap(page, 'editing')
+  await page.getByPlaceholder('请输入标题').fill('云顶山日出路书（修订）')
+  await tap(page, '重新发布')
+  await expect(page.getByText('发布成功')).toBeVisible()
+  expect(newestPost(sandbox)).toMatchObject({
+    ...published,
+    title: '云顶山日出路书（修订）',
+    views: expect.any(Number),
+  })
+})
+
+test('a short post outlives a reload and a back by mistake, and goes to a review', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const text = page.getByPlaceholder('分享这一刻的想法')
+  await openCommunity('packageB/publish/publish-select')
+  await tap(page, '发动态')
+  await text.fill('#夜骑西湖#今晚没有飙车约赛')
+  await expect(text).toHaveValue('今晚没有飙车约赛')
+  await pickFile(page, '添加图片', 'lake.png')
+  await expect(page.getByText('请稍后..')).toBeHidden()
+  await tap(page, 'AI 润色')
+  await expect(page.getByRole('button', { name: '替换原文' })).toBeEnabled()
+  await snap(page, 'polished')
+  await tap(page, '替换原文')
+  await expect(text).toHaveValue(/\n今晚没有飙车约赛。\n/)
+
+  await page.reload()
+  await expect(text).toHaveValue(/今晚没有飙车约赛/)
+  await snap(page, 'short post')
+  await tap(page, '返回')
+  await expect(page.getByText('保存内容再退出')).toBeVisible()
+  await tap(page, '取消')
+
+  await tap(page, '发布')
+  await tap(page, '确定')
+  await tap(page, '申请人工审核')
+  await expectPage(page, 'packageA/ucard/ucard')
+  expect(newestPost(sandbox)).toMatchObject({
+    kind: 'short',
+    isInReview: true,
+    topic: { title: '夜骑西湖' },
+    pictures: [expect.stringContaining('lake.png')],
+  })
+})
