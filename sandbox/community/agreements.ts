@@ -10,7 +10,11 @@ const html = (lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('')
 const texts: Record<number, [name: string, ...lines: string[]]> = {
   1: agreements.APP_USER_AGREEMENT ?? ['用户协议'],
   2: agreements.APP_PRIVACY_POLICY ?? ['隐私协议'],
-  12: ['打赏说明', '打赏自愿，金额会在扣除服务费后进入作者的钱包。', '打赏成功后不支持退款。'],
+  12: [
+    '付费圈子服务协议',
+    '付费后即可浏览圈子的全部内容，订阅到期后可以续费。',
+    '虚拟内容一经售出，不支持退款。',
+  ],
   13: [
     '圈子创建协议',
     '圈主需要及时处理违规内容，维护友善的讨论氛围。',

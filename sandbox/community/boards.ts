@@ -1,28 +1,38 @@
 import { asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
-import { type Board, boardClasses, boards, isClosed } from '../world/community/boards'
+import { type Board, boardClasses, boards } from '../world/community/boards'
 import { events } from '../world/community/events'
 import { isPinned } from '../world/community/post'
 import { postRecord } from '../world/community/postRecords'
-import { members } from '../world/community/members'
 import { bit, boardRecord, eventRecord, viewOf } from '../world/community/records'
-import { mayVisit, moderates, visiblePosts } from '../world/community/rights'
+import { moderates, visiblePosts } from '../world/community/rights'
 import { managedPost } from './posts'
 
 export function boardOf({ world, data }: Pick<Call, 'world' | 'data'>, field = 'fid'): Board {
   return boards(world).find(({ id }) => id === Number(data[field])) ?? refuse(400, '版块不存在')
 }
 
-/** All boards under their headings. */
-function groups(call: Call) {
+const ofClass = ({ world }: Call, areCircles: boolean) =>
+  boards(world).filter(({ circle }) => Boolean(circle) === areCircles)
+
+/** The site's boards, and the circles that the viewer has joined. */
+const toPostIn = (call: Call) =>
+  groups(
+    call,
+    boards(call.world).filter((board) => !board.circle || board.members.has(call.rider?.userId ?? '')),
+  )
+
+/** Boards under their headings. */
+function groups(call: Call, found: Board[]) {
   const view = viewOf(call)
-  const names = [...new Set(boards(call.world).map(({ group }) => group))]
+  const names = [...new Set(found.map(({ group }) => group))]
   return {
     list: names.map((name, index) => ({
       id: index + 1,
       name,
-      child_list: boards(call.world)
+      child_list: found
         .filter(({ group }) => group === name)
         .map((board) => ({ ...boardRecord(board, view), child_list_three: [] })),
     })),
@@ -30,17 +40,17 @@ function groups(call: Call) {
 }
 
 export default answers({
-  'POST /agapi/com/forumSend': open(groups),
-  'GET /agapi/com/forumSend': open(groups),
-  'POST /agapi/com/getTransferFid': groups,
+  'POST /agapi/com/forumSend': open(toPostIn),
+  'GET /agapi/com/forumSend': open(toPostIn),
+  'POST /agapi/com/getTransferFid': toPostIn,
   'GET /agapi/com/forumListOne': open((call) =>
-    Number(call.data.is_official) === 2 ? { list: [] } : groups(call),
+    groups(call, ofClass(call, Number(call.data.is_official) === 2)),
   ),
   'GET /agapi/com/forumListTwo': open((call) => void boardOf(call, 'id')),
   'GET /agapi/com/allForumListPc': open((call) => {
     const { forum_type, search_forum } = call.data
-    const found = boards(call.world).filter(
-      ({ name, title }) => forum_type !== 'user' && (name + title).includes(asText(search_forum)),
+    const found = ofClass(call, forum_type === 'user').filter(({ name, title }) =>
+      (name + title).includes(asText(search_forum)),
     )
     const view = viewOf(call)
     return {
@@ -48,9 +58,6 @@ export default answers({
       count: found.length,
     }
   }),
-  'GET /agapi/com/subareaForumPc': open(() =>
-    ['同城', '同款车', '同好'].map((name, id) => ({ id: id + 1, name })),
-  ),
   'GET /agapi/com/forumSortList': open(() =>
     ['综合', '最新', '最热'].map((name, id) => ({ id: id + 1, name })),
   ),
@@ -84,11 +91,11 @@ export default answers({
         title: title || paragraphs[0],
       })),
       thread: [
-        tab(1, '全部', 'all'),
-        tab(2, '精华', 'essence'),
-        tab(3, '动态', 'weibo', board.name === '摄影' ? 2 : 1),
-        tab(4, '视频', 'video'),
-        tab(5, '问题', 'answer'),
+        tab(101, '全部', 'all'),
+        tab(102, '热门', 'hot'),
+        ...boardClasses.slice(1).map(({ id, name }) => tab(id, name, 'class', name === '图文' ? 2 : 1)),
+        tab(103, '精华', 'essence'),
+        tab(104, '视频', 'video'),
       ],
     }
   }),
@@ -100,33 +107,6 @@ export default answers({
     return rowsOfPage(found, call.data).map((event) => eventRecord(event, viewOf(call)))
   }),
 
-  'POST /agapi/com/addToForum'(call) {
-    const board = boardOf(call, 'id')
-    const { uid } = members(call.world).of(call.rider)
-    if (isClosed(board) && !board.members.has(uid)) return refuse(400, '该版块需要申请或付费后加入')
-    if (!board.members.delete(uid)) board.members.add(uid)
-    return { info: '操作成功', audit: 1, audit_message: '' }
-  },
-  'POST /agapi/com/joinBlock': (call) => ({ info: `已申请加入${boardOf(call).name}，请等待审核` }),
-  'POST /agapi/com/getBlockPower': open((call) => ({
-    audit: bit(mayVisit(viewOf(call).viewer, boardOf(call))),
-    audit_message: boardOf(call).isRestricted ? '说说你带过的队和常跑的路线' : '',
-    fid: boardRecord(boardOf(call), viewOf(call)),
-  })),
-  'POST /agapi/visit_audit/get_forum_power': open((call) => {
-    const board = boardRecord(boardOf(call), viewOf(call))
-    const isAllowed = bit(mayVisit(viewOf(call).viewer, boardOf(call)))
-    return {
-      visit: { visit: isAllowed },
-      audit: { audit: isAllowed, fid: board },
-      send_thread: { send_thread: isAllowed },
-      user: { is_user: board.is_member },
-    }
-  }),
-  'POST /agapi/com/isNoForumUser': open(() => refuse(400, '该版块无需付费')),
-  'POST /agapi/com/forumConfirmOrder': () => refuse(400, '该版块无需付费'),
-  'POST /agapi/com/forumCreateOrder': () => refuse(400, '该版块无需付费'),
-  'POST /agapi/com/forumPayOrder': () => refuse(400, '订单不存在'),
   'POST /agapi/com/transferForum'(call) {
     managedPost(call, 'tid').board = boardOf(call, 'id')
     return { info: '移帖成功' }
@@ -137,3 +117,20 @@ export default answers({
     return { forum_admin, forum_super_admin: 0, is_admin: 0, channel_admin: 0 }
   }),
 })
+
+export const examples: Examples = {
+  'packageA/forum-detail/normal': [
+    { query: { fid: 348 } },
+    { name: 'two columns', query: { fid: 345 }, taps: ['图文'] },
+    { name: 'without posts', query: { fid: 901 } },
+  ],
+  'packageA/forum-detail/index': [
+    { query: { fid: 345 } },
+    { name: 'a subscription', query: { fid: 358 } },
+    {
+      name: 'a subscriber',
+      query: { fid: 358 },
+      prepare: ({ world, rider }) => boardOf({ world, data: { fid: 358 } }).members.add(rider.userId),
+    },
+  ],
+}

@@ -1,95 +1,111 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, open, refuse, reply, type RiderCall } from '../frame'
+import type { Examples } from '../examples'
+import { answers, type Call, open, refuse, reply, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
+import { apply, hasApplied } from '../world/community/applications'
+import { type Board, boards } from '../world/community/boards'
+import {
+  type CircleBoard,
+  CircleStatus,
+  FIRST_CIRCLE_ID,
+  firstCircles,
+  newCircle,
+  partitions,
+} from '../world/community/circles'
 import { members, userRecord } from '../world/community/members'
-import { viewOf } from '../world/community/records'
-import { part } from '../world/world'
+import { bit, boardRecord, viewOf } from '../world/community/records'
+import { moderates } from '../world/community/rights'
+import { part, type World } from '../world/world'
 
-interface Circle {
-  id: number
-  owner: string
-  fields: Record<
-    'name' | 'title' | 'pid' | 'summary' | 'logo' | 'background' | 'content' | 'property',
-    string
-  >
-  members: Set<string>
-  code: string
-}
+/** They are no boards yet: only their owners see them. */
+const unapproved = part(() => firstCircles().filter(({ circle }) => circle.status !== CircleStatus.open))
+const ids = part(() => ({ next: FIRST_CIRCLE_ID + firstCircles().length }))
 
-const FIRST_CIRCLE_ID = 901
-const fields = ['name', 'title', 'pid', 'summary', 'logo', 'background', 'content', 'property'] as const
-
-const circles = part((): Circle[] => [
-  {
-    id: FIRST_CIRCLE_ID,
-    owner: '100201',
-    fields: {
-      name: '城北早餐局',
-      title: '七点的豆浆，八点的山',
-      pid: '1',
-      summary: '住在城北的骑手，每周六早上见。',
-      logo: '/sandbox/pictures/scene-still:steaming-bowl-901.svg',
-      background: '/sandbox/pictures/scene-dawn-901.svg',
-      content: '准时，守序，吃完再走。',
-      property: '0',
-    },
-    members: new Set(['100200', '100201', '200002']),
-    code: 'north01',
-  },
-])
+const isCircle = (board: Board): board is CircleBoard => board.circle !== undefined
+const circles = (world: World) => [...boards(world).filter(isCircle), ...unapproved(world)]
 
 const said = (text: string, data: unknown = null) => reply({ code: 200, msg: text, data })
 
-function circleOf({ world, data }: RiderCall): Circle {
+function circleOf({ world, data }: Call): CircleBoard {
   return circles(world).find(({ id }) => id === Number(data.id)) ?? refuse(400, '圈子不存在')
 }
 
-function record({ id, fields: { logo, background, ...texts }, members: joined }: Circle, call: RiderCall) {
-  const picture = logo && new URL(logo, call.origin).href
+function managedCircle(call: RiderCall): CircleBoard {
+  const board = circleOf(call)
+  return moderates(viewOf(call).viewer, board) ? board : refuse(400, '没有权限')
+}
+
+function invitationOf({ world, data }: Call) {
+  const code = asText(data.code)
+  const board = boards(world)
+    .filter(isCircle)
+    .find(({ circle }) => Object.values(circle.codes).includes(code))
+  if (!board) return refuse(400, '邀请链接已失效')
+  return { board, isReviewed: code === board.circle.codes.reviewed }
+}
+
+function record(board: CircleBoard, call: RiderCall) {
+  const member = members(call.world).of(call.rider)
+  const isWaiting = hasApplied(call.world, { board, member, kind: 'member' })
   return {
-    ...texts,
-    id,
-    status: 1,
-    is_member: joined.has(call.rider.userId) ? 1 : 0,
-    logo: picture,
-    logo_src_pc_46: picture,
-    logo_src_pc_68: picture,
-    logo_src_pc_98: picture,
-    background: background && new URL(background, call.origin).href,
+    ...boardRecord(board, viewOf(call)),
+    pid: board.circle.partitionId,
+    property: bit(board.takesApplications),
+    status: board.circle.status,
+    is_member: board.members.has(member.uid) ? 1 : isWaiting ? 2 : 0,
   }
 }
 
+/** Writes the form into the circle, or refuses it whole. */
+function fill(board: CircleBoard, { world, data }: Call): void {
+  const name = asText(data.name).trim() || refuse(400, '请输入圈子名称')
+  const partition = partitions.find(({ id }) => id === Number(data.pid)) ?? refuse(400, '分区不存在')
+  if ([...boards(world), ...unapproved(world)].some((other) => other !== board && other.name === name)) {
+    refuse(400, '该名称已被使用')
+  }
+  board.name = name
+  board.title = asText(data.title)
+  board.group = partition.name
+  board.picture = asText(data.logo) || `/sandbox/pictures/scene-lake-${board.id}.svg`
+  board.rules = asText(data.content)
+  board.takesApplications = asNumber(data.property) === 1
+  board.circle.partitionId = partition.id
+  board.circle.summary = asText(data.summary)
+  board.circle.background = asText(data.background)
+}
+
 export default answers({
+  'GET /agapi/com/subareaForumPc': open(() => partitions),
   'POST /agapi/com/createUpdateCircle'(call) {
-    const { world, data, rider } = call
-    const sent = Object.fromEntries(fields.map((name) => [name, asText(data[name])])) as Circle['fields']
-    if (!sent.name) return refuse(400, '请输入圈子名称')
-    if (data.id) Object.assign(circleOf(call).fields, sent)
-    else {
-      const id = FIRST_CIRCLE_ID + circles(world).length
-      circles(world).push({
-        id,
-        owner: rider.userId,
-        fields: sent,
-        members: new Set([rider.userId]),
-        code: `ring${id}`,
-      })
+    if (call.data.id) {
+      const board = managedCircle(call)
+      fill(board, call)
+      if (board.circle.status === CircleStatus.refused) board.circle.status = CircleStatus.inReview
+      return said('保存成功')
     }
-    return said(data.id ? '保存成功' : '创建成功')
+    const board = newCircle(ids(call.world).next++, call.rider.userId)
+    fill(board, call)
+    boards(call.world).push(board)
+    return said('创建成功')
   },
   'GET /agapi/com/myCircles': (call) => {
-    const own = circles(call.world).filter(({ members: joined }) => joined.has(call.rider.userId))
-    return rowsOfPage(own, call.data).map((circle) => record(circle, call))
+    const managed = circles(call.world).filter((board) => moderates(viewOf(call).viewer, board))
+    return rowsOfPage(managed, call.data).map((board) => record(board, call))
   },
-  'GET /agapi/com/getCircleById': (call) => record(circleOf(call), call),
+  'GET /agapi/com/getCircleById': (call) => {
+    const board = circleOf(call)
+    return record(board.circle.status === CircleStatus.open ? board : managedCircle(call), call)
+  },
   'POST /agapi/com/abandonCircle'(call) {
-    const circle = circleOf(call)
-    if (circle.owner !== call.rider.userId) return refuse(400, '只有圈主可以放弃圈子')
-    circles(call.world).splice(circles(call.world).indexOf(circle), 1)
+    const board = circleOf(call)
+    if (board.circle.owner !== call.rider.userId) return refuse(400, '只有圈主可以放弃圈子')
+    const list: Board[] =
+      board.circle.status === CircleStatus.open ? boards(call.world) : unapproved(call.world)
+    list.splice(list.indexOf(board), 1)
     return '已放弃该圈子'
   },
   'GET /agapi/com/get_invite_users'(call) {
-    const joined = circles(call.world).find(({ id }) => id === Number(call.data.fid))?.members
+    const joined = boards(call.world).find(({ id }) => id === Number(call.data.fid))?.members
     const found = members(call.world).all.filter(
       ({ uid, nickname }) => !joined?.has(uid) && nickname.includes(asText(call.data.keyword)),
     )
@@ -99,22 +115,42 @@ export default answers({
       fans: members(call.world).fansOf(member).length,
     }))
   },
-  'POST /agapi/com/inviteCircleMember': () => said('邀请已发送'),
+  'POST /agapi/com/inviteCircleMember'(call) {
+    const board = managedCircle(call)
+    const uids = asText(call.data.uid).split(',')
+    const invited = members(call.world).all.filter(({ uid }) => uids.includes(uid))
+    if (!invited.length) return refuse(400, '请选择要邀请的用户')
+    for (const { uid } of invited) board.members.add(uid)
+    return said('邀请成功')
+  },
   'GET /agapi/com/getInviteUrl'(call) {
-    const circle = circleOf(call)
-    if (asNumber(call.data.refresh)) circle.code = `ring${call.now % 1_000_000}`
+    const { id, circle } = managedCircle(call)
+    const kind = asNumber(call.data.audit) ? 'reviewed' : 'direct'
+    if (asNumber(call.data.refresh)) circle.codes[kind] = `${kind}${id}${call.now.toString(36)}`
     return {
-      url: { h5_url: `${call.origin}/hybrid/html/cmty/#/packageA/circle/invite?inviteCode=${circle.code}` },
+      url: {
+        h5_url: `${call.origin}/hybrid/html/cmty/#/packageA/circle/invite?inviteCode=${circle.codes[kind]}`,
+      },
     }
   },
-  'GET /agapi/com/check_invite_url': open(({ world, data }) => {
-    const circle = circles(world).find(({ code }) => code === data.code) ?? refuse(400, '邀请链接已失效')
-    return { fid: circle.id, audit: 0 }
+  'GET /agapi/com/check_invite_url': open((call) => {
+    const { board, isReviewed } = invitationOf(call)
+    return { fid: board.id, audit: bit(isReviewed) }
   }),
-  'GET /agapi/com/activeInviteCode'({ world, data, rider }) {
-    const circle = circles(world).find(({ code }) => code === data.code) ?? refuse(400, '邀请链接已失效')
-    if (circle.members.has(rider.userId)) return '您已经是圈子成员'
-    circle.members.add(rider.userId)
-    return said('加入成功', { fid: circle.id })
+  'GET /agapi/com/activeInviteCode'(call) {
+    const { board, isReviewed } = invitationOf(call)
+    const member = members(call.world).of(call.rider)
+    if (board.members.has(member.uid)) return '您已经是圈子成员'
+    if (isReviewed) apply(call.world, { board, member, kind: 'member' }, '通过邀请链接申请')
+    else board.members.add(member.uid)
+    return said(isReviewed ? '申请已提交，请等待审核' : '加入成功', { fid: board.id })
   },
 })
+
+export const examples: Examples = {
+  'packageA/circle/create-circle': [{}, { name: 'a refused circle', query: { editId: 905 } }],
+  'packageA/circle/invite': [
+    { query: { inviteCode: 'ring902' } },
+    { name: 'expired', query: { inviteCode: 'old' } },
+  ],
+}

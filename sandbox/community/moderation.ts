@@ -70,8 +70,8 @@ export default answers({
   'POST /agapi/com/myForumAdminList': (call) =>
     moderated(call).map((board) => ({ level: '版主', forum: boardRecord(board, viewOf(call)) })),
   'POST /agapi/com/forumAdminList': open((call) => {
-    boardOf(call)
-    const [one, ...two] = members(call.world).all.filter(({ rztx }) => rztx === '认证领队')
+    const board = boardOf(call)
+    const [one, ...two] = members(call.world).all.filter((member) => moderates(member, board))
     const shown = (list: (typeof one)[]) => list.map((member) => member && userRecord(member, call.origin))
     return { adminOne: shown([one]), adminTwo: shown(two), adminThree: [] }
   }),

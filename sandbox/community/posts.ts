@@ -6,7 +6,7 @@ import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
 import { events } from '../world/community/events'
 import { members } from '../world/community/members'
-import type { Post } from '../world/community/post'
+import { Audience, type Post } from '../world/community/post'
 import { eventPostRecord, postDetailRecord, postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { eventRecord, pictureAddress, viewOf } from '../world/community/records'
@@ -49,6 +49,12 @@ const histories = part(() => new Map<string, Post[]>())
 
 const byPopularity = (one: Post, other: Post) => other.likes.count - one.likes.count
 
+const lastReplyTime = ({ time, comments }: Post) => Math.max(time, ...comments.map((comment) => comment.time))
+
+/** The id of one of `boardClasses`. A post whose author chose none is sorted by what it holds. */
+const classOf = ({ classId, kind, pictures }: Post) =>
+  classId || (kind === 'question' ? 3 : pictures.length ? 2 : 1)
+
 function listed(call: Call, found: Post[]) {
   const view = viewOf(call)
   return rowsOfPage(found, call.data).map((post) => postRecord(post, view))
@@ -83,19 +89,33 @@ export default answers({
       .map((other) => postRecord(other, viewOf(call)))
   }),
   'POST /agapi/com/forumPostList': open((call) => {
-    const { fid, type, order } = call.data
-    const found = visiblePosts(viewOf(call)).filter(({ board }) => board?.id === Number(fid))
-    const wanted = type === 'essence' ? found.filter(({ marks }) => marks.essence) : ofKind(found, type)
-    return { list: listed(call, order === 'hot' ? wanted.sort(byPopularity) : wanted) }
-  }),
-  'POST /agapi/com/threadList': open((call) => {
-    const found = visiblePosts(viewOf(call)).filter(({ board }) => board?.id === Number(call.data.fid))
+    const { fid, type, tid, order } = call.data
+    const found = ofKind(visiblePosts(viewOf(call)), type).filter(
+      (post) =>
+        post.board?.id === Number(fid) &&
+        (type !== 'essence' || post.marks.essence) &&
+        (type !== 'class' || classOf(post) === Number(tid)),
+    )
+    const timeOf = order === 'reply_time' ? lastReplyTime : ({ time }: Post) => time
     return {
       list: listed(
         call,
-        found.filter(({ marks }) => marks.essence),
+        found.sort(type === 'hot' ? byPopularity : (one, other) => timeOf(other) - timeOf(one)),
       ),
     }
+  }),
+  'POST /agapi/com/threadList': open((call) => {
+    const visible = visiblePosts(viewOf(call))
+    // A paid board shows its featured posts to everybody, as a taste.
+    const isTaste = (post: Post) =>
+      post.board?.price && post.audience === Audience.everybody && !post.invited.length && !post.isInReview
+    const found = posts(call.world).all.filter(
+      (post) =>
+        post.board?.id === Number(call.data.fid) &&
+        post.marks.essence &&
+        (isTaste(post) || visible.includes(post)),
+    )
+    return { list: listed(call, found) }
   }),
   'POST /agapi/com/indexPostList': open((call) => {
     const view = viewOf(call)

@@ -1,3 +1,4 @@
+import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { postRecord } from '../world/community/postRecords'
@@ -65,3 +66,7 @@ export default answers({
   'POST /agapi/com/followTopicDel': follow(false),
   'GET /commonapi/rank/TopicRankList': open((call) => listed(call, hottest(topics(call.world)))),
 })
+
+export const examples: Examples = {
+  'packageA/topic/topic-detail': { query: { id: 61 } },
+}

@@ -1,7 +1,9 @@
 import { part } from '../world'
+import { type Circle, CircleStatus, firstCircles } from './circles'
 import { members } from './members'
 
-type Text = [name: string, title: string, picture: string, access?: Pick<Board, 'isRestricted' | 'price'>]
+type Access = Pick<Board, 'isRestricted' | 'takesApplications' | 'price'>
+type Text = [name: string, title: string, picture: string, access?: Access]
 
 /** Group -> its boards; their ids count up from the first one of the phone app's channels. */
 const groups: Record<string, Text[]> = {
@@ -18,7 +20,7 @@ const groups: Record<string, Text[]> = {
   爱车: [
     ['保养课堂', '自己动手，越骑越顺', 'still:wrench'],
     ['用车问答', '有问必答，先熄火再提问', 'still:open-book'],
-    ['二手交易', '好东西接着上路', 'still:money-bag'],
+    ['二手交易', '好东西接着上路', 'still:money-bag', { takesApplications: true }],
   ],
   生活: [
     ['摄影', '后视镜里的世界', 'still:camera'],
@@ -28,6 +30,7 @@ const groups: Record<string, Text[]> = {
   进阶: [
     ['领队之家', '带队的人在这里对表', 'bridge', { isRestricted: true }],
     ['赛道学堂', '把快留在赛道里', 'still:chequered-flag', { price: { type: 1, amount: 30, days: 365 } }],
+    ['路书精选', '老领队压箱底的路书', 'still:world-map', { price: { type: 3, amount: 20 } }],
   ],
 }
 
@@ -49,8 +52,12 @@ export interface Board {
   moderators: Set<string>
   /** Only members may visit it, and joining takes an application. */
   isRestricted?: boolean
+  /** Anybody may visit it, but joining takes an application. */
+  takesApplications?: boolean
   /** What joining costs. `type`: 1 yuan, 2 tokens, 3 points. Without `days` it is for good. */
   price?: { type: number; amount: number; days?: number }
+  /** Only on a board that a member has founded. */
+  circle?: Circle
 }
 
 export const isClosed = ({ isRestricted, price }: Pick<Board, 'isRestricted' | 'price'>): boolean =>
@@ -59,6 +66,7 @@ export const isClosed = ({ isRestricted, price }: Pick<Board, 'isRestricted' | '
 /** What the posts of every board are sorted into. */
 export const boardClasses = ['综合', '图文', '求助'].map((name, place) => ({ id: place + 1, name }))
 
+/** The site's own boards, then the members' circles that have been approved. */
 export const boards = part((world) => {
   const random = world.random('boards')
   const everybody = members(world).all
@@ -80,4 +88,5 @@ export const boards = part((world) => {
         ...access,
       }
     })
+    .concat(firstCircles().filter(({ circle }) => circle.status === CircleStatus.open))
 })

@@ -77,14 +77,16 @@ export function logosOf({ picture }: Board, origin: string) {
 }
 
 export const boardRecord = (board: Board, { world, origin, viewer }: View) => {
-  const logo = new URL(board.picture, origin).href
+  const background = new URL(board.circle?.background || board.picture, origin).href
+  // The site's own boards have a longer history than the posts and members that are here.
+  const [postsEach, membersEach] = board.circle ? [1, 1] : [41, 127]
   const joined = bit(viewer && board.members.has(viewer.uid))
   const own = posts(world).all.filter((post) => post.board === board)
   return {
     id: board.id,
     name: board.name,
     title: board.title,
-    summary: `${board.title}。`,
+    summary: board.circle?.summary ?? `${board.title}。`,
     content: board.rules,
     type: '1,2,6,11,12',
     attribute: board.isRestricted ? 2 : 1,
@@ -93,15 +95,15 @@ export const boardRecord = (board: Board, { world, origin, viewer }: View) => {
     pay_forum_open: bit(board.price),
     pay_forum_type: board.price?.days ? 1 : 2,
     date_subscribed: board.price?.days ? `${board.price.days}天` : '',
-    is_hot: bit(board.members.size > 24),
-    is_official: 1,
+    is_hot: bit(board.members.size > (board.circle ? 2 : 24)),
+    is_official: board.circle ? 2 : 1,
     is_member: joined,
     is_follow: joined,
-    post_count: own.length * 41,
-    follow_count: board.members.size * 127,
-    member_count: board.members.size * 127,
-    background: logo,
-    background_pc_1184_300: logo,
+    post_count: own.length * postsEach,
+    follow_count: board.members.size * membersEach,
+    member_count: board.members.size * membersEach,
+    background,
+    background_pc_1184_300: background,
     ...logosOf(board, origin),
   }
 }

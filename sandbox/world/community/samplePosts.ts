@@ -252,6 +252,7 @@ const samples: Record<Exclude<keyof typeof SAMPLE, 'deleted'>, Sample> = {
     draft: write('三号弯的刹车点，逐帧讲', '多数人刹得太早，又松得太快。\n看一百米牌，不要看前车。', 'ridge'),
     by: '扳手先生',
     board: '赛道学堂',
+    marks: { essence: true },
     hoursAgo: 72,
   },
 }

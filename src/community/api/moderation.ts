@@ -45,6 +45,7 @@ const myBoard = record({
 export const myForumAdminList = () => http.post('/agapi/com/myForumAdminList').then(rowsOf(myBoard))
 
 const moderators = records({ ...nameFields, avatar_128: text })
+export type Moderator = ReturnType<typeof moderators>[number]
 
 export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =>
   http

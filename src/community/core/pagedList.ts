@@ -16,6 +16,13 @@ type Row = ({ id: number | string } | { uid: number | string }) & {
 
 type RowsResponse<Entry> = Entry[] | { rows: Entry[]; total?: number; has_more?: boolean }
 
+interface RowsOptions<Entry> {
+  size?: number
+  firstSize?: number
+  /** Rows that fail it don't show, but still count towards their page. */
+  filter?: (row: Entry) => boolean
+}
+
 /** Stops a back-end that repeats one page for ever. */
 const MAX_SKIPPED_PAGES = 10
 
@@ -25,7 +32,7 @@ const MAX_SKIPPED_PAGES = 10
  */
 export function useRows<Entry extends Row>(
   load: (page: PageQuery, options: LoadOptions) => Promise<RowsResponse<Entry>>,
-  { size = 10, firstSize = size }: { size?: number; firstSize?: number } = {},
+  { size = 10, firstSize = size, filter = () => true }: RowsOptions<Entry> = {},
 ): PagedList<Entry> {
   /** The back-end counts pages by their size, so the second request starts with the page where the first ended. */
   function queryFor(page: number): PageQuery {
@@ -38,7 +45,7 @@ export function useRows<Entry extends Row>(
     const query = queryFor(page + skipped)
     const { rows: loaded, hasNextPage } = readPage(await load(query, options), query)
     const known = page === 1 ? [] : list.rows
-    const rows = unique([...known, ...loaded]).filter((row) => !known.includes(row))
+    const rows = unique([...known, ...loaded]).filter((row) => !known.includes(row) && filter(row))
     const isSkipped = !rows.length && hasNextPage && skipped < MAX_SKIPPED_PAGES
     return isSkipped ? loadNewRows(page, options, skipped + 1) : { rows, hasNextPage }
   }

@@ -28,9 +28,13 @@ export const tokenName = (): string => useInit().config.token_name
 
 export const siteName = (): string => useInit().config.website_name
 
+/** The usual words are translated; those that a site has chosen for itself stay as they are. */
+const wordOr = (word: string, usual: string, key: string) => (word && word !== usual ? word : t(key))
+
 /** What the site calls a board and a moderator. */
-export const boardWord = (): string => useInit().config.community.forum_name || t('word.board')
-export const moderatorWord = (): string => useInit().config.community.user_name || t('word.moderator')
+export const boardWord = (): string => wordOr(useInit().config.community.forum_name, '版块', 'word.board')
+export const moderatorWord = (): string =>
+  wordOr(useInit().config.community.user_name, '版主', 'word.moderator')
 
 /** The code that credits a shared link to the viewer. */
 export const viewerShareCode = (): string => useAccount().shareCode

@@ -26,7 +26,7 @@ export const authorFields = {
   /** The badge of a certification. */
   icon: text,
   /** `new_name` starts with the level's number. */
-  grade: record({ icon: text, new_name: texts }),
+  grade: record({ grade: text, icon: text, new_name: texts }),
   ip_home: record({ region: text }),
   /** Followed by the signed-in member. */
   is_follow: flag,

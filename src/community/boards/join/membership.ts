@@ -4,12 +4,23 @@ import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { forgetForumDetail, joinExitForum } from '@/community/api/boards'
 import type { ForumRecord } from '@/community/api/records/forum'
+import { requestCache } from '@/community/core/http'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { boardWord } from '@/community/ui/viewer'
 
 declare module '@/kit/bus' {
   interface BusEvents {
     membershipChanged: [fid: string, isMember: boolean]
+  }
+}
+
+/** An opener that has the board's record hands it over. */
+type WithBoard = { receives: { forumData: [{ data: ForumRecord }] } }
+
+declare module '@/kit/pages/messages' {
+  interface PageChannels {
+    '/packageA/forum-detail/index': WithBoard
+    '/packageA/forum-detail/normal': WithBoard
   }
 }
 
@@ -21,6 +32,7 @@ const PLAIN_SUCCESS = '操作成功'
 /** Tells every open page, and the home page when it next shows, that the viewer has joined or left a board. */
 export function announceMembership(fid: string, isMember: boolean): void {
   forgetForumDetail(fid)
+  requestCache.removeAllListCache()
   webStorage.set('addToForum_exec', true)
   bus.emit('membershipChanged', fid, isMember)
 }

@@ -17,11 +17,13 @@ export function shareTitle(title = ''): string {
   return share_suffix ? `${cutString(title)}丨${website_name}` : title
 }
 
-/** The current URL with the member's share code. */
-function shareLink(): string {
+/** The current URL with the member's share code, in place of anybody else's. */
+export function shareLink(): string {
   const { shareCode } = useAccount()
+  if (!shareCode) return publicAddress()
   const address = publicAddress()
-  if (!shareCode) return address
+    .replace(/([?&])code=[^&#]*&?/g, '$1')
+    .replace(/[?&]$/, '')
   // WeChat adds "?from=" before the "#"; that isn't the route's query.
   const hasQuery = address.replaceAll('?from=', '').includes('?')
   return `${address}${hasQuery ? '&' : '?'}code=${shareCode}`

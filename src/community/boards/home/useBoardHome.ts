@@ -1,0 +1,83 @@
+import { computed, shallowRef, watch } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useChannel, usePage } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { getOneAgreement } from '@/community/api/agreements'
+import { getForumDetail, getJoinOffer } from '@/community/api/boards'
+import { forumAdminList } from '@/community/api/moderation'
+import { getThreadList } from '@/community/api/posts'
+import type { ForumRecord } from '@/community/api/records/forum'
+import { open } from '@/community/core/routes'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import type { ClosedBoard } from '@/community/ui/post/openPost'
+import { usePostChanges } from '@/community/ui/post/postChanges'
+import { hasFeature, isViewer } from '@/community/ui/viewer'
+import { queryOf, useBoard } from '../header/useBoard'
+import { announceMembership, joinExitForumFn } from '../join/membership'
+import { AGREEMENT_ID, type BarAction, joinBar } from './model'
+import { joinforumuser } from './payToJoin'
+
+const ESSENCE_COUNT = 5
+
+export function useBoardHome(fid: string) {
+  const page = usePage()
+  const closedBoard = shallowRef<ClosedBoard>()
+
+  /** A record from the opener is never requested again. */
+  let handedOver: ForumRecord | undefined
+  useChannel<'/packageA/forum-detail/index'>().once('forumData', ({ data }) => (handedOver = data))
+
+  const board = useBoard('background', async (options) =>
+    handedOver ? { forum: handedOver } : getForumDetail(fid, options),
+  )
+  const offer = useRecord(async () => {
+    const terms = await getJoinOffer(fid)
+    if (terms && !terms.is_user && page.isVisible) toast(t('boardHome.joinToRead'))
+    return terms
+  })
+  const adminList = useRecord(async () => {
+    const { adminOne, adminTwo } = await forumAdminList({ fid })
+    return [...adminOne, ...adminTwo]
+  })
+  const agreement = useRecord(() => getOneAgreement({ id: AGREEMENT_ID }))
+  const essence = useRecord(
+    async () => {
+      const posts = await getThreadList({ fid, need: 'get_essence', page: 1, row: ESSENCE_COUNT })
+      return { rows: posts.slice(0, ESSENCE_COUNT) }
+    },
+    { quiet: true },
+  )
+
+  const isSettled = computed(() => adminList.data !== undefined || adminList.failure !== undefined)
+  const isMember = computed(() => Boolean(board.data?.forum.is_member || offer.data?.is_user))
+  const bar = computed(() => {
+    const forum = board.data?.forum
+    // The terms of a paid board stay unknown until its offer has come.
+    if (!forum || (forum.pay_forum_open && offer.data === undefined)) return undefined
+    const isModerator = adminList.data?.some(({ uid }) => isViewer(uid)) ?? false
+    return joinBar(forum, offer.data ?? null, { isModerator, canPay: hasFeature('pay_community') })
+  })
+
+  const reload = () => Promise.all([board.reload(), offer.reload(), essence.reload()])
+
+  const act = useAction(async (action: BarAction) => {
+    if (!board.data) return
+    const { forum } = board.data
+    if (action === 'manage') await open('/user/admin/index', { query: { fid } })
+    else if (action === 'pay' || action === 'renew') {
+      if (offer.data) await joinforumuser(forum, offer.data, reload)
+    } else if (judgeLoginRedirect()) {
+      if (action === 'enter') await open('/packageA/forum-detail/normal', { query: queryOf(board.data) })
+      else closedBoard.value = await joinExitForumFn(forum, isMember.value)
+    }
+  })
+
+  usePostChanges(() => essence.data ?? { rows: [] })
+  watch(
+    () => offer.data?.is_user,
+    (hasPaid, hadPaid) => hasPaid && hadPaid === false && announceMembership(fid, true),
+  )
+
+  return { board, offer, adminList, agreement, essence, isSettled, isMember, bar, closedBoard, reload, act }
+}

@@ -1,0 +1,44 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { toast } from '@/kit/feedback'
+import { createCircle } from '@/community/api/circles'
+import '@/community/ui/texts'
+import { readForm } from './model'
+import './texts'
+import { useCircleForm } from './useCircleForm'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/circles')
+vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => () => {} }))
+
+const filled = { title: '慢慢骑', pid: 1, summary: '周末见' }
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  setActivePinia(createPinia())
+})
+
+it.each([
+  [{}, '请输入版块标语'],
+  [{ title: '慢慢骑' }, '请选择版块分区'],
+  [{ ...filled, summary: ' ' }, '请输入版块简介'],
+  [filled, '请先阅读并同意相关协议'],
+])('names the first thing that %o lacks', async (fields, message) => {
+  await useCircleForm('').confirm(readForm(fields))
+
+  expect(vi.mocked(toast).mock.calls).toEqual([[message]])
+  expect(createCircle).not.toHaveBeenCalled()
+})
+
+it('can be sent again after a lost request, but not after a success', async () => {
+  const { confirm, agreeArticle } = useCircleForm('')
+  agreeArticle.value = true
+  vi.mocked(createCircle)
+    .mockRejectedValueOnce({ code: 0, message: '网络繁忙' })
+    .mockResolvedValue('创建成功')
+
+  for (let tap = 0; tap < 3; tap++) await confirm(readForm(filled))
+
+  expect(createCircle).toHaveBeenCalledTimes(2)
+  expect(createCircle).toHaveBeenLastCalledWith(expect.objectContaining({ property: '0' }))
+})

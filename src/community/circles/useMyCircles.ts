@@ -1,0 +1,43 @@
+import { bus } from '@/kit/bus'
+import { toast } from '@/kit/feedback'
+import { type PagedList, usePagedList } from '@/kit/lists'
+import { t } from '@/kit/text'
+import { getMyJoinForum } from '@/community/api/boards'
+import { myCircles } from '@/community/api/circles'
+import { type CircleRecord, type ForumDirectoryEntry, readForum } from '@/community/api/records/forum'
+import { open } from '@/community/core/routes'
+import { CircleStatus } from './model'
+
+/** A page with fewer entries is the last one. */
+const size = 9
+
+async function loadRest(list: PagedList<unknown>): Promise<void> {
+  do await list.loadMore()
+  while (list.status === 'more' && list.failure === undefined)
+}
+
+async function openForumDetail(board: ForumDirectoryEntry): Promise<void> {
+  const forumData = { data: readForum(board) }
+  await open('/packageA/forum-detail/normal', { query: { fid: board.id }, messages: { forumData } })
+}
+
+async function navToDetail({ id, status }: CircleRecord): Promise<void> {
+  if (status === CircleStatus.open) await open('/packageA/forum-detail/normal', { query: { fid: id } })
+  else if (status === CircleStatus.inReview) toast(t('circles.stillInReview'))
+  else if (status === CircleStatus.refused)
+    await open('/packageA/circle/create-circle', { query: { editId: id } })
+}
+
+/** The boards that the member has joined and the circles that they manage, each list loaded whole. */
+export function useMyCircles() {
+  const joined = usePagedList((page) => getMyJoinForum({ page }), { size })
+  const managed = usePagedList((page) => myCircles({ page }), { size })
+
+  const init = () =>
+    Promise.all([joined, managed].map(async (list) => (await list.reload()) && loadRest(list)))
+
+  bus.on('circleChanged', () => void init())
+  bus.on('membershipChanged', () => void init())
+
+  return { joined, managed, init, openForumDetail, navToDetail }
+}

@@ -1,0 +1,2 @@
+export { default as TopicItem } from './TopicItem.vue'
+export { openTopic, toggleFollow, useTopicFollows } from './topicActions'
