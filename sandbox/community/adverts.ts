@@ -20,7 +20,7 @@ const banners = [
     picture: 'scene-ridge-5',
     title: '从零开始的山路课',
     url: '/packageC/columnsDetails/columnsDetails?id=501',
-    spaces: [12],
+    spaces: [12, 13],
   },
   {
     id: 4,

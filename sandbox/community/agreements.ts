@@ -20,6 +20,12 @@ const texts: Record<number, [name: string, ...lines: string[]]> = {
     '圈主需要及时处理违规内容，维护友善的讨论氛围。',
     '连续三个月没有新内容的圈子会被归档。',
   ],
+  14: [
+    '注销须知',
+    '注销后，账号将无法登录，个人资料、积分和等级会被清除且无法恢复。',
+    '钱包余额、优惠券和会员权益视为自愿放弃，请在注销前处理。',
+    '已发布的内容不会自动删除，如有需要请先自行删除。',
+  ],
   15: ['会员服务协议', '会员权益自支付成功时起生效，到期后自动停止。', '权益内容如有调整，会提前七天通知。'],
 }
 
@@ -47,22 +53,10 @@ export default answers({
   'POST /agapi/common/getAgreement': open(() => ({
     agent_xieyi_config: html(['推广员应如实介绍商品，不得虚假宣传。', '佣金在订单完成七天后结算。']),
   })),
-  'POST /agapi/common/aboutUs': open(({ origin }) => ({
-    name: '岚峰车友社区',
-    logo: `${origin}/static/img/logo.png`,
-    content: html([
-      '路线、改装、保养，车友们都在这里聊。',
-      '2019 年从一个十二人的群开始，现在每天有上万台车从这里出发。',
-    ]),
-    phone: '400-800-0500',
-    email: 'service@example.com',
-    address: '杭州市西湖区滨江大道 88 号',
-  })),
   'GET /agapi/common/getCopyRight': open(({ origin }) => {
     const { h5_icp, h5_copyright } = initConfig(origin)
     return { h5_icp, h5_copyright }
   }),
-  'POST /agapi/common/article': open(({ data }) => article(asNumber(data.id))),
   'POST /agapi/common/faqList': open(({ data }) =>
     rowsOfPage(
       questions.map(([title], place) => ({ id: place + 1, title })),

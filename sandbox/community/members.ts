@@ -1,12 +1,15 @@
 import { asNumber, asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
+import { titlesOf } from '../world/community/certifications'
 import { cart } from '../world/community/mall/marks'
 import { drafts } from '../world/community/drafts'
 import { type Member, members, userRecord } from '../world/community/members'
-import { posts } from '../world/community/posts'
-import { viewOf } from '../world/community/records'
-import { part } from '../world/world'
+import { hasMembership } from '../world/community/memberships'
+import { profileOf } from '../world/community/profiles'
+import { pictureAddress, viewOf } from '../world/community/records'
+import { postsBy } from '../world/community/rights'
 
 const memberOf = ({ world, data }: Call): Member => members(world).byId(data.uid) ?? refuse(400, '用户不存在')
 
@@ -28,24 +31,45 @@ const followedBy = (call: Call) => {
   return members(call.world).all.filter(({ uid }) => follows.has(uid))
 }
 
-/** Whom each rider has blocked. */
-const blocked = part(() => new Map<string, Set<string>>())
-function blockedBy({ world, rider }: RiderCall): Set<string> {
-  const own = blocked(world).get(rider.userId) ?? new Set()
-  blocked(world).set(rider.userId, own)
-  return own
+const ownProfile = ({ world, rider }: Pick<RiderCall, 'world' | 'rider'>) =>
+  profileOf(world, members(world).of(rider))
+
+const setPreference = (name: 'wantsPopups' | 'wantsRecommendations') => (call: RiderCall) => {
+  ownProfile(call)[name] = asNumber(call.data.open) === 1
+  return '设置成功'
 }
 
-/** Each rider's switches for message popups and recommendations. */
-const preferences = part(() => new Map<string, number>())
-const setPreference = (name: string) => (call: RiderCall) => {
-  preferences(call.world).set(call.rider.userId + name, asNumber(call.data.open))
-  return '设置成功'
+function cardRecord(call: Call) {
+  const view = viewOf(call)
+  const { viewer, world, origin } = view
+  const member = call.data.uid ? memberOf(call) : (viewer ?? refuse(400, '请先登录'))
+  const profile = profileOf(world, member)
+  if (viewer && viewer !== member) profile.visitors = [...new Set([viewer, ...profile.visitors])]
+  const certification = titlesOf(world, member).map((title) => ({ rztx: title, name: title }))
+  const user = userRecord(member, origin, viewer)
+  return {
+    is_me: member === viewer ? 1 : 0,
+    is_follow: user.is_follow,
+    forum_count: postsBy(view, member.uid).length,
+    my_picture: profile.photos.map(({ id, path }) => ({ id, path: pictureAddress(path, origin) })),
+    visit_history: {
+      count: profile.visitors.length,
+      data: profile.visitors.slice(0, 6).map((visitor) => userRecord(visitor, origin)),
+    },
+    certification,
+    user: {
+      ...user,
+      fans: members(world).fansOf(member).length,
+      member_info: hasMembership(world, member.uid) ? { status: 1 } : [],
+      user_background: pictureAddress(profile.background, origin),
+    },
+  }
 }
 
 export default answers({
   'POST /agapi/user/getUserInfo': ({ origin, rider, world }) => ({
     ...userRecord(members(world).of(rider), origin),
+    user_background: pictureAddress(ownProfile({ world, rider }).background, origin),
     draft_count: drafts(world).of(rider.userId).length,
   }),
   'POST /agapi/user/getUserPower': () => ({
@@ -68,30 +92,7 @@ export default answers({
     book_num: 0,
   }),
 
-  'POST /agapi/user/userCard': open((call) => {
-    const { viewer } = viewOf(call)
-    const member = call.data.uid ? memberOf(call) : (viewer ?? refuse(400, '请先登录'))
-    const everybody = members(call.world)
-    const fans = everybody.fansOf(member)
-    const user = userRecord(member, call.origin, viewer)
-    return {
-      is_me: member === viewer ? 1 : 0,
-      is_follow: user.is_follow,
-      forum_count: posts(call.world).all.filter(({ author }) => author === member).length,
-      my_picture: [],
-      visit_history: {
-        count: fans.length * 17,
-        data: fans.slice(0, 6).map((fan) => userRecord(fan, call.origin)),
-      },
-      certification: member.rztx ? [{ rztx: member.rztx, name: member.rztx }] : [],
-      user: {
-        ...user,
-        fans: fans.length,
-        member_info: [],
-        user_background: `${call.origin}/sandbox/pictures/scene-dusk-${member.uid}.svg`,
-      },
-    }
-  }),
+  'POST /agapi/user/userCard': open(cardRecord),
   'POST /agapi/user/follow'(call) {
     const { viewer } = viewOf(call)
     const { uid } = memberOf(call)
@@ -123,21 +124,34 @@ export default answers({
   }),
   'POST /agapi/user/blackList'(call) {
     const { uid } = memberOf(call)
-    const own = blockedBy(call)
+    const own = ownProfile(call).blocked
     if (own.delete(uid)) return { info: '已移出黑名单' }
     own.add(uid)
     return { info: '已加入黑名单' }
   },
   'POST /agapi/user/getBlackList'(call) {
-    const own = blockedBy(call)
+    const own = ownProfile(call).blocked
     return members(call.world)
       .all.filter(({ uid }) => own.has(uid))
       .map((member) => personRecord(member, call))
   },
   'POST /agapi/user/createChat': (call) => ({ to_uid_im: `im${memberOf(call).uid}` }),
-  'POST /agapi/user/setUserRecommendOpen': setPreference('recommend'),
-  'POST /agapi/user/setUserPopup': setPreference('popup'),
-  'POST /agapi/user/getUserPopup': ({ world, rider }) => ({
-    open: preferences(world).get(`${rider.userId}popup`) ?? 1,
-  }),
+  'POST /agapi/user/setUserRecommendOpen': setPreference('wantsRecommendations'),
+  'POST /agapi/user/setUserPopup': setPreference('wantsPopups'),
+  'POST /agapi/user/getUserPopup': (call) => ({ open: Number(ownProfile(call).wantsPopups) }),
 })
+
+export const examples: Examples = {
+  'pages/user/index': [{}, { name: 'as a guest', guest: true }],
+  'packageA/ucard/ucard': [
+    {},
+    { name: 'of another member', query: { id: 200002 } },
+    { name: 'about', query: { id: 200002 }, taps: ['ucard.aboutThem'] },
+  ],
+  'packageA/ucenter-list/page-collect': [
+    {},
+    { name: 'goods', taps: ['favourites.goods', 'favourites.edit'] },
+    { name: 'columns', taps: ['favourites.book', 'favourites.manage'] },
+  ],
+  'packageB/publish/edit-unit': { taps: ['kit.search'] },
+}

@@ -10,7 +10,7 @@ import { Audience, type Post } from '../world/community/post'
 import { eventPostRecord, postDetailRecord, postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { eventRecord, pictureAddress, viewOf } from '../world/community/records'
-import { mayManage, mustRead, visiblePosts } from '../world/community/rights'
+import { collectedPosts, mayManage, mustRead, postsBy, visiblePosts } from '../world/community/rights'
 import { part } from '../world/world'
 
 const kinds: Record<string, Post['kind']> = {
@@ -125,15 +125,11 @@ export default answers({
     }
   }),
   'POST /agapi/user/getMyPostList': open((call) => {
-    const own = visiblePosts(viewOf(call)).filter(
-      ({ author, isNameless }) => author.uid === String(call.data.uid) && !isNameless,
-    )
-    const found = ofKind(own, call.data.type)
+    const found = ofKind(postsBy(viewOf(call), call.data.uid), call.data.type)
     return { list: listed(call, found), totalCount: found.length }
   }),
   'POST /agapi/user/getMyCollectList': (call) => {
-    const { viewer } = viewOf(call)
-    const found = visiblePosts(viewOf(call)).filter(({ collects }) => collects.has(viewer))
+    const found = collectedPosts(viewOf(call))
     return { list: listed(call, ofKind(found, call.data.type)), count: found.length }
   },
   'POST /agapi/user/getHistory': (call) => ({

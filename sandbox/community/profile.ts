@@ -1,8 +1,10 @@
 import { asNumber, asText } from '@/kit/data'
+import { words } from '@/kit/fields'
 import { answers, open, refuse, type RiderCall } from '../frame'
 import { audit } from '../world/community/audit'
 import { initConfig } from '../world/community/initConfig'
 import { members } from '../world/community/members'
+import { companies, type Profile, profileOf, schools } from '../world/community/profiles'
 import { uploads } from '../world/uploads'
 
 /** Stores a picture that was sent as a data URL, and returns its path. */
@@ -14,20 +16,26 @@ export function keepPicture({ world, data }: RiderCall): string {
 
 const FEMALE = 2
 
-const schools = [
-  '浙江大学',
-  '杭州电子科技大学',
-  '浙江工业大学',
-  '中国美术学院',
-  '宁波大学',
-  '四川大学',
-  '湖南大学',
-]
-const companies = ['岚峰机车有限公司', '文晖路老周修车铺', '滨江骑行文化有限公司', '云顶山茶业合作社']
+const ownProfile = ({ world, rider }: RiderCall) => profileOf(world, members(world).of(rider))
+
+/** The photos with the ids that were sent: those that the card has already, and new uploads. */
+function photosOf(call: RiderCall): Profile['photos'] {
+  return words(call.data.picture)
+    .map(Number)
+    .map((id) => ({
+      id,
+      path:
+        ownProfile(call).photos.find((photo) => photo.id === id)?.path ??
+        uploads(call.world).pathOf(id) ??
+        refuse(400, '图片不存在'),
+    }))
+}
 
 export default answers({
-  'POST /agapi/user/editUserCardInfo'({ data, world, rider }) {
+  'POST /agapi/user/editUserCardInfo'(call) {
+    const { data, world, rider } = call
     audit({ content: data.signature })
+    ownProfile(call).photos = photosOf(call)
     members(world).of(rider).signature = asText(data.signature)
     return '保存成功'
   },
@@ -38,7 +46,7 @@ export default answers({
     const isTaken = members(world).all.some(
       (member) => member.nickname === nickname && member.uid !== rider.userId,
     )
-    if (isTaken) return refuse(400, '用户昵称已存在')
+    if (isTaken) return refuse(409, '用户昵称已存在')
     Object.assign(rider, { nickName: nickname, gender: asNumber(data.sex) })
     const { default_avatar, default_female_avatar } = initConfig('')
     if ([default_avatar, default_female_avatar].includes(rider.userImg)) {
@@ -51,8 +59,14 @@ export default answers({
     call.rider.userImg = keepPicture(call)
     return { info: '头像已更新' }
   },
-  'POST /agapi/user/uploadUserBackground': (call) => ({ info: keepPicture(call) && '背景已更新' }),
-  'POST /agapi/user/getUserOtherInfo': open(() => ({ school: [], company: [] })),
+  'POST /agapi/user/uploadUserBackground'(call) {
+    ownProfile(call).background = keepPicture(call)
+    return { info: '背景已更新' }
+  },
+  'POST /agapi/user/getUserOtherInfo': open(({ world, data }) => {
+    const { school, company } = profileOf(world, members(world).byId(data.uid) ?? refuse(400, '用户不存在'))
+    return { school: { name: school }, company: { name: company, credit_no: '' } }
+  }),
   'POST /agapi/user/schoolSearch': ({ data }) => ({
     list: schools.filter((name) => name.includes(asText(data.keyword))).map((name) => ({ name })),
   }),

@@ -1,6 +1,8 @@
 import { asNumber } from '@/kit/data'
 import { answers, open } from '../frame'
 import { initConfig } from '../world/community/initConfig'
+import { members } from '../world/community/members'
+import { profileOf } from '../world/community/profiles'
 import { part } from '../world/world'
 
 /** The visit counters. */
@@ -20,11 +22,13 @@ const caches = [
 ]
 
 export default answers({
-  'GET /agapi/common/getInitConfig': open(({ origin, world }) =>
-    Object.fromEntries(
-      Object.entries(initConfig(origin)).map(([key, standard]) => [key, world.setting(key, standard)]),
-    ),
-  ),
+  'GET /agapi/common/getInitConfig': open(({ origin, world, rider }) => {
+    const config = initConfig(origin)
+    if (rider) config.user_popup = Number(profileOf(world, members(world).of(rider)).wantsPopups)
+    return Object.fromEntries(
+      Object.entries(config).map(([key, standard]) => [key, world.setting(key, standard)]),
+    )
+  }),
   'POST /agapi/common/getCacheTime': open(({ world }) =>
     world.setting(
       'cacheTimes',

@@ -7,13 +7,16 @@ import { uploads } from '../world/uploads'
 import { readablePost } from './posts'
 import { keepPicture } from './profile'
 
-let stored = 1000
+const stored = ({ world, origin }: Call, path: string) => ({
+  id: uploads(world).idOf(path),
+  path: new URL(path, origin).href,
+})
 
-function keep({ files, world, origin }: Call) {
-  const [file] = files
+function keep(call: Call) {
+  const [file] = call.files
   if (!file) return refuse(400, '请选择文件')
-  const path = new URL(uploads(world).keep(file), origin).href
-  return { id: ++stored, path, url: path, name: file.name, size: file.size }
+  const { id, path } = stored(call, uploads(call.world).keep(file))
+  return { id, path, url: path, name: file.name, size: file.size }
 }
 
 function keepImage(call: Call) {
@@ -42,10 +45,7 @@ export default answers({
     const { id, url } = keep(call)
     return { file_id: id, media_url: url }
   },
-  'POST /agapi/common/uploadBase64': (call) => ({
-    id: ++stored,
-    path: new URL(keepPicture(call), call.origin).href,
-  }),
+  'POST /agapi/common/uploadBase64': (call) => stored(call, keepPicture(call)),
   'POST /agapi/weixin/uploadPicture': () => refuse(400, '图片已过期', [{ info: '图片已过期' }]),
   async 'POST /agapi/common/imgToBase'({ data, origin, world }) {
     const picture = uploads(world).find(new URL(asText(data.url), origin).pathname)

@@ -2,6 +2,10 @@ import { areaList } from '@vant/area-data'
 import { asNumber, asText } from '@/kit/data'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { page } from '../paging'
+import { favourites } from '../world/community/mall/marks'
+import { members } from '../world/community/members'
+import { viewOf } from '../world/community/records'
+import { collectedPosts, postsBy } from '../world/community/rights'
 import { postbox } from '../world/postbox'
 import { riders } from '../world/riders'
 import { uploads } from '../world/uploads'
@@ -59,13 +63,17 @@ export default answers({
   'POST /openApi/user/savaUserImage'({ files, rider, world }) {
     rider.userImg = uploads(world).keep(files[0] ?? refuse(500, '请选择图片'))
   },
-  'GET /openApi/user/getCurrentUserInfoWithAgr': () => ({
-    publishCount: 12,
-    follows: 38,
-    fans: 56,
-    collect: 21,
-    totalPointScore: 1280,
-  }),
+  'GET /openApi/user/getCurrentUserInfoWithAgr'(call) {
+    const view = viewOf(call)
+    const member = members(call.world).of(call.rider)
+    return {
+      publishCount: postsBy(view, member.uid).length,
+      follows: member.follows.size,
+      fans: members(call.world).fansOf(member).length,
+      collect: collectedPosts(view).length + favourites(call.world, member.uid).length,
+      totalPointScore: 1280,
+    }
+  },
 
   'POST /openApi/user/modifyNewPwd': (call) => setPassword(call, call.data.newPwd, call.data.newPwd2),
   'POST /openApi/userCenter/editUserPwd'(call) {

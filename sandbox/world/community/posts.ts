@@ -2,12 +2,14 @@ import { DAY } from '../time'
 import { part, type World } from '../world'
 import type { Event } from './events'
 import { firstPosts, talk } from './firstPosts'
-import type { Member } from './members'
+import { type Member, members } from './members'
 import { type Comment, newComment, newPost, type Post, type Written } from './post'
 import { comments } from './stock/comments'
 
 /** Far above those of the first comments. */
 const FIRST_COMMENT = 2_000_000
+/** The first rider has collected some of the posts before it. */
+const FIRST_SAMPLE = 7001
 
 /** All that is written in the community, the newest first. */
 class Posts {
@@ -17,6 +19,11 @@ class Posts {
 
   constructor(private readonly world: World) {
     this.all = firstPosts(world)
+    const [collector] = members(world).all
+    for (const post of this.all) {
+      if (collector && post.author !== collector && post.id < FIRST_SAMPLE && post.id % 9 === 4)
+        post.collects.toggle(collector)
+    }
   }
 
   byId(id: unknown): Post | undefined {

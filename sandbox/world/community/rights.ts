@@ -51,3 +51,10 @@ export function mustRead(member: Member | undefined, post: Post): void {
 /** What lists may show to the viewer, the newest first. A post in review shows to its author alone. */
 export const visiblePosts = ({ world, viewer }: View): Post[] =>
   posts(world).all.filter((post) => (post.isInReview ? post.author === viewer : !refusalFor(viewer, post)))
+
+/** What a member has published under their own name. */
+export const postsBy = (view: View, uid: unknown): Post[] =>
+  visiblePosts(view).filter(({ author, isNameless }) => author.uid === String(uid) && !isNameless)
+
+export const collectedPosts = (view: View): Post[] =>
+  visiblePosts(view).filter(({ collects }) => collects.has(view.viewer))

@@ -1,4 +1,4 @@
-import { record, text } from '@/kit/fields'
+import { record, text, texts } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 
@@ -21,10 +21,25 @@ export const userAgreement = () => http.post('/agapi/common/userAgreement').then
 export const getAgreement = () =>
   http.post('/agapi/common/getAgreement').then(dataOf(record({ agent_xieyi_config: text })))
 
-export const aboutUs = () =>
-  http
-    .post('/agapi/common/aboutUs')
-    .then(dataOf(record({ name: text, logo: text, content: text, phone: text, email: text, address: text })))
+const about = record({
+  webSite: record({
+    website_logo: text,
+    website_name: text,
+    website_introduce: text,
+    /** "1" aligns the introduction to the left. */
+    synopsis_aligning_way: text,
+    business_cooperation: text,
+    feedback: text,
+    /** What the customer service's QR code holds. */
+    service_link: text,
+  }),
+  pcSet: record({ icp: text, gaba: text, link: text, copyright: text }),
+  /** Pictures of the site's licences. */
+  companyInformation: texts,
+})
+export type AboutSite = ReturnType<typeof about>
+
+export const aboutUs = () => http.post('/agapi/common/aboutUs').then(dataOf(about))
 
 export const getCopyRight = () =>
   http.get('/agapi/common/getCopyRight').then(dataOf(record({ h5_icp: text, h5_copyright: text })))

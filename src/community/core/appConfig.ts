@@ -25,6 +25,8 @@ export const aiPolishing = {
   url: asText(site.configAiPolishing, `${location.origin}/ai/polishing/stream`),
   headers: { 'Content-Type': 'application/json; charset=utf-8', 'X-Vezod-Auth': asText(site.configAiAccess) },
 }
+/** The national register that the ICP filing number links to. */
+export const icpSite = asText(site.configIcpSite, 'https://beian.miit.gov.cn')
 
 /** The platform reported to the back-end: "h5", also inside the phone app. */
 export const registerPlatform = (): string => 'h5'

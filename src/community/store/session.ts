@@ -35,7 +35,7 @@ export type LoginPayload = Pick<LoginSession, 'user' | 'token' | 'token_time'> &
 
 export type TemporaryLogin = Pick<LoginSession, 'user' | 'token' | 'token_time'> & { reg_time?: boolean }
 
-const SESSION_KEYS = ['token', 'token_time', 'userInfo']
+export const SESSION_KEYS = ['token', 'token_time', 'userInfo']
 /** A session with less time left counts as expired. */
 const EXPIRY_MARGIN_SECONDS = 15
 const LOGIN_REDIRECT_DELAY_MS = 600

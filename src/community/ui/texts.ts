@@ -69,6 +69,17 @@ addTexts({
   'audio.position': ['进度', 'Position'],
   'audio.failed': ['暂时无法播放这段音频', "This can't be played right now"],
 
+  'seller.title': ['成为推广员', 'Become a promoter'],
+  'seller.note': ['分享好物给车友，成交后获得佣金', 'Share what you like and earn on each sale'],
+  'seller.agree': ['我已阅读并同意', 'I accept the'],
+  'seller.agreement': ['《用户分销协议》', 'promoter agreement'],
+  'seller.apply': ['立即申请', 'Apply'],
+  'seller.pending': ['申请审核中', 'Under review'],
+  'promotionBan.reason': [
+    '您的账号因违规或其他原因，已被禁用分销权限。',
+    'Your right to promote has been suspended for a breach of the rules or another reason.',
+  ],
+  'promotionBan.contact': ['联系客服', 'Contact us'],
   'login.first': ['请先登录', 'Please log in first'],
 
   'guide.followUsers': [

@@ -1,32 +1,27 @@
 import { defineStore } from 'pinia'
-import { asRecords, asText } from '@/kit/data'
+import type { SchoolChoice, UnitChoice } from '@/community/api/profile'
+import type { UserCard } from '@/community/api/records/member'
 import { memberRef, setter } from '@/community/store'
 
-export interface UserPicture {
-  id: string
-  path: string
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** The profile editor has closed. */
+    initUserInfo: []
+  }
 }
 
-export interface ProfileChoice {
-  list: unknown
-}
+export type UserPicture = UserCard['my_picture'][number]
 
-/** What the pages for pictures, school and work unit hand back to the profile editor. */
+/** What the card and the pickers hand to the profile editor. */
 export const useProfileEditor = defineStore('profileEditor', () => {
   const userImage = memberRef<UserPicture[]>(() => [])
-  const schoolAdd = memberRef<ProfileChoice>(() => ({ list: '' }))
-  const unitAdd = memberRef<ProfileChoice>(() => ({ list: '' }))
-
-  /** Takes the pictures as the back-end sends them. */
-  function getUserImage(my_picture: unknown): void {
-    userImage.value = asRecords(my_picture).map(({ id, path }) => ({ id: asText(id), path: asText(path) }))
-  }
+  const schoolAdd = memberRef<SchoolChoice | undefined>(() => undefined)
+  const unitAdd = memberRef<UnitChoice | undefined>(() => undefined)
 
   return {
     userImage,
     schoolAdd,
     unitAdd,
-    getUserImage,
     setUserImage: setter(userImage),
     updateSchool: setter(schoolAdd),
     updateUnit: setter(unitAdd),

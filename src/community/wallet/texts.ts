@@ -19,11 +19,6 @@ addTexts({
     '推广中心收益不直接记入钱包收益，请前往自行提取。',
     "Promotion earnings don't go into your wallet by themselves. Withdraw them there.",
   ],
-  'wallet.promotionBanned': [
-    '您的账号因违规或其他原因，已被禁用分销权限。',
-    'Your right to promote has been suspended for a breach of the rules or another reason.',
-  ],
-  'wallet.contact': ['联系客服', 'Contact us'],
 
   'wallet.topUpTitle': ['钱包充值', 'Top up'],
   'wallet.tokenBalance': ['{name}余额', '{name} balance'],

@@ -19,6 +19,7 @@ const userFields = {
   avatar_64: text,
   avatar_128: text,
   avatar_256: text,
+  user_background: text,
   /** The badge of a certification, and its title. */
   icon: text,
   rztx: text,

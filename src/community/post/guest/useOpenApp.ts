@@ -6,6 +6,7 @@ import { webStorage } from '@/kit/storage'
 import { appInstallScript } from '@/community/core/appConfig'
 import { publicAddress } from '@/community/core/publicAddress'
 import { open } from '@/community/core/routes'
+import { handToSystem } from '@/community/ui/browsers/appScheme'
 import { configWeixin, isWeixin } from '@/community/ui/browsers/weixin'
 import { basicConfig } from '../settings'
 
@@ -43,12 +44,6 @@ export function useOpenApp(postId: string) {
       { appKey: basicConfig().open_appkey, onready },
       { id: postId, inviteCode },
     )
-  }
-
-  function handToSystem(url: string): void {
-    const frame = Object.assign(document.createElement('iframe'), { src: url, hidden: true })
-    document.body.append(frame)
-    setTimeout(() => frame.remove(), WAKE_WAIT_MS)
   }
 
   /** Tries the app's URL scheme, and opens the download guide if nothing takes over. */

@@ -17,20 +17,20 @@ export type AuditAiRequest =
  */
 export function auditAi(reason: unknown, request?: AuditAiRequest): boolean {
   if (!(reason instanceof Refused) || Number(reason.details.is_ai) !== 1) return false
-  const { message, details } = reason
-
-  if (request && useInit().config.artificial_audit) {
-    void offerReview(message, request)
-  } else {
-    const word = details.word ? `“${details.word}”` : ''
-    void confirm({
-      title: t('audit.title'),
-      content: t('audit.refused', { reason: message + word }),
-      confirmText: t('audit.understood'),
-      single: true,
-    })
-  }
+  if (request && useInit().config.artificial_audit) void offerReview(reason.message, request)
+  else showContentRefusal(reason)
   return true
+}
+
+/** Tells the writer why a text was refused, and for which word. */
+export function showContentRefusal({ message, details }: Refused): void {
+  const word = details.word ? `“${details.word}”` : ''
+  void confirm({
+    title: t('audit.title'),
+    content: t('audit.refused', { reason: message + word }),
+    confirmText: t('audit.understood'),
+    single: true,
+  })
 }
 
 async function offerReview(info: string, request: AuditAiRequest): Promise<void> {

@@ -1,4 +1,4 @@
-import { failureText } from '@/kit/failure'
+import { failureText, isCancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { needsLogin } from '@/community/core/http'
@@ -12,7 +12,7 @@ const LOGIN_REDIRECT_DELAY_MS = 1000
  * a text refused by the automatic audit can be submitted for manual review.
  */
 export function showFailure(reason: unknown, sent?: AuditAiRequest): void {
-  if (auditAi(reason, sent)) return
+  if (isCancelled(reason) || auditAi(reason, sent)) return
   toast(failureText(reason, t('failure.network')))
   if (needsLogin(reason)) setTimeout(navToLoginUrl, LOGIN_REDIRECT_DELAY_MS)
 }

@@ -1,0 +1,18 @@
+import { asNumber } from '@/kit/data'
+import { answers } from '../frame'
+import { columns } from '../world/community/goods'
+import { favourites, removeFrom } from '../world/community/mall/marks'
+import { columnRecord } from '../world/community/records'
+
+export default answers({
+  /** `is_column` is 1 for single items, whose `type` isn't 0. */
+  'POST /columnapi/column_api/get_collect_list': ({ world, rider, data, origin }) =>
+    favourites(world, rider.userId)
+      .flatMap(({ pid, is_zg }) => columns.filter(({ id }) => is_zg && id === pid))
+      .filter(({ type }) => Math.sign(type) === asNumber(data.is_column))
+      .map((column) => ({ product: columnRecord(column, origin) })),
+  'POST /columnapi/column_api/delCollect'({ world, rider, data }) {
+    removeFrom(favourites(world, rider.userId), ({ pid, is_zg }) => is_zg === 1 && pid === asNumber(data.id))
+    return { info: '取消收藏成功' }
+  },
+})

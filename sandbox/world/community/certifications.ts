@@ -1,0 +1,36 @@
+import { MINUTE } from '../time'
+import { part, type World } from '../world'
+import type { Member } from './members'
+
+export interface Application {
+  member: Member
+  /** The name of the kind, which becomes the member's title. */
+  title: string
+  values: Record<string, string>
+  time: number
+  /** -1 refused, 0 pending, 1 approved. */
+  status: number
+}
+
+const REVIEW_MS = MINUTE
+
+export const applications = part((): Application[] => [])
+
+export function decide(application: Application, isApproved: boolean): void {
+  application.status = isApproved ? 1 : -1
+  if (isApproved) application.member.rztx ||= application.title
+}
+
+/** A member's applications, the newest first. The reviewers approve each after a minute. */
+export function applicationsOf(world: World, member: Member): Application[] {
+  const own = applications(world).filter((application) => application.member === member)
+  for (const application of own) {
+    if (application.status === 0 && world.now - application.time > REVIEW_MS) decide(application, true)
+  }
+  return own
+}
+
+export function titlesOf(world: World, member: Member): string[] {
+  const approved = applicationsOf(world, member).filter(({ status }) => status === 1)
+  return [...new Set([member.rztx, ...approved.map(({ title }) => title)])].filter(Boolean)
+}

@@ -1,0 +1,11 @@
+import { onLoad } from '@/kit/pages'
+import { onLaunched } from '@/community/core/globals'
+import { judgeLoginRedirect } from './session'
+
+/** `onLoad` for a page that needs a member: it waits for the launch, and sends a guest to the login instead. */
+export function onMemberLoad(run?: () => unknown): void {
+  onLoad(async () => {
+    await onLaunched
+    if (judgeLoginRedirect()) await run?.()
+  })
+}

@@ -1,0 +1,42 @@
+import { pageUrl } from '@/kit/pageUrl'
+import { t } from '@/kit/text'
+import type { UserCard } from '@/community/api/records/member'
+import { postAppMessage } from '@/community/core/appBridge'
+import { configDeployAddress } from '@/community/core/appConfig'
+import { open } from '@/community/core/routes'
+import { useInit } from '@/community/store'
+import { invokeShare } from '@/community/ui/browsers/weixin'
+import { shareTitle } from '@/community/ui/share/defaultShare'
+import { siteName, viewerShareCode } from '@/community/ui/viewer'
+
+const SUMMARY_LENGTH = 30
+/** The choices of the share sheet. */
+const Choice = { chat: 1, moments: 2, copy: 5, report: 6 }
+
+const linkTo = (id: string, code?: string) =>
+  configDeployAddress + pageUrl('packageA/ucard/ucard', { id, code })
+
+function contentOf({ is_me, user }: UserCard) {
+  return {
+    title: t(is_me ? 'ucard.shareMine' : 'ucard.shareTheirs', { site: siteName(), name: user.nickname }),
+    desc: user.signature.slice(0, SUMMARY_LENGTH) || useInit().config.share_content,
+    link: linkTo(user.uid, viewerShareCode() || undefined),
+    imgUrl: user.avatar,
+  }
+}
+
+/** Carries out a choice of the share sheet. Returns whether the sheet closes. */
+export function shareContent(card: UserCard, choice: number): boolean {
+  const { title, desc, link } = contentOf(card)
+  if (choice === Choice.copy) postAppMessage('copy', linkTo(card.user.uid))
+  else if (choice === Choice.report)
+    void open('/packageA/report/report', { query: { type: 'user', to_uid: card.user.uid } })
+  else postAppMessage(choice === Choice.chat ? 'WXSceneSession' : 'WXSceneTimeline', desc, link, title)
+  return choice === Choice.copy || choice === Choice.report
+}
+
+/** Sets what the menu of WeChat's browser shares. */
+export async function wechatShareH5(card: UserCard): Promise<void> {
+  const content = contentOf(card)
+  await invokeShare({ ...content, title: shareTitle(content.title) })
+}

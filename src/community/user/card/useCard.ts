@@ -1,0 +1,103 @@
+import { bus } from '@/kit/bus'
+import { onShow, usePage } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import { createChat, getUserCardInfo } from '@/community/api/members'
+import { getMyPostList } from '@/community/api/posts'
+import { getUserOtherInfo } from '@/community/api/profile'
+import type { UserCard } from '@/community/api/records/member'
+import type { PostListEntry } from '@/community/api/records/post'
+import { open } from '@/community/core/routes'
+import { memberRef } from '@/community/store'
+import { usePostTabs } from '../posts/tabs'
+import { useShownMember } from '../shownMember'
+import { useProfileEditor } from '../store'
+import { wechatShareH5 } from './share'
+
+interface SeenCard {
+  ucardInfo: UserCard
+  ucardPostList: PostListEntry[]
+  ucardOtherInfo?: Awaited<ReturnType<typeof getUserOtherInfo>>
+}
+
+const TAB_OF_FORUM_TYPE: Record<string, string> = { 1: 'post', 2: 'weibo', 6: 'video', 12: 'answer' }
+
+/** By uid. A card that was seen before shows at once while it loads again. */
+const seenCards = memberRef(() => new Map<string, SeenCard>())
+
+export function useCard() {
+  const { forumType = '' } = usePage().query
+  const member = useShownMember()
+  const editor = useProfileEditor()
+  const about = { type: 'about', name: t(member.hasId ? 'ucard.aboutThem' : 'ucard.aboutMe') }
+  const posts = usePostTabs(
+    (type, page) => getMyPostList({ uid: member.uid(), page, type }),
+    (postTabs) => [about, ...postTabs],
+  )
+  const all = posts.lists.get('all')
+  const otherInfo = useRecord(() => getUserOtherInfo(member.uid()), { quiet: true })
+  let isTabChosen = false
+
+  const card = useRecord(async () => {
+    const [uid, seen] = [member.uid(), seenCards.value]
+    const [ucardInfo] = await Promise.all([getUserCardInfo({ uid }), loadPosts(), otherInfo.reload()])
+    if (!ucardInfo.user.uid) throw new Error(t('kit.failed'))
+    seen.set(uid, { ucardInfo, ucardPostList: all?.rows ?? [], ucardOtherInfo: otherInfo.data })
+    chooseFirstTab()
+    void wechatShareH5(ucardInfo)
+    return ucardInfo
+  })
+
+  /** Cached rows can't be continued, so they make way for the failure if the first page doesn't come. */
+  async function loadPosts(): Promise<void> {
+    const isLoaded = await all?.reload()
+    if (!isLoaded && all?.page === 0 && all.rows.length) await all.restart()
+  }
+
+  function chooseFirstTab(): void {
+    if (isTabChosen) return
+    isTabChosen = true
+    if (posts.select(TAB_OF_FORUM_TYPE[forumType] ?? '')) posts.loadCurrent()
+    else posts.select(all?.rows.length || all?.failure ? 'all' : about.type)
+  }
+
+  function showSeen({ ucardInfo, ucardPostList, ucardOtherInfo }: SeenCard): void {
+    card.data = ucardInfo
+    otherInfo.data = ucardOtherInfo
+    if (all) all.rows = ucardPostList
+    chooseFirstTab()
+  }
+
+  async function edit({ my_picture }: UserCard): Promise<void> {
+    editor.setUserImage(my_picture)
+    await open('/packageA/ucard/ucard-edit')
+  }
+
+  const doChat = useAction(async ({ user }: UserCard) => {
+    const { to_uid_im } = await createChat(user.uid)
+    await open('/packageA/im/chat', { query: { id: to_uid_im, uname: user.nickname, uid: user.uid } })
+  })
+
+  member.onKnown(() => {
+    const seen = seenCards.value.get(member.uid())
+    if (seen) showSeen(seen)
+    return card.reload()
+  })
+  onShow(() => {
+    webStorage.set('postSendMessage', '')
+    // Every page that shows begins with the site's share content.
+    if (card.data) void wechatShareH5(card.data)
+  })
+  bus.on('initUserInfo', () => void card.reload())
+  bus.on('followChanged', (uid, isFollowed) => {
+    const { data } = card
+    const change = isFollowed ? 1 : -1
+    if (data?.is_me) data.user.follow += change
+    if (data?.user.uid !== uid || data.is_follow === isFollowed) return
+    data.is_follow = isFollowed
+    data.user.fans += change
+  })
+
+  return { card, otherInfo, posts, isSelfUcard: !member.hasId, edit, doChat }
+}

@@ -1,0 +1,53 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { toast } from '@/kit/feedback'
+import { showFailure, useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { getFavouriteColumns, removeFavouriteColumn } from '@/community/api/columnFavourites'
+import { collectDelete } from '@/community/api/mallGoods'
+import { getFavorite } from '@/community/api/shop'
+import { needsLogin } from '@/community/core/http'
+import { useMarks } from './marks'
+
+export function useFavouriteGoods() {
+  const record = useRecord(() => getFavorite({ page: 1 }))
+  const marks = useMarks(() => record.data?.map(({ pid }) => pid) ?? [])
+
+  const remove = useAction(
+    async (pids: string[]) => {
+      if (!pids.length) return
+      await collectDelete(pids.join(','))
+      marks.isOn = false
+      record.data = record.data?.filter(({ pid }) => !pids.includes(pid))
+      await record.reload()
+    },
+    {
+      onFailure: (reason) => (needsLogin(reason) ? showFailure(reason) : toast(t('favourites.deleteFailed'))),
+    },
+  )
+
+  return { record, marks, remove }
+}
+
+export function useFavouriteColumns() {
+  /** The columns, then the single items. */
+  const record = useRecord(() => Promise.all([getFavouriteColumns('0'), getFavouriteColumns('1')]))
+  const shelf = ref(0)
+  const rows = computed(() => record.data?.[shelf.value] ?? [])
+  const marks = useMarks(() => rows.value.map(({ id }) => id))
+
+  const remove = useAction(async () => {
+    const ids = marks.ids
+    if (!ids.length) return
+    const outcomes = await Promise.allSettled(ids.map(removeFavouriteColumn))
+    const removed = ids.filter((_, index) => outcomes[index]?.status === 'fulfilled')
+    const isKept = ({ id }: { id: string }) => !removed.includes(id)
+    const [columns = [], singles = []] = record.data ?? []
+    record.data = [columns.filter(isKept), singles.filter(isKept)]
+    const count = ids.length - removed.length
+    toast(count ? t('favourites.kept', { count }) : t('favourites.removed'))
+  })
+
+  watch(shelf, () => (marks.isOn = false))
+
+  return reactive({ record, shelf, rows, marks, remove })
+}

@@ -1,0 +1,58 @@
+import { toast } from '@/kit/feedback'
+import { back, canGoBack, useChannel } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { getUserCardInfo } from '@/community/api/members'
+import type { UserCard } from '@/community/api/records/member'
+import { needsLogin, Refused } from '@/community/core/http'
+import { useSession } from '@/community/store'
+import { showFailure } from '@/community/ui/failure'
+import { showContentRefusal } from '@/community/ui/failure/auditAi'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { useDelay } from '@/community/ui/page/delay'
+
+export type FieldRoute = `/packageB/publish/edit-${'intro' | 'nickname' | 'photo'}`
+
+declare module '@/kit/pages/messages' {
+  interface PageChannels extends Record<FieldRoute, { receives: object; sends: { saved: [] } }> {}
+}
+
+const BACK_DELAY_MS = 500
+const CONTENT_REFUSED = 400
+
+/** The signature and the photos are always saved together, so an editor of one needs the other as it is now. */
+export function useOwnCard(onLoaded: (card: UserCard) => void) {
+  const session = useSession()
+  const card = useRecord(async () => {
+    const loaded = await getUserCardInfo({ uid: session.userInfo.uid })
+    onLoaded(loaded)
+    return loaded
+  })
+  onMemberLoad(card.reload)
+  return card
+}
+
+/** Saves a field, tells the page below, and goes back to it. `send` resolves with the text to show. */
+export function useSave<Args extends unknown[]>(
+  send: (...args: Args) => Promise<string>,
+  { isText = true } = {},
+) {
+  const session = useSession()
+  const channel = useChannel<FieldRoute>()
+  const delay = useDelay()
+
+  function onFailure(reason: unknown): void {
+    const isRefusal = reason instanceof Refused && reason.code === CONTENT_REFUSED && !needsLogin(reason)
+    if (isText && isRefusal) showContentRefusal(reason)
+    else showFailure(reason)
+  }
+
+  return useAction(
+    async (...args: Args) => {
+      toast(await send(...args))
+      void session.updateUserInfo()
+      channel.emit('saved')
+      if (canGoBack()) delay(BACK_DELAY_MS, back)
+    },
+    { onFailure },
+  )
+}

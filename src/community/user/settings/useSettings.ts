@@ -1,0 +1,67 @@
+import { ref } from 'vue'
+import { bus } from '@/kit/bus'
+import { confirm, toast } from '@/kit/feedback'
+import { quickTap, useAction } from '@/kit/state'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import { setUserPopup } from '@/community/api/members'
+import { navToLoginUrl } from '@/community/core/login'
+import { historyBack } from '@/community/core/navigation/back'
+import { open, type Route } from '@/community/core/routes'
+import { SESSION_KEYS, useInit, useSession } from '@/community/store'
+import { configWeixin } from '@/community/ui/browsers/weixin'
+import { useDelay } from '@/community/ui/page/delay'
+
+const BACK_DELAY_MS = 200
+
+export function useSettings() {
+  const session = useSession()
+  const init = useInit()
+  const delay = useDelay()
+  const isRecommending = ref(webStorage.get('userRecommendOpen') !== false)
+
+  async function openAsMember(route: Route): Promise<void> {
+    if (session.hasLogin) await open(route)
+    else navToLoginUrl()
+  }
+
+  function setRecommending(isOn: boolean): void {
+    if (!session.hasLogin) return navToLoginUrl()
+    isRecommending.value = isOn
+    webStorage.set('userRecommendOpen', isOn)
+  }
+
+  async function togglePopups(): Promise<void> {
+    const info = await quickTap({
+      key: 'popups',
+      isOn: init.config.user_popup,
+      show: init.setUserPopup,
+      send: (isOn) => setUserPopup(isOn ? 1 : 0),
+    })
+    if (info) toast(info)
+  }
+
+  const clearCache = useAction(async () => {
+    if (!(await confirm({ content: t('settings.askClear') }))) return
+    for (const key of webStorage.keys()) if (!SESSION_KEYS.includes(key)) webStorage.remove(key)
+    isRecommending.value = true
+    toast(t('settings.cleared'))
+    // Loading the settings stores again how the site logs in.
+    init.updateInitConfig().catch(() => {})
+  })
+
+  /** WeChat itself handles what was scanned. */
+  async function scan(): Promise<void> {
+    const weixin = await configWeixin()
+    weixin?.scanQRCode({ needResult: 0, scanType: ['qrCode', 'barCode'] })
+  }
+
+  const logOut = useAction(async () => {
+    if (!(await confirm({ content: t('settings.askLogOut') }))) return
+    session.logout()
+    bus.emit('refreshIndexList')
+    delay(BACK_DELAY_MS, historyBack)
+  })
+
+  return { isRecommending, openAsMember, setRecommending, togglePopups, clearCache, scan, logOut }
+}
