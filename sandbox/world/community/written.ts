@@ -11,6 +11,8 @@ import { topics } from './topics'
 export const attachments = part(() => new Map<number, Attachment>())
 
 const WHOLE_BOARD = '-1'
+/** Tells formatted text from typed text, which may hold a "<" too. */
+const STARTS_WITH_BLOCK = /^<(p|div|h\d|hr|[ou]l|img|blockquote|pre)\b/
 
 const ids = (value: unknown): number[] => words(value).map(Number).filter(Boolean)
 
@@ -54,7 +56,7 @@ function membersOf(world: World, uids: string[], board?: Board): Member[] {
 export function written(world: World, data: DataRecord, edited?: Post): Written {
   const kind = kindOf(data)
   const content = asText(data.content)
-  const html = kind === 'article' && /^<\w/.test(content) ? content : undefined
+  const html = STARTS_WITH_BLOCK.test(content) ? content : undefined
   const inText = [...(html ?? '').matchAll(/<img\b[^>]*?\ssrc="([^"]+)"/g)].map(([, src = '']) => src)
   const board = boards(world).find(({ id }) => id === Number(data.fid))
   const fileOf = (id: number) =>

@@ -1,8 +1,8 @@
-import { reactive, ref, toRef, watch } from 'vue'
+import { reactive, toRef, watch } from 'vue'
 import { asRecord, asRecords, parseJson } from '@/kit/data'
 import { flag, record, text } from '@/kit/fields'
 import { cleanHtml } from '@/kit/html'
-import { onUnload, usePage } from '@/kit/pages'
+import { onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
 import { type Goods, useDraft, usePickedGoods } from '@/community/store'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { boardSlot, noBoard } from '../kinds'
@@ -10,6 +10,9 @@ import type { EditorKind } from './editorKinds'
 import { boardOf, formOf, hasContent, readForm, type Source } from './form'
 import type { Composition } from './payload'
 import { plainText } from './text'
+
+/** Writing a long text to storage at every keystroke would slow the typing. */
+const BACKUP_DELAY_MS = 500
 
 const readGoods = (value: unknown): Goods[] =>
   asRecords(value).map((goods) => ({ ...goods, id: text(goods.id) }))
@@ -39,7 +42,9 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const pickedGoods = usePickedGoods()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
   const backup = useUnsentText(`editor:${kind.name}:${mode}`)
-  const isBackedUp = ref(false)
+  const { after } = usePageTimer()
+  let isBackedUp = false
+  let isBackupDue = false
 
   const composition: Composition = reactive({
     form: readForm({}),
@@ -73,21 +78,30 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
       composition.form.isAnonymous = flag(query.noneSectionCondition)
       composition.form.isAnonymousClassify = flag(query.isAnonymousClassify)
     }
-    isBackedUp.value = true
+    isBackedUp = true
     return source
   }
 
   /** For content that was sent or given up. */
   function dropBackup(): void {
-    isBackedUp.value = false
+    isBackedUp = false
     backup.value = ''
   }
 
-  watch(
-    () => (isBackedUp.value && hasContent(composition.form) ? JSON.stringify(composition) : ''),
-    (latest) => (backup.value = latest),
-  )
-  onUnload(pickedGoods.clearShareGoodsList)
+  function saveBackup(): void {
+    isBackupDue = false
+    if (isBackedUp) backup.value = hasContent(composition.form) ? JSON.stringify(composition) : ''
+  }
+
+  watch(composition, () => {
+    if (!isBackupDue) after(BACKUP_DELAY_MS, saveBackup)
+    isBackupDue = true
+  })
+  useWindowListener('pagehide', saveBackup)
+  onUnload(() => {
+    saveBackup()
+    pickedGoods.clearShareGoodsList()
+  })
 
   return {
     composition,
