@@ -1,7 +1,7 @@
 import { computed, type WritableComputedRef } from 'vue'
 import { t } from '@/kit/text'
 import { type SelectedForum, useInit, usePickedBoard } from '@/community/store'
-import { boardWord, moderatorWord } from '@/community/ui/viewer'
+import { boardWord, moderatorWord, wordOr } from '@/community/ui/viewer'
 
 /** What members publish. The back-end calls a questionnaire "question", and a question "answer". */
 export const kinds = {
@@ -29,12 +29,10 @@ export const accepts = (board: { type: string[] }, kind?: Kind): boolean =>
 /** The site's word for a kind. */
 export function wordFor({ name }: Kind): string {
   const { com_thread_name, weibo_name, video_name } = useInit().config.community
-  const words: Partial<Record<KindName, string>> = {
-    post: com_thread_name,
-    weibo: weibo_name,
-    video: video_name,
-  }
-  return words[name] || t(`editor.kind.${name}`)
+  const key = `editor.kind.${name}`
+  if (name === 'post') return wordOr(com_thread_name, '帖子', key)
+  if (name === 'weibo') return wordOr(weibo_name, '动态', key)
+  return name === 'video' ? wordOr(video_name, '视频', key) : t(key)
 }
 
 /** The site's words for a board and its moderator, as values of a text. */

@@ -29,7 +29,7 @@ export const tokenName = (): string => useInit().config.token_name
 export const siteName = (): string => useInit().config.website_name
 
 /** The usual words are translated; those that a site has chosen for itself stay as they are. */
-const wordOr = (word: string, usual: string, key: string) => (word && word !== usual ? word : t(key))
+export const wordOr = (word: string, usual: string, key: string) => (word && word !== usual ? word : t(key))
 
 /** What the site calls a board and a moderator. */
 export const boardWord = (): string => wordOr(useInit().config.community.forum_name, '版块', 'word.board')

@@ -7,6 +7,7 @@ import { readPhoneText } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
 import { type SelectedForum, useAccount, useInit, useSession } from '@/community/store'
+import { wordOr } from '@/community/ui/viewer'
 import { handOverTopic } from '../handOver'
 import { boardSlot, type Kind, wordFor } from '../kinds'
 import { hasClasses } from '../pickers/model'
@@ -33,6 +34,12 @@ function channelBoard(channelId: Opener['channelId']): SelectedForum | undefined
   return found && { fid: found.fid, fname: found.fname }
 }
 
+/** Questionnaires and questions bear the label of their own entry. */
+function labelOf(kind: Kind, entryName: string): string {
+  if (kind.name === 'question') return wordOr(entryName, '发问卷', 'editor.menu.question')
+  return kind.name === 'answer' ? wordOr(entryName, '提问题', 'editor.menu.answer') : wordFor(kind)
+}
+
 export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
   const session = useSession()
   const account = useAccount()
@@ -41,7 +48,7 @@ export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
   const entries = computed(() =>
     issueOrder(init.config, account.userPower, opener).map(({ kind, name }) => ({
       kind,
-      label: kind.name === 'question' || kind.name === 'answer' ? name : wordFor(kind),
+      label: labelOf(kind, name),
     })),
   )
   const hasRights = computed(() => {
