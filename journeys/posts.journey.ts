@@ -56,7 +56,7 @@ test('a moderator likes, pins, rewards and mutes', async ({ page, sandbox, openC
   await page.getByPlaceholder('请输入奖励理由').fill('路况写得细')
   await snap(page, 'reward')
   await choose(page, '确定')
-  await expect.poll(() => rewards(sandbox.world)).toMatchObject([{ points: 10, reason: '路况写得细' }])
+  await expect.poll(() => rewards(sandbox.world)[0]).toMatchObject({ points: 10, reason: '路况写得细' })
   expect(post?.marks.essence).toBe(true)
 
   await manage(page, title, '禁言', '7 天')
@@ -67,7 +67,7 @@ test('a moderator likes, pins, rewards and mutes', async ({ page, sandbox, openC
   await choose(page, '确定')
   await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
   await choose(page, '确定')
-  await expect.poll(() => mutes(sandbox.world)).toMatchObject([{ days: 7, reason: '连发广告' }])
+  await expect.poll(() => mutes(sandbox.world)[0]).toMatchObject({ days: 7, reason: '连发广告' })
 })
 
 test('an author closes the comments and deletes; one clip plays at a time', async ({

@@ -12,10 +12,12 @@ import {
   newCircle,
   partitions,
 } from '../world/community/circles'
+import { inboxOf } from '../world/community/inbox'
 import { members, userRecord } from '../world/community/members'
 import { bit, boardRecord, viewOf } from '../world/community/records'
 import { moderates } from '../world/community/rights'
 import { part, type World } from '../world/world'
+import { mustModerate } from './moderation'
 
 /** They are no boards yet: only their owners see them. */
 const unapproved = part(() => firstCircles().filter(({ circle }) => circle.status !== CircleStatus.open))
@@ -35,23 +37,35 @@ function managedCircle(call: RiderCall): CircleBoard {
   return moderates(viewOf(call).viewer, board) ? board : refuse(400, '没有权限')
 }
 
-function invitationOf({ world, data }: Call) {
-  const code = asText(data.code)
-  const board = boards(world)
-    .filter(isCircle)
-    .find(({ circle }) => Object.values(circle.codes).includes(code))
-  if (!board) return refuse(400, '邀请链接已失效')
-  return { board, isReviewed: code === board.circle.codes.reviewed }
+/** The site's own boards invite as circles do. */
+const boardCodes = part(() => new Map<Board, CircleBoard['circle']['codes']>())
+
+function codesOf(world: World, board: Board) {
+  const codes = board.circle?.codes ??
+    boardCodes(world).get(board) ?? { direct: newCode(), reviewed: newCode() }
+  boardCodes(world).set(board, codes)
+  return codes
 }
 
-function record(board: CircleBoard, call: RiderCall) {
+const newCode = () => crypto.randomUUID().slice(0, 8)
+
+const listedBoard = ({ world, data }: Call) => boards(world).find(({ id }) => id === Number(data.id))
+
+function invitationOf({ world, data }: Call) {
+  const code = asText(data.code)
+  const board = boards(world).find((it) => Object.values(codesOf(world, it)).includes(code))
+  if (!board) return refuse(400, '邀请链接已失效')
+  return { board, isReviewed: code === codesOf(world, board).reviewed }
+}
+
+function record(board: Board, call: RiderCall) {
   const member = members(call.world).of(call.rider)
   const isWaiting = hasApplied(call.world, { board, member, kind: 'member' })
   return {
     ...boardRecord(board, viewOf(call)),
-    pid: board.circle.partitionId,
+    pid: board.circle?.partitionId,
     property: bit(board.takesApplications),
-    status: board.circle.status,
+    status: board.circle?.status ?? CircleStatus.open,
     is_member: board.members.has(member.uid) ? 1 : isWaiting ? 2 : 0,
   }
 }
@@ -92,10 +106,7 @@ export default answers({
     const managed = circles(call.world).filter((board) => moderates(viewOf(call).viewer, board))
     return rowsOfPage(managed, call.data).map((board) => record(board, call))
   },
-  'GET /agapi/com/getCircleById': (call) => {
-    const board = circleOf(call)
-    return record(board.circle.status === CircleStatus.open ? board : managedCircle(call), call)
-  },
+  'GET /agapi/com/getCircleById': (call) => record(listedBoard(call) ?? managedCircle(call), call),
   'POST /agapi/com/abandonCircle'(call) {
     const board = circleOf(call)
     if (board.circle.owner !== call.rider.userId) return refuse(400, '只有圈主可以放弃圈子')
@@ -116,20 +127,23 @@ export default answers({
     }))
   },
   'POST /agapi/com/inviteCircleMember'(call) {
-    const board = managedCircle(call)
+    const board = mustModerate(call, listedBoard(call))
     const uids = asText(call.data.uid).split(',')
     const invited = members(call.world).all.filter(({ uid }) => uids.includes(uid))
     if (!invited.length) return refuse(400, '请选择要邀请的用户')
-    for (const { uid } of invited) board.members.add(uid)
+    for (const member of invited.filter(({ uid }) => !board.members.has(uid))) {
+      board.members.add(member.uid)
+      inboxOf(call.world, member).notify('欢迎加入', `${call.rider.nickName} 邀请你加入了“${board.name}”。`)
+    }
     return said('邀请成功')
   },
   'GET /agapi/com/getInviteUrl'(call) {
-    const { id, circle } = managedCircle(call)
+    const codes = codesOf(call.world, mustModerate(call, listedBoard(call)))
     const kind = asNumber(call.data.audit) ? 'reviewed' : 'direct'
-    if (asNumber(call.data.refresh)) circle.codes[kind] = `${kind}${id}${call.now.toString(36)}`
+    if (asNumber(call.data.refresh)) codes[kind] = newCode()
     return {
       url: {
-        h5_url: `${call.origin}/hybrid/html/cmty/#/packageA/circle/invite?inviteCode=${circle.codes[kind]}`,
+        h5_url: `${call.origin}/hybrid/html/cmty/#/packageA/circle/invite?inviteCode=${codes[kind]}`,
       },
     }
   },

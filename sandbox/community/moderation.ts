@@ -3,23 +3,25 @@ import { answers, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { type Board, boards } from '../world/community/boards'
 import { mutes, rewards } from '../world/community/measures'
-import { members, userRecord } from '../world/community/members'
+import { inboxOf } from '../world/community/inbox'
+import { type Member, members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
 import { boardRecord, viewOf } from '../world/community/records'
 import { moderates } from '../world/community/rights'
 import { DAY, timeText } from '../world/time'
 import { boardOf } from './boards'
+import { personRecord } from './members'
 import { postOf } from './posts'
 
-const moderated = (call: RiderCall) =>
+export const moderated = (call: RiderCall) =>
   boards(call.world).filter((board) => moderates(viewOf(call).viewer, board))
 
-function mustModerate(call: RiderCall, board?: Board): Board {
+export function mustModerate(call: RiderCall, board?: Board): Board {
   return board && moderated(call).includes(board) ? board : refuse(400, '没有权限')
 }
 
 /** The board that a list is asked for, or all that the member moderates. */
-const chosenBoards = (call: RiderCall) =>
+export const chosenBoards = (call: RiderCall) =>
   asNumber(call.data.fid) ? [mustModerate(call, boardOf(call))] : moderated(call)
 
 const MARKS = { essence: 'essence', recommend: 'recommended', light: 'bold' } as const
@@ -49,9 +51,22 @@ function reward(call: RiderCall, post: Post): void {
 
 const reasons = (names: string[]) => names.map((name, id) => ({ id, name }))
 
-const decided = (call: RiderCall) => {
-  if (!moderated(call).length) return refuse(400, '没有权限')
-  return { info: '操作成功' }
+export const boardName = ({ id, name }: Board) => ({ id, name, type: 1 })
+
+/** The founder of a circle, and certified leaders. */
+const isSuper = ({ uid, rztx }: Member, { circle }: Board) =>
+  circle ? circle.owner === uid : rztx === '认证领队'
+
+/** Mutes for the length and the reason in the request. It replaces an earlier mute in that board. */
+export function mute({ data, world, now }: RiderCall, member: Member, board: Board): void {
+  if (moderates(member, board)) return refuse(400, '不能禁言版主')
+  const days = muteLengths.find(({ id }) => id === Number(data.time))?.value ?? refuse(400, '请选择禁言时长')
+  const chosen = muteReasons.find(({ id }) => id && id === Number(data.prohibit_reason))
+  const reason = (chosen?.name ?? asText(data.other_reason)) || refuse(400, '请输入禁言理由')
+  for (const earlier of mutes(world))
+    if (earlier.member === member && earlier.board === board) earlier.end = now
+  mutes(world).unshift({ id: mutes(world).length + 1, member, board, days, end: now + days * DAY, reason })
+  inboxOf(world, member).notify('你已被禁言', `你在“${board.name}”被禁言 ${days} 天：${reason}`)
 }
 
 export default answers({
@@ -68,46 +83,49 @@ export default answers({
     return { info: '操作成功' }
   },
   'POST /agapi/com/myForumAdminList': (call) =>
-    moderated(call).map((board) => ({ level: '版主', forum: boardRecord(board, viewOf(call)) })),
+    moderated(call).map((board) => ({
+      level: isSuper(members(call.world).of(call.rider), board) ? '超级版主' : '版主',
+      forum: boardRecord(board, viewOf(call)),
+    })),
   'POST /agapi/com/forumAdminList': open((call) => {
     const board = boardOf(call)
-    const [one, ...two] = members(call.world).all.filter((member) => moderates(member, board))
-    const shown = (list: (typeof one)[]) => list.map((member) => member && userRecord(member, call.origin))
-    return { adminOne: shown([one]), adminTwo: shown(two), adminThree: [] }
+    const ofRank = (isSuperRank: boolean) =>
+      members(call.world)
+        .all.filter((member) => moderates(member, board) && isSuper(member, board) === isSuperRank)
+        .map((member) => personRecord(member, call))
+    return { adminOne: ofRank(false), adminTwo: ofRank(true), adminThree: [] }
   }),
-  'POST /agapi/com/forumAdminApply': () => ({ info: '申请已提交，请等待审核' }),
-  'POST /agapi/com/forumInfoAdmin'(call) {
-    const { post_count, member_count } = boardRecord(boardOf(call), viewOf(call))
-    return { post_count, member_count, today_post: 6, today_member: 3 }
-  },
-  'POST /agapi/com/forumAdminApplyList': () => [],
-  'POST /agapi/com/reviewForumAdmin': decided,
-  'POST /agapi/com/reviewForumMember': decided,
   'POST /agapi/com/forumAdminMemberList'(call) {
-    const board = boardOf(call)
-    const found = members(call.world).all.filter(({ uid }) => board.members.has(uid))
-    return rowsOfPage(found, call.data).map((member) => userRecord(member, call.origin, viewOf(call).viewer))
+    const board = mustModerate(call, boardOf(call))
+    const found = members(call.world).all.filter(
+      ({ uid, nickname }) => board.members.has(uid) && nickname.includes(asText(call.data.keyword)),
+    )
+    return rowsOfPage(found, call.data).map((member) => {
+      const user = personRecord(member, call)
+      return { id: member.uid, user, is_fans: user.is_follow }
+    })
   },
-  'POST /agapi/com/reviewPostContentList': () => [],
-  'POST /agapi/com/reviewThreadContentApply': decided,
+  'POST /agapi/com/removeForumMember'(call) {
+    const board = mustModerate(call, boardOf(call))
+    const member = members(call.world).byId(call.data.uid) ?? refuse(400, '用户不存在')
+    if (moderates(member, board)) return refuse(400, '不能移除版主')
+    if (board.members.delete(member.uid))
+      inboxOf(call.world, member).notify('你已被移出', `你已被移出“${board.name}”。`)
+    return { info: '操作成功' }
+  },
   'POST /agapi/com/getBanTimeAndReason': () => ({ reason: muteReasons, time: muteLengths }),
   'POST /agapi/com/getDeleteReason': () => reasons(['广告', '与版块无关', '重复发布', '危险驾驶内容']),
   'POST /agapi/com/prohibit'(call) {
-    const { data, world, now } = call
     const board = mustModerate(call, boardOf(call))
-    const member = members(world).byId(data.uid) ?? refuse(400, '用户不存在')
-    if (moderates(member, board)) return refuse(400, '不能禁言版主')
-    const days =
-      muteLengths.find(({ id }) => id === Number(data.time))?.value ?? refuse(400, '请选择禁言时长')
-    const chosen = muteReasons.find(({ id }) => id && id === Number(data.prohibit_reason))
-    const reason = (chosen?.name ?? asText(data.other_reason)) || refuse(400, '请输入禁言理由')
-    mutes(world).unshift({ id: mutes(world).length + 1, member, board, days, end: now + days * DAY, reason })
+    mute(call, members(call.world).byId(call.data.uid) ?? refuse(400, '用户不存在'), board)
     return { info: '禁言成功' }
   },
   'POST /agapi/com/relieveProhibit'(call) {
-    const mute = mutes(call.world).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '记录不存在')
-    mustModerate(call, mute.board)
-    mute.end = call.now
+    const lifted =
+      mutes(call.world).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '记录不存在')
+    mustModerate(call, lifted.board)
+    lifted.end = call.now
+    inboxOf(call.world, lifted.member).notify('禁言已解除', `你在“${lifted.board.name}”的禁言已解除。`)
     return { info: '已解除禁言' }
   },
   /** `muted` holds the reason why riders may not publish. */
@@ -123,7 +141,7 @@ export default answers({
       userInfo: userRecord(member, call.origin),
       time: { num: days, time_type: '天' },
       end_time: timeText(end),
-      forum_name: { id: board.id, name: board.name, type: 1 },
+      forum_name: boardName(board),
     }))
   },
   'POST /agapi/com/forumAdminScoreLogList'(call) {
@@ -143,7 +161,7 @@ export default answers({
       thread: { summary: post.title || post.paragraphs[0] },
       reword: `积分 +${points}`,
       explain: reason,
-      forum: { name: post.board?.name },
+      forum: post.board && boardName(post.board),
     }))
   },
   'POST /agapi/com/getAdminSet': () => ({ review_post: 1, review_member: 1, prohibit: 1, reward: 1 }),

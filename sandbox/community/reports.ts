@@ -3,21 +3,20 @@ import type { Examples } from '../examples'
 import { answers, open, refuse, type RiderCall } from '../frame'
 import { members } from '../world/community/members'
 import { posts } from '../world/community/posts'
+import { type Report, reports } from '../world/community/reports'
 import { SAMPLE } from '../world/community/samplePosts'
-import { part } from '../world/world'
 import { postOf } from './posts'
 
 const REASONS = ['垃圾广告', '辱骂攻击', '危险驾驶', '虚假交易', '侵犯隐私']
 
-/** The reasons of all reports, by who has reported what. */
-export const reports = part(() => new Map<string, string>())
-
-function report({ world, rider, data }: RiderCall, subject: string): string {
+function report({ world, rider, data, now }: RiderCall, subject: Report['subject']): string {
   const reason = REASONS[Number(data.reason) - 1] ?? asText(data.other_reason).trim()
-  const key = `${rider.userId} ${subject}`
+  const [reporter, all] = [members(world).of(rider), reports(world)]
   if (!reason) return refuse(400, '请填写举报原因')
-  if (reports(world).has(key)) return refuse(400, '您已举报过，请等待处理')
-  reports(world).set(key, reason)
+  if (all.some((it) => it.isOpen && it.reporter === reporter && it.subject === subject)) {
+    return refuse(400, '您已举报过，请等待处理')
+  }
+  all.unshift({ id: all.length + 1, reporter, subject, reason, time: now, isOpen: true })
   return '举报成功，我们会尽快处理'
 }
 
@@ -25,15 +24,11 @@ export default answers({
   'POST /agapi/user/getReportReason': open(() => ({
     data: REASONS.map((name, index) => ({ id: index + 1, name })),
   })),
-  'POST /agapi/user/reportForum': (call) => report(call, `post ${postOf(call, 'content').id}`),
-  'POST /agapi/user/reportComment'(call) {
-    const { id } = posts(call.world).comment(call.data.content) ?? refuse(400, '评论不存在')
-    return report(call, `comment ${id}`)
-  },
-  'POST /agapi/user/reportUser'(call) {
-    const { uid } = members(call.world).byId(call.data.to_uid) ?? refuse(400, '用户不存在')
-    return report(call, `user ${uid}`)
-  },
+  'POST /agapi/user/reportForum': (call) => report(call, postOf(call, 'content')),
+  'POST /agapi/user/reportComment': (call) =>
+    report(call, posts(call.world).comment(call.data.content) ?? refuse(400, '评论不存在')),
+  'POST /agapi/user/reportUser': (call) =>
+    report(call, members(call.world).byId(call.data.to_uid) ?? refuse(400, '用户不存在')),
 })
 
 export const examples: Examples = {

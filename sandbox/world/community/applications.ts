@@ -1,7 +1,8 @@
 import { refuse } from '../../frame'
+import { HOUR } from '../time'
 import { part, type World } from '../world'
-import type { Board } from './boards'
-import type { Member } from './members'
+import { type Board, boards } from './boards'
+import { type Member, members } from './members'
 
 export interface Application {
   id: number
@@ -16,8 +17,25 @@ export interface Application {
 
 type Request = Pick<Application, 'board' | 'member' | 'kind'>
 
-/** Applications to join or to moderate a board, the latest first. */
-export const applications = part((): Application[] => [])
+const FIRST_APPLICATIONS: [Application['kind'], reason: string][] = [
+  ['member', '刚提了追风 500，想跟着大家跑跑周边。'],
+  ['member', ''],
+  ['moderator', '骑龄八年，每天都在线，愿意帮忙整理精华帖。'],
+]
+
+/** Applications to join or to moderate a board, the latest first. Some wait in the first rider's board. */
+export const applications = part((world): Application[] => {
+  const [board] = boards(world)
+  if (!board) return []
+  const others = members(world).all.filter(({ uid }) => uid.startsWith('2') && !board.moderators.has(uid))
+  return FIRST_APPLICATIONS.flatMap(([kind, reason], place) => {
+    const member = others.filter(({ uid }) => board.members.has(uid) === (kind === 'moderator'))[place + 2]
+    const time = world.now - (place * 5 + 2) * HOUR
+    return member
+      ? { id: FIRST_APPLICATIONS.length - place, board, member, kind, reason, time, status: 'pending' }
+      : []
+  })
+})
 
 export const hasApplied = (world: World, { board, member, kind }: Request): boolean =>
   applications(world).some(

@@ -29,6 +29,7 @@ const said = (comment: Comment): Message => ({ ...comment, comment })
 class Inbox {
   private readonly start: number
   private readonly seen = new Map<string, number>()
+  private readonly notified: { id: number; title: string; content: string; time: number }[] = []
   private readonly answered = new Map<number, number>()
 
   constructor(
@@ -55,8 +56,14 @@ class Inbox {
     for (const kind of kinds) this.seen.set(kind, this.world.now)
   }
 
+  /** Sends a system notice. */
+  notify(title: string, content: string): void {
+    const id = notices.length + this.notified.length + 1
+    this.notified.unshift({ id, title, content, time: this.world.now })
+  }
+
   notices() {
-    return notices.map(([title, content, route, hours], place) => ({
+    const first = notices.map(([title, content, route, hours], place) => ({
       id: place + 1,
       title,
       content,
@@ -64,6 +71,7 @@ class Inbox {
       invite_status: route === 'invite' ? (this.answered.get(place + 1) ?? 2) : '',
       time: this.world.now - hours * HOUR,
     }))
+    return [...this.notified.map((notice) => ({ ...notice, route: '', invite_status: '' })), ...first]
   }
 
   /** Takes or declines an invitation; false when there is none. */

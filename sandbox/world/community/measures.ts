@@ -1,9 +1,11 @@
 import { refuse } from '../../frame'
-import { timeText } from '../time'
+import { DAY, timeText } from '../time'
 import { part, type World } from '../world'
-import type { Board } from './boards'
-import type { Member } from './members'
+import { type Board, boards } from './boards'
+import { type Member, members } from './members'
 import type { Post } from './post'
+import { posts } from './posts'
+import { SAMPLE } from './samplePosts'
 
 export interface Mute {
   id: number
@@ -24,8 +26,15 @@ export interface Reward {
 }
 
 /** What moderators have done to members, the latest first. */
-export const mutes = part((): Mute[] => [])
-export const rewards = part((): Reward[] => [])
+export const mutes = part((world): Mute[] => {
+  const [[board], member] = [boards(world), members(world).all.at(-3)]
+  return board && member ? [{ id: 1, member, board, days: 7, end: world.now + 4 * DAY, reason: '广告' }] : []
+})
+export const rewards = part((world): Reward[] => {
+  const [[moderator], post] = [members(world).all, posts(world).byId(SAMPLE.article)]
+  const reason = '路书写得很细，照着骑就行'
+  return moderator && post ? [{ id: 1, moderator, post, points: 20, reason, time: world.now - DAY }] : []
+})
 
 /** Refuses a member who is muted in that board. */
 export function mustNotBeMuted(world: World, member: Member, board?: Board): void {

@@ -1,9 +1,10 @@
+import { asRecords } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
 import { directoryFields } from './records/forum'
-import { count } from './records/kinds'
-import { authorFields, nameFields, readFollowUser } from './records/member'
+import { count, id } from './records/kinds'
+import { authorFields, type FollowUserRow, type nameFields, readFollowUser } from './records/member'
 import { readPost } from './records/post'
 
 // Moderators' operations, and applications to become a moderator.
@@ -40,13 +41,15 @@ const myBoard = record({
   level: text,
   forum: record({ ...directoryFields, member_count: count, is_official: flag }),
 })
+export type ModeratedBoard = ReturnType<typeof myBoard>
 
 /** The boards that the member moderates. */
 export const myForumAdminList = () => http.post('/agapi/com/myForumAdminList').then(rowsOf(myBoard))
 
-const moderators = records({ ...nameFields, avatar_128: text })
-export type Moderator = ReturnType<typeof moderators>[number]
+const moderators = (value: unknown) => asRecords(value).map(readFollowUser)
+export type Moderator = Pick<FollowUserRow, keyof typeof nameFields | 'avatar_128'>
 
+/** `adminTwo` are the super moderators. */
 export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =>
   http
     .post('/agapi/com/forumAdminList', { fid, type })
@@ -55,49 +58,111 @@ export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =
 export const forumAdminApply = ({ fid, reason }: { fid: Id; reason: string }) =>
   http.post('/agapi/com/forumAdminApply', { fid, reason }).then(infoOf)
 
-/** Today's figures of a board, for its moderators. */
+/** Members, posts and comments. */
+const counts = record({ fans: count, thread: count, post: count })
+const statistics = record({
+  yesterday: counts,
+  history: counts,
+  /** The length of each queue. */
+  pending: record({ review: number, report: number, member: number, admin: number }),
+})
+export type BoardStatistics = ReturnType<typeof statistics>
+
 export const forumInfoAdmin = ({ fid }: { fid: Id }) =>
-  http
-    .post('/agapi/com/forumInfoAdmin', { fid })
-    .then(dataOf(record({ post_count: count, member_count: count, today_post: count, today_member: count })))
+  http.post('/agapi/com/forumInfoAdmin', { fid }).then(dataOf(statistics))
 
-const applicationFields = {
-  id: text,
-  user: record(authorFields),
-  reason: text,
-  create_time: text,
-  /** 0 pending, 1 accepted, 2 refused. */
-  status: number,
-}
-export type Application = RecordOf<typeof applicationFields>
-
-interface BoardPage extends PageQuery {
+export interface BoardPage extends PageQuery {
+  /** "" for all boards that the member moderates. */
   fid: Id
 }
 
-/** Applications to moderate a board; with `type` "member", applications to join it. */
-export const forumAdminApplyList = ({ fid, page, row, type }: BoardPage & { type?: string }) =>
-  http
-    .post('/agapi/com/forumAdminApplyList', { fid, page, row, type })
-    .then(rowsOf(record(applicationFields)))
+const boardList =
+  <Row>(path: string, read: (row: unknown) => Row) =>
+  ({ fid, page, row }: BoardPage) =>
+    http.post(path, { fid, page, row }).then(rowsOf(read))
 
-type Review = { id: Id; status: Id; reason?: string }
+export type Verdict = 'pass' | 'refuse' | 'delete'
 
-export const reviewForumAdmin = ({ id, status, reason }: Review) =>
-  http.post('/agapi/com/reviewForumAdmin', { id, status, reason }).then(infoOf)
+export interface Decision {
+  ids: string[]
+  verdict: Verdict
+  /** Needed for a refusal. */
+  reason?: string
+}
 
-export const reviewForumMember = ({ id, status, reason }: Review) =>
-  http.post('/agapi/com/reviewForumMember', { id, status, reason }).then(infoOf)
+const decide =
+  (path: string) =>
+  ({ ids, verdict, reason }: Decision) =>
+    http.post(path, { ids, verdict, reason }).then(infoOf).finally(requestCache.removeAllListCache)
 
-export const forumAdminMemberList = ({ fid, page, row }: BoardPage) =>
-  http.post('/agapi/com/forumAdminMemberList', { fid, page, row }).then(rowsOf(readFollowUser))
+const boardName = record({ id, name: text })
+export type BoardName = ReturnType<typeof boardName>
 
-/** Posts that wait for a review. */
-export const reviewPostContentList = ({ fid, page, row }: BoardPage) =>
-  http.post('/agapi/com/reviewPostContentList', { fid, page, row }).then(rowsOf(readPost))
+const namedMember = record({ uid: id, nickname: text })
 
-export const reviewThreadContentApply = ({ id, status, reason }: Review) =>
-  http.post('/agapi/com/reviewThreadContentApply', { id, status, reason }).then(infoOf)
+const moderatorApplication = record({
+  id: text,
+  userInfo: namedMember,
+  forum_name: boardName,
+  /** The applicant's reason. */
+  content: text,
+  /** Unix seconds. */
+  create_time: number,
+})
+
+export const forumAdminApplyList = boardList('/agapi/com/forumAdminApplyList', moderatorApplication)
+export const reviewForumAdmin = decide('/agapi/com/reviewForumAdmin')
+
+const memberApplication = record({
+  id: text,
+  user: record(authorFields),
+  nameless_id: id,
+  forum_name: boardName,
+  reason: text,
+  create_time: text,
+})
+
+export const forumMemberApplyList = boardList('/agapi/com/forumMemberApplyList', memberApplication)
+export const reviewForumMember = decide('/agapi/com/reviewForumMember')
+
+export const reviewPostContentList = boardList('/agapi/com/reviewPostContentList', readPost)
+export const reviewThreadContentApply = decide('/agapi/com/reviewThreadContentApply')
+
+const report = record({
+  id: text,
+  /** Who has reported it. */
+  user: namedMember,
+  author: namedMember,
+  /** The post, or the one that the comment is below. */
+  tid: text,
+  is_comment: flag,
+  summary: text,
+  reason: text,
+  create_time: text,
+  forum_name: boardName,
+})
+
+export const getReportList = boardList('/agapi/com/getReportList', report)
+/** "pass" dismisses the reports; "delete" removes what they are about. */
+export const reviewReport = decide('/agapi/com/reviewReport')
+
+/** Mutes the authors of what was reported, also anonymous ones, and closes the reports. */
+export const muteReported = ({ ids, time, prohibit_reason, other_reason }: MuteTerms & { ids: string[] }) =>
+  http.post('/agapi/com/muteReported', { ids, time, prohibit_reason, other_reason }).then(infoOf)
+
+const boardMember = record({
+  id: text,
+  user: readFollowUser,
+  /** Followed by the signed-in member. */
+  is_fans: flag,
+})
+export type BoardMemberRow = ReturnType<typeof boardMember>
+
+export const forumAdminMemberList = ({ fid, page, row, keyword }: BoardPage & { keyword: string }) =>
+  http.post('/agapi/com/forumAdminMemberList', { fid, page, row, keyword }).then(rowsOf(boardMember))
+
+export const removeForumMember = ({ fid, uid }: { fid: Id; uid: Id }) =>
+  http.post('/agapi/com/removeForumMember', { fid, uid }).then(infoOf)
 
 const reason = records({ id: text, name: text })
 const forbiddenFields = {
@@ -115,16 +180,20 @@ export const getBanTimeAndReason = () =>
 export const getDelateReason = () =>
   http.post('/agapi/com/getDeleteReason').then(rowsOf(record({ id: text, name: text })))
 
-interface Mute {
-  uid: Id
-  fid: Id
+export interface MuteTerms {
   /** The ids of a length and a reason of `ForbiddenSetting`; the reason 0 stands for `other_reason`. */
   time: Id
   prohibit_reason: Id
   other_reason: string
 }
 
-export const prohibit = ({ uid, fid, time, prohibit_reason, other_reason }: Mute) =>
+export const prohibit = ({
+  uid,
+  fid,
+  time,
+  prohibit_reason,
+  other_reason,
+}: MuteTerms & { uid: Id; fid: Id }) =>
   http.post('/agapi/com/prohibit', { uid, fid, time, prohibit_reason, other_reason }).then(infoOf)
 
 /** Lifts a mute, by its id. */
@@ -139,12 +208,11 @@ const ban = record({
   userInfo: record(authorFields),
   time: record({ num: number, time_type: text }),
   end_time: text,
-  forum_name: record({ id: text, name: text, type: text }),
+  forum_name: boardName,
 })
 export type MuteRecord = ReturnType<typeof ban>
 
-export const getBanUserList = ({ fid, page, row }: BoardPage) =>
-  http.post('/agapi/com/getBanUserList', { fid, page, row }).then(rowsOf(ban))
+export const getBanUserList = boardList('/agapi/com/getBanUserList', ban)
 
 const scoreLog = record({
   id: text,
@@ -164,13 +232,12 @@ const scoreLog = record({
   /** What was given, in words. */
   reword: text,
   explain: text,
-  forum: record({ name: text }),
+  forum: boardName,
 })
 export type PointsRewardRecord = ReturnType<typeof scoreLog>
 
 /** The points that moderators have given to authors. */
-export const getforumadminscoreloglist = ({ fid, page, row }: BoardPage) =>
-  http.post('/agapi/com/forumAdminScoreLogList', { fid, page, row }).then(rowsOf(scoreLog))
+export const getforumadminscoreloglist = boardList('/agapi/com/forumAdminScoreLogList', scoreLog)
 
 /** What moderators of the community may do. */
 export const getAdminSet = () =>

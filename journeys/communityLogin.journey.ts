@@ -1,0 +1,188 @@
+import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
+import { identities, inviters, KNOWN } from '../sandbox/world/community/identities'
+import { postbox } from '../sandbox/world/postbox'
+import { riders } from '../sandbox/world/riders'
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+const LOGIN = 'user/login-reg/ophonelogin'
+const RETURN_TO = '/user/login-reg/encounter-problems'
+const guest = { guest: true, storage: { loginRedirectUrl: RETURN_TO } }
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const lastCode = (sandbox: Sandbox) => postbox(sandbox.world).sent.at(-1)?.code ?? ''
+const agree = (page: Page) => page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
+
+async function expectMember(page: Page, nickname: string): Promise<void> {
+  await expect(page).toHaveURL(new RegExp(`${RETURN_TO}$`))
+  expect(await page.evaluate(() => localStorage.getItem('web:userInfo'))).toContain(nickname)
+}
+
+async function slide(page: Page, missPx = 0): Promise<void> {
+  const handle = page.getByRole('slider')
+  await handle.hover()
+  const from = (await handle.boundingBox())!
+  const hole = (await page.getByRole('img', { name: '拼图缺口' }).boundingBox())!
+  await page.mouse.down()
+  await page.mouse.move(hole.x + hole.width / 2 + missPx, from.y + from.height / 2, { steps: 4 })
+  await page.mouse.up()
+}
+
+test('a guest registers with an invite code, completes the profile and lands where they were', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.world.settings.channel_first_page_open = 0
+  await openCommunity('packageA/post-page/post-page', { guest: true, query: { id: 7001 } })
+  await button(page, '关注').first().tap()
+
+  await field(page, '手机号').fill('13900000009')
+  await button(page, '获取验证码').tap()
+  await slide(page, -30)
+  await snap(page, 'the puzzle')
+  expect(lastCode(sandbox)).toBe('')
+  await slide(page)
+  await expect(page.getByText(/^5\d秒$/)).toBeVisible()
+  await field(page, '验证码').fill(lastCode(sandbox))
+  await button(page, '登录').tap()
+  await button(page, '同意并继续').tap()
+
+  await field(page, '请输入邀请码').fill('R999999')
+  await expect(page.getByText('该邀请码无效')).toBeVisible()
+  await expect(button(page, '确认邀请码')).toBeDisabled()
+  await field(page, '请输入邀请码').fill('R100200')
+  await button(page, '确认邀请码').tap()
+
+  await field(page, '昵称').fill('周末骑士')
+  await button(page, '完成').tap()
+  await expect(page.getByText('用户昵称已存在')).toBeVisible()
+  await field(page, '昵称').fill('追云的人')
+  await button(page, '完成').tap()
+  await page.getByRole('checkbox').first().check()
+  await button(page, '（已选 1 名）进入社区').tap()
+
+  await expect(page).toHaveURL(/post-page\?id=7001$/)
+  expect([...inviters(sandbox.world).values()]).toEqual(['100200'])
+})
+
+test('a member resets the password and logs in with it', async ({ page, sandbox, openCommunity }) => {
+  sandbox.situation('login by password only')
+  await openCommunity('user/login-reg/adminlogin', guest)
+  await button(page, '忘记密码?').tap()
+  await field(page, '手机号').fill('13800000002')
+  await page.getByLabel('新密码').fill('again2026')
+  await button(page, '获取验证码').tap()
+  await slide(page)
+  await expect(page.getByText('验证码已发送')).toBeVisible()
+  await field(page, '验证码').fill(lastCode(sandbox))
+  await button(page, '提交').tap()
+  await button(page, '去登录').tap()
+
+  await expect(page).toHaveURL(/adminlogin/)
+  await field(page, '手机号/邮箱').fill('13800000002')
+  await field(page, '密码').fill('again2026')
+  await agree(page)
+  await button(page, '登录').tap()
+  await expectMember(page, '周末骑士')
+})
+
+test("the carrier vouches for a member's number", async ({ page, openCommunity }) => {
+  await openCommunity('user/login-reg/login-reg', guest)
+  await agree(page)
+  await button(page, '本机号码一键登录').tap()
+  await page.getByRole('checkbox', { name: /运营商/ }).check()
+  await button(page, '允许').tap()
+  await expectMember(page, '山野的风')
+})
+
+test('a newcomer from Apple leaves the binding, then joins an existing account', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.situation('login by Apple only')
+  await openCommunity(LOGIN, guest)
+  await agree(page)
+  await button(page, '通过Apple登录').tap()
+  await button(page, '允许').tap()
+  await button(page, '返回').tap()
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('web:token'))).toBeNull()
+
+  await button(page, '通过Apple登录').tap()
+  await button(page, '允许').tap()
+  await field(page, '请输入手机号码').fill('13800000002')
+  await button(page, '获取验证码').tap()
+  await expect(page.getByText('短信已发送至')).toBeVisible()
+  await field(page, '6 位数字').fill(lastCode(sandbox))
+  await expectMember(page, '周末骑士')
+  expect(riders(sandbox.world).all).toHaveLength(3)
+})
+
+test.describe('in WeChat', () => {
+  test.use({ phoneState: { browser: 'wechat' } })
+
+  test('a newcomer binds a number and stays logged in after a reload', async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    await openCommunity(LOGIN, guest)
+    await agree(page)
+    await button(page, '微信登录').tap()
+    await page.getByRole('link', { name: '允许（新用户）' }).tap()
+
+    await field(page, '请输入手机号码').fill('13900000009')
+    await snap(page, 'binding a number')
+    await button(page, '获取验证码').tap()
+    await field(page, '6 位数字').fill('000000')
+    await expect(page.getByText('验证码错误')).toBeVisible()
+    await field(page, '6 位数字').fill(lastCode(sandbox))
+    await field(page, '请输入邀请码').fill('R100201')
+    await expect(page.getByText('邀请你加入岚峰车友社区')).toBeVisible()
+    await snap(page, 'the inviter')
+    await button(page, '确认邀请码').tap()
+
+    await expect(field(page, '昵称')).toHaveValue(/^骑士/)
+    await page.reload()
+    await expect(field(page, '昵称')).toHaveValue(/^骑士/)
+  })
+
+  test("a link with somebody else's code logs nobody in", async ({ page, sandbox, openCommunity }) => {
+    const code = identities(sandbox.world).grant('weixin', KNOWN)
+    await openCommunity('user/login-reg/logging', { guest: true, query: { code } })
+    await expect(page.getByText('登录未完成')).toBeVisible()
+    expect(await page.evaluate(() => localStorage.getItem('web:token'))).toBeNull()
+  })
+})
+
+test.describe('in WeCom', () => {
+  test.use({ phoneState: { browser: 'wecom' } })
+
+  test('a member logs in with the company account', async ({ page, openCommunity }) => {
+    await openCommunity(LOGIN, guest)
+    await agree(page)
+    await button(page, '企业微信登录').tap()
+    await page.getByRole('link', { name: '允许（山野的风）' }).tap()
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('web:userInfo'))).toContain('山野的风')
+    await expect(page).not.toHaveURL(/ophonelogin/)
+  })
+})
+
+test.describe('in DingTalk', () => {
+  test.use({ phoneState: { browser: 'dingtalk' } })
+
+  test('a member refuses once, then agrees', async ({ page, openCommunity }) => {
+    await openCommunity('user/login-reg/thirdlogin', guest)
+    const dingTalk = page.frameLocator('iframe')
+    await agree(page)
+    await button(page, '钉钉登录').tap()
+    await dingTalk.getByRole('link', { name: '拒绝' }).tap()
+    await expect(page.getByText('钉钉授权失败')).toBeVisible()
+    await button(page, '钉钉登录').tap()
+    await dingTalk.getByRole('link', { name: '允许（山野的风）' }).tap()
+    await expectMember(page, '山野的风')
+  })
+})

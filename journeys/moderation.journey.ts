@@ -1,0 +1,73 @@
+import { apply } from '../sandbox/world/community/applications'
+import { boards } from '../sandbox/world/community/boards'
+import { inboxOf } from '../sandbox/world/community/inbox'
+import { members } from '../sandbox/world/community/members'
+import { posts } from '../sandbox/world/community/posts'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+test('a moderator works through the queues, mutes and unmutes, and invites', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { world } = sandbox
+  const board = boards(world)[0]!
+  const member = members(world).byId('100202')!
+  board.members.delete(member.uid)
+  apply(world, { board, member, kind: 'member' }, '刚提车，想找人一起骑')
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+  const bar = page.getByRole('group', { name: '批量处理' })
+  const lastNotice = () => inboxOf(world, member).notices()[0]?.content
+
+  await openCommunity('user/admin/mine')
+  await button('进入管理面板').tap()
+  await button(/^内容审核/).tap()
+  await button('通过').first().tap()
+  await expect(page.getByText('当前没有内容需要审核')).toBeVisible()
+  expect(posts(world).byId(SAMPLE.inReview)?.isInReview).toBe(false)
+  await page.goBack()
+
+  await button(/^用户申请/).tap()
+  await page.getByRole('checkbox', { name: member.nickname }).check()
+  await bar.getByRole('button', { name: '拒绝' }).tap()
+  await page.getByPlaceholder('请输入拒绝理由...').fill('请先完善资料')
+  sandbox.next({ path: '/agapi/com/reviewForumMember', fault: 'refused' })
+  await button('确定').tap()
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await button('确定').tap()
+  await expect.poll(lastNotice).toContain('请先完善资料')
+  await page.getByRole('checkbox', { name: '全选' }).check()
+  await bar.getByRole('button', { name: '通过' }).tap()
+  await expect(page.getByText('暂无用户加入申请')).toBeVisible()
+  await page.goBack()
+
+  await button('邀请成员').tap()
+  await page.getByRole('searchbox').fill('小林')
+  await button('搜索').tap()
+  await page.getByRole('checkbox', { name: member.nickname }).check()
+  await snap(page, 'a rider to invite')
+  await button(/^立即邀请/).tap()
+  await expect(page.getByText('邀请成功')).toBeVisible()
+  await page.goBack()
+
+  await button('成员列表').tap()
+  await button(`管理${member.nickname}`).tap()
+  await button('禁言').tap()
+  await button('7 天').tap()
+  await button('确定').tap()
+  await expect.poll(lastNotice).toContain('禁言 7 天')
+  await page.goBack()
+
+  await button('禁言列表').tap()
+  await button('解除禁言').first().tap()
+  await button('确定').tap()
+  await expect(button(member.nickname)).toBeHidden()
+  expect(lastNotice()).toContain('已解除')
+})
+
+test('a member who moderates nothing is refused', async ({ page, openCommunity }) => {
+  await openCommunity('user/admin/review', { account: '13800000003', query: { fid: 345 } })
+  await expect(page.getByText('没有权限')).toBeVisible()
+})

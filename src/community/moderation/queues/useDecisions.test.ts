@@ -1,0 +1,42 @@
+import { expect, it, vi } from 'vitest'
+import { usePagedList } from '@/kit/lists'
+import type { Decision } from '@/community/api/moderation'
+import { useDecisions } from './useDecisions'
+
+vi.mock('@/kit/feedback')
+
+async function queue() {
+  let waiting = ['1', '2', '3']
+  const list = usePagedList(async () => waiting.map((id) => ({ id })))
+  const send = vi.fn(async ({ ids }: Decision) => {
+    waiting = waiting.filter((id) => !ids.includes(id))
+    return ''
+  })
+  await list.reload()
+  return { list, send, decisions: useDecisions(list, send) }
+}
+
+it('refuses the ticked rows only with a reason, which survives a failure', async () => {
+  const { list, send, decisions } = await queue()
+  decisions.selection.ids = ['1', '3']
+  await decisions.decide('refuse')
+  await decisions.modalConfirm('')
+  expect(send).not.toHaveBeenCalled()
+
+  send.mockRejectedValueOnce({ code: 500, message: '系统繁忙' })
+  await decisions.modalConfirm('广告')
+  expect(decisions.refusing).toEqual(['1', '3'])
+
+  await decisions.modalConfirm('广告')
+  expect(send).toHaveBeenLastCalledWith({ ids: ['1', '3'], verdict: 'refuse', reason: '广告' })
+  expect(list.rows).toEqual([{ id: '2' }])
+  expect(decisions.refusing).toEqual([])
+})
+
+it('leaves a row that was decided on its own out of the next batch', async () => {
+  const { send, decisions } = await queue()
+  decisions.selection.isAll = true
+  await Promise.all([decisions.decide('pass', ['2']), decisions.decide('pass', ['2'])])
+  await decisions.decide('pass')
+  expect(send.mock.calls.map(([{ ids }]) => ids)).toEqual([['2'], ['1', '3']])
+})
