@@ -1,1 +1,5 @@
 export { default as PublishSelect } from './menu/PublishSelect.vue'
+export { accepts, type Kind, kindOfType } from './kinds'
+export { default as KindGrid } from './menu/KindGrid.vue'
+export { maySend } from './menu/model'
+export { usePublishMenu } from './menu/usePublishMenu'

@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test'
+import { applications } from '../sandbox/world/community/applications'
+import { boards } from '../sandbox/world/community/boards'
+import { arrangements } from '../sandbox/world/community/channels'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const choose = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).last().tap()
+
+async function search(page: Page, name: string) {
+  await page.getByRole('searchbox').fill(name)
+  await button(page, '搜索').tap()
+  return page.getByRole('group', { name })
+}
+
+test('a rider joins a board, applies to one and buys one', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('pages/forum-page/classify-first')
+
+  const gear = await search(page, '装备')
+  await gear.getByRole('button', { name: '加入', exact: true }).tap()
+  await gear.getByRole('button', { name: '已加入' }).tap()
+  await expect(page.getByText('确定要退出该版块吗？')).toBeVisible()
+  await choose(page, '取消')
+
+  await (await search(page, '领队之家')).getByRole('button', { name: '加入', exact: true }).tap()
+  await page.getByPlaceholder('说说你带过的队').fill('带过三次皖南')
+  await snap(page, 'application')
+  sandbox.next({ path: '/agapi/com/joinBlock', fault: 'refused' })
+  await choose(page, '申请加入')
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await choose(page, '申请加入')
+  await expect(page.getByText('已申请加入领队之家')).toBeVisible()
+  expect(applications(sandbox.world)[0]).toMatchObject({ reason: '带过三次皖南', status: 'pending' })
+
+  await (await search(page, '路书精选')).getByRole('button', { name: '付费' }).tap()
+  await button(page, '付费加入').tap()
+  await choose(page, '确定')
+  await button(page, '进入版块').tap()
+  await button(page, '立即发布').tap()
+  await expect(page.getByRole('dialog').getByRole('button', { name: '动态' })).toBeVisible()
+})
+
+test('a board leads a stranger to its home page and the cashier', async ({ page, openCommunity }) => {
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 358 }, leadsTo: 'packageA/forum-detail/index' })
+  await button(page, '付费加入').tap()
+  await expect(page.getByText('赛道学堂版块365天订阅')).toBeVisible()
+})
+
+test('a moderator sorts a board and pushes a post to a channel', async ({ page, openCommunity }) => {
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
+  await button(page, '排序：发布时间').tap()
+  const sorted = page.waitForRequest((request) => request.postData()?.includes('reply_time') ?? false)
+  await choose(page, '回复时间')
+  await sorted
+  await page.getByRole('tab', { name: '热门' }).tap()
+  await expect(page.getByRole('button', { name: /^排序/ })).toHaveCount(0)
+  await page.getByRole('article').nth(1).scrollIntoViewIfNeeded()
+  await snap(page, 'scrolled board')
+
+  await openCommunity('packageA/channel/recommend', { query: { id: SAMPLE.article } })
+  await button(page, '确定').tap()
+  await expect(page.getByText('推送成功')).toBeVisible()
+  await openCommunity('packageA/channel/detail', { query: { id: 12 } })
+  await expect(page.getByRole('article').first()).toContainText('环千岛湖')
+})
+
+test('a rider founds a circle, and another joins by its link', async ({ page, secondPage, sandbox, openCommunity }) => {
+  await openCommunity('packageA/circle/create-circle')
+  await page.getByLabel('名称').fill('周三夜骑')
+  await page.getByLabel('标语').fill('下班就走')
+  await page.getByRole('button', { name: /^分区/ }).tap()
+  await choose(page, '确定')
+  await page.getByPlaceholder('请输入版块简介').fill('每周三晚上八点集合。')
+  await page.getByRole('checkbox').check()
+  await button(page, '提交').tap()
+  await expect(page.getByRole('button', { name: /周三夜骑/ })).toHaveCount(2)
+
+  const inviteCode = boards(sandbox.world).at(-1)?.circle?.codes.direct ?? ''
+  await openCommunity('packageA/circle/invite', { page: secondPage, account: '13800000002', query: { inviteCode } })
+  await button(secondPage, '立即加入').tap()
+  await expect(secondPage.getByText('成员：2')).toBeVisible()
+})
+
+test('a rider arranges their channels and follows a topic', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageA/channel/index')
+  await button(page, '装备').tap()
+  await button(page, '编辑').tap()
+  await button(page, '移除热榜').tap()
+  await button(page, '移除装备').hover()
+  await page.mouse.down()
+  const target = await button(page, '移除版块').boundingBox()
+  await page.mouse.move((target?.x ?? 0) + 40, (target?.y ?? 0) + 20, { steps: 5 })
+  await page.mouse.up()
+  await expect
+    .poll(() => arrangements(sandbox.world).get('100200')?.map(({ title }) => title).join(' '))
+    .toBe('推荐 关注 装备 版块 摩旅 改装 随手拍 同城')
+
+  await openCommunity('packageA/topic/topic-class')
+  const row = page.getByRole('group', { name: '日出骑行' }).first()
+  await row.getByRole('button', { name: /#日出骑行#/ }).tap()
+  await page.getByRole('region', { name: '日出骑行' }).getByRole('button', { name: '已关注' }).tap()
+  await expect(page.getByText('已取消关注')).toBeVisible()
+  await button(page, '返回').tap()
+  await expect(row.getByRole('button', { name: '关注', exact: true })).toBeVisible()
+})
