@@ -49,7 +49,15 @@ test('a board leads a stranger to its home page and the cashier', async ({ page,
   await expect(page.getByText('赛道学堂版块365天订阅')).toBeVisible()
 })
 
-test('a moderator sorts a board and pushes a post to a channel', async ({ page, openCommunity }) => {
+test('a guest of a paid board is asked to log in', async ({ page, openCommunity }) => {
+  await openCommunity('packageA/forum-detail/index', { query: { fid: 359 }, guest: true })
+  await expect(page.getByText('当前内容来源付费圈子')).toBeVisible()
+  await snap(page, 'guest gate')
+  await choose(page, '查看圈子')
+  await expect(page).toHaveURL(/login-reg/)
+})
+
+test('a moderator sorts a board, pins and moves a post, and pushes one to a channel', async ({ page, openCommunity }) => {
   await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
   await button(page, '排序：发布时间').tap()
   const sorted = page.waitForRequest((request) => request.postData()?.includes('reply_time') ?? false)
@@ -57,8 +65,18 @@ test('a moderator sorts a board and pushes a post to a channel', async ({ page, 
   await sorted
   await page.getByRole('tab', { name: '热门' }).tap()
   await expect(page.getByRole('button', { name: /^排序/ })).toHaveCount(0)
-  await page.getByRole('article').nth(1).scrollIntoViewIfNeeded()
-  await snap(page, 'scrolled board')
+  await page.getByRole('tab', { name: '视频' }).tap()
+  const video = page.getByRole('article').first()
+  await video.getByRole('button', { name: '更多' }).tap()
+  await choose(page, '列表置顶')
+  await choose(page, '3 天')
+  await expect(video.getByText('置顶')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await video.getByRole('button', { name: '更多' }).tap()
+  await choose(page, '移帖')
+  await page.getByRole('button', { name: /^改装/ }).tap()
+  await choose(page, '是')
+  await expect(page).toHaveURL(/post-page\?id=/)
 
   await openCommunity('packageA/channel/recommend', { query: { id: SAMPLE.article } })
   await button(page, '确定').tap()
@@ -68,7 +86,11 @@ test('a moderator sorts a board and pushes a post to a channel', async ({ page, 
 })
 
 test('a rider founds a circle, and another joins by its link', async ({ page, secondPage, sandbox, openCommunity }) => {
-  await openCommunity('packageA/circle/create-circle')
+  await openCommunity('pages/forum-page/classify-first')
+  await page.getByRole('tab', { name: '用户版块' }).tap()
+  await expect(page.getByRole('group', { name: '城北早餐局' })).toBeVisible()
+  await snap(page, 'circles')
+  await button(page, '创建').tap()
   await page.getByLabel('名称').fill('周三夜骑')
   await page.getByLabel('标语').fill('下班就走')
   await page.getByRole('button', { name: /^分区/ }).tap()

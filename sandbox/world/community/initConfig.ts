@@ -99,7 +99,7 @@ export const initConfig = (origin: string) => ({
 
   organization_set_data: { organization_show_nickname: 1, organization_show_post: 0 },
   ip_show: '1',
-  forum_set: { user_can_add_forum: 1, user_forum_is_show: 1, official_h5: '1', user_forum_h5: '1' },
+  forum_set: { user_can_add_forum: 1, user_forum_is_show: 1, official_h5: '1', user_forum_h5: '2' },
   forum_admin_one: '',
   forum_admin_two: '',
 

@@ -39,6 +39,4 @@ addTexts({
     'This is a paid circle. Join it to read on.',
   ],
   'boardHome.viewCircle': ['查看圈子', 'View the circle'],
-  'boardHome.contents': ['内容：{count}', 'Posts: {count}'],
-  'boardHome.members': ['成员：{count}', 'Members: {count}'],
 })

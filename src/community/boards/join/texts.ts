@@ -10,7 +10,4 @@ addTexts({
   'join.askLeave': ['确定要退出该{board}吗？', 'Leave this {board}?'],
   'join.left': ['已取消加入', 'You have left'],
   'join.pay': ['付费', 'Buy'],
-  'join.threads': ['主题：{count}', 'Threads: {count}'],
-  'join.posts': ['帖子：{count}', 'Posts: {count}'],
-  'join.members': ['成员：{count}', 'Members: {count}'],
 })
