@@ -44,7 +44,10 @@ test('a rider joins a board, applies to one and buys one', async ({ page, sandbo
 })
 
 test('a board leads a stranger to its home page and the cashier', async ({ page, openCommunity }) => {
-  await openCommunity('packageA/forum-detail/normal', { query: { fid: 358 }, leadsTo: 'packageA/forum-detail/index' })
+  await openCommunity('packageA/forum-detail/normal', {
+    query: { fid: 358 },
+    leadsTo: 'packageA/forum-detail/index',
+  })
   await button(page, '付费加入').tap()
   await expect(page.getByText('赛道学堂版块365天订阅')).toBeVisible()
 })
@@ -57,7 +60,10 @@ test('a guest of a paid board is asked to log in', async ({ page, openCommunity 
   await expect(page).toHaveURL(/login-reg/)
 })
 
-test('a moderator sorts a board, pins and moves a post, and pushes one to a channel', async ({ page, openCommunity }) => {
+test('a moderator sorts a board, pins and moves a post, and pushes one to a channel', async ({
+  page,
+  openCommunity,
+}) => {
   await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
   await button(page, '排序：发布时间').tap()
   const sorted = page.waitForRequest((request) => request.postData()?.includes('reply_time') ?? false)
@@ -70,7 +76,9 @@ test('a moderator sorts a board, pins and moves a post, and pushes one to a chan
   await video.getByRole('button', { name: '更多' }).tap()
   await choose(page, '列表置顶')
   await choose(page, '3 天')
-  await expect(video.getByText('置顶')).toBeVisible()
+  await expect(video.getByText('推荐')).toBeVisible()
+  await page.getByRole('tab', { name: '全部' }).tap()
+  await expect(video).toContainText('收工以后的十二个弯')
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await video.getByRole('button', { name: '更多' }).tap()
   await choose(page, '移帖')
@@ -85,7 +93,12 @@ test('a moderator sorts a board, pins and moves a post, and pushes one to a chan
   await expect(page.getByRole('article').first()).toContainText('环千岛湖')
 })
 
-test('a rider founds a circle, and another joins by its link', async ({ page, secondPage, sandbox, openCommunity }) => {
+test('a rider founds a circle, and another joins by its link', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
   await openCommunity('pages/forum-page/classify-first')
   await page.getByRole('tab', { name: '用户版块' }).tap()
   await expect(page.getByRole('group', { name: '城北早餐局' })).toBeVisible()
@@ -101,7 +114,11 @@ test('a rider founds a circle, and another joins by its link', async ({ page, se
   await expect(page.getByRole('button', { name: /周三夜骑/ })).toHaveCount(2)
 
   const inviteCode = boards(sandbox.world).at(-1)?.circle?.codes.direct ?? ''
-  await openCommunity('packageA/circle/invite', { page: secondPage, account: '13800000002', query: { inviteCode } })
+  await openCommunity('packageA/circle/invite', {
+    page: secondPage,
+    account: '13800000002',
+    query: { inviteCode },
+  })
   await button(secondPage, '立即加入').tap()
   await expect(secondPage.getByText('成员：2')).toBeVisible()
 })
@@ -117,7 +134,12 @@ test('a rider arranges their channels and follows a topic', async ({ page, sandb
   await page.mouse.move((target?.x ?? 0) + 40, (target?.y ?? 0) + 20, { steps: 5 })
   await page.mouse.up()
   await expect
-    .poll(() => arrangements(sandbox.world).get('100200')?.map(({ title }) => title).join(' '))
+    .poll(() =>
+      arrangements(sandbox.world)
+        .get('100200')
+        ?.map(({ title }) => title)
+        .join(' '),
+    )
     .toBe('推荐 关注 装备 版块 摩旅 改装 随手拍 同城')
 
   await openCommunity('packageA/topic/topic-class')

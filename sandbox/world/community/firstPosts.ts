@@ -90,8 +90,8 @@ function publish(world: World, { id, draft, board: boardPlace, place, order }: E
       bold: warmth > 0.55 && text.kind === 'article',
       recommended: warmth > 0.4 && random.chance(0.4),
     },
-    // Each board has its first post pinned.
-    pins: place ? {} : { detail_top: Infinity },
+    // The first board's pin is left to its moderator, the first rider.
+    pins: place || !boardPlace ? {} : { detail_top: Infinity },
     votes: (text.options ?? []).map(() => random.whole(8, 160)),
   })
   post.comments = talk(

@@ -67,7 +67,8 @@ export function useBoardPicker() {
   })
 
   const join = useAction(async ({ id }: PickableBoard) => {
-    const { info } = await joinExitForum(id)
+    const { info, needsApplication } = await joinExitForum(id)
+    if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
     webStorage.set('addToForum_exec', true)
     toast(info)
     await groups.reload()
