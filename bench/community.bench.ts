@@ -4,9 +4,9 @@ import { logIn } from '../journeys/logIn'
 import type { Bench } from './bench'
 
 const TAB = '社区'
-const FIRST_PAGE = '[data-page="pages/index/index"] .scroller > *'
+const FIRST_POST = '[data-page="pages/index/index"] article'
 
-/** Milliseconds from the tap to the frame that shows the community's first page. */
+/** Milliseconds from the tap to the frame that shows the community's first posts. */
 async function openCommunity(page: Page): Promise<number> {
   await page.goto('/')
   const tab = page.getByRole('button', { name: TAB, exact: true })
@@ -20,7 +20,7 @@ async function openCommunity(page: Page): Promise<number> {
     }
     await new Promise(requestAnimationFrame)
     return performance.now() - begun
-  }, FIRST_PAGE)
+  }, FIRST_POST)
 }
 
 /** All scripts that the community's document has loaded by then, in KB after gzip. */
@@ -35,8 +35,14 @@ async function weighScripts(page: Page): Promise<number> {
 
 export default [
   {
-    name: 'Community, warm, from the tap on its tab to its first page',
-    limit: 2000,
+    name: 'Community, with an empty cache, to its first posts',
+    limit: 1500,
+    asShipped: true,
+    run: ({ load }) => load('/hybrid/html/cmty/index.html', FIRST_POST),
+  },
+  {
+    name: 'Community, warm, from the tap on its tab to its first posts',
+    limit: 1000,
     asShipped: true,
     async run({ page, inNewTab }) {
       await logIn(page)
@@ -45,9 +51,9 @@ export default [
     },
   },
   {
-    name: 'Scripts of the community until its first page',
+    name: 'Scripts of the community until its first posts',
     unit: 'KB',
-    limit: 200,
+    limit: 150,
     asShipped: true,
     async run({ page }) {
       await logIn(page)

@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { openProtectedStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { appLogin } from '@/phone/core/http'
 import { useLiveDataStore } from '@/phone/store/liveData'

@@ -3,7 +3,7 @@ import { logIn } from './logIn'
 
 test('without the phone app a guest reads on and finds the login page', async ({ page }) => {
   await page.goto('/hybrid/html/cmty/')
-  await expect(page.getByText('欢迎来到车友社区')).toBeVisible()
+  await expect(page.getByRole('article').first()).toBeVisible()
   await page.getByRole('button', { name: '登录' }).click()
   await expect(page).toHaveURL(/#\/user\/login-reg\/ophonelogin$/)
 })
@@ -15,13 +15,13 @@ test('a rider whose login fails tries again', async ({ page, sandbox, expectedEr
   await page.getByRole('button', { name: '社区', exact: true }).tap()
   const community = page.frameLocator('iframe')
   await community.getByRole('button', { name: '重试' }).tap()
-  await expect(community.getByRole('heading', { name: '山野的风' })).toBeVisible()
-  await expect(community.getByRole('button', { name: /消息/ })).toContainText(/\d/)
+  await expect(community.getByRole('button', { name: '我的 山野的风' })).toBeVisible()
+  await expect(community.getByRole('button', { name: /^消息/ })).toContainText(/\d/)
 })
 
 test('two members are logged in side by side', async ({ page, secondPage, openCommunity }) => {
   await openCommunity('pages/index/index')
   await openCommunity('pages/index/index', { page: secondPage, account: '13800000002' })
-  await expect(page.getByRole('heading', { name: '山野的风' })).toBeVisible()
-  await expect(secondPage.getByRole('heading', { name: '周末骑士' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '我的 山野的风' })).toBeVisible()
+  await expect(secondPage.getByRole('button', { name: '我的 周末骑士' })).toBeVisible()
 })

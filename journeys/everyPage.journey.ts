@@ -20,8 +20,9 @@ for (const app of ['phone', 'community'] as const) {
 
   test(`no page or example of the ${app} app is left out`, async ({ page, sandbox, phone }) => {
     await openPage(page, sandbox, { app, route: firstRoute(app) })
-    const built = await phone(({ pages }) => pages.built())
-    expect(entries.map(({ route }) => route).sort()).toEqual(built.sort())
+    const built = entries.map(({ route }) => route).sort()
+    // The community loads its page tables after its first screen.
+    await expect.poll(() => phone(({ pages }) => pages.built().sort())).toEqual(built)
     expect(Object.keys(examples).filter((route) => !built.includes(route))).toEqual([])
   })
 

@@ -1,9 +1,9 @@
-import { answers, open } from '../frame'
+import { answers, open, type Situations } from '../frame'
 
 const banners = [
   {
     id: 1,
-    picture: 'scene-coast-3',
+    picture: 'promotion-sunset',
     title: '追着晚霞去海边',
     url: '/packageC/activity/detail?id=32',
     spaces: [1],
@@ -27,7 +27,7 @@ const banners = [
     picture: 'promotion-helmets',
     title: '新款全盔上市',
     url: '/packageB/product/product?id=1017',
-    spaces: [6, 7],
+    spaces: [1, 6, 7],
   },
   {
     id: 5,
@@ -39,9 +39,9 @@ const banners = [
 ]
 
 export default answers({
-  'GET /agapi/user/getUniAdList': open(() => []),
+  'GET /agapi/user/getUniAdList': open(({ world }) => world.setting('adSlots', [])),
   'GET /agapi/user/getRoutineAdList': open(() => []),
-  'GET /agapi/user/getInfomationAdConfig': open(() => ({ min: 5, max: 9 })),
+  'GET /agapi/user/getInfomationAdConfig': open(({ world }) => world.setting('adGap', { min: 5, max: 9 })),
   /** The setting `openingAdvert` ({id, cover, url: {url}}) shows an advert over the first page. */
   'POST /agapi/adv/get_open_list': open(({ world }) => world.setting('openingAdvert', [])),
   /** Spaces 7 and 8 are the mall's banners, 12 is the knowledge tab's. */
@@ -56,3 +56,12 @@ export default answers({
   'POST /agapi/adv/clickCensus': open(() => undefined),
   'POST /agapi/adv/click_pop_census': open(() => undefined),
 })
+
+export const situations: Situations = {
+  'community adverts'(world) {
+    const cover = '/sandbox/pictures/scene-coast-3.svg'
+    world.settings.openingAdvert = { id: 1, cover, url: { url: '/packageC/activity/detail?id=32' } }
+    world.settings.adGap = { min: 2, max: 2 }
+    world.settings.adSlots = [{ ad_slot: 'SLOT_ID_WEAPP_TEMPLATE', ad_unit_id: 'feed', is_show: 1 }]
+  },
+}

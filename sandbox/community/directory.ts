@@ -1,5 +1,5 @@
 import { asText } from '@/kit/data'
-import { answers } from '../frame'
+import { answers, open } from '../frame'
 import { type Member, members } from '../world/community/members'
 import { people, personRecord } from './members'
 
@@ -30,6 +30,7 @@ export default answers({
   'POST /agapi/user/searchUserGroup': () => ({ list: [] }),
   'POST /agapi/user/getCompany': () => null,
   'POST /agapi/user/getUserByGroup': () => ({ list: [] }),
-  'POST /agapi/user/searchMember': (call) =>
+  'POST /agapi/user/searchMember': open((call) =>
     people(call, members(call.world).all.filter(matching(call.data.keyword))),
+  ),
 })

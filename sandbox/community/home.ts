@@ -1,5 +1,6 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, type Call, open } from '../frame'
+import type { Examples } from '../examples'
+import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
 import { channels, pushes, tabsOf } from '../world/community/channels'
@@ -9,16 +10,20 @@ import { isPinned, type Post } from '../world/community/post'
 import { eventPostRecord, postDetailRecord, postRecord } from '../world/community/postRecords'
 import { boardRecord, viewOf } from '../world/community/records'
 import { visiblePosts } from '../world/community/rights'
+import { SAMPLE } from '../world/community/samplePosts'
 import { DAY, timeText } from '../world/time'
 import { readablePost } from './posts'
 
 const grid: [name: string, icon: string, url: string][] = [
+  ['版块', 'speech-balloon', '/pages/forum-page/classify-first'],
   ['签到', 'calendar', '/user/sign-in/sign-in'],
   ['活动', 'party-popper', '/packageC/activity/index'],
   ['排行榜', 'trophy', '/packageA/ranking/index'],
   ['商城', 'shopping-bags', '/pages/mix-mall/index/index'],
   ['课堂', 'books', '/pages/mix-mall/index/knowledge'],
 ]
+
+const WATERFALL_IDS = [14, 18]
 
 const MALL_POSITION = 3
 const mallGrid: typeof grid = [
@@ -60,6 +65,8 @@ export const hotSearches = [
   '露营',
   '夏季骑行服',
   '二手追风 500',
+  '头盔',
+  '新手',
 ]
 
 const news = (call: Call) => visiblePosts(viewOf(call)).filter(({ kind }) => kind === 'news')
@@ -77,14 +84,17 @@ function eventPost(call: Call) {
 }
 
 function channelPosts(call: Call, id: number) {
-  const from: string[] = channels.find((channel) => channel.id === id)?.from ?? []
+  const { from, kind } = channels.find((channel) => channel.id === id) ?? refuse(400, '频道不存在')
   const top = id === 2 ? pinned(call) : []
   const visible = visiblePosts(viewOf(call))
   const pushed = pushes(call.world)
     .filter(({ channel, post, isInReview }) => channel.id === id && !isInReview && visible.includes(post))
     .map(({ post }) => post)
   const own = visible.filter(
-    (post) => !top.includes(post) && (!from.length || from.includes(post.board?.name ?? '')),
+    (post) =>
+      !top.includes(post) &&
+      (!kind || post.kind === kind) &&
+      (!from.length || from.includes(post.board?.name ?? '')),
   )
   return [...new Set([...pushed, ...own])]
 }
@@ -95,7 +105,9 @@ export default answers({
     nav: navigation(call),
     channel_list: tabs(call),
     index_top: records(call, pinned(call)),
-    announce: pinned(call).map(({ id, title }) => ({ title, tid: id })),
+    announce: news(call)
+      .slice(1, 4)
+      .map(({ id, title }) => ({ title, tid: id })),
   })),
   'GET /agapi/com/indexTop': open((call) => ({ index_top: records(call, pinned(call)) })),
   'GET /agapi/common/nav': open(navigation),
@@ -103,15 +115,14 @@ export default answers({
     const id = asNumber(call.data.channel_id)
     const found = channelPosts(call, id)
     const layout = {
-      information_flow_show: id === 14 ? 2 : 1,
-      video_show_pattern: 1,
+      information_flow_show: WATERFALL_IDS.includes(id) ? 2 : 1,
+      video_show_pattern: 2,
       video_animated_cover: 0,
     }
     if (asNumber(call.data.is_refresh)) {
-      const fresh = call.world
-        .random(`refresh ${Math.floor(call.now / 1000)}`)
-        .shuffle(found)
-        .slice(0, 8)
+      // The newest posts lead, so that an author finds what they have just published.
+      const older = call.world.random(`refresh ${Math.floor(call.now / 1000)}`).shuffle(found.slice(2))
+      const fresh = [...found.slice(0, 2), ...older.slice(0, 18)]
       return { rand_thread_list: records(call, fresh), thread_list: [], has_more: 0, ...layout }
     }
     const page = asNumber(call.data.page, 1)
@@ -160,3 +171,11 @@ export default answers({
   ),
   'POST /agapi/common/clickNav': open(({ data }) => void asText(data.id)),
 })
+
+export const examples: Examples = {
+  'pages/index/index': [{}, { name: 'as a guest', guest: true }],
+  'packageC/immersive-browse/immersive-browse': [
+    { query: { id: SAMPLE.video, channelId: 18 } },
+    { name: 'shared with a guest', query: { id: SAMPLE.video, isShare: 1 }, guest: true },
+  ],
+}

@@ -64,7 +64,7 @@ export default answers({
         .slice(0, 3)
         .map((topic) => ({ topic: topicRecord(topic, viewOf(call)) })),
       byFans(call).slice(0, 3),
-      hotSearches.slice(0, 6),
+      hotSearches,
       byScore(call).slice(0, 3),
       [],
     ]

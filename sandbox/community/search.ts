@@ -1,4 +1,5 @@
 import { asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, type Call, open } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
@@ -13,13 +14,15 @@ import { ofKind } from './posts'
 
 /** A text matches if it contains every word of the keyword. */
 function holds({ data }: Call, ...texts: string[]): boolean {
-  const words = asText(data.keyword).split(/\s+/).filter(Boolean)
-  return words.length > 0 && words.every((word) => texts.some((text) => text.includes(word)))
+  const words = asText(data.keyword).toLowerCase().split(/\s+/).filter(Boolean)
+  return words.length > 0 && words.every((word) => texts.some((text) => text.toLowerCase().includes(word)))
 }
 
 const foundPosts = (call: Call) =>
-  ofKind(visiblePosts(viewOf(call)), call.data.type).filter(({ title, paragraphs, topic }) =>
-    holds(call, title, topic?.title ?? '', ...paragraphs),
+  ofKind(visiblePosts(viewOf(call)), call.data.type).filter(
+    ({ title, paragraphs, topic, board }) =>
+      (!call.data.fid || board?.id === Number(call.data.fid)) &&
+      holds(call, title, topic?.title ?? '', ...paragraphs),
   )
 const foundBoards = (call: Call) => boards(call.world).filter(({ name, title }) => holds(call, name, title))
 
@@ -49,7 +52,6 @@ export default answers({
         .map((board) => boardRecord(board, view)),
       topic: topics(call.world)
         .filter(({ title }) => holds(call, title))
-        .slice(0, 3)
         .map((topic) => topicRecord(topic, view)),
       user: members(call.world)
         .all.filter(({ nickname }) => holds(call, nickname))
@@ -62,3 +64,18 @@ export default answers({
     rowsOfPage(hotSearches, data).map((keyword) => ({ keyword })),
   ),
 })
+
+export const examples: Examples = {
+  'packageA/search/search': [
+    { query: { search: '云顶山日出' } },
+    { name: 'in a board', query: ({ world }) => ({ source: boards(world)[0]?.id ?? 0, name: '骑行' }) },
+  ],
+  'packageA/search/search-result': [
+    { query: { key: '骑行' } },
+    { name: 'nothing found', query: { key: 'R&B' } },
+    {
+      name: 'in a board',
+      query: ({ world }) => ({ key: '山', source: boards(world)[0]?.id ?? 0, name: '骑行' }),
+    },
+  ],
+}

@@ -4,20 +4,27 @@ import type { Rolldown } from 'vite'
 type Context = Parameters<Rolldown.CodeSplittingNameFunction>[1]
 
 /**
- * Bundles each document's start-up code into two chunks, its own and a shared one, since many small files would cost
- * many round trips. `documents` maps a chunk's name to its entry script.
+ * Bundles what each document needs for its first screen into a few chunks, since many small files would cost many
+ * round trips. `documents` maps a chunk's name to its entry script.
  */
 export function startChunks(documents: Record<string, string>): Rolldown.CodeSplittingOptions {
   let known: [string, Set<string>][] | undefined
 
   const name = (id: string, context: Context): string | null => {
     known ??= Object.entries(documents).map(([document, script]) => [document, reachable(script, context)])
-    const users = known.filter(([, modules]) => modules.has(id)).map(([document]) => document)
-    const [only, other] = users
-    // Kit and library code goes into the shared chunk, or the other app would load this app's chunk to get it.
-    return other || (only && !id.includes(`/src/${only}/`)) ? 'common' : (only ?? null)
+    const [only, other] = known.filter(([, modules]) => modules.has(id)).map(([document]) => document)
+    if (!only) return null
+    if (other) return 'common'
+    // Kit and library code stays apart, or the other app would load this app's chunk to get it.
+    return id.includes(`/src/${only}/`) ? only : `${only}-kit`
   }
-  return { groups: [{ name, debugName: 'start' }] }
+  // A chunk also takes its modules' imports, unless a group of higher priority has them.
+  const group = (pattern: RegExp, priority: number) => ({
+    name: (id: string, context: Context) => name(id, context)?.match(pattern)?.input ?? null,
+    debugName: `start ${priority}`,
+    priority,
+  })
+  return { groups: [group(/^common$/, 2), group(/-kit$/, 1), group(/./, 0)] }
 }
 
 /** The module and everything that it imports statically. */

@@ -9,6 +9,8 @@ export interface Channel {
   scene: string
   /** The names of the boards whose posts it shows; all posts without any. */
   from: string[]
+  /** Only posts of this kind. */
+  kind?: Post['kind']
   /** A tab of everybody's, which can't be moved. */
   isFixed?: boolean
   /** Only a tab of those who add it. */
@@ -20,12 +22,14 @@ export interface Channel {
 export const channels: Channel[] = [
   { id: 2, sign: 'tuijian', title: '推荐', scene: 'dawn', from: [], isFixed: true },
   { id: 1, sign: 'guanzhu', title: '关注', scene: 'noon', from: [], isFixed: true },
+  { id: 18, sign: 'shipin', title: '视频', scene: 'ridge', from: [], kind: 'video' },
   { id: 3, sign: 'quanzi', title: '版块', scene: 'lake', from: [] },
   { id: 4, sign: 'huanti', title: '热榜', scene: 'dusk', from: [] },
   { id: 12, sign: 'motuo', title: '摩旅', scene: 'snow', from: ['摩旅', '路线攻略'] },
   { id: 13, sign: 'gaizhuang', title: '改装', scene: 'garage', from: ['改装', '保养课堂'] },
   { id: 14, sign: 'sheying', title: '随手拍', scene: 'coast', from: ['摄影'], hasReview: true },
   { id: 6, sign: 'tongcheng', title: '同城', scene: 'night', from: ['组队约骑', '骑行', '二手交易'] },
+  { id: 19, sign: 'weixinzhibo', title: '直播', scene: 'city', from: [] },
   {
     id: 15,
     sign: 'zhuangbei',

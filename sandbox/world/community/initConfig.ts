@@ -28,7 +28,7 @@ export const initConfig = (origin: string) => ({
     essence_icon: '1',
     recommend_icon: '1',
     official_icon: '',
-    official_news: '',
+    official_news: '官方公告',
     reply_tips: '我有话要说...',
   },
   open_list: [

@@ -1,6 +1,7 @@
 import { flag, given, record, text } from '@/kit/fields'
 import { http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
+import { forgetIndexInfo } from './home'
 import { normalized } from './normalized'
 
 // Choosing the channels of the home page, and pushing posts to them.
@@ -27,8 +28,7 @@ export const saveChannelList = (ids: Id[]) =>
     .post('/agapi/Channel/saveChannelList', { ids: ids.join(',') })
     .then(infoOf)
     .finally(() => {
-      requestCache.removeRequestCache('/agapi/common/pageIndex')
-      requestCache.remove('pageIndexInfo')
+      forgetIndexInfo()
     })
 
 const pushChannel = record({

@@ -1,12 +1,12 @@
-import { asList, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
+import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { flag, given, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
-import { dataOf, http, rowsOf } from '@/community/core/http'
+import { dataOf, http, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
 import { id } from './records/kinds'
 import { nameFields } from './records/member'
-import { type PostListEntry, readPost } from './records/post'
+import { readPost } from './records/post'
 
 // The home page: its tabs, and what each of them shows.
 
@@ -40,10 +40,12 @@ const readPageIndex = (data: DataRecord) => ({
 })
 export type PageIndexInfo = ReturnType<typeof readPageIndex>
 
+const PAGE_INDEX = '/agapi/common/pageIndex'
+
+export const forgetIndexInfo = (): void => requestCache.removeRequestCache(PAGE_INDEX)
+
 export const indexInfo = (options?: LoadOptions) =>
-  http
-    .request({ url: '/agapi/common/pageIndex', cache: { cacheTime: 3600 }, ...options })
-    .then(dataOf(readPageIndex))
+  http.request({ url: PAGE_INDEX, cache: { cacheTime: 3600 }, ...options }).then(dataOf(readPageIndex))
 
 /** The posts that are pinned on the home tab. */
 export const getIndexTop = () =>
@@ -67,6 +69,11 @@ export interface ChannelQuery {
   city?: string
 }
 
+const listKey = ({ channel_id, city }: ChannelQuery): string =>
+  `channelData${channel_id}${city ? `:${city}` : ''}`
+
+export const forgetChannelData = (query: ChannelQuery): void => requestCache.removeListCache(listKey(query))
+
 /** A channel's posts and layout. The first page is cached for ten minutes. */
 export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery, options?: LoadOptions) =>
   http
@@ -74,13 +81,13 @@ export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery, opt
       url: '/agapi/Channel/getChannelDataList',
       method: 'POST',
       data: { channel_id, page, is_refresh: page ? 0 : 1, city },
-      list: page === 1 ? `channelData${channel_id}` : undefined,
+      list: page === 1 ? listKey({ channel_id, city }) : undefined,
       ...options,
     })
     .then(
       dataOf((data) => ({
-        thread_list: asRecords(data.thread_list).map(readChannelPost),
-        rand_thread_list: asRecords(data.rand_thread_list).map(readChannelPost),
+        thread_list: asRecords(data.thread_list).map(readPost),
+        rand_thread_list: asRecords(data.rand_thread_list).map(readPost),
         has_more: flag(data.has_more),
         /** 2: in two columns. */
         information_flow_show: number(data.information_flow_show),
@@ -89,16 +96,6 @@ export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery, opt
       })),
     )
 
-type Size = [width: number, height: number]
-const size = (value: unknown): Size => [number(asList(value)[0]), number(asList(value)[1])]
-
-export type ChannelPost = PostListEntry & { video_cover_size: Size; video_cover_pu_size: Size }
-const readChannelPost = (post: DataRecord): ChannelPost => ({
-  ...readPost(post),
-  video_cover_size: size(post.video_cover_size),
-  video_cover_pu_size: size(post.video_cover_pu_size),
-})
-
 const followedUser = record({
   ...nameFields,
   avatar: text,
@@ -106,6 +103,8 @@ const followedUser = record({
   /** Has written something since the viewer last looked. */
   exist_new_thread: given,
 })
+
+export type FollowedUser = ReturnType<typeof followedUser>
 
 /** The members whom the viewer follows, and their posts. */
 export const getFollowFeed = ({ page, row }: PageQuery) =>

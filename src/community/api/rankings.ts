@@ -1,4 +1,4 @@
-import { asRecords, type DataRecord } from '@/kit/data'
+import { asList, asRecords, type DataRecord } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, rowsOf } from '@/community/core/http'
@@ -18,6 +18,8 @@ const ranking = ({ rank_list, ...data }: DataRecord) => ({
   })(data),
   /** Its first rows, in the form of that ranking. */
   rank_list: asRecords(rank_list),
+  /** The rows of the hot searches are plain texts. */
+  keywords: asList(rank_list).filter((row) => typeof row === 'string'),
 })
 export type RankListEntry = ReturnType<typeof ranking>
 

@@ -1,6 +1,6 @@
 import { asRecords, asText } from '@/kit/data'
 import { dataOf, http, pageOf, rowsOf } from '@/community/core/http'
-import type { PageQuery } from './arguments'
+import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
 import { readFollowUser } from './records/member'
 import { readPost } from './records/post'
@@ -10,10 +10,12 @@ export interface SearchQuery extends PageQuery {
   keyword: string
   /** The kind of content: "all", "post", "weibo", "video", "question" or "answer". */
   type?: string
+  /** Only the posts of this board. */
+  fid?: Id
 }
 
-export const getSearchResult = ({ keyword, type, page, row }: SearchQuery) =>
-  http.post('/agapi/search/thread', { keyword, type, page, row }).then(pageOf(readPost))
+export const getSearchResult = ({ keyword, type, fid, page, row }: SearchQuery) =>
+  http.post('/agapi/search/thread', { keyword, type, fid, page, row }).then(pageOf(readPost))
 
 export const getSearchResultForum = ({ keyword, page, row }: SearchQuery) =>
   http.post('/agapi/search/forum', { keyword, page, row }).then(pageOf(readDirectoryEntry))

@@ -9,6 +9,7 @@ import { isResolve } from '@/community/core/globals'
 import { readCommunityUser, readTokenTime } from '@/community/api/records/session'
 import { useAdverts } from '@/community/home'
 import { useInit, useSession, useUnread } from '@/community/store'
+import { getUrlCode } from './address'
 import { setCacheTime } from './cacheFlush'
 import { redirectDesktop } from './desktopSite'
 import { useMessageBanner } from './messageBanner'
@@ -95,7 +96,8 @@ function startServices(query: Query): void {
   useShell().setPlatform(registerPlatform())
   countUser()
   startViewTimer()
-  takeInvitation(query)
+  // A shared link may carry its code in front of the route.
+  takeInvitation({ ...getUrlCode(), ...query })
   if (useSession().hasLogin) {
     const { refreshMsg } = useUnread()
     void refreshMsg()

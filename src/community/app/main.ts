@@ -14,12 +14,15 @@ import { answerPhone } from '@/community/core/appBridge'
 import { showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/look'
-import { gatherPages } from './gather'
+import { gatherPages, loadPageTables } from './gather'
 import { launch } from './launch'
 import { MessageBanner } from './messageBanner'
 import type { CommunityRoute } from './routes'
 import { chooseLanguage, showPageIcon } from './document'
 import { followPages } from './visits'
+
+/** After the first posts, and before most first taps. */
+const PAGE_TABLES_DELAY_MS = 1500
 
 if (host.isPhone()) provideHostInfo(host.info)
 else runInBrowser()
@@ -52,4 +55,4 @@ if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.
 followPages()
 answerPhone({ onPageShow: () => void useSession().updateUserInfo() })
 app.mount('#app')
-void launch()
+void launch().then(() => setTimeout(() => loadPageTables().catch(() => {}), PAGE_TABLES_DELAY_MS))

@@ -31,6 +31,9 @@ export const icpSite = asText(site.configIcpSite, 'https://beian.miit.gov.cn')
 /** The platform reported to the back-end: "h5", also inside the phone app. */
 export const registerPlatform = (): string => 'h5'
 
+/** The advertising network's page that shows an ad unit. */
+export const adViewPage = asText(site.configAdViewPage, `${location.origin}/ad-network/view`)
+
 export const loginPage = '/user/login-reg/ophonelogin'
 
 /** The enabled editions. Edition 2 lets posts carry goods from the mall. */

@@ -1,5 +1,7 @@
 import { definePages } from '@/community/app'
+import HomePage from './HomePage.vue'
 
 export default definePages({
-  'pages/index/index': () => import('./HomePage.vue'),
+  // Its code comes with the app's, so that it never queues behind the launch's requests.
+  'pages/index/index': () => Promise.resolve({ default: HomePage }),
 })

@@ -1,5 +1,5 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
-import { protectedStorage } from '@/kit/storage'
+import { protectedStorage } from '@/kit/storage/protected'
 import { localTexts } from '@/kit/storage/browserStorage'
 import { type NativeModule, nativeModule, provideModule } from './nativeModules'
 import { simulation } from './simulation'

@@ -26,7 +26,8 @@ export async function loadCode({ page = () => import('./MissingPage.vue') }: Pag
 export function lazyView(loader: Load): Component {
   // eslint-disable-next-line no-restricted-syntax
   return defineAsyncComponent({
-    loader,
+    // Vue unwraps only real modules, and a loader may pick a named export.
+    loader: async () => (await loader()).default,
     suspensible: false,
     delay: SPINNER_DELAY_MS,
     timeout: LOAD_TIMEOUT_MS,

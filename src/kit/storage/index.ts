@@ -2,8 +2,6 @@ import { asRecord, parseJson } from '@/kit/data'
 import { host } from '@/kit/webview'
 import { localTexts } from './browserStorage'
 
-export { openProtectedStorage, protectedStorage } from './protected'
-
 /** Synchronous storage. A missing key reads as ""; a record comes back as a record, a text as the same text. */
 export interface KeyValueStorage {
   get(key: string): unknown

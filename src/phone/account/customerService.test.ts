@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { parseJson } from '@/kit/data'
-import { openProtectedStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import { UserUtil } from '@/phone/core/http'
 import { getCars, getRealTimeData } from './api'
 import { buildCustomerServiceUrl } from './customerService'

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { openProtectedStorage, phoneStorage } from '@/kit/storage'
+import { phoneStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, type RequestOptions, UserUtil } from '@/phone/core/http'
 import { useLiveDataStore } from './liveData'

@@ -77,6 +77,12 @@ const PROMOTIONS: Record<string, { lines: string[]; thing: string; ground: Shade
     ground: ['#0f4a45', '#3fa58f'],
     paint: ['#fff', '#fff'],
   },
+  sunset: {
+    lines: ['SUNSET RIDE', 'To the coast · Sign up now'],
+    thing: 'fullHelmet',
+    ground: ['#8a2a5c', '#ff9a4d'],
+    paint: ['#fff', '#f3d9c8'],
+  },
   touring: {
     lines: ['GO FAR', 'Touring gear · ¥150 off'],
     thing: 'pannier',

@@ -1,4 +1,4 @@
-import { copyText } from '@/kit/devices'
+import { copyText } from '@/kit/devices/clipboard'
 import { failureText } from '@/kit/failure'
 import { previewImages, toast } from '@/kit/feedback'
 import { viewableAddress } from '@/kit/files'

@@ -1,12 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { saveFile } from '@/kit/devices'
+import { saveFile } from '@/kit/devices/album'
 import { download } from '@/kit/network'
 import { getThreadDownloadUrl } from '@/community/api/uploads'
 import { useInit } from '@/community/store'
 import { downloadAttachment, fileNameOf, previewKindOf } from './attachments'
 
-vi.mock('@/kit/devices')
+vi.mock('@/kit/devices/album')
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/network/transfer')
 vi.mock('@/community/api/uploads')

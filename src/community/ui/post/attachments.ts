@@ -1,4 +1,4 @@
-import { saveFile } from '@/kit/devices'
+import { saveFile } from '@/kit/devices/album'
 import { toast } from '@/kit/feedback'
 import { download } from '@/kit/network'
 import { browserKind } from '@/kit/system'

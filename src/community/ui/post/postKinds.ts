@@ -8,6 +8,8 @@ const READ_ONLY_STATUS = -1
 
 export const isShortPost = ({ type, is_weibo }: PostListEntry): boolean => type === PostType.post && is_weibo
 
+export const isVideo = ({ type }: PostListEntry): boolean => type === PostType.video
+
 export const hasVideo = ({ type, video_id }: PostListEntry): boolean =>
   type === PostType.video || video_id !== ''
 

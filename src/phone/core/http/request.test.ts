@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
-import { openProtectedStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '../baseUrl'
 import '../texts'
 import { appLogin, BASE_URL, request, uploadFile, UserUtil } from '.'

@@ -1,6 +1,6 @@
 import { bus } from '@/kit/bus'
 import { asRecord, asText, type DataRecord, isRecord } from '@/kit/data'
-import { protectedStorage } from '@/kit/storage'
+import { protectedStorage } from '@/kit/storage/protected'
 import { relaunch } from '../routes'
 import { userTokenStr } from './environment'
 

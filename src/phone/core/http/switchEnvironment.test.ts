@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { prompt } from '@/kit/feedback'
-import { openProtectedStorage, phoneStorage } from '@/kit/storage'
+import { phoneStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl, getH5ReportBase } from '../baseUrl'
 import { settings } from '../settings'
 import { BASE_URL, cacheUtil, ENV, request, updateBaseUrlConfig, UserUtil } from '.'

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { openProtectedStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import { UserUtil } from '.'
 
 vi.mock('@/kit/files', () => ({ files: { keep: async (path: string) => `_doc/${path}` } }))

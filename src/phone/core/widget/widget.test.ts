@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { androidWidgets, iosModule } from '@/kit/devices/widget'
-import { openProtectedStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import { UserUtil } from '../http'
 import {
   buildCurrentCarWidgetSnapshot,

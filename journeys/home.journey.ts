@@ -1,0 +1,146 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+const HOME = 'pages/index/index'
+const TOWN = { latitude: 30.255, longitude: 120.167 }
+
+const pane = (page: Page) => page.locator('[role=tabpanel]:not([inert])').last()
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).tap()
+
+async function swipe(page: Page, from: [x: number, y: number], to: [x: number, y: number]): Promise<void> {
+  const touch = await page.context().newCDPSession(page)
+  for (let step = 0; step <= 4; step++) {
+    const point = { x: from[0] + ((to[0] - from[0]) * step) / 4, y: from[1] + ((to[1] - from[1]) * step) / 4 }
+    await touch.send('Input.dispatchTouchEvent', {
+      type: step ? 'touchMove' : 'touchStart',
+      touchPoints: [point],
+    })
+  }
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await touch.detach()
+}
+
+test('a member reads through the tabs, and each keeps its place', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(HOME)
+  const first = pane(page).getByRole('article').first()
+  await expect(first).toBeVisible()
+  await swipe(page, [340, 500], [40, 500])
+  await expect(page.getByRole('tab', { name: '关注', selected: true })).toBeVisible()
+
+  const dots = pane(page).getByRole('img', { name: '有新动态' })
+  await expect(dots.first()).toBeVisible()
+  await snap(page, 'following')
+  const count = await dots.count()
+  await dots.first().tap()
+  await expect(page.getByRole('dialog').getByRole('article').first()).toBeVisible()
+  await snap(page, 'one member')
+  await page.evaluate(() => history.back())
+  await expect(dots).toHaveCount(count - 1)
+
+  sandbox.next({ path: '/agapi/Channel/getChannelDataList', fault: 'refused' })
+  await openTab(page, '摩旅')
+  await pane(page).getByRole('button', { name: '重试' }).tap()
+  const top = await first.innerText()
+  await swipe(page, [180, 200], [180, 600])
+  await expect(first).not.toHaveText(top, { useInnerText: true })
+  const list = pane(page).locator('.feed-pane')
+  await list.evaluate((element) => element.scrollTo(0, 600))
+
+  for (const [name, shown] of Object.entries({ 版块: '推荐版块', 热榜: '全部话题', 直播: '观看回放' })) {
+    await openTab(page, name)
+    await expect(pane(page).getByText(shown)).toBeVisible()
+    await snap(page, name)
+  }
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation(TOWN)
+  await openTab(page, '同城')
+  await expect(page.getByRole('tab', { name: /杭州/, selected: true })).toBeVisible()
+  await expect(first).toBeVisible()
+
+  await openTab(page, '摩旅')
+  await expect.poll(() => list.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(400)
+  await page.getByRole('button', { name: '发布', exact: true }).tap()
+  await expect(page.getByRole('dialog').getByText('发动态')).toBeVisible()
+})
+
+test('adverts cover the page until closed, and stand between posts', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.situation('community adverts')
+  await openCommunity(HOME)
+  await expect(page.getByRole('button', { name: '关闭广告' })).toBeVisible()
+  await snap(page, 'opening advert')
+  await page.getByRole('button', { name: '关闭广告' }).tap()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await pane(page)
+    .locator('.feed-pane')
+    .evaluate((element) => element.scrollTo(0, 900))
+  await expect(page.getByTitle('广告').first()).toBeInViewport()
+  await expect(page.getByTitle('广告').first()).toHaveAttribute('src', /unit=feed$/)
+  await snap(page, 'advert between posts')
+})
+
+test('a search word arrives whole, and finds every kind', async ({ page, openCommunity }) => {
+  await openCommunity(HOME)
+  await page.getByRole('button', { name: /大家都在搜/ }).tap()
+  const field = page.getByRole('searchbox').last()
+  await field.fill('R&B #1=好')
+  await field.press('Enter')
+  await expect(page.getByText('没有找到相关内容')).toBeVisible()
+  await expect(field).toHaveValue('R&B #1=好')
+
+  await field.fill('骑')
+  await field.press('Enter')
+  await expect(pane(page).getByRole('heading', { name: '用户' })).toBeVisible()
+  for (const name of ['帖子', '问答', '版块', '用户', '话题', '活动', '商品', '专栏']) {
+    await page.getByRole('tab', { name }).last().tap()
+    await expect(pane(page).getByText(/骑/).first()).toBeVisible()
+    await snap(page, name)
+  }
+})
+
+test('a member swipes through ten videos and comments on one', async ({ page, openCommunity }) => {
+  await openCommunity(HOME)
+  await openTab(page, '视频')
+  await expect(pane(page).getByRole('article').first()).toBeVisible()
+  await snap(page, 'video tab')
+  await pane(page).getByRole('link').first().tap()
+  const slide = page.locator('.video-slide:not([inert])')
+  const seen = new Set<string>()
+
+  while (seen.size < 10) {
+    await expect(slide).toBeInViewport({ ratio: 0.99 })
+    await expect(slide.locator('video')).toHaveJSProperty('paused', false)
+    const caption = await slide.innerText()
+    expect(seen).not.toContain(caption)
+    seen.add(caption)
+    await swipe(page, [180, 550], [180, 100])
+    await expect(slide).not.toHaveText(caption, { useInnerText: true })
+  }
+  const isPlaying = await page
+    .locator('video')
+    .evaluateAll((all: HTMLVideoElement[]) => all.map(({ paused }) => !paused))
+  expect(isPlaying.length).toBeLessThanOrEqual(3)
+  expect(isPlaying.filter(Boolean).length).toBeLessThanOrEqual(1)
+
+  await page
+    .getByRole('button', { name: /^评论 / })
+    .last()
+    .tap()
+  const sheet = page.getByRole('dialog', { name: '评论' })
+  await sheet.getByRole('button', { name: '我有话要说...' }).tap()
+  await page.getByRole('textbox').fill('这段路我也骑过')
+  await page
+    .getByRole('button', { name: /^发[送布表]$/ })
+    .last()
+    .tap()
+  await expect(sheet.getByText('这段路我也骑过')).toBeVisible()
+  await snap(page, 'comments')
+})

@@ -1,0 +1,74 @@
+import { computed, ref, watch } from 'vue'
+import { bus } from '@/kit/bus'
+import { onLoad, onShow, setTitle, usePage } from '@/kit/pages'
+import { useRecord } from '@/kit/state'
+import { browserKind } from '@/kit/system'
+import { forgetIndexInfo, indexInfo } from '@/community/api/home'
+import { onLaunched } from '@/community/core/globals'
+import { Refused } from '@/community/core/http'
+import { useDraft, useVideos } from '@/community/store'
+import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
+import { isMember, siteName, viewerId } from '@/community/ui/viewer'
+import { kindOf } from './model'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    onIndexPageShow: []
+  }
+}
+
+const MEMBERS_ONLY = '没有权限访问'
+
+/** The home page's configuration and its tabs, which are built anew for other channels or another member. */
+export function useHome() {
+  const page = usePage()
+  const askToLogIn = useAskToLogIn()
+  const tabIndex = ref(0)
+  const city = ref('')
+
+  // It doesn't wait for the launch, which would delay the first posts by a round trip.
+  const index = useRecord((options) =>
+    indexInfo(options).catch(async (reason: unknown) => {
+      await onLaunched
+      if (reason instanceof Refused && reason.message === MEMBERS_ONLY && !isMember()) askToLogIn()
+      throw reason
+    }),
+  )
+
+  const channels = computed(() => index.data?.channel_list ?? [])
+  const titles = computed(() =>
+    channels.value.map((channel) => (kindOf(channel) === 'city' && city.value) || channel.title),
+  )
+
+  function rebuild(): void {
+    forgetIndexInfo()
+    void index.restart()
+  }
+
+  /** Pinned posts are cached with the configuration. */
+  function forgetIfPinned(postId: string): void {
+    if (index.data?.index_top.some(({ id }) => id === postId)) forgetIndexInfo()
+  }
+
+  watch(viewerId, rebuild)
+  watch(tabIndex, () => useVideos().setVideoUniqueStr(''))
+  watch(channels, ({ length }) => {
+    if (length && tabIndex.value >= length) tabIndex.value = 0
+  })
+  bus.on('updateChannel', rebuild)
+  bus.on('postChanged', forgetIfPinned)
+  bus.on('postRemoved', forgetIfPinned)
+
+  onLoad(async () => {
+    void index.reload()
+    await onLaunched
+    if (['wechat', 'wecom'].includes(browserKind())) setTitle(siteName(), page.route)
+  })
+  onShow(() => {
+    if (!channels.value.length && !index.isLoading) void index.reload()
+    useDraft().updateBackPath({})
+    bus.emit('onIndexPageShow')
+  })
+
+  return { index, channels, titles, tabIndex, city }
+}
