@@ -1,6 +1,7 @@
 import { areaList } from '@vant/area-data'
-import { asNumber, asText } from '@/kit/data'
-import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { asText } from '@/kit/data'
+import type { Examples } from '../examples'
+import { answers, type Call, open, refuse, reply, type RiderCall } from '../frame'
 import { page } from '../paging'
 import { favourites } from '../world/community/mall/marks'
 import { members } from '../world/community/members'
@@ -8,17 +9,36 @@ import { viewOf } from '../world/community/records'
 import { collectedPosts, postsBy } from '../world/community/rights'
 import { postbox } from '../world/postbox'
 import { riders } from '../world/riders'
+import { APPLE, socialAccounts, WECHAT, weChatId } from '../world/socialAccounts'
+import { MINUTE } from '../world/time'
 import { uploads } from '../world/uploads'
 import { part } from '../world/world'
-import { userRecord } from './session'
+import { GENDERS, userRecord } from './session'
 
-/** The outside accounts ("wechat:mobile", "apple:mobile") that each rider has bound. */
-const socials = part(() => new Map<string, Set<string>>())
+/** When each rider last passed the code check. The request that cancels an account carries no proof of its own. */
+const cancellationChecks = part(() => new Map<string, number>())
 
-function socialsOf({ world, rider }: RiderCall): Set<string> {
-  const held = socials(world).get(rider.userId) ?? new Set()
-  socials(world).set(rider.userId, held)
-  return held
+/** A success whose message the app shows. */
+const confirmation = (message: string) => reply({ code: 200, message, data: null })
+
+function bindSocial({ world, rider }: RiderCall, socialType: string, openId: string) {
+  const owner = socialAccounts(world).owner(socialType, openId)
+  if (owner && owner !== rider) return refuse(500, '该账号已被其他用户绑定')
+  socialAccounts(world).bind(rider, socialType, openId)
+  return confirmation('绑定成功')
+}
+
+function unbindSocial({ world, rider }: RiderCall, socialType: string) {
+  socialAccounts(world).unbind(rider, socialType)
+  return confirmation('解绑成功')
+}
+
+function checkCode({ world, rider, data, now }: RiderCall, to: string): boolean {
+  const isRight = postbox(world).isRight(to, asText(data.captchaCode), asText(data.templateId))
+  const isOwn = riders(world).byAccount(to) === rider
+  if (isRight && isOwn && asText(data.templateId).endsWith('USER_SIGN_OUT'))
+    cancellationChecks(world).set(rider.userId, now)
+  return isRight
 }
 
 function setPassword({ rider }: Pick<RiderCall, 'rider'>, password: unknown, again: unknown) {
@@ -50,7 +70,7 @@ export default answers({
     const { userProvince, userCity, userDistrict } = data
     Object.assign(rider, {
       nickName: asText(data.nickName),
-      gender: asNumber(data.gender),
+      gender: Math.max(0, GENDERS.indexOf(asText(data.gender))),
       birthday: asText(data.birthday),
       userProvince: asText(userProvince),
       userProvinceName: areaList.province_list[asText(userProvince)] ?? '',
@@ -62,6 +82,7 @@ export default answers({
   },
   'POST /openApi/user/savaUserImage'({ files, rider, world }) {
     rider.userImg = uploads(world).keep(files[0] ?? refuse(500, '请选择图片'))
+    return confirmation('头像已更新')
   },
   'GET /openApi/user/getCurrentUserInfoWithAgr'(call) {
     const view = viewOf(call)
@@ -75,7 +96,10 @@ export default answers({
     }
   },
 
-  'POST /openApi/user/modifyNewPwd': (call) => setPassword(call, call.data.newPwd, call.data.newPwd2),
+  'POST /openApi/user/modifyNewPwd'(call) {
+    if (call.rider.password) return refuse(500, '该账号已设置过密码')
+    return setPassword(call, call.data.newPwd, call.data.newPwd2)
+  },
   'POST /openApi/userCenter/editUserPwd'(call) {
     if (call.rider.password !== call.data.oldPassword) return refuse(500, '原密码错误')
     return setPassword(call, call.data.newPwd, call.data.newPwd2)
@@ -93,17 +117,45 @@ export default answers({
 
   'POST /openApi/userSocial/userId/social': (call) =>
     page(
-      [...socialsOf(call)].map((socialType) => ({ socialType })),
+      socialAccounts(call.world)
+        .typesOf(call.rider)
+        .map((socialType) => ({ socialType })),
       call.data,
     ),
-  'POST /openApi/user/bind/wx': (call) => void socialsOf(call).add('wechat:mobile'),
-  'POST /openApi/user/unbind/wx': (call) => void socialsOf(call).delete('wechat:mobile'),
-  'POST /openApi/user/bind/appleId': (call) => void socialsOf(call).add('apple:mobile'),
-  'POST /openApi/user/unbind/appleId': (call) => void socialsOf(call).delete('apple:mobile'),
+  'POST /openApi/user/bind/wx': (call) => bindSocial(call, WECHAT, weChatId(asText(call.data.code))),
+  'POST /openApi/user/unbind/wx': (call) => unbindSocial(call, WECHAT),
+  'POST /openApi/user/bind/appleId': (call) => bindSocial(call, APPLE, asText(call.data.openId)),
+  'POST /openApi/user/unbind/appleId': (call) => unbindSocial(call, APPLE),
 
-  'POST /openApi/check/sms/code': ({ data, world }) =>
-    postbox(world).isRight(asText(data.phone), asText(data.captchaCode)),
-  'POST /openApi/check/email/code': ({ data, world }) =>
-    postbox(world).isRight(asText(data.email), asText(data.captchaCode)),
-  'POST /openApi/user/disableUserBySelf': ({ rider, world }) => riders(world).leave(rider),
+  'POST /openApi/check/sms/code': (call) => checkCode(call, asText(call.data.phone)),
+  'POST /openApi/check/email/code': (call) => checkCode(call, asText(call.data.email)),
+  'POST /openApi/user/disableUserBySelf'({ rider, world, now }) {
+    const checkedAt = cancellationChecks(world).get(rider.userId) ?? -Infinity
+    if (now - checkedAt > 5 * MINUTE) return refuse(500, '验证码错误或已过期')
+    riders(world).leave(rider)
+  },
 })
+
+const home = {
+  id: '1',
+  receiver: '林风',
+  phone: '13800000001',
+  dq: '浙江省 杭州市 西湖区',
+  address: '文晖路 8 号 2 幢 501',
+  isDefault: true,
+}
+
+export const examples: Examples = {
+  'pages/baseInfo/setPwd/setPwd': [{}, { name: 'by code', taps: ['app.setPwd.type2'] }],
+  'pages/baseInfo/forgotPassword/forgotPassword': { guest: true },
+  'pages/baseInfo/explanatoryText/explanatoryText': { query: { fieldCode: 'APP_PRIVACY_POLICY' } },
+  'pages/home/userPage/addressManage': {
+    storage: ({ rider }) => ({
+      [`addressBook/${rider.userId}`]: [
+        home,
+        { ...home, id: '2', address: '滨江大道 88 号', isDefault: false },
+      ],
+    }),
+  },
+  'pages/home/userPage/addressForm': [{}, { name: 'editing', messages: { setData: home } }],
+}

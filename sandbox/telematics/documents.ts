@@ -1,4 +1,5 @@
 import { asNumber, asText, type DataRecord } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, type Call, open, type Situations } from '../frame'
 import { page } from '../paging'
 import { tags } from '../world/articles'
@@ -73,4 +74,11 @@ export const situations: Situations = {
         },
       ]),
     }),
+}
+
+export const examples: Examples = {
+  'pages/home/findPage/webview': {
+    from: 'pages/home/findPage/findPage',
+    taps: ['日出前出发：云顶山 41 道弯骑行指南'],
+  },
 }

@@ -1,4 +1,5 @@
 import { asText } from '@/kit/data'
+import type { Examples, Scene } from '../examples'
 import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
 import { page } from '../paging'
 import { type Message, messages } from '../world/messages'
@@ -52,4 +53,15 @@ export const situations: Situations = {
   'notice waiting': (world) => {
     notices(world).waiting = true
   },
+}
+
+const nth =
+  (index: number) =>
+  ({ world, rider }: Scene) => ({ msgId: messages(world).of(rider)[index]?.msgId ?? '' })
+
+export const examples: Examples = {
+  'pages/home/userPage/messageDetail': [
+    { name: 'a web page', query: nth(0) },
+    { name: 'a renewal', query: nth(1) },
+  ],
 }

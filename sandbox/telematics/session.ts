@@ -3,13 +3,16 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { postbox } from '../world/postbox'
 import { type Rider, riders } from '../world/riders'
-import { part } from '../world/world'
+import { APPLE, socialAccounts, WECHAT, weChatId } from '../world/socialAccounts'
 
 const WRONG_CODE = '验证码错误或已过期'
 
+/** The app's codes, by a rider's `gender`. */
+export const GENDERS = ['', 'M', 'F']
+
 /** A rider as the app receives it, without the password. */
 export function userRecord({ password: _, userImg, ...user }: Rider, origin: string) {
-  return { ...user, userImg: userImg && new URL(userImg, origin).href }
+  return { ...user, gender: GENDERS[user.gender], userImg: userImg && new URL(userImg, origin).href }
 }
 
 export function logIn({ world, origin }: Pick<Call, 'world' | 'origin'>, rider: Rider) {
@@ -23,20 +26,17 @@ function logInByCode(call: Call, account: { telephone: string } | { email: strin
   return logIn(call, riders(call.world).byAccount(to) ?? riders(call.world).join(account))
 }
 
-/** Riders by their WeChat or Apple id. */
-const socialAccounts = part(() => new Map<string, Rider>())
-
-function logInBySocial(call: Call, openId: string, more = {}) {
-  const rider = socialAccounts(call.world).get(openId)
+function logInBySocial(call: Call, socialType: string, openId: string, more = {}) {
+  const rider = socialAccounts(call.world).owner(socialType, openId)
   return rider ? logIn(call, rider) : refuse(3001, '请绑定手机号', { openId, ...more })
 }
 
-function joinBySocial(call: Call) {
+function joinBySocial(call: Call, socialType: string) {
   const { phone, captchaCode, openId } = call.data
   if (!postbox(call.world).isRight(asText(phone), asText(captchaCode))) return refuse(500, WRONG_CODE)
   const known = riders(call.world).byAccount(asText(phone))
   const rider = known ?? riders(call.world).join({ telephone: asText(phone) })
-  socialAccounts(call.world).set(asText(openId), rider)
+  socialAccounts(call.world).bind(rider, socialType, asText(openId))
   return logIn(call, rider)
 }
 
@@ -62,11 +62,11 @@ export default answers({
   ),
   // A WeChat or Apple account is unknown until a phone number has been bound to it.
   'POST /openApi/user/wx/login': open((call) =>
-    logInBySocial(call, `wx-${asText(call.data.code)}`, { socialName: '微信用户' }),
+    logInBySocial(call, WECHAT, weChatId(asText(call.data.code)), { socialName: '微信用户' }),
   ),
-  'POST /openApi/user/wx/register/login': open(joinBySocial),
-  'POST /openApi/user/appleId/login': open((call) => logInBySocial(call, asText(call.data.openId))),
-  'POST /openApi/user/appleId/register/login': open(joinBySocial),
+  'POST /openApi/user/wx/register/login': open((call) => joinBySocial(call, WECHAT)),
+  'POST /openApi/user/appleId/login': open((call) => logInBySocial(call, APPLE, asText(call.data.openId))),
+  'POST /openApi/user/appleId/register/login': open((call) => joinBySocial(call, APPLE)),
   'POST /openApi/logout': ({ world, headers }) => riders(world).endSession(asText(headers['x-auth-token'])),
 
   'POST /openApi/verify/acquireVerifyCode': open(({ data, world }) =>
@@ -90,6 +90,15 @@ export const examples: Examples = {
   'pages/login/enterLogin': [
     { name: 'by code', guest: true },
     { name: 'by password', guest: true, taps: ['app.passwordLogin'] },
+  ],
+  'pages/login/index': { guest: true },
+  'pages/login/thirdPartyLogin': [
+    {
+      guest: true,
+      query: { loginType: 'wxLogin' },
+      messages: { transmitData: { openId: 'wx-1', socialName: '微信用户' } },
+    },
+    { name: 'after a reload', guest: true },
   ],
   'pages/home/userPage/userPage': [{}, { name: 'as a guest', guest: true }],
 }

@@ -34,10 +34,14 @@ class Postbox {
     return true
   }
 
-  /** The newest code that was sent there; good for five minutes. */
-  isRight(to: string, code: string): boolean {
+  /** The newest code that was sent there; good for five minutes, and only for its purpose if one is named. */
+  isRight(to: string, code: string, template?: string): boolean {
     const last = this.sent.findLast((entry) => entry.to === to)
-    return last?.code === code && this.world.now - last.sentAt < 5 * MINUTE
+    return (
+      last?.code === code &&
+      last.template === (template ?? last.template) &&
+      this.world.now - last.sentAt < 5 * MINUTE
+    )
   }
 }
 

@@ -9,6 +9,7 @@ export interface Rider {
   password: string
   /** 0: no password set yet. */
   pwdState: number
+  /** 0: not given, 1: male, 2: female. */
   gender: number
   birthday: string
   userImg: string

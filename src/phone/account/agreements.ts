@@ -1,6 +1,5 @@
 import { t } from '@/kit/text'
 import { open } from '@/phone/core/routes'
-import type { MenuRow } from './useMenu'
 
 const AGREEMENT_PAGE = '/pages/baseInfo/explanatoryText/explanatoryText'
 
@@ -13,6 +12,9 @@ export const agreementList = [
 export function agreementDetail(index: number): void {
   const agreement = agreementList[index]
   if (!agreement) return
-  const transmitData: MenuRow = { ...agreement, fieldName: t(agreement.fieldName), routerSrc: AGREEMENT_PAGE }
-  void open(AGREEMENT_PAGE, { messages: { transmitData } })
+  const { fieldName, fieldCode } = agreement
+  void open(AGREEMENT_PAGE, {
+    query: { fieldCode },
+    messages: { transmitData: { fieldName: t(fieldName), fieldCode } },
+  })
 }

@@ -1,8 +1,10 @@
 import { asNumber, asRecord, type DataRecord, isRecord } from '@/kit/data'
+import { isCancelled } from '@/kit/failure'
 import { number, record } from '@/kit/fields'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { appLogin, dataOf, rowsOf } from '@/phone/core/http'
+import type { Verification } from './contact'
 import type { LoginForm, LoginFormType } from './loginForm'
 
 export interface Login {
@@ -40,6 +42,23 @@ export function logInWithProvider(
   })
 }
 
+/** Binds a phone number to such an account and logs in; undefined when the back-end accepted it without a login. */
+export function registerWithProvider(
+  provider: LoginProvider,
+  { openId, socialName, code }: DataRecord,
+  verification: Verification,
+): Promise<Login | undefined> {
+  const fields = { openId, phone: verification.address, captchaCode: verification.code }
+  const login =
+    provider === 'weixin'
+      ? appLogin(BaseUrl.wxRegister, { ...fields, socialName })
+      : appLogin(BaseUrl.appleRegister, { ...fields, code })
+  return login.then(readLogin, (reason: unknown) => {
+    if (isCancelled(reason)) throw reason
+    return undefined
+  })
+}
+
 /** What a verification code is for; the first word is its channel. */
 export type CodeTemplate =
   | 'SMS_REGANDLOGIN'
@@ -47,6 +66,7 @@ export type CodeTemplate =
   | 'SMS_UPDATE_PHONE'
   | 'SMS_USER_SIGN_OUT'
   | 'EMAIL_REGANDLOGIN'
+  | 'EMAIL_RESET_PASS'
   | 'EMAIL_UPDATE'
   | 'EMAIL_USER_SIGN_OUT'
 

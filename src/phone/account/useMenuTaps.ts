@@ -13,7 +13,7 @@ export function useMenuTaps(currentCar: () => DataRecord) {
   /** Passes the tapped row to the opened page. */
   async function openRow(
     { leftIcon: _, ...transmitData }: MenuRow,
-    { query }: RouteOptions = {},
+    { query = { fieldCode: transmitData.fieldCode } }: RouteOptions = {},
   ): Promise<void> {
     if (transmitData.routerSrc) await open(transmitData.routerSrc, { query, messages: { transmitData } })
   }

@@ -20,17 +20,20 @@ export interface QuickOperate {
   icon: Component
   /** The provider's name in the query of the page that binds a phone number. */
   loginType: string
+  /** The back-end's name for a binding to this provider. */
+  socialType: string
   isOffered: () => boolean
   /** Asks the rider in the provider's app. */
   authorize: () => Promise<Authorization>
 }
 
-const quickOperateList: QuickOperate[] = [
+export const quickOperateList: QuickOperate[] = [
   {
     fieldCode: 'weixin',
     fieldName: 'app.weixin',
     icon: IconWeixin,
     loginType: 'wxLogin',
+    socialType: 'wechat:mobile',
     isOffered: () => isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' }),
     authorize: signIn.weixin,
   },
@@ -39,6 +42,7 @@ const quickOperateList: QuickOperate[] = [
     fieldName: 'app.apple',
     icon: IconApple,
     loginType: 'appleLogin',
+    socialType: 'apple:mobile',
     isOffered: () => systemInfo().os === 'ios',
     async authorize() {
       const { identityToken, openid } = await signIn.apple()
@@ -47,9 +51,15 @@ const quickOperateList: QuickOperate[] = [
   },
 ]
 
-export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
+/** The providers that this phone can sign in with, looked up whenever the page shows. */
+export function useOfferedAccounts() {
   const offered = shallowRef<QuickOperate[]>([])
   onShow(() => (offered.value = quickOperateList.filter(({ isOffered }) => isOffered())))
+  return offered
+}
+
+export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
+  const offered = useOfferedAccounts()
 
   const quickOperateLogin = useAction(async (entry: QuickOperate) => {
     if (!protocolCheck.value && !(await askConsent())) return

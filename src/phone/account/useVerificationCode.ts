@@ -7,12 +7,19 @@ import { type CodeTemplate, sendCode } from './api'
 
 const RESEND_WAIT_SECONDS = 90
 
+interface CodeOrder {
+  template: CodeTemplate
+  address: string
+  /** The address comes from a field, so the rider can be asked for it. By default only a password reset has none. */
+  isTyped?: boolean
+}
+
 /**
  * Sends a verification code and counts down to the next one. The template and address are read at each press:
  *
  *     const code = useVerificationCode(() => ({ template: 'SMS_UPDATE_PHONE', address: form.userPhone }))
  */
-export function useVerificationCode(order: () => { template: CodeTemplate; address: string }) {
+export function useVerificationCode(order: () => CodeOrder) {
   // One second more, so that the last one reads "0s".
   const { left, isCounting, start } = useCountdown(RESEND_WAIT_SECONDS + 1)
 
@@ -28,9 +35,8 @@ export function useVerificationCode(order: () => { template: CodeTemplate; addre
 
   async function setPhoneCode(): Promise<void> {
     if (codeBtnDisabled.value) return
-    const { template, address } = order()
-    // A password reset uses the account's own number, so its page has no field for one.
-    if (!address && template !== 'SMS_RESET_PASS') {
+    const { template, address, isTyped = template !== 'SMS_RESET_PASS' } = order()
+    if (!address && isTyped) {
       return alert(t(template.startsWith('EMAIL') ? 'app.appTip98' : 'app.appTip18'))
     }
     await send(template, address)

@@ -14,7 +14,7 @@ it.each([
   [
     'a message',
     '{"bizType":"MSG_CENTER","bizId":42}',
-    [DETAIL, { messages: { transmitData1: { msgId: '42' } } }],
+    [DETAIL, { query: { msgId: '42' }, messages: { transmitData1: { msgId: '42' } } }],
   ],
   ['messages', { bizType: 'MSG_CENTER' }, [CENTER]],
   ['something else', { bizType: 'RIDE', bizId: 42 }, [VEHICLE_TAB]],

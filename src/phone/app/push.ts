@@ -14,5 +14,8 @@ function openMessage({ payload }: PushMessage): Promise<unknown> {
   if (bizType !== 'MSG_CENTER') return switchTab(VEHICLE_TAB)
   const msgId = asText(bizId)
   if (!msgId) return open('/pages/home/userPage/messageCenter')
-  return open('/pages/home/userPage/messageDetail', { messages: { transmitData1: { msgId } } })
+  return open('/pages/home/userPage/messageDetail', {
+    query: { msgId },
+    messages: { transmitData1: { msgId } },
+  })
 }

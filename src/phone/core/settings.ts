@@ -57,6 +57,11 @@ export const settings = {
   chatChannel: setting('VITE_CHAT_CHANNEL', 'k3Vt8mQz1LxR7pWd'),
   chatChannelTest: setting('VITE_CHAT_CHANNEL_TEST', 'b9Ys4nHc6JfT2gKa'),
 
+  /** The discover tab: the catalogue of its carousel, and the name and badge of the articles' author. */
+  carouselCatalogue: setting('VITE_CAROUSEL_CATALOGUE', 'e83e1f78149211eeb48b005056a3698d'),
+  officialName: setting('VITE_OFFICIAL_NAME', '岚峰机车'),
+  communityShortName: setting('VITE_COMMUNITY_SHORT_NAME', 'LF'),
+
   /** The app in the stores, and its mini program. */
   iosAppleId: setting('VITE_IOS_APPLE_ID', '1600000000'),
   appPackageName: setting('VITE_APP_PACKAGE_NAME', 'com.example.rider'),

@@ -26,7 +26,6 @@ addTexts({
   'vehicle.monthTime': ['骑行时间', 'Riding time'],
 
   'vehicle.settings': ['车辆设置', 'Settings'],
-  'vehicle.pushHelp': ['收不到消息提醒？', 'Not getting notifications?'],
   'vehicle.trips': ['骑行记录', 'Trips'],
   'vehicle.fence': ['电子围栏', 'Geofence'],
   'vehicle.team': ['组队骑行', 'Team ride'],

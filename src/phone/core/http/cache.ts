@@ -1,10 +1,22 @@
 import { phoneStorage } from '@/kit/storage'
-import { saveUser } from './session'
 
-/** These keys are settings, so they survive clearing the cache. */
-const isSetting = (key: string): boolean =>
-  ['ENV', 'CURRENT_LANG', 'AI_CONFIG', 'community_local_address'].includes(key) ||
-  key.startsWith('DevBaseUrl_')
+/** How the keys begin whose values can't be loaded again, and so survive clearing the cache. */
+const KEPT_KEYS = [
+  // Settings
+  'ENV',
+  'DevBaseUrl_',
+  'CURRENT_LANG',
+  'AI_CONFIG',
+  'CommunityOptions',
+  'community_local_address',
+  // Reports that haven't been sent yet
+  'DashboardVersionInfoStr',
+  '_trk',
+  // The rider's own: the dash cam's session and files, a picture for sharing, addresses
+  'lf_dvr_',
+  'course_share_customize_bg_img',
+  'addressBook/',
+]
 
 /** Records kept on the phone under the caller's own keys. */
 export const cacheUtil = {
@@ -16,12 +28,11 @@ export const cacheUtil = {
   set: phoneStorage.set,
   put: phoneStorage.set,
   del: phoneStorage.remove,
-  /** Clears the cache and removes the saved user. */
+  /** Clears the cache. The session lies in the protected store and stays. */
   delAll(): void {
     phoneStorage
       .keys()
-      .filter((key) => !isSetting(key))
+      .filter((key) => !KEPT_KEYS.some((start) => key.startsWith(start)))
       .forEach(phoneStorage.remove)
-    saveUser()
   },
 }

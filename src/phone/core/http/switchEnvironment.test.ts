@@ -31,9 +31,16 @@ it('asks for the address of a test back-end until there is one, and works with i
   expect(JSON.stringify(log.mock.calls)).not.toContain('secret')
 
   phoneStorage.set('home/7/car', {})
+  phoneStorage.set('_trk_if', [{}])
+  phoneStorage.set('lf_dvr_local_files', {})
   cacheUtil.delAll()
-  expect(phoneStorage.keys().sort()).toEqual(['DevBaseUrl_test_openApi', 'ENV'])
-  expect(UserUtil.isLogin()).toBe(false)
+  expect(phoneStorage.keys().sort()).toEqual([
+    'DevBaseUrl_test_openApi',
+    'ENV',
+    '_trk_if',
+    'lf_dvr_local_files',
+  ])
+  expect(UserUtil.isLogin()).toBe(true)
 })
 
 it('returns to the production back-end and forgets the community of a developer', async () => {

@@ -1,0 +1,204 @@
+import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
+import { messages } from '../sandbox/world/messages'
+import { postbox } from '../sandbox/world/postbox'
+import { riders } from '../sandbox/world/riders'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().click()
+const fill = (page: Page, placeholder: string, text: string) =>
+  topPage(page).getByPlaceholder(placeholder).fill(text)
+
+async function enterCode(page: Page, sandbox: Sandbox, phone?: string): Promise<void> {
+  if (phone) await fill(page, '请输入手机号', phone)
+  await tap(page, '发送验证码')
+  await expect(topPage(page).getByRole('button', { name: /^\d+s$/ })).toBeVisible()
+  await fill(page, '请输入验证码', postbox(sandbox.world).sent.at(-1)?.code ?? '')
+}
+
+async function enterPassword(page: Page, password: string): Promise<void> {
+  await fill(page, '请输入密码', password)
+  await fill(page, '请再次输入密码', password)
+}
+
+async function confirm(page: Page, text: string): Promise<void> {
+  await expect(page.getByText(text)).toBeVisible()
+  await tap(page, '确定')
+  await expect(page.getByText(text)).toBeHidden()
+}
+
+async function logInByWeChat(page: Page): Promise<void> {
+  await expect(page).toHaveURL(/enterLogin$/)
+  await page.getByRole('checkbox').check()
+  await tap(page, '微信')
+  await tap(page, '允许')
+}
+
+test('a new rider sets a password and fills in their profile', async ({ page, sandbox, openPhone }) => {
+  await openPhone('pages/login/enterLogin', { guest: true })
+  await page.getByRole('checkbox').check()
+  await enterCode(page, sandbox, '13900000009')
+  await tap(page, '登 录')
+  await expect(page).toHaveURL(/firstSetPwd/)
+  await enterPassword(page, 'first2026')
+  await tap(page, '登 录')
+  await confirm(page, '密码设置成功')
+
+  await tap(page, '我的')
+  await tap(page, /^骑士0009/)
+  await tap(page, '更换头像')
+  const album = page.waitForEvent('filechooser')
+  await tap(page, '从相册选择')
+  await (await album).setFiles('public/static/img/carModel.png')
+  await tap(page, '完 成')
+  await expect(page.getByText('头像已更新')).toBeVisible()
+
+  await tap(page, /^昵称/)
+  await fill(page, '请输入昵称', '晚风')
+  sandbox.next({ path: '/openApi/user/modifyUserInfo', fault: 'refused' })
+  await tap(page, '确认修改')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await tap(page, /^昵称 骑士0009/)
+  await expect(topPage(page).getByRole('textbox')).toHaveValue('晚风')
+  await tap(page, '确认修改')
+  await tap(page, /^性别/)
+  await tap(page, '女')
+  await tap(page, /^地区/)
+  await page.getByText('滨江区').click()
+  await snap(page, 'region')
+  await tap(page, '确定')
+  await expect
+    .poll(() => riders(sandbox.world).byAccount('13900000009'))
+    .toMatchObject({
+      password: 'first2026',
+      userImg: expect.stringContaining('/uploads/'),
+      nickName: '晚风',
+      gender: 2,
+      userDistrictName: '滨江区',
+    })
+})
+
+test('an account is bound to WeChat, moves to a new number, gets a new password and is cancelled', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/baseInfo/accountSecurity/accountSecurity')
+  await page.getByRole('switch', { name: '微信' }).click()
+  await tap(page, '允许')
+  await expect(page.getByText('绑定成功')).toBeVisible()
+  await tap(page, '修改手机号')
+  await enterCode(page, sandbox, '13900000009')
+  await tap(page, '确认修改')
+  await confirm(page, '修改手机号成功')
+
+  await tap(page, '忘记密码')
+  await expect(page).toHaveURL(/forgotPassword$/)
+  await enterCode(page, sandbox, '13900000009')
+  await tap(page, '下一步')
+  await enterPassword(page, 'second2026')
+  await tap(page, '完 成')
+  await confirm(page, '密码修改成功')
+  expect(riders(sandbox.world).byAccount('13900000009')?.password).toBe('second2026')
+
+  await logInByWeChat(page)
+  await tap(page, '我的')
+  await tap(page, '账号与安全')
+  await tap(page, '注销账号')
+  await expect(page.getByText('无法恢复')).toBeVisible()
+  await tap(page, '注销账号')
+  await fill(page, '请输入验证码', '000000')
+  await tap(page, '确认注销')
+  await confirm(page, '验证码验证失败')
+  await enterCode(page, sandbox)
+  await tap(page, '确认注销')
+  await confirm(page, '您的账号已完成注销')
+
+  // The WeChat account is unknown again, and starts a new rider, whom going back doesn't log out.
+  await logInByWeChat(page)
+  await expect(page.getByText('首次登录需要绑定手机号')).toBeVisible()
+  await enterCode(page, sandbox, '13900000009')
+  await tap(page, '登 录')
+  await expect(page).toHaveURL(/firstSetPwd/)
+  await tap(page, '返回')
+  await expect(page).toHaveURL(/userCar$/)
+})
+
+test('a pushed message is read, and its page reaches nothing of the app', async ({
+  page,
+  sandbox,
+  phone,
+  openPhone,
+}) => {
+  await page.route('**/sandbox/pages/upgrade', (route) =>
+    route.fulfill({
+      contentType: 'text/html; charset=utf-8',
+      body: `<p id="loot"></p><a href="../files/instrument-2.1.25.bin">请立即升级</a><script>
+        try { loot.textContent = parent.localStorage.length } catch { loot.textContent = 'locked out' }
+        parent.postMessage({ href: 'https://evil.example/' }, '*')
+      </script>`,
+    }),
+  )
+  await openPhone('pages/home/userPage/userPage')
+  await phone(({ receivePush }) =>
+    receivePush({
+      title: '仪表升级',
+      content: '新固件已发布',
+      payload: { bizType: 'MSG_CENTER', bizId: 'm1002000' },
+    }),
+  )
+  await page.getByText('新固件已发布').click()
+  const frame = page.frameLocator('iframe')
+  await expect(frame.getByText('locked out')).toBeVisible()
+  await frame.getByRole('link').click()
+  await expect(page).toHaveURL(/instrumentUpgrade\?downloadUrl=.*sandbox%2Ffiles.*msgId=m1002000/)
+
+  await openPhone('pages/home/userPage/messageCenter')
+  await expect(page.getByRole('img', { name: '未读' })).toHaveCount(1)
+  await tap(page, /续费提醒/)
+  await tap(page, '立即续费')
+  await expect(page).toHaveURL(/smartService$/)
+  expect(
+    messages(sandbox.world)
+      .of(riders(sandbox.world).all[0]!)
+      .filter(({ status }) => status !== '1'),
+  ).toEqual([])
+})
+
+test('an article is found by its tag, and back closes its share sheet first', async ({ page, openPhone }) => {
+  await openPhone('pages/home/findPage/findPage')
+  await page.getByRole('tab', { name: '保养课堂' }).click()
+  await tap(page, /链条保养/)
+  await expect(page.frameLocator('iframe').getByText('中性清洗剂')).toBeVisible()
+  await tap(page, '分享')
+  await expect(page.getByText('取消分享')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('取消分享')).toBeHidden()
+  await expect(page).toHaveURL(/findPage\/webview$/)
+})
+
+test('language and session outlast a cleared cache and a restart; logging out needs no network', async ({
+  page,
+  context,
+  openPhone,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_|http reqeust error/)
+  await openPhone('pages/baseInfo/systemSettings/systemSettings')
+  await tap(page, /^清除缓存/)
+  await expect(page.getByText('缓存已清除')).toBeVisible()
+  await tap(page, /^多语言/)
+  await tap(page, '英文')
+  await expect(page).toHaveURL(/userCar$/)
+  await page.reload()
+  await tap(page, 'Me')
+  await tap(page, 'Account and security')
+  await expect(page.getByRole('switch')).toBeVisible()
+
+  await context.route('**/openApi/**', (route) => route.abort())
+  await tap(page, 'Log out')
+  await expect(page).toHaveURL(/enterLogin$/)
+})

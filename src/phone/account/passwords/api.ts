@@ -1,0 +1,36 @@
+import { t } from '@/kit/text'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { request } from '@/phone/core/http'
+import type { Contact, Verification } from '../contact'
+import type { NewPassword } from './model'
+
+export const RESET_TEMPLATES = { phone: 'SMS_RESET_PASS', email: 'EMAIL_RESET_PASS' } as const
+
+/** Resolves with false when the back-end accepted the request but saved nothing. */
+async function save(
+  method: 'POST' | 'POST_FORM',
+  url: string,
+  form: NewPassword,
+  proof = {},
+): Promise<boolean> {
+  const data = { ...proof, newPwd: form.password, newPwd2: form.confirmPassword }
+  const { code } = await request({ url, method, data, loadingText: t('tip.tip1294') })
+  return code === 200
+}
+
+export const setFirstPassword = (form: NewPassword) => save('POST', BaseUrl.modifyNewPwd, form)
+
+export const changeByOldPassword = (form: NewPassword, oldPassword: string) =>
+  save('POST_FORM', BaseUrl.editUserPwd, form, { oldPassword })
+
+export const changeByCode = (form: NewPassword, captchaCode: string) =>
+  save('POST', BaseUrl.modifyResetPwd, form, { templateId: RESET_TEMPLATES.phone, captchaCode })
+
+export function resetPassword(form: NewPassword, contact: Contact, { address, code }: Verification) {
+  const url = contact === 'phone' ? BaseUrl.modifyForgetPwdByPhone : BaseUrl.modifyForgetPwdByEmail
+  return save('POST', url, form, {
+    [contact]: address,
+    templateId: RESET_TEMPLATES[contact],
+    captchaCode: code,
+  })
+}

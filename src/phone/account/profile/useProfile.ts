@@ -1,0 +1,66 @@
+import { computed, shallowRef } from 'vue'
+import { toast } from '@/kit/feedback'
+import { showFailure, useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { UserUtil } from '@/phone/core/http'
+import { isEmptyObject } from '@/phone/core/validation'
+import { useSessionUser } from '../useSessionUser'
+import { modifyUserInfo, saveUserImage } from './api'
+import { type Profile, readProfile, savedProfile } from './model'
+
+/** The rider's profile and avatar. A change shows at once and ends as the back-end has it. */
+export function useProfile() {
+  const { userData, showSavedUser, refreshUser } = useSessionUser()
+  const stored = useRecord(loadProfile, { quiet: true })
+  stored.data = savedProfile(UserUtil.get())
+  const unsaved = shallowRef<Partial<Profile>[]>([])
+  let lastSave = Promise.resolve(true)
+
+  const formData = computed(() =>
+    unsaved.value.reduce<Profile>((all, change) => ({ ...all, ...change }), readProfile(stored.data)),
+  )
+
+  async function loadProfile(): Promise<Profile> {
+    const user = await refreshUser()
+    if (isEmptyObject(user)) throw new Error(t('app.appTip88'))
+    return readProfile(user)
+  }
+
+  function show(): void {
+    void showSavedUser()
+    if (!unsaved.value.length) void stored.reload()
+  }
+
+  /** Each request carries all fields, so they go out one after the other. Resolves with whether it was saved. */
+  function saveUserInfo(change: Partial<Profile>): Promise<boolean> {
+    unsaved.value = [...unsaved.value, change]
+    lastSave = lastSave.then(() => send(change))
+    return lastSave
+  }
+
+  async function send(change: Partial<Profile>): Promise<boolean> {
+    try {
+      const profile = { ...(stored.data ?? (await loadProfile())), ...change }
+      await modifyUserInfo(profile)
+      stored.data = profile
+      return true
+    } catch (reason) {
+      showFailure(reason)
+      return false
+    } finally {
+      await stored.reload()
+      unsaved.value = unsaved.value.slice(1)
+    }
+  }
+
+  const uploadImg = useAction(async (path: string) => {
+    const { userId = '' } = UserUtil.get() ?? {}
+    const message = await saveUserImage(path)
+    UserUtil.clearAvatarCache(userId)
+    await UserUtil.setPendingAvatarLocal(path, userId)
+    show()
+    toast(message)
+  })
+
+  return { userData, stored, formData, show, saveUserInfo, uploadImg }
+}

@@ -1,0 +1,71 @@
+import { text } from '@/kit/fields'
+import { t } from '@/kit/text'
+import { getApp } from '@/phone/core/app'
+import { BaseUrl } from '@/phone/core/baseUrl'
+import { request, rowsOf } from '@/phone/core/http'
+import { requestQuietly } from '@/phone/core/requestQuietly'
+import type { Authorization, LoginProvider } from '../api'
+import type { Contact, Verification } from '../contact'
+
+export const CANCEL_TEMPLATES = { phone: 'SMS_USER_SIGN_OUT', email: 'EMAIL_USER_SIGN_OUT' } as const
+
+const NOTICE_CATALOGUE = 'HELP_USER'
+
+const post = (url: string, data: object) =>
+  request({ url, method: 'POST', data, loadingText: `${t('app.pleaseWait')}...` })
+
+/** The kinds of account that the rider has bound, such as "wechat:mobile". */
+export const getSocialTypes = (): Promise<string[]> =>
+  requestQuietly('POST', BaseUrl.userldSocial, { pageNum: 1, pageSize: 1000 }).then(
+    rowsOf(({ socialType }) => text(socialType)),
+  )
+
+/** This and `unbindAccount` resolve with the back-end's confirmation. */
+export async function bindAccount(provider: LoginProvider, data: Authorization): Promise<string> {
+  const url = provider === 'weixin' ? BaseUrl.userbindWx : BaseUrl.userBindApple
+  return (await request({ url, method: 'POST_FORM', data, loadingText: t('app.binding') })).message
+}
+
+export async function unbindAccount(provider: LoginProvider): Promise<string> {
+  const url = provider === 'weixin' ? BaseUrl.userUnbindWx : BaseUrl.userUnbindApple
+  return (await request({ url, method: 'POST_FORM', loadingText: t('app.unbinding') })).message
+}
+
+/** False when the back-end accepted the request but changed nothing. */
+export async function changeContact(contact: Contact, { address, code }: Verification): Promise<boolean> {
+  const reply = await (contact === 'phone'
+    ? post(BaseUrl.updateBindPhone, { newPhone: address, newPhoneCode: code })
+    : post(BaseUrl.updateBindEmail, { newEmail: address, newEmailCode: code }))
+  return reply.code === 200
+}
+
+/** HTML, or "" when there is no notice. Until the catalogues have loaded, it is requested by its number. */
+export async function getCancellationNotice(): Promise<string> {
+  const catalogUuid = getApp().globalData.informationList?.find(
+    ({ catalogNo }) => catalogNo === NOTICE_CATALOGUE,
+  )?.uuid
+  const catalogue = catalogUuid ? { catalogUuid } : { catalogNos: [NOTICE_CATALOGUE] }
+  const [notice = ''] = await requestQuietly('POST', BaseUrl.getDocumentsList, {
+    ...catalogue,
+    pageNum: 1,
+    pageSize: 10,
+  }).then(rowsOf(({ htmlContent }) => text(htmlContent)))
+  return notice
+}
+
+export async function checkCancellationCode(
+  contact: Contact,
+  { address, code }: Verification,
+): Promise<boolean> {
+  const url = contact === 'phone' ? BaseUrl.checkSmsCode : BaseUrl.checkEmailCode
+  const reply = await post(url, {
+    [contact]: address,
+    templateId: CANCEL_TEMPLATES[contact],
+    captchaCode: code,
+  })
+  return reply.code === 200 && reply.data === true
+}
+
+export async function disableUserBySelf(): Promise<boolean> {
+  return (await post(BaseUrl.disableUserBySelf, {})).code === 200
+}
