@@ -85,7 +85,7 @@ it('remembers what a rider does with a post', async () => {
     is_collect: true,
     reply_count: (before?.reply_count ?? 0) + 1,
   })
-  expect((await getMyCollectList({ page: 1, type: 'all' })).rows.map((post) => post.id)).toEqual([String(id)])
+  expect((await getMyCollectList({ page: 1, type: 'all' })).rows[0]?.id).toBe(String(id))
   const [comment] = (await getThreadReply({ tid: id, page: 1, row: 10, type: 1 })).rows
   expect(comment).toMatchObject({ content: '下次一起', user: { nickname: '山野的风' } })
 })

@@ -24,7 +24,7 @@ export function decrypted({ data }: Call, field: string): string {
   return decipher(asText(data[field])) ?? refuse(400, '参数错误')
 }
 
-function sendCode(call: Call, to: string) {
+export function sendCode(call: Call, to: string) {
   if (call.data.send_type === 'forget') riderOf(call, to)
   const post = postbox(call.world)
   return post.send(to, LOGIN, post.ticket(LOGIN)) ? '验证码已发送' : refuse(400, '发送失败')
@@ -106,16 +106,6 @@ export default answers({
   'POST /agapi/user/judgeExistUser': open((call) => ({
     is_exist: riders(call.world).byAccount(decrypted(call, 'phone')) ? 1 : 0,
   })),
-  'POST /agapi/user/checkVerifyBindDel': (call) => {
-    checkCode(call, decrypted(call, 'phone'))
-    return { info: '验证成功' }
-  },
-  'POST /agapi/user/unbindAccount': (call) => {
-    checkCode(call, decrypted(call, 'phone'))
-    riders(call.world).leave(call.rider)
-    return { info: '账号已注销' }
-  },
-  'POST /agapi/user/applyCancellation': () => '申请已提交',
   'POST /agapi/user/passcheck': ({ rider }) => ({ is_password: rider.pwdState }),
   'POST /agapi/user/getInviteCodeUser': open(({ world, data, origin }) => {
     const { nickname, avatar } = inviterOf(world, data.invite_code)

@@ -1,6 +1,6 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { answers, type Call, open, refuse, reply, type RiderCall } from '../frame'
-import { identities, type Provider } from '../world/community/identities'
+import { identities, type Provider, weChatBindings } from '../world/community/identities'
 import { riders } from '../world/riders'
 import { MINUTE } from '../world/time'
 import { part } from '../world/world'
@@ -22,6 +22,15 @@ const carrier = part(() => ({ tokens: new Set<string>(), numbersGivenAt: new Map
 function authorisationPage(call: Call, provider: Provider, back: string): string {
   if (!loginWay(call, provider).status) return refuse(400, CLOSED[provider])
   return `${call.origin}/providers/login?${new URLSearchParams({ provider, back }).toString()}`
+}
+
+/** A binding returns to the back-end first, with a ticket that says whose it is. */
+function weChatReturn({ world, data, rider, origin }: Call): string {
+  const url = asText(data.url)
+  if (!rider || !url.endsWith('/weChatOauthBind')) return url
+  const ticket = crypto.randomUUID()
+  weChatBindings(world).set(ticket, { rider, jumpUrl: asText(data.jumpUrl) })
+  return `${origin}/providers/bind/${ticket}`
 }
 
 const redeemed = ({ world, data }: Call, provider: Provider) =>
@@ -75,7 +84,7 @@ const COMMUNITY = '/hybrid/html/cmty/#'
 const unavailable = open(() => refuse(400, '微信登录暂不可用'))
 
 export default answers({
-  'POST /agapi/Weixin/weChatLogin': open((call) => authorisationPage(call, 'weixin', asText(call.data.url))),
+  'POST /agapi/Weixin/weChatLogin': open((call) => authorisationPage(call, 'weixin', weChatReturn(call))),
   'POST /agapi/Weixin/weChatOauth': open((call) => logInAs(call, 'weixin')),
   'POST /agapi/Weixin/qiye_test': open((call) =>
     authorisationPage(call, 'qy_weixin', `${call.origin}${COMMUNITY}/user/login-reg/ophonelogin`),
@@ -137,6 +146,6 @@ export default answers({
     authorisationPage(
       call,
       'qy_weixin',
-      `${call.origin}${COMMUNITY}/${asText(call.data.back_url).replace(/^\//, '')}`,
+      `${call.origin}${COMMUNITY}/${asText(call.data.back_url).replace(/^#?\//, '')}`,
     ),
 })

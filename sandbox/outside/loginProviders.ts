@@ -1,7 +1,8 @@
 import { asText } from '@/kit/data'
 import { answers, type Call, open, refuse, reply } from '../frame'
 import { escapeHtml, redirect, webPage } from '../webPage'
-import { identities, KNOWN, type Provider, STRANGER } from '../world/community/identities'
+import { identities, KNOWN, type Provider, STRANGER, weChatBindings } from '../world/community/identities'
+import { ledger } from '../world/community/ledger'
 import { scene } from '../world/community/scenes'
 
 const looks: { provider: Provider; name: string; color: string }[] = [
@@ -46,8 +47,22 @@ export default answers({
     if (!back)
       return webPage(name, `<script>parent.postMessage({ code: '${code}' }, location.origin)</script>`)
     if (!back.startsWith(`${call.origin}/`)) return refuse(400, 'The address belongs to another site.')
-    const state = provider === 'qy_weixin' ? '&state=STATE' : ''
+    const state = provider === 'qy_weixin' && back.includes('/login-reg/') ? '&state=STATE' : ''
     return redirect(new URL(code ? `${back}?code=${code}${state}` : back).href)
+  }),
+  /** The community's back-end finishes the binding of a WeChat account. */
+  'GET /providers/bind/*': open(({ world, path, data, origin }) => {
+    const ticket = path.split('/').at(-1) ?? ''
+    const { rider, jumpUrl } = weChatBindings(world).get(ticket) ?? refuse(404, 'There is no such ticket.')
+    weChatBindings(world).delete(ticket)
+    if (!jumpUrl.startsWith(`${origin}/`)) return refuse(400, 'The address belongs to another site.')
+    if (!data.code) return redirect(jumpUrl)
+    const openid = identities(world).redeem('weixin', asText(data.code))
+    if ((identities(world).riderOf('weixin', openid) ?? rider) !== rider)
+      return redirect(`${jumpUrl}?error_code=1`)
+    identities(world).bind('weixin', openid, rider)
+    ledger(world).of(rider.userId).hasWeChat = true
+    return redirect(jumpUrl)
   }),
 
   /** Opens the community as if inside `browser`: wechat, wecom, dingtalk or plain. It holds for the tab. */

@@ -71,3 +71,6 @@ export const inviters = part(() => new Map<string, string>())
 export function inviterOf(world: World, code: unknown) {
   return members(world).all.find(({ shareCode }) => shareCode === code) ?? refuse(400, '该邀请码无效')
 }
+
+/** Members who have left to bind a WeChat account, by ticket. */
+export const weChatBindings = part(() => new Map<string, { rider: Rider; jumpUrl: string }>())

@@ -8,8 +8,8 @@ import { comments } from './stock/comments'
 
 /** Far above those of the first comments. */
 const FIRST_COMMENT = 2_000_000
-/** The first rider has collected some of the posts before it. */
-const FIRST_SAMPLE = 7001
+/** The first rider has collected some of the posts after it. */
+const LAST_SAMPLE = 8000
 
 /** All that is written in the community, the newest first. */
 class Posts {
@@ -21,7 +21,7 @@ class Posts {
     this.all = firstPosts(world)
     const [collector] = members(world).all
     for (const post of this.all) {
-      if (collector && post.author !== collector && post.id < FIRST_SAMPLE && post.id % 9 === 4)
+      if (collector && post.author !== collector && post.id > LAST_SAMPLE && post.id % 9 === 4)
         post.collects.toggle(collector)
     }
   }

@@ -64,6 +64,17 @@ export interface CodeCheck {
   type: string
 }
 
+/** Sends a code to the bound address. */
+export const bindingEmailSend = (email: string) =>
+  http.post('/agapi/user/bindingEmailSend', { email, send_type: 'email' }).then(infoOf)
+
+/** Sends a code to an address that is about to be bound. */
+export const getEmailSend = ({ email }: { email: string }) =>
+  http.post('/agapi/user/getEmailSend', { email }).then(infoOf)
+
+export const checkEmailCode = ({ phone, quick_verify, type }: CodeCheck) =>
+  http.post('/agapi/weixin/CheckVerify', { phone, quick_verify, type }).then(infoOf)
+
 export const checkVerifyBindDel = ({ phone, quick_verify, type }: CodeCheck) =>
   http.post('/agapi/user/checkVerifyBindDel', { phone, quick_verify, type }).then(infoOf)
 

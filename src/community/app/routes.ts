@@ -49,7 +49,7 @@ const page = (title: Title | '', ...styles: PageRow[]) =>
 /** All pages; the first one is the entry page. */
 const pages = {
   'pages/index/index': page('首页', custom, circle({ offset: 20 }), greyBar, greyPage),
-  'pages/user/index': page('我的', custom),
+  'pages/user/index': page('我的', custom, greyPage),
   'pages/forum-page/classify-first': page('社区', custom, noBar),
   'pages/forum-page/classify-third': page('社区'),
   'pages/mix-mall/index/index': page('商城', custom, pullDown, { onReachBottomDistance: 300 }, greyPage),

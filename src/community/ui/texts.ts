@@ -120,6 +120,9 @@ addTexts({
     "{title}: no permission. You can allow it in your phone's settings",
   ],
 
+  'code.get': ['获取验证码', 'Get code'],
+  'code.seconds': ['{count}秒', '{count} s'],
+  'code.againIn': ['{count}S后重新获取', 'New code in {count} s'],
   'code.digits': ['{count} 位数字', '{count} digits'],
 
   'upload.picture': ['图片 {number}', 'Picture {number}'],

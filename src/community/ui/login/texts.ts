@@ -4,10 +4,7 @@ addTexts({
   'account.badPhone': ['请输入正确格式的手机号', 'Enter a valid phone number'],
   'account.badEmail': ['请输入正确格式的邮箱', 'Enter a valid email address'],
 
-  'code.get': ['获取验证码', 'Get code'],
-  'code.seconds': ['{count}秒', '{count} s'],
   'code.again': ['重新获取验证码', 'Send a new code'],
-  'code.againIn': ['{count}S后重新获取', 'New code in {count} s'],
   'code.sentBySms': ['短信已发送至 +86 {account}', 'We texted a code to +86 {account}'],
   'code.sentByEmail': ['邮件已发送至 {account}', 'We emailed a code to {account}'],
 

@@ -1,5 +1,6 @@
 import { pageUrl } from '@/kit/pageUrl'
 import { t } from '@/kit/text'
+import { host } from '@/kit/webview'
 import type { UserCard } from '@/community/api/records/member'
 import { postAppMessage } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
@@ -28,11 +29,15 @@ function contentOf({ is_me, user }: UserCard) {
 /** Carries out a choice of the share sheet. Returns whether the sheet closes. */
 export function shareContent(card: UserCard, choice: number): boolean {
   const { title, desc, link } = contentOf(card)
-  if (choice === Choice.copy) postAppMessage('copy', linkTo(card.user.uid))
-  else if (choice === Choice.report)
+  if (choice === Choice.report) {
     void open('/packageA/report/report', { query: { type: 'user', to_uid: card.user.uid } })
+    return true
+  }
+  // Only the phone app can reach WeChat; a browser copies the link instead.
+  const isCopied = choice === Choice.copy || !host.isPhone()
+  if (isCopied) postAppMessage('copy', linkTo(card.user.uid))
   else postAppMessage(choice === Choice.chat ? 'WXSceneSession' : 'WXSceneTimeline', desc, link, title)
-  return choice === Choice.copy || choice === Choice.report
+  return isCopied
 }
 
 /** Sets what the menu of WeChat's browser shares. */

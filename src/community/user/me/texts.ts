@@ -9,7 +9,7 @@ addTexts({
   'me.uploaded': ['上传成功', 'Uploaded'],
 
   'me.membership': ['会员中心', 'Membership'],
-  'me.membership.offer': ['开通会员，享专属权益', 'Join for member prices and more'],
+  'me.membership.offer': ['开通会员，享专属权益', 'Join now'],
   'me.membership.until': ['{date} 到期', 'Until {date}'],
   'me.membership.permanent': ['永久会员', 'Lifetime member'],
   'me.membership.expired': ['会员已过期', 'Expired'],
@@ -18,10 +18,10 @@ addTexts({
   'me.all': ['全部', 'All'],
   'me.entry.non_payment': ['待付款', 'To pay'],
   'me.entry.need_send_order': ['待发货', 'To ship'],
-  'me.entry.wait_order': ['待收货', 'On its way'],
+  'me.entry.wait_order': ['待收货', 'Shipped'],
   'me.entry.need_evaluate_order': ['待评价', 'To review'],
   'me.entry.refund_order': ['退款/售后', 'Refunds'],
-  'me.entry.favourites': ['收藏商品', 'Saved items'],
+  'me.entry.favourites': ['收藏商品', 'Saved'],
   'me.entry.history': ['我的足迹', 'History'],
 
   'me.tools': ['常用工具', 'Tools'],
@@ -39,7 +39,6 @@ addTexts({
   'me.entry.moderation': ['{board}管理', 'Manage {board}'],
   'me.entry.contact': ['联系客服', 'Contact us'],
   'me.entry.settings': ['设置', 'Settings'],
-  'me.board': ['版块', 'boards'],
 
   'me.columns': ['我的学堂', 'My courses'],
   'me.entry.bought': ['我的已购', 'Purchased'],

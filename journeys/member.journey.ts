@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
+import { identities } from '../sandbox/world/community/identities'
+import { postbox } from '../sandbox/world/postbox'
+import { riders } from '../sandbox/world/riders'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
+const tap = (page: Page, name: string | RegExp) => button(page, name).first().tap()
+const answer = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
+const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
+
+async function typeCode(page: Page, { world }: Sandbox, to: string): Promise<void> {
+  await tap(page, '获取验证码')
+  await expect(button(page, '获取验证码')).toHaveCount(0)
+  const code = postbox(world).sent.findLast((entry) => entry.to === to)?.code ?? ''
+  await topPage(page)
+    .getByRole('textbox', { name: /验证码/ })
+    .fill(code)
+}
+
+test('a member edits their card, follows a fan back, and leaves nothing behind', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('pages/user/index')
+  await tap(page, /山野的风/)
+  await tap(page, '编辑资料')
+  await tap(page, /^我的照片/)
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加图片')
+  await (await chooser).setFiles('public/static/img/logo.png')
+  await expect(topPage(page).getByText('我的照片（4/9）')).toBeVisible()
+  await tap(page, '保存')
+  await expect(button(page, /4\/9/)).toBeVisible()
+
+  await tap(page, /^简介/)
+  await topPage(page).getByRole('textbox').fill('周末办证')
+  await tap(page, '保存')
+  await answer(page, '好的')
+  await topPage(page).getByRole('textbox').fill('周末跑山')
+  await tap(page, '保存')
+  await expect(button(page, /4\/9/)).toBeVisible()
+  await tap(page, '返回')
+  await topPage(page).getByRole('tab', { name: '关于我' }).tap()
+  await expect(topPage(page).getByText('周末跑山')).toBeVisible()
+  await expect(button(page, /^照片/)).toHaveCount(4)
+  await button(page, '照片 4').scrollIntoViewIfNeeded()
+  await snap(page, 'own card')
+
+  await tap(page, /粉丝$/)
+  await expect(button(page, '关注').first()).toBeVisible()
+  const mutual = await button(page, '互相关注').count()
+  sandbox.next({ path: '/agapi/user/follow', fault: 'refused' })
+  await tap(page, '关注')
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await expect(button(page, '互相关注')).toHaveCount(mutual)
+  await tap(page, '关注')
+  await expect(page.getByText('关注成功')).toBeVisible()
+  await tap(page, '互相关注')
+  await answer(page, '确定')
+  await expect(button(page, '互相关注')).toHaveCount(mutual)
+
+  await tap(page, '返回')
+  await expectPage(page, 'packageA/ucard/ucard')
+  await tap(page, '返回')
+  await tap(page, '设置')
+  await tap(page, '隐私')
+  await tap(page, '黑名单')
+  await tap(page, '解除拉黑')
+  await answer(page, '解除拉黑')
+  await expect(button(page, '解除拉黑')).toHaveCount(1)
+  await tap(page, '返回')
+  await expectPage(page, 'packageA/conceal/conceal')
+  await tap(page, '返回')
+  await tap(page, '退出登录')
+  await answer(page, '确定')
+  await expect(button(page, /登录 \/ 注册/)).toBeVisible()
+  await expect(button(page, '待付款')).toBeVisible()
+  await expect(page.getByText('山野的风')).toHaveCount(0)
+})
+
+test('a member changes the phone number, and the password by e-mail', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/adminsafe/index')
+  await tap(page, /^手机号/)
+  await topPage(page).getByRole('textbox', { name: '验证码' }).fill('000000')
+  await tap(page, '完成')
+  await expect(page.getByText('验证码错误')).toBeVisible()
+  await typeCode(page, sandbox, '13800000001')
+  await tap(page, '完成')
+  await expectPage(page, 'packageA/adminsafe/bindinfo')
+  await topPage(page).getByPlaceholder('请输入手机号码').fill('13900000077')
+  await typeCode(page, sandbox, '13900000077')
+  await tap(page, '完成')
+  await expect(button(page, /139\*{4}0077/)).toBeVisible()
+
+  await tap(page, '修改密码')
+  await tap(page, '邮箱验证')
+  await typeCode(page, sandbox, 'wind@example.com')
+  await tap(page, '完成')
+  await topPage(page).getByPlaceholder('新密码').fill('a-longer-password-2026')
+  await tap(page, '完成')
+  await expectPage(page, 'user/login-reg/ophonelogin')
+  expect(riders(sandbox.world).byAccount('13900000077')?.password).toBe('a-longer-password-2026')
+})
+
+test('a member gets certified, and cancels the account', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageC/renzheng/index')
+  await tap(page, /^安全骑士/)
+  await tap(page, '立即申请')
+  await tap(page, '提交')
+  await expect(page.getByText('资料提交成功')).toBeVisible()
+  await snap(page, 'application sent')
+  sandbox.situation('certifications approved')
+  await tap(page, '返回')
+  await expect(button(page, '已认证')).toBeDisabled()
+
+  await openCommunity('packageA/account/cancellation')
+  await tap(page, '同意协议')
+  await typeCode(page, sandbox, '13800000001')
+  await tap(page, '确认注销')
+  await expect(page.getByText('请先阅读《注销须知》')).toBeVisible()
+  await topPage(page).getByRole('checkbox').check()
+  await tap(page, '确认注销')
+  await expect(button(page, /登录 \/ 注册/)).toBeVisible()
+  expect(riders(sandbox.world).byAccount('13800000001')).toBeUndefined()
+})
+
+test('WeCom is bound only by an authorisation that the member began', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const foreignCode = identities(sandbox.world).grant('qy_weixin', 'somebody')
+  await openCommunity('packageA/adminsafe/index', {
+    account: '13800000002',
+    situations: ['registration closed'],
+    query: { code: foreignCode },
+  })
+  await tap(page, /企业微信\s*未绑定/)
+  await page.getByRole('link', { name: '允许（新用户）' }).tap()
+  await expect(button(page, /企业微信\s*周末骑士/)).toBeVisible()
+  expect(identities(sandbox.world).riderOf('qy_weixin', 'somebody')).toBeUndefined()
+})

@@ -1,0 +1,32 @@
+import { ref } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { unbindAccount } from '@/community/api/account'
+import { decrypt } from '@/community/core/cipherUtils'
+import { CODE_LENGTH } from '@/community/ui/login/codes'
+import { endSession } from '../endSession'
+import { useBoundCode } from '../useBoundCode'
+
+const LOGOUT_DELAY_MS = 1000
+
+export function useCancellation() {
+  const state = useBoundCode('cancellation', ({ phone_enc }) => (decrypt(phone_enc) ? 'phone' : 'email'))
+  const isRead = ref(false)
+
+  async function sendCode(): Promise<void> {
+    if (state.sender.isCounting) toast(t('cancellation.wait', { seconds: state.sender.count }))
+    else await state.sender.send()
+  }
+
+  const confirmCancellation = useAction(async () => {
+    const { code, contact, channel } = state
+    if (!code) return toast(t('security.enterCode'))
+    if (code.length < CODE_LENGTH) return toast(t('cancellation.badCode'))
+    if (!isRead.value) return toast(t('cancellation.unread'))
+    const info = await unbindAccount({ phone: contact, quick_verify: code, type: channel })
+    await endSession(info, LOGOUT_DELAY_MS, '/pages/user/index')
+  })
+
+  return { state, isRead, sendCode, confirmCancellation }
+}

@@ -1,0 +1,21 @@
+import { expect, it, vi } from 'vitest'
+import { getRecommendedUserList } from '@/community/api/members'
+import { readFollowUser } from '@/community/api/records/member'
+import { resetMemberState } from '@/community/store/memberState'
+import { announceFollow } from '@/community/ui/author/follows'
+import { loadRecommended } from './recommended'
+
+vi.mock('@/community/api/members')
+
+it('keeps the first page in step with follows, for one session', async () => {
+  vi.mocked(getRecommendedUserList).mockImplementation(async () => [readFollowUser({ uid: 7 })])
+  const load = () => loadRecommended('1', { page: 1, row: 10 })
+  await load()
+
+  announceFollow('7', true)
+  expect(await load()).toMatchObject([{ is_follow: true }])
+  expect(getRecommendedUserList).toHaveBeenCalledOnce()
+
+  resetMemberState()
+  expect(await load()).toMatchObject([{ is_follow: false }])
+})
