@@ -60,7 +60,7 @@ class Documents {
       this.publish({ catalogNo: 'NFC_GUIDE', title, text, daysAgo }),
     )
     const carousel = this.all
-      .slice(0, 3)
+      .slice(6, 9)
       .map(({ id, picture }) => ({ src: picture, url: `/sandbox/documents/${id}` }))
     this.publish({ catalogNo: 'CAROUSEL', title: '发现', html: JSON.stringify(carousel) })
     this.publishManuals()

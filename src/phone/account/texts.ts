@@ -9,11 +9,11 @@ addTexts({
     '修改手机号之后，下次您可以使用新的手机号登录',
     'After the change, log in with your new phone number',
   ],
-  'app.appTip10': ['当前手机号：', 'Current phone number: '],
+  'app.appTip10': ['当前手机号：', 'Current number: '],
   'app.appTip14': ['修改手机号成功，请重新登陆', 'Phone number changed. Please log in again'],
   'app.appTip16': ['缓存已清除', 'Cache cleared'],
   'app.appTip20': ['本机号码一键登录', "Log in with this phone's number"],
-  'app.appTip21': ['使用其他手机号登录', 'Log in with a different phone number'],
+  'app.appTip21': ['使用其他手机号登录', 'Use another number'],
   'app.appTip22': ['我已阅读并同意', 'I have read and agree to the'],
   'app.appTip23': ['和', 'and'],
   'app.appTip24': [
@@ -96,6 +96,9 @@ addTexts({
   'account.chooseEnvironment': ['请选择环境', 'Choose the environment'],
   'account.bindPhone': ['绑定手机号', 'Link a phone number'],
   'account.authorizeAgain': ['授权已失效，请重新登录', 'The authorization has expired. Please log in again'],
+  'account.oldPassword': ['请输入原密码', 'Current password'],
+  'account.newPassword': ['请输入密码', 'New password'],
+  'account.repeatPassword': ['请再次输入密码', 'Repeat password'],
   'account.passwordRule': [
     '8-16 位，包含数字、字母、特殊字符中的任意两种',
     '8 to 16 characters, with at least two of: digits, letters, special characters',
