@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { openProtectedStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import { UserUtil } from '@/phone/core/http'
 import { getUserInfo } from '../api'
 import { modifyUserInfo } from './api'
