@@ -36,7 +36,7 @@ test('a guest registers with an invite code, completes the profile and lands whe
   openCommunity,
 }) => {
   sandbox.world.settings.channel_first_page_open = 0
-  await openCommunity('packageA/post-page/post-page', { guest: true, query: { id: 7001 } })
+  await openCommunity('user/admin/admin', { guest: true, query: { fid: 345 } })
   await button(page, '关注').first().tap()
 
   await field(page, '手机号').fill('13900000009')
@@ -64,7 +64,7 @@ test('a guest registers with an invite code, completes the profile and lands whe
   await page.getByRole('checkbox').first().check()
   await button(page, '（已选 1 名）进入社区').tap()
 
-  await expect(page).toHaveURL(/post-page\?id=7001$/)
+  await expect(page).toHaveURL(/admin\?fid=345$/)
   expect([...inviters(sandbox.world).values()]).toEqual(['100200'])
 })
 
@@ -166,8 +166,8 @@ test.describe('in WeCom', () => {
     await agree(page)
     await button(page, '企业微信登录').tap()
     await page.getByRole('link', { name: '允许（山野的风）' }).tap()
-    await expect.poll(() => page.evaluate(() => localStorage.getItem('web:userInfo'))).toContain('山野的风')
-    await expect(page).not.toHaveURL(/ophonelogin/)
+    await expect(page).toHaveURL(/#\/(?!user\/login-reg\/ophonelogin)/)
+    expect(await page.evaluate(() => localStorage.getItem('web:userInfo'))).toContain('山野的风')
   })
 })
 
