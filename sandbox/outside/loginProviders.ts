@@ -80,6 +80,8 @@ location.replace('/hybrid/html/cmty/')
   'GET /public/frontend/tfgg-verify/*': open(({ path }) => {
     const place = Number(/(\d+)\.jpg$/.exec(path)?.[1])
     const name = CAPTCHA_SCENES[place - 1] ?? refuse(404, 'There is no such picture.')
-    return reply(scene(`${name}-${place}`), { type: 'image/svg+xml' })
+    // The puzzle is wider than a scene.
+    const picture = scene(`${name}-${place}`)?.replace('<svg ', '<svg preserveAspectRatio="xMidYMid slice" ')
+    return reply(picture, { type: 'image/svg+xml' })
   }),
 })

@@ -34,7 +34,7 @@ addTexts({
   'login.codeOf.email': ['输入邮箱验证码', 'Enter the code'],
 
   'login.oneClick': ['一键登录', 'One-tap login'],
-  'login.thisNumber': ['本机号码一键登录', "Log in with this phone's number"],
+  'login.thisNumber': ['本机号码一键登录', "Use this phone's number"],
   'login.otherNumber': ['其它手机号登录', 'Use another number'],
   'login.needsMobileData': ['请打开数据连接后再使用此功能', 'Turn on mobile data to use this'],
   'login.noCarrier': ['当前设备不支持一键登录', "One-tap login isn't available on this device"],
