@@ -1,9 +1,23 @@
 import { asText } from '@/kit/data'
-import { answers, open } from '../frame'
+import type { Examples } from '../examples'
+import { answers, type Call, open } from '../frame'
+import { rowsOfPage } from '../paging'
+import { escapeHtml } from '../webPage'
 import { type Member, members } from '../world/community/members'
+import { companies, profileOf, schools } from '../world/community/profiles'
 import { people, personRecord } from './members'
 
 const matching = (keyword: unknown) => (member: Member) => member.nickname.includes(asText(keyword))
+
+/** The schools or the employers that members have named in their profiles. */
+function groupsOf({ world, data }: Call) {
+  const kind = data.type === 'school' ? 'school' : 'company'
+  return (kind === 'school' ? schools : companies).map((name, place) => ({
+    id: place + 1,
+    name,
+    members: members(world).all.filter((member) => profileOf(world, member)[kind] === name),
+  }))
+}
 
 /** The community has no real departments, so all members are in one. */
 export default answers({
@@ -27,10 +41,33 @@ export default answers({
     name: '岚峰车友社区',
     logo: `${origin}/static/img/logo.png`,
   }),
-  'POST /agapi/user/searchUserGroup': () => ({ list: [] }),
+  'POST /agapi/user/searchUserGroup'(call) {
+    const keyword = asText(call.data.keyword)
+    const found = groupsOf(call).filter(({ name }) => name.includes(keyword))
+    const list = rowsOfPage(found, call.data).map(({ id, name, members }) => ({
+      id,
+      name: name
+        .split(keyword)
+        .map(escapeHtml)
+        .join(`<em>${escapeHtml(keyword)}</em>`),
+      user_num: members.length,
+    }))
+    return { list }
+  },
   'POST /agapi/user/getCompany': () => null,
-  'POST /agapi/user/getUserByGroup': () => ({ list: [] }),
+  'POST /agapi/user/getUserByGroup'(call) {
+    const group = groupsOf(call).find(({ id }) => id === Number(call.data.groupId))
+    const list = rowsOfPage(group?.members ?? [], call.data).map((member) => ({
+      ...personRecord(member, call),
+      all_certification_entity_pc: member.rztx ? [{ name: member.rztx }] : [],
+    }))
+    return { list }
+  },
   'POST /agapi/user/searchMember': open((call) =>
     people(call, members(call.world).all.filter(matching(call.data.keyword))),
   ),
 })
+
+export const examples: Examples = {
+  'packageB/publish/people-scope': { query: { id: 1, type: 0, title: companies[0] ?? '' } },
+}

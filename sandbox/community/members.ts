@@ -8,6 +8,7 @@ import { drafts } from '../world/community/drafts'
 import { type Member, members, userRecord } from '../world/community/members'
 import { hasMembership } from '../world/community/memberships'
 import { profileOf } from '../world/community/profiles'
+import { questionnaires } from '../world/community/questionnaires'
 import { pictureAddress, viewOf } from '../world/community/records'
 import { postsBy } from '../world/community/rights'
 
@@ -70,7 +71,7 @@ export default answers({
   'POST /agapi/user/getUserInfo': ({ origin, rider, world }) => ({
     ...userRecord(members(world).of(rider), origin),
     user_background: pictureAddress(ownProfile({ world, rider }).background, origin),
-    draft_count: drafts(world).of(rider.userId).length,
+    draft_count: drafts(world).of(rider.userId).length + questionnaires(world).draftsOf(rider.userId).length,
   }),
   'POST /agapi/user/getUserPower': () => ({
     send_thread: 1,

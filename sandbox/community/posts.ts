@@ -3,6 +3,7 @@ import { asNumber, asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall, type Situations } from '../frame'
 import { rowsOfPage } from '../paging'
+import { isBountyContested } from '../world/community/bounties'
 import { boards } from '../world/community/boards'
 import { events } from '../world/community/events'
 import { members } from '../world/community/members'
@@ -172,7 +173,11 @@ export default answers({
     return { info: '取消收藏成功' }
   },
   'POST /agapi/com/deletePost'(call) {
-    posts(call.world).remove(managedPost(call))
+    const post = managedPost(call)
+    if (post.author.uid === call.rider.userId && isBountyContested(post)) {
+      return refuse(400, '该问题已有回答，采纳后才能删除')
+    }
+    posts(call.world).remove(post)
     return { info: '删除成功' }
   },
   'POST /agapi/com/setPersonalTop'(call) {

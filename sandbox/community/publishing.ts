@@ -1,15 +1,19 @@
-import { asNumber, asText } from '@/kit/data'
+import { asNumber, asText, type DataRecord } from '@/kit/data'
 import { flag } from '@/kit/fields'
 import type { Examples, Scene } from '../examples'
 import { answers, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
+import { bountyChange, bountyCoin, returnBounty } from '../world/community/bounties'
 import { drafts, type SavedDraft } from '../world/community/drafts'
+import { ledger, toUnits } from '../world/community/ledger'
 import { mustNotBeMuted } from '../world/community/measures'
 import { type Member, members } from '../world/community/members'
+import { orderType } from '../world/community/orders'
 import { newPost, type Post } from '../world/community/post'
 import { postDetailRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
+import { questionnaireRecord, questionnaires } from '../world/community/questionnaires'
 import { viewOf } from '../world/community/records'
 import { mayManage, mayVisit } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
@@ -23,7 +27,6 @@ const DRAFT_KINDS: Record<string, Post['kind']> = {
   post: 'article',
   weibo: 'short',
   video: 'video',
-  question: 'poll',
   answer: 'question',
 }
 
@@ -44,42 +47,81 @@ function startTopic(world: World, title: string, starter: Member): Topic {
   return topic
 }
 
-function publish({ data, world }: RiderCall, member: Member): Post {
+/** Checks what the member wants to publish. Nothing is stored or returned to the asker until `publish` is called. */
+function review({ data, world }: RiderCall, member: Member) {
   const edited = asNumber(data.id) ? (posts(world).byId(data.id) ?? refuse(400, '内容不存在')) : undefined
   const post = { ...written(world, data, edited), isInReview: flag(data.artificial) }
   if (edited && !mayManage(member, edited)) return refuse(400, '没有权限')
   if (post.board && !mayVisit(member, post.board)) return refuse(400, '没有权限')
   mustNotBeMuted(world, member, post.board)
   if (!post.title && !post.paragraphs.length && !post.pictures?.length) return refuse(400, '请输入内容')
+  if (post.kind === 'question' && !post.title) return refuse(400, '请输入标题')
+  if (post.kind === 'video' && !post.video) return refuse(400, '请上传视频')
+  const { owed, returned } = bountyChange(post, edited)
+  const isBountyFixed = edited && (edited.acceptedAnswer || edited.author !== member)
+  if (isBountyFixed && (owed || returned)) return refuse(400, '该问题的悬赏不能修改')
   audit(data)
 
-  if (!post.topic && data.topic) post.topic = startTopic(world, asText(data.topic), member)
-  drafts(world).remove(member.uid, data.draft_id)
-  return edited ? Object.assign(edited, post) : posts(world).publish(member, post)
+  function publish(): { info: string; id: number } {
+    if (!post.topic && data.topic) post.topic = startTopic(world, asText(data.topic), member)
+    drafts(world).remove(member.uid, data.draft_id)
+    if (edited) returnBounty(world, edited, returned)
+    const { id } = edited ? Object.assign(edited, post) : posts(world).publish(member, post)
+    return { info: post.isInReview ? '已提交人工审核' : '发布成功', id }
+  }
+
+  return { coin: bountyCoin(post), owed, publish }
 }
 
-/** Saves a draft, or publishes. */
-function send(call: RiderCall): { info: string; id: number } {
-  const member = members(call.world).of(call.rider)
-  if (Number(call.data.draft) === 1)
-    return { info: '保存草稿成功', id: drafts(call.world).save(member.uid, call.data).id }
-  const { id, isInReview } = publish(call, member)
-  return { info: isInReview ? '已提交人工审核' : '发布成功', id }
+/** A question whose bounty is in tokens appears once they are paid. */
+const bountyOrders = orderType<() => ReturnType<typeof review>>({
+  prefix: 'Q',
+  billType: 'bounty',
+  beforePay: ({ details: reviewAgain, price }) =>
+    reviewAgain().owed !== price.token && refuse(400, '订单已关闭'),
+  onPaid: ({ details: reviewAgain }) => reviewAgain().publish(),
+})
+
+/** Saves a draft, publishes, or returns the order that has to be paid first. */
+function send(call: RiderCall): DataRecord {
+  const { world, data } = call
+  const member = members(world).of(call.rider)
+  const { uid } = member
+  if (Number(data.draft) === 1) return { info: '保存草稿成功', id: drafts(world).save(uid, data).id }
+
+  const { coin, owed, publish } = review(call, member)
+  const title = `悬赏：${asText(data.title)}`
+  if (owed && coin === 'token') {
+    const order = bountyOrders.create(world, { uid, title, price: { token: owed } }, () =>
+      review(call, member),
+    )
+    return { needPay: 1, orderId: order.id, title, money: toUnits(owed), successTip: '发布成功', id: data.id }
+  }
+  if (owed) ledger(world).of(uid).debit(coin, owed, { type: 'bounty', info: title })
+  return publish()
 }
 
 function draftRecord({ id, fields, time }: SavedDraft, call: RiderCall) {
   const post = newPost(id, members(call.world).of(call.rider), time, written(call.world, fields))
   const record = postDetailRecord(post, viewOf(call))
-  const { content, from, is_anonymity, video_id, video_url, video_cover } = fields
+  const { content, from, is_anonymity, video_id, video_cover } = fields
   return {
     ...fields,
     ...record,
-    ...{ content, from, is_anonymity, video_id, video_url, video_cover },
+    ...{ content, from, is_anonymity, video_id, video_cover },
+    video_url: post.video ? record.video_url : '',
     topic: fields.topic ? [fields.topic] : record.topic,
     class_names: record.class_name,
     create_time: record.send_time,
   }
 }
+
+/** A questionnaire is a draft until its last step is sent. */
+const questionnaireDrafts = (call: RiderCall) =>
+  rowsOfPage(questionnaires(call.world).draftsOf(call.rider.userId), call.data).map((draft) => ({
+    ...postDetailRecord(draft.post, viewOf(call)),
+    ...questionnaireRecord(draft, viewOf(call)),
+  }))
 
 const draftOf = ({ world, rider, data }: RiderCall): SavedDraft =>
   drafts(world)
@@ -89,8 +131,8 @@ const draftOf = ({ world, rider, data }: RiderCall): SavedDraft =>
 export default answers({
   'POST /agapi/com/sendThread': send,
   'POST /agapi/answer/sendQuestion': (call) => {
-    const { info, id } = send(call)
-    return { info, needPay: 0, orderId: '', threadId: id }
+    const { id, ...sent } = send(call)
+    return { needPay: 0, ...sent, threadId: id }
   },
   'POST /agapi/common/userComSitePower': () => ({
     set_pay_thread: 1,
@@ -106,6 +148,7 @@ export default answers({
   }),
   'POST /agapi/com/sendThreadPower': () => ({ info: '' }),
   'POST /agapi/user/getDraftList': (call) => {
+    if (call.data.type === 'question') return questionnaireDrafts(call)
     const kind = DRAFT_KINDS[asText(call.data.type)]
     const found = drafts(call.world)
       .of(call.rider.userId)
@@ -170,6 +213,9 @@ export const examples: Examples = {
   },
   'user/publish/publish-setting': settingsOf('user/publish/publish'),
   'user/publish/weibo-setting': settingsOf('user/publish/weibo'),
+  'user/publish/video-setting': settingsOf('user/publish/video'),
+  'user/publish/quiz-setting': settingsOf('user/publish/quiz'),
+  'packageB/publish/quiz-more-setting': { storage: { quizConfig: { allowAnonymous: true } } },
   'packageB/tip-set/index': {
     query: { type: 'publish', edit: 1 },
     storage: {

@@ -1,182 +1,202 @@
-import { asList, asNumber, asRecords, asText, parseJson } from '@/kit/data'
+import dayjs from 'dayjs'
+import { asNumber, asRecords, asText, type DataRecord } from '@/kit/data'
+import { flag } from '@/kit/fields'
+import type { Example, Examples, Scene } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
-import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
 import { boards } from '../world/community/boards'
-import { members, userRecord } from '../world/community/members'
-import type { Post } from '../world/community/post'
-import { questionnaireRecord } from '../world/community/postRecords'
+import { inboxOf } from '../world/community/inbox'
+import { mustNotBeMuted } from '../world/community/measures'
+import { members } from '../world/community/members'
+import type { Written } from '../world/community/post'
 import { posts } from '../world/community/posts'
-import { viewOf } from '../world/community/records'
-import { part } from '../world/world'
+import {
+  type Problem,
+  ProblemType,
+  type Questionnaire,
+  questionnaireRecord,
+  questionnaires,
+} from '../world/community/questionnaires'
+import { bit, viewOf } from '../world/community/records'
+import { mayManage, mayVisit, mustRead } from '../world/community/rights'
+import { SAMPLE } from '../world/community/samplePosts'
 
-interface Problem {
-  id: number
-  q_id: number
-  title: string
-  image: string
-  type: number
-  option: { value: string; image: string }[]
-  is_required: number
-  score_max: number
+// Writing a questionnaire. Answering it is in `answerSheets`.
+
+export function readableQuestionnaire(call: Call, field = 'id'): Questionnaire {
+  const { viewer } = viewOf(call)
+  const found = questionnaires(call.world).all.find(({ id }) => id === Number(call.data[field]))
+  if (!found || (found.isDraft && found.post.author !== viewer)) return refuse(400, '问卷不存在')
+  mustRead(viewer, found.post)
+  return found
 }
 
-/** The questions of questionnaires that members published. A demo questionnaire has one, held by its post. */
-const written = part(() => new Map<number, Problem[]>())
-
-function sheetOf({ world, data }: Call, field = 'id'): Post {
-  const post = posts(world).byId(data[field])
-  return post?.kind === 'poll' ? post : refuse(400, '问卷不存在')
+function managed(call: Call, field = 'id'): Questionnaire {
+  const found = readableQuestionnaire(call, field)
+  return mayManage(viewOf(call).viewer, found.post) ? found : refuse(400, '没有权限')
 }
 
-function problemsOf(call: Call, post: Post): Problem[] {
-  const own = written(call.world).get(post.id)
-  if (own) return own
-  const option = (post.options ?? []).map((value) => ({ value, image: '' }))
-  return [
-    {
-      id: post.id * 10,
-      q_id: post.id,
-      title: post.title,
-      image: '',
-      type: 0,
-      option,
-      is_required: 1,
-      score_max: 0,
-    },
-  ]
-}
+/** Submitted answers refer to the questions as they were. */
+const unanswered = (questionnaire: Questionnaire): Questionnaire =>
+  questionnaire.sheets.length ? refuse(400, '已有人提交，题目不能修改') : questionnaire
 
-function problemOf(call: Call): { list: Problem[]; place: number; problem: Problem } {
-  for (const post of posts(call.world).all.filter(({ kind }) => kind === 'poll')) {
-    const list = problemsOf(call, post)
-    const place = list.findIndex(({ id }) => id === Number(call.data.id))
-    const problem = list[place]
-    if (problem) return { list, place, problem }
+function managedProblem(call: RiderCall) {
+  for (const questionnaire of questionnaires(call.world).all) {
+    const place = questionnaire.problems.findIndex(({ id }) => id === Number(call.data.id))
+    const problem = questionnaire.problems[place]
+    if (problem && mayManage(viewOf(call).viewer, questionnaire.post))
+      return { questionnaire, place, problem }
   }
   return refuse(400, '题目不存在')
 }
 
-/** What a member has answered, by question. */
-function sheetAnswers(post: Post, uid: string): Map<string, string> {
-  const sent = asRecords(parseJson(post.voters.get(uid) ?? '[]'))
-  return new Map(sent.map(({ pid, answer }) => [asText(pid), asText(asList(answer)[0] ?? answer)]))
+function problemOf(data: DataRecord): Omit<Problem, 'id'> {
+  const type = asNumber(data.type)
+  const hasOptions = type === ProblemType.single || type === ProblemType.multiple
+  const option = asRecords(hasOptions ? data.option : []).map(({ value, image }) => ({
+    value: asText(value),
+    image: asText(image),
+  }))
+  if (hasOptions && option.length < 2) return refuse(400, '至少需要两个选项')
+  audit({ title: data.title, content: option.map(({ value }) => value).join(' ') })
+  return {
+    title: asText(data.title) || refuse(400, '请输入标题'),
+    image: asText(data.image),
+    type,
+    option,
+    is_required: bit(flag(data.is_required)),
+    score_max: asNumber(data.score_max) || 5,
+  }
 }
 
-const voterRow = (call: Call) => (uid: string) => {
-  const member = members(call.world).byId(uid)
-  return member && { ...userRecord(member, call.origin), answer_id: uid }
+function settingsOf({ data, now }: Call, { settings }: Questionnaire): Questionnaire['settings'] {
+  const end_time = asText(data.end_time)
+  if (end_time && end_time !== settings.end_time && !dayjs(end_time).isAfter(now)) {
+    return refuse(400, '截止时间不能早于当前时间')
+  }
+  const switchOf = (name: string) => bit(flag(data[name]))
+  return {
+    end_time,
+    power_choose: asNumber(data.power_choose),
+    answer_department_power: asText(data.answer_department_power),
+    answer_uid_power: asText(data.answer_uid_power),
+    is_show: switchOf('is_show'),
+    is_anonymous: switchOf('is_anonymous'),
+    anonymous: switchOf('anonymous'),
+    is_edit_power: switchOf('is_edit_power'),
+    message_type: switchOf('message_type'),
+    allow_rely: switchOf('allow_rely'),
+    allow_rely_anonymous: switchOf('allow_rely_anonymous'),
+  }
 }
 
 export default answers({
   'POST /agapi/question/addQuestionnaire'(call) {
     const { data, world, rider } = call
+    const member = members(world).of(rider)
+    const board = boards(world).find(({ id }) => id === Number(data.fid))
+    if (board && !mayVisit(member, board)) return refuse(400, '没有权限')
     audit(data)
-    const text = {
-      kind: 'poll' as const,
-      title: asText(data.title) || refuse(400, '请输入问卷标题'),
-      paragraphs: [asText(data.content)],
+    const written: Written = {
+      kind: 'poll',
+      title: asText(data.title) || refuse(400, '请输入标题'),
+      paragraphs: asText(data.content).split('\n'),
       pictures: data.image ? [asText(data.image)] : [],
-      board: boards(world).find(({ id }) => id === Number(data.fid)),
+      cover: { path: asText(data.image), mode: asText(data.cover_mode) },
+      board,
+      classId: asNumber(data.class_id),
     }
-    const known = asNumber(data.id) ? sheetOf(call) : undefined
-    const post = known ? Object.assign(known, text) : posts(world).publish(members(world).of(rider), text)
-    if (!known) written(world).set(post.id, [])
-    return { id: post.id, info: '保存成功' }
+    const { id, post } = asNumber(data.id) ? managed(call) : questionnaires(world).start(member, written)
+    Object.assign(post, written)
+    return { id, info: flag(data.draft) ? '保存草稿成功' : '保存成功' }
   },
-  'POST /agapi/question/setQuestionnaire': (call) => ({ info: sheetOf(call) && '发布成功' }),
+  'POST /agapi/question/setQuestionnaire'(call) {
+    const { world, rider } = call
+    const questionnaire = managed(call)
+    const { post, isDraft } = questionnaire
+    if (!questionnaire.problems.length) return refuse(400, '请先添加题目')
+    mustNotBeMuted(world, members(world).of(rider), post.board)
+    const settings = settingsOf(call, questionnaire)
+    Object.assign(post, {
+      isNameless: flag(settings.anonymous),
+      takesComments: flag(settings.allow_rely),
+      takesNamelessComments: flag(settings.allow_rely_anonymous),
+    })
+    Object.assign(questionnaire, {
+      settings,
+      isDraft: false,
+      post: isDraft ? posts(world).publish(post.author, post) : post,
+    })
+    if (isDraft && settings.message_type) {
+      for (const fan of members(world).fansOf(post.author))
+        inboxOf(world, fan).notify('邀请你填写问卷', questionnaire.post.title)
+    }
+    return { info: '发布成功' }
+  },
   'POST /agapi/question/getQuestionnaireList': (call) =>
-    posts(call.world)
-      .all.filter(({ kind, author }) => kind === 'poll' && author.uid === call.rider.userId)
-      .map((post) => questionnaireRecord(post, viewOf(call))),
+    questionnaires(call.world)
+      .all.filter(
+        ({ post, isDraft }) => post.author.uid === call.rider.userId && isDraft === flag(call.data.is_draft),
+      )
+      .map((questionnaire) => questionnaireRecord(questionnaire, viewOf(call))),
   'POST /agapi/question/getQuestionnaireDetail': open((call) =>
-    questionnaireRecord(sheetOf(call), viewOf(call)),
+    questionnaireRecord(readableQuestionnaire(call), viewOf(call)),
   ),
   'POST /agapi/question/deleteQuestionnaire'(call) {
-    const post = sheetOf(call)
-    if (post.author !== viewOf(call).viewer) return refuse(400, '没有权限')
-    posts(call.world).remove(post)
-    return '删除成功'
+    questionnaires(call.world).remove(managed(call))
+    return { info: '删除成功' }
   },
   'POST /agapi/question/addProblem'(call) {
-    const { data } = call
-    const option = asRecords(typeof data.option === 'string' ? parseJson(data.option) : data.option)
-    const problem = {
-      q_id: asNumber(data.q_id),
-      title: asText(data.title),
-      image: asText(data.image),
-      type: asNumber(data.type),
-      option: option.map(({ value, image }) => ({ value: asText(value), image: asText(image) })),
-      is_required: asNumber(data.is_required),
-      score_max: asNumber(data.score_max, 5),
-    }
-    if (data.id) Object.assign(problemOf(call).problem, problem)
-    else {
-      const post = sheetOf(call, 'q_id')
-      const list = problemsOf(call, post)
-      const id = Math.max(post.id * 10, ...list.map((other) => other.id)) + 1
-      written(call.world).set(post.id, [...list, { id, ...problem }])
-    }
+    const { problems } = unanswered(managed(call, 'q_id'))
+    const known = call.data.id
+      ? (problems.find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '题目不存在'))
+      : undefined
+    if (known) Object.assign(known, problemOf(call.data))
+    else problems.push({ ...problemOf(call.data), id: questionnaires(call.world).nextId() })
     return { info: '保存成功' }
   },
-  'POST /agapi/question/getProblemList': open((call) => {
-    const post = sheetOf(call)
-    const uid = asText(call.data.answer_id) || call.rider?.userId || ''
-    const given = sheetAnswers(post, uid)
-    const data = problemsOf(call, post).map((problem) => ({
-      ...problem,
-      check_value: given.get(String(problem.id)) ?? '',
-    }))
-    return { data, answer_time: '', user: voterRow(call)(uid) ?? [] }
-  }),
-  'POST /agapi/question/getProblemDetail': (call) => problemOf(call).problem,
+  'POST /agapi/question/getProblemDetail'(call) {
+    const { questionnaire, problem } = managedProblem(call)
+    return { ...problem, q_id: questionnaire.id }
+  },
   'POST /agapi/question/deleteProblem'(call) {
-    const { list, place } = problemOf(call)
-    list.splice(place, 1)
+    const { questionnaire, place } = managedProblem(call)
+    unanswered(questionnaire).problems.splice(place, 1)
     return { info: '删除成功' }
   },
   'POST /agapi/question/moveProblem'(call) {
-    const { list, place, problem } = problemOf(call)
+    const { questionnaire, place, problem } = managedProblem(call)
+    const { problems } = questionnaire
     const target = place + (call.data.type === 'pre' ? -1 : 1)
-    if (!list[target]) return refuse(400, '不能再移动了')
-    list.splice(place, 1)
-    list.splice(target, 0, problem)
+    if (!problems[target]) return refuse(400, '不能再移动了')
+    problems.splice(place, 1)
+    problems.splice(target, 0, problem)
     return { info: '移动成功' }
   },
-  'POST /agapi/question/answerProblem'(call: RiderCall) {
-    const post = sheetOf(call, 'q_id')
-    const { userId } = call.rider
-    if (post.voters.has(userId) && !asNumber(call.data.is_edit)) return refuse(400, '您已提交过')
-    const { answer } = call.data
-    post.voters.set(userId, typeof answer === 'string' ? answer : JSON.stringify(answer))
-    const [choice] = sheetAnswers(post, userId).values()
-    const place = Number(choice) - 1
-    if (post.votes[place] !== undefined) post.votes[place]++
-    return { info: '提交成功' }
-  },
-  'POST /agapi/question/deleteAnswerQuestion'(call) {
-    sheetOf(call, 'q_id').voters.delete(call.rider.userId)
-    return { info: '删除成功' }
-  },
-  'POST /agapi/question/getCensus': open((call) => {
-    const post = sheetOf(call)
-    const num = post.votes.reduce((sum, votes) => sum + votes, 0)
-    return problemsOf(call, post).map((problem) => ({
-      ...problem,
-      num,
-      option: problem.option.map((option, place) => ({ ...option, num: post.votes[place] ?? 0 })),
-      content: [],
-      score: 0,
-    }))
-  }),
-  'POST /agapi/question/getQuestionnaireCensus': () => ({ depart: [{ id: 1, name: '全部成员', num: 40 }] }),
-  'POST /agapi/question/getAnswerList'(call) {
-    const { voters } = sheetOf(call, 'q_id')
-    const all = members(call.world).all.map(({ uid }) => uid)
-    const found = all.filter((uid) => voters.has(uid) === (asNumber(call.data.type) === 0))
-    return { data: rowsOfPage(found, call.data).map(voterRow(call)), count: found.length }
-  },
-  'POST /agapi/question/getDepartUid': (call) =>
-    rowsOfPage(members(call.world).all, call.data).map(({ uid }) => voterRow(call)(uid)),
-  'POST /agapi/question/sendRemind': () => '已提醒未提交的成员',
 })
+
+/** Makes the rider the creator of the sample questionnaire, and one of those who answered it. */
+export function takeOverSample({ world, rider }: Scene): void {
+  const sample = questionnaires(world).all.find(({ id }) => id === SAMPLE.questionnaire)
+  const [sheet] = sample?.sheets ?? []
+  if (!sample || !sheet) return
+  sample.post.author = sheet.member = members(world).of(rider)
+}
+
+const stepOf = (query: Record<string, string> = {}): Example => ({
+  prepare: takeOverSample,
+  query: { qid: SAMPLE.questionnaire, ...query },
+})
+
+export const examples: Examples = {
+  'user/publish/questionnaire/questionnaire': [{}, { name: 'edited', ...stepOf({ edit: 'true' }) }],
+  'user/publish/questionnaire/questionnaire-content': stepOf(),
+  'user/publish/questionnaire/questionnaire-type': stepOf({ type: '选择题' }),
+  'user/publish/questionnaire/questionnaire-set': {
+    ...stepOf({ edit: 'true' }),
+    taps: ['editor.settings.title'],
+  },
+  'packageB/publish/questionnaire/questionnaire-content': stepOf(),
+  'packageB/publish/questionnaire/questionnaire-type': stepOf({ type: '打分题' }),
+  'packageB/publish/questionnaire/questionnaire-set': stepOf(),
+}

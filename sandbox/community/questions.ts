@@ -1,27 +1,50 @@
-import type { DataRecord } from '@/kit/data'
-import { answers, refuse } from '../frame'
+import { asNumber } from '@/kit/data'
+import { words } from '@/kit/fields'
+import type { Examples, Scene } from '../examples'
+import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
+import { bountyCoin, coinOf, COINS, LOOK_FREE } from '../world/community/bounties'
+import { inboxOf } from '../world/community/inbox'
+import { initConfig } from '../world/community/initConfig'
 import { ledger, toCents, toUnits } from '../world/community/ledger'
-import { members, userRecord } from '../world/community/members'
+import { type Member, members, userRecord } from '../world/community/members'
 import { orderType } from '../world/community/orders'
 import type { Post } from '../world/community/post'
 import { posts } from '../world/community/posts'
 import { bit, viewOf } from '../world/community/records'
 import { mayLook } from '../world/community/rights'
+import { SAMPLE } from '../world/community/samplePosts'
+import type { World } from '../world/world'
 import { postOf, readablePost } from './posts'
 import { tokensOf } from './wallet'
 
-const scoreType = [{ id: 1, name: '积分', flag: 'score' }]
+const scoreType = [COINS.score, COINS.fuel]
+const { questionConfig } = initConfig('')
 
-/** Values of `lookScoreType` that name no kind of points. */
-const LOOK_IN_TOKENS = 10_000
-const LOOK_FREE = 20_000
+const hasWallet = (world: World, member?: Member): boolean =>
+  Boolean(member && ledger(world).of(member.uid).payPassword)
 
-function lookOf({ isOpen, lookScore, lookScoreType }: DataRecord): Post['look'] {
-  if (!Number(isOpen)) return 'closed'
-  if (Number(lookScoreType) === LOOK_FREE) return undefined
-  const amount = Number(lookScore) > 0 ? Number(lookScore) : refuse(400, '围观费用有误')
-  return { currency: Number(lookScoreType) === LOOK_IN_TOKENS ? 'token' : 'score', amount }
+const winnerOf = (world: World, post: Post): Member | undefined =>
+  posts(world).comment(post.acceptedAnswer)?.author
+
+function ownQuestion(call: RiderCall): Post {
+  const post = postOf(call, 'tid')
+  return post.kind === 'question' && post.author.uid === call.rider.userId ? post : refuse(400, '没有权限')
+}
+
+function lookOf({ world, data }: RiderCall, post: Post): Post['look'] {
+  if (!Number(data.isOpen)) return 'closed'
+  if (Number(data.lookScoreType) === LOOK_FREE) return undefined
+  const [currency, amount] = [coinOf(data.lookScoreType), asNumber(data.lookScore)]
+  const unit = currency === 'token' ? 'money' : 'score'
+  const isInRange =
+    amount >= questionConfig[`agapi_question_look_${unit}_min`] &&
+    amount <= questionConfig[`agapi_question_look_${unit}_max`]
+  if (!isInRange) return refuse(400, '围观费用超出范围', '围观费用超出范围')
+  if (currency === 'token' && !(hasWallet(world, post.author) && hasWallet(world, winnerOf(world, post)))) {
+    return refuse(400, '钱包未激活', '钱包未激活')
+  }
+  return { currency, amount }
 }
 
 const looks = orderType<Post>({
@@ -35,28 +58,33 @@ const looks = orderType<Post>({
 })
 
 export default answers({
-  'GET /agapi/answer/getUserScore': ({ world, rider }) => ({
-    openScore: 1,
-    openMoney: 1,
-    scoreType,
-    scoreInfo: { score: toUnits(ledger(world).of(rider.userId).balance('score')) },
-    wallet: tokensOf(ledger(world).of(rider.userId)),
-    isWalletOpen: 1,
-  }),
+  'GET /agapi/answer/getUserScore'({ world, rider }) {
+    const account = ledger(world).of(rider.userId)
+    return {
+      openScore: 1,
+      openMoney: 1,
+      scoreType,
+      scoreInfo: Object.fromEntries(scoreType.map(({ flag }) => [flag, toUnits(account.balance(flag))])),
+      wallet: tokensOf(account),
+      isWalletOpen: bit(account.payPassword),
+    }
+  },
   'POST /agapi/answer/getUserHaveScore': ({ world, rider, data }) => ({
     enough: ledger(world).of(rider.userId).balance('score') >= toCents(data.score) ? 1 : 0,
   }),
-  'POST /agapi/answer/getUserScoreAnswer': () => ({
-    scoreType,
-    openScore: 1,
-    openMoney: 0,
-    selfWalletOpen: 1,
-    acceptWalletOpen: 1,
-  }),
+  'POST /agapi/answer/getUserScoreAnswer'(call) {
+    const post = ownQuestion(call)
+    return {
+      scoreType,
+      openScore: 1,
+      openMoney: 1,
+      selfWalletOpen: bit(hasWallet(call.world, post.author)),
+      acceptWalletOpen: bit(hasWallet(call.world, winnerOf(call.world, post))),
+    }
+  },
   'POST /agapi/answer/setLook': (call) => {
-    const post = postOf(call, 'tid')
-    if (post.author !== viewOf(call).viewer) return refuse(400, '没有权限')
-    post.look = lookOf(call.data)
+    const post = ownQuestion(call)
+    post.look = lookOf(call, post)
     return { info: '设置成功' }
   },
   'POST /agapi/answer/payLook': (call) => {
@@ -71,7 +99,7 @@ export default answers({
       { uid: rider.userId, title, price: { [currency]: toCents(amount) } },
       post,
     )
-    if (currency === 'score') order.pay('integral')
+    if (currency !== 'token') order.pay('integral', { pointKind: currency })
     return {
       needPay: bit(currency === 'token'),
       orderId: order.id,
@@ -86,16 +114,39 @@ export default answers({
     if (post.acceptedAnswer) return refuse(400, '该问题已采纳回答')
     post.acceptedAnswer = id
     const note = { type: 'answerReward', info: '回答被采纳' } as const
-    if (post.award) ledger(call.world).of(author.uid).credit('score', toCents(post.award), note)
+    if (post.award) ledger(call.world).of(author.uid).credit(bountyCoin(post), toCents(post.award), note)
     return { info: '采纳成功' }
   },
   'POST /agapi/answer/getInviteUser'(call) {
     const { viewer } = viewOf(call)
     const keyword = String(call.data.keyword ?? '')
     const found = members(call.world).all.filter(({ uid, nickname }) =>
-      keyword ? nickname.includes(keyword) : viewer?.follows.has(uid),
+      keyword ? nickname.includes(keyword) && uid !== viewer?.uid : viewer?.follows.has(uid),
     )
     return rowsOfPage(found, call.data).map((member) => userRecord(member, call.origin, viewer))
   },
-  'POST /agapi/answer/inviteAnswer': () => '邀请已发送',
+  'POST /agapi/answer/inviteAnswer'(call) {
+    const post = ownQuestion(call)
+    const invited = words(call.data.uids).map(
+      (uid) => members(call.world).byId(uid) ?? refuse(400, '用户不存在'),
+    )
+    for (const member of invited) inboxOf(call.world, member).notify('邀请你回答问题', post.title)
+    return '邀请已发送'
+  },
 })
+
+function acceptAnAnswer({ world }: Scene): void {
+  const question = posts(world).byId(SAMPLE.ownQuestion)
+  if (!question) return
+  question.acceptedAnswer = question.comments[0]?.id
+  question.look = { currency: 'score', amount: 5 }
+}
+
+export const examples: Examples = {
+  'packageB/publish/select-reward': [
+    {},
+    { name: 'of a published question', query: { isEdit: 'true', editType: 1, editScore: 20 } },
+  ],
+  'packageB/publish/post-invite': { query: { fid: SAMPLE.ownQuestion } },
+  'packageB/publish/post-circusee': { prepare: acceptAnAnswer, query: { fid: SAMPLE.ownQuestion } },
+}

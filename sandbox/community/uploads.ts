@@ -1,7 +1,11 @@
+import { randomUUID } from 'node:crypto'
 import { asText } from '@/kit/data'
+import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { viewOf } from '../world/community/records'
 import { mustPay } from '../world/community/rights'
+import { SAMPLE } from '../world/community/samplePosts'
+import { grantUpload } from '../world/community/videos'
 import { attachments } from '../world/community/written'
 import { uploads } from '../world/uploads'
 import { readablePost } from './posts'
@@ -32,7 +36,11 @@ function attachmentAddress(call: Call): string {
   return new URL(file.path, call.origin).href
 }
 
-const unavailable = '视频云服务暂不可用'
+/** The file service converts nothing here, so only a PDF has a preview. */
+function preview(call: Call) {
+  const url = attachmentAddress(call)
+  return /\.pdf$/i.test(url) ? { url } : refuse(400, '该文件暂不支持预览')
+}
 
 export default answers({
   'POST /agapi/common/uploadPicture': keepImage,
@@ -53,7 +61,9 @@ export default answers({
     const bytes = Buffer.from(await picture.arrayBuffer()).toString('base64')
     return { base64: `data:${picture.type};base64,${bytes}` }
   },
-  'GET /commonapi/tencent/getSignature': ({ now, rider }) => ({ signature: btoa(`${rider.userId}:${now}`) }),
+  'GET /commonapi/tencent/getSignature': ({ world, rider }) => ({
+    signature: grantUpload(world, rider.userId),
+  }),
   'GET /commonapi/tencent/getAppId': open(() => ({ app_id: '1500000001' })),
   'GET /commonapi/tencent/getSwitch': open(() => ({ status: 1 })),
   'GET /commonapi/tencent/getMpSwitch': open(() => ({ status: 0 })),
@@ -61,8 +71,25 @@ export default answers({
   'POST /commonapi/tencent/getTencentFile': ({ data, origin }) => ({
     BasicInfo: { MediaUrl: `${origin}/sandbox/videos/ride-${Number(data.file_id) % 3 || 0}.webm` },
   }),
-  'POST /commonapi/ali_file/createUploadVideo': () => refuse(400, unavailable),
+  'POST /commonapi/ali_file/createUploadVideo'({ files, world, rider, origin }) {
+    if (!files.length) return refuse(400, '请选择文件')
+    const VideoId = randomUUID()
+    return {
+      VideoId,
+      UploadAddress: `${origin}/video-cloud`,
+      UploadAuth: grantUpload(world, rider.userId, VideoId),
+    }
+  },
+  'POST /commonapi/ali_file/viewFile': open(preview),
   'POST /commonapi/tencent/getThreadDownloadUrl': open((call) => ({ download: attachmentAddress(call) })),
   'POST /commonapi/tencent/getThreadPreviewUrl': open((call) => ({ url: attachmentAddress(call) })),
-  'POST /commonapi/tencent/viewFile': open((call) => ({ url: attachmentAddress(call) })),
+  'POST /commonapi/tencent/viewFile': open(preview),
 })
+
+export const examples: Examples = {
+  'packageA/view-file/view-file': { query: { id: 1, tid: SAMPLE.attachments, type: 'tencent' } },
+  'packageB/publish/outer-link': [
+    { query: ({ origin }) => ({ url: `${origin}/sandbox/pictures/scene-dusk-3.svg` }) },
+    { name: 'with a script for an address', query: { url: 'javascript:alert(1)' } },
+  ],
+}

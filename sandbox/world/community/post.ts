@@ -1,7 +1,9 @@
 import type { Board } from './boards'
+import type { Coin } from './bounties'
 import type { Member } from './members'
 import type { Draft } from './stock/kinds'
 import type { Topic } from './topics'
+import type { CloudVideo } from './videos'
 
 /** Who has liked or collected something, beyond those who did before anybody counted them by name. */
 export class Marks {
@@ -94,6 +96,8 @@ export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column
   /** The class within its board; 0 is none. */
   classId: number
   voice?: { path: string; seconds: number }
+  /** An uploaded one; the first posts show sample rides. */
+  video?: CloudVideo
   files: Attachment[]
   price?: Price
   /** The uids of those who have paid. */
@@ -101,12 +105,13 @@ export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column
   marks: { essence?: boolean; recommended?: boolean; bold?: boolean; personal?: boolean }
   /** When each pin ends; Infinity for good. */
   pins: Partial<Record<Pin, number>>
-  /** Counts of a questionnaire's options, and who has answered how. */
+  /** How popular each option of a sample questionnaire is. */
   votes: number[]
-  voters: Map<string, string>
+  /** What `award` is paid in; points by default. */
+  awardIn?: Coin
   acceptedAnswer?: number
   /** What it costs to read a question's answers; they are free without it. */
-  look?: 'closed' | { currency: 'token' | 'score'; amount: number }
+  look?: 'closed' | { currency: Coin; amount: number }
   tippers?: Set<Member>
 }
 
@@ -133,7 +138,6 @@ export function newPost(id: number, author: Member, time: number, written: Writt
     marks: {},
     pins: {},
     votes: [],
-    voters: new Map(),
     likes: new Marks(0),
     collects: new Marks(0),
     comments: [],

@@ -1,11 +1,13 @@
 import { HOUR, timeText } from '../time'
 import { boardClasses } from './boards'
+import { bountyCoin, COINS, LOOK_FREE } from './bounties'
 import type { Event } from './events'
 import { columns, goods } from './goods'
-import { ledger, POINT_KINDS, toCents } from './ledger'
+import { ledger, toCents } from './ledger'
 import { userRecord } from './members'
 import { type Comment, isPinned, type Pin, type Post } from './post'
 import { posts } from './posts'
+import { questionnaireRecord, questionnaires } from './questionnaires'
 import {
   bit,
   columnRecord,
@@ -73,6 +75,7 @@ export function postRecord(whole: Post, view: View) {
   const pictures = post.pictures.map((picture) => pictureRecord(picture, origin))
   const [cover] = pictures
   const isVideo = kind === 'video'
+  const questionnaire = kind === 'poll' ? questionnaires(view.world).of(post) : undefined
   const isOwn = author === viewer
   return {
     id: post.id,
@@ -83,7 +86,7 @@ export function postRecord(whole: Post, view: View) {
     forum: board ? { id: board.id, name: board.name, ...logosOf(board, origin) } : [],
     topic: topic ? [topic.title] : [],
     oid: topic?.id ?? 0,
-    qid: kind === 'poll' ? post.id : 0,
+    qid: questionnaire?.id ?? 0,
 
     user: post.isNameless
       ? { ...nobody, avatar_64: `${origin}/sandbox/pictures/portrait-ninja.svg` }
@@ -106,8 +109,8 @@ export function postRecord(whole: Post, view: View) {
     image_show_type: pictures.length > 2 ? 3 : 4,
     audio_url: voice ? new URL(voice.path, origin).href : '',
     audio_time: voice?.seconds ?? 0,
-    video_id: isVideo ? String(post.id) : '',
-    video_url: isVideo ? `${origin}/sandbox/videos/ride-${post.id % VIDEOS}.webm` : '',
+    video_id: isVideo ? (post.video?.id ?? String(post.id)) : '',
+    video_url: isVideo ? origin + (post.video?.path ?? `/sandbox/videos/ride-${post.id % VIDEOS}.webm`) : '',
     video_cover: isVideo ? (cover?.image ?? '') : '',
     video_cover_pu: isVideo ? (cover?.image ?? '') : '',
     video_cover_size: [cover?.width ?? 0, cover?.height ?? 0],
@@ -125,12 +128,16 @@ export function postRecord(whole: Post, view: View) {
     at_department: '0',
     at_attention_user: mentioned,
 
-    question: kind === 'poll' ? questionnaireRecord(post, view) : [],
+    question: questionnaire ? questionnaireRecord(questionnaire, view) : [],
     answer: {
       can_invite_answer: bit(kind === 'question' && isOwn),
       can_set_look: bit(isOwn && post.acceptedAnswer),
       show_answer_input: bit(kind === 'question' && !post.acceptedAnswer),
-      award: { is_show: bit(post.award), award_type: '积分', award_score: post.award ?? 0 },
+      award: {
+        is_show: bit(post.award),
+        award_type: COINS[bountyCoin(post)].name,
+        award_score: post.award ?? 0,
+      },
     },
     need_pay: bit(mustPay(viewer, post)),
     pay_set: {
@@ -198,6 +205,8 @@ export function postDetailRecord(whole: Post, view: View) {
     is_me: bit(post.author === view.viewer),
     answer_num: post.comments.filter(({ author }) => author !== post.author).length,
     accept_answer_id: post.acceptedAnswer ?? 0,
+    award_score_type: post.award ? COINS[bountyCoin(post)].id : 0,
+    ...lookSetting(post),
     answer_user: {
       can_look: bit(mayLook(view.viewer, post)),
       can_answer: bit(view.viewer && !post.acceptedAnswer),
@@ -206,19 +215,28 @@ export function postDetailRecord(whole: Post, view: View) {
   }
 }
 
+function lookSetting({ look }: Post) {
+  if (look === 'closed') return { look_score_type: 0, look_score: 0 }
+  return { look_score_type: look ? COINS[look.currency].id : LOOK_FREE, look_score: look?.amount ?? 0 }
+}
+
 function lookRecord(post: Post, { world, viewer }: View) {
   if (!post.look || post.look === 'closed') return { need_pay: 0, pay_type: 0 }
   const { currency, amount } = post.look
   const account = viewer && ledger(world).of(viewer.uid)
   const isEnough = bit(account && account.balance(currency) >= toCents(amount))
-  const fee = { need_pay: bit(!mayLook(viewer, post)), pay_score: amount }
-  if (currency === 'score') return { ...fee, pay_type: 2, pay_type_name: POINT_KINDS.score, enough: isEnough }
+  const fee = {
+    need_pay: bit(!mayLook(viewer, post)),
+    pay_score: amount,
+    pay_type_name: COINS[currency].name,
+  }
+  if (currency !== 'token') return { ...fee, pay_type: 2, enough: isEnough }
   const enough = {
     isWalletOpen: bit(account?.payPassword),
     walletIosEnough: isEnough,
     walletOtherEnough: isEnough,
   }
-  return { ...fee, pay_type: 1, pay_type_name: '岚币', enough }
+  return { ...fee, pay_type: 1, enough }
 }
 
 /** An activity among the posts of a list. */
@@ -234,38 +252,6 @@ export function eventPostRecord(event: Event, view: View) {
     collect_count: collect,
     view_count: views,
     event: record,
-  }
-}
-
-export function questionnaireRecord(post: Post, { origin, viewer, now }: View) {
-  return {
-    id: post.id,
-    thread: post.id,
-    uid: post.author.uid,
-    title: post.title,
-    content: post.paragraphs.join('\n'),
-    image: post.pictures[0] ? pictureAddress(post.pictures[0], origin) : '',
-    fid: post.board?.id ?? 0,
-    class_id: 0,
-    cover_mode: 'left_and_right',
-    draft: 0,
-    end_time: 0,
-    end_time_show: '无限制',
-    status: 1,
-    is_anonymous: 1,
-    anonymous: 0,
-    is_answer: bit(viewer && post.voters.has(viewer.uid)),
-    post_count: post.votes.reduce((sum, votes) => sum + votes, 0),
-    problem_count: 1,
-    is_show: 0,
-    power_choose: 0,
-    answer_department_power: '',
-    answer_uid_power: '',
-    is_edit_power: 1,
-    message_type: 0,
-    allow_rely: 1,
-    allow_rely_anonymous: 1,
-    create_time: sinceText(post.time, now),
   }
 }
 

@@ -1,5 +1,6 @@
 import { DAY } from '../time'
 import { part, type World } from '../world'
+import { returnBounty } from './bounties'
 import type { Event } from './events'
 import { firstPosts, talk } from './firstPosts'
 import { type Member, members } from './members'
@@ -45,6 +46,7 @@ class Posts {
   }
 
   remove(post: Post): void {
+    returnBounty(this.world, post)
     this.all.splice(this.all.indexOf(post), 1)
   }
 

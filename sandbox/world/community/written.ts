@@ -3,9 +3,11 @@ import { flag, words } from '@/kit/fields'
 import { refuse } from '../../frame'
 import { part, type World } from '../world'
 import { type Board, boards } from './boards'
+import { bountyOf } from './bounties'
 import { type Member, members } from './members'
 import type { Attachment, Post, Price, Written } from './post'
 import { topics } from './topics'
+import { videoCloud } from './videos'
 
 /** The files that were uploaded to be attached, by their ids. */
 export const attachments = part(() => new Map<number, Attachment>())
@@ -59,6 +61,7 @@ export function written(world: World, data: DataRecord, edited?: Post): Written 
   const html = STARTS_WITH_BLOCK.test(content) ? content : undefined
   const inText = [...(html ?? '').matchAll(/<img\b[^>]*?\ssrc="([^"]+)"/g)].map(([, src = '']) => src)
   const board = boards(world).find(({ id }) => id === Number(data.fid))
+  const video = videoCloud(world).videos.get(asText(data.video_id))
   const fileOf = (id: number) =>
     edited?.files.find((file) => file.id === id) ?? attachments(world).get(id) ?? []
   return {
@@ -66,7 +69,8 @@ export function written(world: World, data: DataRecord, edited?: Post): Written 
     title: asText(data.title),
     paragraphs: (html ? paragraphsOf(html) : content.split('\n')).map((line) => line.trim()).filter(Boolean),
     html,
-    pictures: [...pathsOf(data.image), ...inText, asText(data.video_cover)].filter(Boolean),
+    pictures: [...pathsOf(data.image), ...inText, asText(data.video_cover || video?.cover)].filter(Boolean),
+    video,
     cover: kind === 'article' ? { path: asText(data.cover), mode: asText(data.cover_mode) } : undefined,
     voice: data.audio_url ? { path: asText(data.audio_url), seconds: asNumber(data.audio_time) } : undefined,
     files: ids(data.file_data).flatMap(fileOf),
@@ -91,6 +95,6 @@ export function written(world: World, data: DataRecord, edited?: Post): Written 
     takesComments: flag(data.is_close_comment ?? 1),
     takesNamelessComments: flag(data.is_support_reply_nameless),
     takesTips: flag(data.reward_open),
-    award: asNumber(data.award_score) || undefined,
+    ...bountyOf(data),
   }
 }

@@ -1,13 +1,13 @@
 import { asRecords, asText } from '@/kit/data'
-import { flag, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
+import { flag, number, record, text, texts } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { dropBoardList } from './publishing'
-import { id } from './records/kinds'
+import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
 
 export interface QuestionnairePayload {
-  /** 0 for a new one. */
-  id: Id
+  /** Missing for a new one. */
+  id?: Id
   title: string
   content: string
   image: string
@@ -56,63 +56,14 @@ const settingFields = [
 export const setQuestionnaire = (settings: QuestionnaireSettings) =>
   http.post('agapi/question/setQuestionnaire', only(settings, settingFields, {})).then(infoOf)
 
-const sheetFields = {
-  id: text,
-  title: text,
-  content: text,
-  image: text,
-  fid: id,
-  class_id: id,
-  cover_mode: text,
-  draft: flag,
-  uid: text,
-  /** The post that carries it. */
-  thread: text,
-  /** "0" for none. */
-  end_time: text,
-  end_time_show: text,
-  status: number,
-  is_answer: flag,
-  post_count: number,
-  problem_count: number,
-  is_show: number,
-  power_choose: number,
-  answer_department_power: text,
-  answer_uid_power: text,
-  is_anonymous: flag,
-  anonymous: flag,
-  is_edit_power: flag,
-  message_type: flag,
-  allow_rely: flag,
-  allow_rely_anonymous: flag,
-}
-export type QuestionnaireRecord = RecordOf<typeof sheetFields>
-const readSheet = record(sheetFields)
-
 export const getQuestionnaireList = ({ is_draft }: { is_draft: Switch }) =>
-  http.post('agapi/question/getQuestionnaireList', { is_draft }).then(rowsOf(readSheet))
+  http.post('agapi/question/getQuestionnaireList', { is_draft }).then(rowsOf(readQuestionnaire))
 
 export const getQuestionnaireDetail = ({ id }: { id: Id }) =>
-  http.post('agapi/question/getQuestionnaireDetail', { id }).then(dataOf(readSheet))
+  http.post('agapi/question/getQuestionnaireDetail', { id }).then(dataOf(readQuestionnaire))
 
 export const deleteQuestionnaire = ({ id }: { id: Id }) =>
   http.post('agapi/question/deleteQuestionnaire', { id }).then(infoOf)
-
-const problemFields = {
-  id: text,
-  q_id: text,
-  title: text,
-  image: text,
-  /** 0 one choice, 1 several, 2 text, 3 rating. */
-  type: number,
-  option: records({ value: text, image: text }),
-  is_required: flag,
-  score_max: number,
-  /** The answer: option numbers from 1, a text, or a number of stars. */
-  check_value: (value: unknown): string => asText(Array.isArray(value) ? value[0] : value),
-}
-export type QuestionnaireProblem = RecordOf<typeof problemFields>
-const readProblem = record(problemFields)
 
 export interface ProblemPayload {
   /** Set when editing an existing question. */
@@ -120,7 +71,7 @@ export interface ProblemPayload {
   q_id: Id
   title: string
   image: string
-  option?: { value: string; image: string }[] | string
+  option?: { value: string; image: string }[]
   is_required: Switch
   type: number
   score_max?: Id
@@ -144,9 +95,10 @@ export interface SheetQuery {
 /** The questions with the answers that were given. */
 export const getProblemList = ({ id, uid, answer_id }: SheetQuery) =>
   http.post('agapi/question/getProblemList', { id, uid, answer_id }).then(
-    dataOf(({ data, answer_time, user }) => ({
+    dataOf(({ data, answer_time, is_anonymous, user }) => ({
       problems: asRecords(data).map(readProblem),
       answer_time: asText(answer_time),
+      is_anonymous: flag(is_anonymous),
       user: record({ avatar: text, nickname: text, department_department: texts })(user),
     })),
   )
@@ -175,20 +127,9 @@ export const answerProblem = ({ q_id, is_anonymous, answer, is_edit }: AnswerPay
 export const deleteAnswerQuestion = ({ q_id }: { q_id: Id }) =>
   http.post('/agapi/question/deleteAnswerQuestion', { q_id }).then(infoOf)
 
-const censusFields = {
-  ...problemFields,
-  option: records({ value: text, image: text, num: number }),
-  /** Texts that were written. */
-  content: texts,
-  /** Stars on average. */
-  score: number,
-  num: number,
-}
-export type ProblemCensus = RecordOf<typeof censusFields>
-
 /** The statistics of all answers. */
 export const getCensus = ({ id }: { id: Id }) =>
-  http.post('/agapi/question/getCensus', { id }).then(rowsOf(record(censusFields)))
+  http.post('/agapi/question/getCensus', { id }).then(rowsOf(readCensus))
 
 /** The departments by which the results can be filtered. */
 export const getQuestionnaireCensus = ({ id }: { id: Id }) =>
@@ -204,13 +145,14 @@ export interface AnswerListQuery {
   type: Switch
   depart_id?: Id
 }
-const answerRow = record({ uid: text, nickname: text, avatar: text, answer_id: text })
 
 export const getAnswerList = ({ q_id, page, limit, type, depart_id }: AnswerListQuery) =>
-  http.post('/agapi/question/getAnswerList', { q_id, page, limit, type, depart_id }).then(pageOf(answerRow))
+  http
+    .post('/agapi/question/getAnswerList', { q_id, page, limit, type, depart_id })
+    .then(pageOf(readSheetRow))
 
 export const getDepartUid = ({ page, limit, q_id, depart_id }: Omit<AnswerListQuery, 'type'>) =>
-  http.post('agapi/question/getDepartUid', { page, limit, q_id, depart_id }).then(rowsOf(answerRow))
+  http.post('agapi/question/getDepartUid', { page, limit, q_id, depart_id }).then(rowsOf(readSheetRow))
 
 /** Reminds those who haven't answered. */
 export const sendRemind = ({ q_id }: { q_id: Id }) =>

@@ -1,6 +1,6 @@
 import { asFlag, asList, asText } from '@/kit/data'
 import { readAll, record, type RecordOf, text } from '@/kit/fields'
-import { dataOf, http, infoOf, isAccepted, Refused, sendFile } from '@/community/core/http'
+import { dataOf, http, isAccepted, Refused, sendFile } from '@/community/core/http'
 import type { Id } from './arguments'
 
 // Pictures, videos and attachments at the back-end.
@@ -69,10 +69,11 @@ export const getTencentFile = ({ file_id }: { file_id: Id }) =>
     .post('/commonapi/tencent/getTencentFile', { file_id })
     .then(dataOf(({ BasicInfo }) => record({ MediaUrl: text })(BasicInfo).MediaUrl))
 
-export const createUploadVideo = ({ title, file_name }: { title: string; file_name: string }) =>
-  http
-    .post('/commonapi/ali_file/createUploadVideo', { title, file_name })
-    .then(dataOf(record({ VideoId: text, UploadAddress: text, UploadAuth: text })))
+/** Asks for permission to upload this video to Alibaba Cloud. */
+export const createUploadVideo = (file: Blob) =>
+  sendFile({ url: 'commonapi/ali_file/createUploadVideo', file }).then(
+    dataOf(record({ VideoId: text, UploadAddress: text, UploadAuth: text })),
+  )
 
 // Attachments of a post.
 
@@ -87,6 +88,11 @@ export const getThreadPreviewUrl = (id: Id, tid: Id, type = 'play') =>
     .post('/commonapi/tencent/getThreadPreviewUrl', { id, tid, type })
     .then(dataOf(({ url }) => asText(url)))
 
-/** Prepares a document's preview; rejects with the reason if there can be none. */
+const previewAddress = dataOf(({ url }) => asText(url))
+
+/** Prepares a document's preview and resolves with its address; rejects with the reason if there can be none. */
 export const viewFileTencent = (id: Id, tid: Id) =>
-  http.post('/commonapi/tencent/viewFile', { id, tid }).then(infoOf)
+  http.post('/commonapi/tencent/viewFile', { id, tid }).then(previewAddress)
+
+export const viewFileAli = (id: Id, tid: Id) =>
+  http.post('/commonapi/ali_file/viewFile', { id, tid }).then(previewAddress)

@@ -20,6 +20,9 @@ export const dingTalkScript = asText(site.configDingTalkScript, `${location.orig
 /** The SDK that wakes the phone app from a browser, or leads to its installation. */
 export const appInstallScript = asText(site.configAppInstallScript, `${location.origin}/app-install/sdk.js`)
 
+/** Takes the videos that the back-end has signed for. */
+export const videoCloudAddress = asText(site.configVideoCloud, `${location.origin}/video-cloud`)
+
 /** The text-polishing service outside the phone app, which otherwise names its own. */
 export const aiPolishing = {
   url: asText(site.configAiPolishing, `${location.origin}/ai/polishing/stream`),

@@ -4,6 +4,25 @@ export default definePages({
   'user/publish/publish': () => import('./post/PostEditorPage.vue'),
   'user/publish/publish-full': () => import('./post/FullTextPage.vue'),
   'user/publish/weibo': () => import('./short/ShortPostEditorPage.vue'),
+  'user/publish/video': () => import('./video/VideoEditorPage.vue'),
+  'user/publish/quiz': () => import('./question/QuestionEditorPage.vue'),
+  'packageB/publish/quiz': () => import('./question/QuestionEditorPage.vue'),
+  'packageB/publish/quiz-more-setting': () => import('./settings/SettingsPage.vue'),
+  'packageB/publish/post-invite': () => import('./people/InvitePage.vue'),
+  'user/publish/questionnaire/questionnaire': () => import('./questionnaire/TitleStepPage.vue'),
+  'user/publish/questionnaire/questionnaire-content': () =>
+    import('./questionnaire/problems/ProblemListPage.vue'),
+  'user/publish/questionnaire/questionnaire-type': () =>
+    import('./questionnaire/problems/ProblemEditorPage.vue'),
+  'user/publish/questionnaire/questionnaire-set': () =>
+    import('./questionnaire/settings/SettingsStepPage.vue'),
+  'packageB/publish/questionnaire/questionnaire': () => import('./questionnaire/TitleStepPage.vue'),
+  'packageB/publish/questionnaire/questionnaire-content': () =>
+    import('./questionnaire/problems/ProblemListPage.vue'),
+  'packageB/publish/questionnaire/questionnaire-type': () =>
+    import('./questionnaire/problems/ProblemEditorPage.vue'),
+  'packageB/publish/questionnaire/questionnaire-set': () =>
+    import('./questionnaire/settings/SettingsStepPage.vue'),
   'user/publish/publish-setting': () => import('./settings/SettingsPage.vue'),
   'user/publish/weibo-setting': () => import('./settings/SettingsPage.vue'),
   'user/publish/video-setting': () => import('./settings/SettingsPage.vue'),

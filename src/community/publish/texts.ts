@@ -141,6 +141,13 @@ addTexts({
     'Departments: {departments}, people: {users}',
   ],
 
+  'editor.invite.search': ['搜索全站', 'Search all members'],
+  'editor.invite.followed': ['我关注的', 'People you follow'],
+  'editor.invite.found': ['搜索结果', 'Results'],
+  'editor.invite.nobody': ['未搜索到相关用户', 'Nobody found'],
+  'editor.invite.followsNobody': ['还没有关注的人，搜索昵称试试', 'You follow nobody yet. Search by name'],
+  'editor.invite.chooseFirst': ['请先选择用户', 'Choose somebody first'],
+
   'editor.topic.join': ['参与话题', 'Topic'],
   'editor.topic.add': ['添加话题', 'Add a topic'],
   'editor.topic.choose': ['选择话题', 'Topics'],

@@ -37,6 +37,8 @@ const numbers = (value: unknown): number[] => asList(value).map(number)
 /** A text, or a record that holds it. */
 const address = (value: unknown): string => text(isRecord(value) ? (value.address ?? value.name) : value)
 
+const award = record({ is_show: flag, award_type: text, award_score: text })
+
 /** What the editors need to open a post or a draft again. */
 const editorFields = {
   class_id: id,
@@ -47,6 +49,8 @@ const editorFields = {
   look_jurisdiction: number,
   see_user: mentions,
   see_department: mentions,
+  /** What a question's bounty is paid in: a type of points, or 10000 for tokens. */
+  award_score_type: id,
   address_province: text,
   address_city: text,
   address_district: text,
@@ -133,7 +137,7 @@ export const postFields = {
     can_invite_answer: flag,
     can_set_look: flag,
     show_answer_input: flag,
-    award: record({ is_show: flag, award_type: text, award_score: text }),
+    award,
   }),
 
   /** It has paid content that the viewer hasn't bought. */
@@ -200,6 +204,9 @@ const detailFields = {
   is_me: flag,
   answer_num: count,
   accept_answer_id: id,
+  /** The onlookers' fee, coded like the bounty; 20000 is free, and "" closed. */
+  look_score_type: id,
+  look_score: text,
   answer_user: record({ can_look: flag, can_answer: flag, look: record(lookFields) }),
 }
 /** A post in full, for its own page. */
@@ -226,6 +233,7 @@ const draftFields = {
   video_cover: text,
   video_time: text,
   is_anonymity: flag,
+  answer: record({ award }),
   reward_open: flag,
 }
 export type DraftRecord = RecordOf<typeof draftFields>

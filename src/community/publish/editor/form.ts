@@ -27,6 +27,8 @@ export const placeFields = {
   address_district: text,
 }
 
+const readReward = record({ id: text, name: text, score: text })
+
 const formFields = {
   /** The published post that is being edited, and its author. */
   editId: text,
@@ -56,6 +58,10 @@ const formFields = {
   atUserList: readMembers,
   atDepartMentList: readDepartments,
 
+  /** A question's bounty, and the one that it was published with. */
+  reward: readReward,
+  publishedReward: readReward,
+
   tipSet: readTipSettings,
   ...settingFields,
   /** The board, and its class, allow anonymous content. */
@@ -73,6 +79,8 @@ export type Source = PostDetail | DraftRecord
 export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
   const [topic = ''] = source.topic
   const isPublished = 'user' in source
+  const { award_type: name, award_score: score } = source.answer.award
+  const reward = { id: source.award_score_type, name, score }
   return {
     ...readForm({}),
     ...record(placeFields)(source),
@@ -99,6 +107,9 @@ export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
     atUserList: readMembers(source.at_user.length ? source.at_user : source.at_attention_user),
     atDepartMentList: readDepartments(source.at_department),
 
+    reward,
+    publishedReward: readReward(isPublished ? reward : {}),
+
     tipSet: tipSettingsOf(source.pay_set),
     is_support_reply_nameless: source.is_support_reply_nameless,
     isCloseComment: !source.is_close_comment,
@@ -109,6 +120,8 @@ export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
     seeDepartMentList: readDepartments(source.see_department),
   }
 }
+
+export const readBoard = record({ fid: text, fname: text, tid: text, tname: text })
 
 export function boardOf(source: Source): SelectedForum {
   const { forum, class_id: tid, class_name } = source

@@ -1,6 +1,6 @@
 import { record } from '@/kit/fields'
 import type { Switch } from '@/community/api/arguments'
-import type { PublishPayload } from '@/community/api/publishing'
+import type { QuestionPayload } from '@/community/api/publishing'
 import type { Goods, SelectedForum } from '@/community/store'
 import { paySetOf } from '../pay/model'
 import { isWholeBoard } from '../people/model'
@@ -42,14 +42,14 @@ function audienceOf({ look_jurisdiction, seeUserList, seeDepartMentList, message
 }
 
 /** The fields that only some kinds have. */
-function ownFieldsOf(form: EditorForm, { name }: EditorKind): Partial<PublishPayload> {
+function ownFieldsOf(form: EditorForm, { name }: EditorKind): Partial<QuestionPayload> {
   const title = form.title.trim()
   const pictures = storedTiles(form.imgList).map(({ filePath }) => filePath)
   const image = pictures.length ? JSON.stringify(pictures) : ''
   return {
     post: { title, content: form.content, cover: form.coverUrl, cover_mode: form.coverMode },
     weibo: { image },
-    answer: { title, image },
+    answer: { title, image, award_score: form.reward.score, award_score_type: form.reward.id },
     video: {
       title,
       video_id: form.videoId,
@@ -64,7 +64,7 @@ export function payloadOf(
   { form, board, goods, columns }: Composition,
   kind: EditorKind,
   isOrganisation: boolean,
-): PublishPayload {
+): QuestionPayload {
   return {
     ...kind.sends,
     id: form.editId || undefined,

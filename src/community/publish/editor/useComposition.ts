@@ -7,7 +7,7 @@ import { type Goods, useDraft, usePickedGoods } from '@/community/store'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { boardSlot, noBoard } from '../kinds'
 import type { EditorKind } from './editorKinds'
-import { boardOf, formOf, hasContent, readForm, type Source } from './form'
+import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
 import type { Composition } from './payload'
 import { plainText } from './text'
 
@@ -19,7 +19,7 @@ const readGoods = (value: unknown): Goods[] =>
 
 const readComposition = record({
   form: readForm,
-  board: record({ fid: text, fname: text, tid: text, tname: text }),
+  board: readBoard,
   goods: readGoods,
   columns: readGoods,
 })
@@ -107,6 +107,10 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     composition,
     fill,
     dropBackup,
+    resumeBackup() {
+      isBackedUp = true
+      saveBackup()
+    },
     clear: () => take({ form: readForm({}), board: noBoard(), goods: [], columns: [] }),
   }
 }

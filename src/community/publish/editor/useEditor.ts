@@ -1,10 +1,11 @@
-import { computed, nextTick, reactive, ref, toRef, watch } from 'vue'
+import { computed, nextTick, reactive, ref, toRef } from 'vue'
 import { bus } from '@/kit/bus'
 import { record, text } from '@/kit/fields'
 import { onLoad, onShow } from '@/kit/pages'
 import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
 import { onLaunched } from '@/community/core/globals'
 import { useAccount, useInit, useSession } from '@/community/store'
+import { onAnotherWriter } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { takeHandOver, TOPIC_KEY } from '../handOver'
 import { noBoard } from '../kinds'
@@ -28,6 +29,8 @@ interface EditorOptions {
   objection?: () => string | undefined
   /** Runs once the form is filled, with the post or draft that it came from. */
   onFilled?: (source?: Source) => void
+  /** Saving a draft always closes the editor. */
+  leavesAfterSaving?: boolean
 }
 
 const readTopic = record({ id: text, name: text })
@@ -35,7 +38,7 @@ const readTopic = record({ id: text, name: text })
 /** The core of every editor. Its page shows it in an `EditorFrame` and binds its fields to `form`. */
 export function useEditor(
   kind: EditorKind,
-  { send = sendNormalPost, objection, onFilled }: EditorOptions = {},
+  { send = sendNormalPost, objection, onFilled, leavesAfterSaving }: EditorOptions = {},
 ) {
   const init = useInit()
   const session = useSession()
@@ -43,7 +46,7 @@ export function useEditor(
 
   const isReady = ref(false)
   const isRich = computed(() => kind.name === 'post' && init.getHaveEmpower('move_rich_text'))
-  const { composition, fill, dropBackup, clear } = useComposition(kind, () => isRich.value)
+  const { composition, fill, dropBackup, resumeBackup, clear } = useComposition(kind, () => isRich.value)
   const { form } = composition
   const { power, refresh, ...settings } = useSettings(kind, composition)
   const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
@@ -73,10 +76,8 @@ export function useEditor(
     if (name) selectTopic({ id, title: name })
   }
 
-  // The session may expire and return, but what one member wrote is never shown to the next.
-  const writerId = computed<string>((previous = '') => session.userInfo.uid || previous)
-  watch(writerId, (_, previous) => {
-    if (!previous) return
+  // What one member wrote is never shown to the next.
+  onAnotherWriter(() => {
     clear()
     clearTipSettings()
     void power.restart()
@@ -106,7 +107,7 @@ export function useEditor(
     isEdit: computed(() => form.editId !== ''),
     mayAttach,
     ...settings,
-    ...useSending({ kind, composition, payload, send, objection, dropBackup }),
+    ...useSending({ kind, composition, payload, send, objection, leavesAfterSaving, dropBackup }),
     ...useAttachments(form, kind),
     ...useGoods(composition, kind),
     ...useMentions(composition, () => power.data),
@@ -116,6 +117,7 @@ export function useEditor(
     delTopic: () => selectTopic({ id: '', title: '' }),
     delForum: () => void (composition.board = noBoard()),
     dropBackup,
+    resumeBackup,
   })
 }
 

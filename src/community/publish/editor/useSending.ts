@@ -36,6 +36,7 @@ interface SendingOptions {
   send: (payload: PublishPayload) => Promise<Sent>
   /** Why it can't be sent as it is, if so. */
   objection?: () => string | undefined
+  leavesAfterSaving?: boolean
   dropBackup: () => void
 }
 
@@ -55,8 +56,23 @@ export async function confirmBoard(fid: string): Promise<boolean> {
   return confirm({ title: t('editor.askWithoutBoard', boardWords()) })
 }
 
+/** Asks whether to save before leaving. Resolves with undefined if the member would rather stay. */
+export async function askToSave(): Promise<boolean | undefined> {
+  const entries = [t('editor.leave.save'), t('editor.leave.discard')]
+  const choice = await choose({ title: t('editor.leave.title'), entries })
+  return choice === undefined ? undefined : choice === 0
+}
+
 /** Publishes, saves drafts, and asks before unsaved content is left behind. */
-export function useSending({ kind, composition, payload, send, objection, dropBackup }: SendingOptions) {
+export function useSending({
+  kind,
+  composition,
+  payload,
+  send,
+  objection,
+  leavesAfterSaving,
+  dropBackup,
+}: SendingOptions) {
   const { form } = composition
   const later = useDelay()
   /** Only the first request says that it publishes an opened draft. */
@@ -136,20 +152,17 @@ export function useSending({ kind, composition, payload, send, objection, dropBa
     return hasAny && !form.editId && !outcome.value && contentOf(payload()) !== savedDraft
   }
 
-  async function askToSave(): Promise<void> {
-    const choice = await choose({
-      title: t('editor.leave.title'),
-      entries: [t('editor.leave.save'), t('editor.leave.discard')],
-    })
-    if (choice === 0) await attempt('saveAndLeave')
-    if (choice !== 1) return
+  async function offerSaving(): Promise<void> {
+    const isWanted = await askToSave()
+    if (isWanted) await attempt('saveAndLeave')
+    if (isWanted !== false) return
     dropBackup()
     await historyBack()
   }
 
   function mayLeave(): boolean {
     if (isSaving) return false
-    if (isUnsaved()) void askToSave()
+    if (isUnsaved()) void offerSaving()
     else dropBackup()
     return !isUnsaved()
   }
@@ -164,7 +177,7 @@ export function useSending({ kind, composition, payload, send, objection, dropBa
     /** Stays on after a success, until the page has closed. */
     isSending: computed(() => attempt.isBusy || outcome.value !== undefined),
     confirm: () => attempt('publish'),
-    saveInDraft: () => attempt('save'),
+    saveInDraft: () => attempt(leavesAfterSaving ? 'saveAndLeave' : 'save'),
     closePage: () => mayLeave() && historyBack(),
   }
 }

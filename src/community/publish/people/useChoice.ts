@@ -23,8 +23,11 @@ function parseList(given = ''): unknown {
   }
 }
 
-/** What is ticked in a picker of people. It starts from the query, and goes to the opener only when it is confirmed. */
-export function useChoice() {
+/**
+ * What is ticked in a picker of people. It starts from the query. Once confirmed it goes to the opener, or to `submit`
+ * if that is given.
+ */
+export function useChoice(submit?: (people: People) => Promise<void>) {
   const { query } = usePage()
   const channel = useChannel<'/user/publish/area-select'>()
   const people = shallowRef<People>({
@@ -46,6 +49,7 @@ export function useChoice() {
   }
 
   const confirm = useAction(async () => {
+    if (submit) return submit(people.value)
     channel.emit('chosen', people.value)
     await historyBack()
   })

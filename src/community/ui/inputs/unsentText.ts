@@ -7,13 +7,15 @@ import { viewerId } from '../viewer'
 const STORAGE_KEY = 'unsentTexts'
 const MAX_TEXTS = 20
 
+/** The member's uid, which outlasts a session that ends while they are still typing. */
+export const useWriterId = () => computed<string>((previous = '') => viewerId() || previous)
+
 /**
  * A `v-model` for text that a member types. It survives a lapsed session and a reload, and only the same member gets it
  * back. `key` names the field, such as `comment:${postId}`. Set it to "" once the text is sent or discarded.
  */
 export function useUnsentText(key: MaybeRefOrGetter<string>): Ref<string> {
-  // The session can end while the member is still typing.
-  const writerId = computed<string>((previous = '') => viewerId() || previous)
+  const writerId = useWriterId()
   const text = ref('')
 
   watch([writerId, () => toValue(key)], ([uid, field]) => (text.value = loadText(uid, field)), {

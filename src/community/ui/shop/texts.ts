@@ -35,7 +35,6 @@ addTexts({
   'review.poor': ['差评', 'Poor '],
   'review.none': ['暂无评价', 'No reviews yet'],
   'review.score': ['评分', 'Rating'],
-  'review.stars': ['{n} 星', '{n} of 5 stars'],
   'review.reply': ['商家回复', 'Reply from the shop'],
   'review.quality': ['商品质量', 'Quality'],
   'review.service': ['服务态度', 'Service'],

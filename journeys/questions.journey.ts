@@ -1,0 +1,187 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { members } from '../sandbox/world/community/members'
+import { posts } from '../sandbox/world/community/posts'
+import { questionnaires } from '../sandbox/world/community/questionnaires'
+import { riders } from '../sandbox/world/riders'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const POST = 'packageA/post-page/post-page'
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().tap()
+const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
+
+function newestPost({ world }: Sandbox) {
+  const [post] = posts(world).all
+  if (!post) throw new Error('There are no posts.')
+  return post
+}
+
+/** Long enough to go in three parts; a player ignores what follows the film. */
+async function pickVideo(page: Page, button: string | RegExp): Promise<Buffer> {
+  const buffer = Buffer.concat([await readFile('sandbox/outside/videos/ride-1.webm'), Buffer.alloc(2 << 20)])
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, button)
+  await (await chooser).setFiles({ name: 'ride.webm', mimeType: 'video/webm', buffer })
+  return buffer
+}
+
+test('a video whose upload breaks is not published, and the next one is served as it was sent', async ({
+  page,
+  sandbox,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/video-cloud|503/)
+  await openCommunity('user/publish/video')
+  await page.getByPlaceholder('请输入简介').fill('六道湾下坡实拍')
+  await pickVideo(page, /^点击拍摄或上传视频/)
+  await expect(page.getByText('上传成功')).toBeVisible()
+
+  sandbox.next({ path: '/video-cloud/part', fault: 'refused', times: 9 })
+  await pickVideo(page, '更换视频')
+  await snap(page, 'uploading')
+  await expect(page.getByText('视频上传失败，请重试')).toBeVisible()
+  await tap(page, '发布')
+  await tap(page, '确定')
+  await expect(page.getByText('请上传视频')).toBeVisible()
+
+  const sent = await pickVideo(page, /^点击拍摄或上传视频/)
+  await expect(page.getByText('上传成功')).toBeVisible()
+  await tap(page, '发布')
+  await snap(page, 'with a video')
+  await tap(page, '确定')
+  await expect(page.getByText('发布成功')).toBeVisible()
+  const served = await fetch(sandbox.url + newestPost(sandbox).video?.path)
+  expect(sent.equals(Buffer.from(await served.arrayBuffer()))).toBe(true)
+})
+
+test('a bounty in tokens is paid first, and goes to the invited member whose answer is accepted', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  test.slow()
+  const { world } = sandbox
+  const tokensOf = (uid = '') => ledger(world).of(uid).balance('token')
+  const [asker] = riders(world).all
+  const before = tokensOf(asker?.userId)
+  await openCommunity('user/publish/quiz')
+  await page.getByPlaceholder('请输入标题').fill('链条多久该换？')
+  await page.getByPlaceholder('具体描述').fill('两万公里了，调节已经到头。')
+  await tap(page, /^悬赏设置/)
+  await page.getByRole('radio', { name: '岚币' }).tap()
+  await page.getByLabel('岚币').fill('12.345')
+  await snap(page, 'bounty')
+  await tap(page, '确 定')
+  await expect(page.getByText('岚币+12.34')).toBeVisible()
+  await snap(page, 'question')
+  await tap(page, '发 布')
+  await tap(page, '确定')
+  await expectPage(page, 'packageB/pay/pay')
+  expect(newestPost(sandbox).title).not.toBe('链条多久该换？')
+  await tap(page, /支付/)
+  for (const digit of PAY_PASSWORD) await tap(page, digit)
+  await expectPage(page, 'packageA/ucard/ucard')
+  expect(tokensOf(asker?.userId)).toBe(before - 1234)
+
+  const question = newestPost(sandbox)
+  const mechanic = members(world).all.find(({ nickname }) => nickname === '老周修车铺')
+  if (mechanic) posts(world).answer(question, mechanic, { text: '调到头就该换了，牙盘一起换。' })
+  await topPage(page).getByText('链条多久该换？').first().tap()
+  await tap(page, '邀请回答')
+  await page.getByPlaceholder('搜索全站').fill('老周')
+  await page.getByRole('checkbox', { name: '老周修车铺' }).tap({ position: { x: 10, y: 10 } })
+  await snap(page, 'inviting')
+  await tap(page, '确定')
+  await expect(page.getByText('邀请已发送')).toBeVisible()
+
+  await tap(page, /^采纳/)
+  await tap(page, '确定')
+  await tap(page, /围观/)
+  await page.getByRole('radio', { name: '积分' }).tap()
+  await page.getByLabel('分值').fill('5000')
+  await tap(page, '确 定')
+  await expect(page.getByText('围观费用超出范围')).toBeVisible()
+  await page.getByLabel('分值').fill('5')
+  await tap(page, '确 定')
+  await expectPage(page, POST)
+  expect([question.look, tokensOf(mechanic?.uid)]).toEqual([{ currency: 'score', amount: 5 }, 1234])
+})
+
+test('a questionnaire is written, answered by another member, and its sheets open to its creator alone', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  test.slow()
+  await openCommunity('user/publish/questionnaire/questionnaire')
+  await page.getByPlaceholder('请输入标题').fill('春骑')
+  await page.getByPlaceholder('请输入描述').fill('三月第一个周末出发。')
+  await tap(page, '下一步')
+  await tap(page, '确定')
+  for (const [kind, title] of Object.entries({
+    问答题: '还想说什么？',
+    选择题: '想去哪儿？',
+    打分题: '上次满意吗？',
+  })) {
+    await tap(page, `+ ${kind}`)
+    await page.getByPlaceholder('请输入题目').fill(title)
+    if (kind === '选择题') {
+      await page.getByPlaceholder('选项 1').fill('云顶山')
+      await page.getByPlaceholder('选项 2').fill('千岛湖')
+      await page.getByRole('switch', { name: '允许多选' }).tap()
+    }
+    await tap(page, '保存题目')
+  }
+  await tap(page, '想去哪儿？')
+  await snap(page, 'a question opened')
+  await tap(page, '上移')
+  await expect(page.getByText('移动成功')).toBeVisible()
+
+  await tap(page, '上一步')
+  await page.getByPlaceholder('请输入标题').fill('春骑意向')
+  await tap(page, '下一步')
+  await tap(page, '确定')
+  await expect(page.getByRole('button', { name: '想去哪儿？' })).toBeVisible()
+  await tap(page, '下一步')
+  await tap(page, /^截止时间/)
+  await snap(page, 'end time')
+  await tap(page, '确定')
+  await tap(page, '发布')
+  await expectPage(page, 'packageA/ucard/ucard')
+  const post = newestPost(sandbox)
+  const { id = 0, problems = [], sheets = [] } = questionnaires(sandbox.world).of(post) ?? {}
+  expect([post.title, problems[0]?.title]).toEqual(['春骑意向', '想去哪儿？'])
+
+  await openCommunity(POST, { page: secondPage, account: '13800000002', query: { id: post.id } })
+  await tap(secondPage, '填写问卷')
+  await secondPage.getByRole('checkbox', { name: '千岛湖' }).tap()
+  await secondPage.getByPlaceholder('请输入').fill('别太早集合')
+  await tap(secondPage, '提交')
+  await expect(secondPage.getByText('您有必选题未填写')).toBeVisible()
+  await secondPage.reload()
+  await secondPage.getByRole('radio', { name: '4 星' }).tap()
+  await tap(secondPage, '提交')
+  await secondPage.getByRole('tab', { name: '全部提交结果' }).tap()
+  await expect(secondPage.getByRole('group', { name: '想去哪儿？' })).toContainText(/千岛湖\s*1 票\s*100%/)
+  await expect(secondPage.getByRole('button', { name: '查看答卷' })).toBeHidden()
+  await openCommunity('packageB/question/user-answer', {
+    page: secondPage,
+    account: '13800000002',
+    query: { answerId: sheets[0]?.id ?? 0 },
+  })
+  await expect(secondPage.getByText('仅创建人可查看')).toBeVisible()
+
+  await openCommunity('packageB/question/answer', { query: { id } })
+  await tap(page, '查看答卷')
+  await expect(page.getByText('已提交数 1人')).toBeVisible()
+  await tap(page, /查看答卷$/)
+  await expect(page.getByText('别太早集合')).toBeVisible()
+})

@@ -1,0 +1,52 @@
+import { reactive } from 'vue'
+import { confirm, toast } from '@/kit/feedback'
+import { usePage } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { addProblem, getProblemDetail } from '@/community/api/questionnaires'
+import { readProblem } from '@/community/api/records/questionnaire'
+import { historyBack } from '@/community/core/navigation/back'
+import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { onPersonBack } from '@/community/ui/page/personBack'
+import { newProblem, objectionTo } from './model'
+
+/** One question of a questionnaire, new or stored. */
+export function useProblemForm() {
+  const { qid = '', id, type } = usePage().query
+  const form = reactive(newProblem(type))
+  const unsent = useUnsentForm(`problem:${qid}:${id ?? type}`, () => form)
+
+  const stored = useRecord(async () => {
+    Object.assign(form, id ? await getProblemDetail({ id }) : newProblem(type))
+    const kept = unsent.start()
+    return Object.assign(form, kept ? readProblem(kept) : {})
+  })
+
+  function leave(): Promise<unknown> {
+    unsent.settle()
+    return historyBack()
+  }
+
+  const save = useAction(async () => {
+    const objection = objectionTo(form)
+    if (objection) return toast(t(objection))
+    const option = form.option.map(({ value, image }) => ({ value: value.trim(), image }))
+    const is_required = form.is_required ? 1 : 0
+    toast(await addProblem({ ...form, id, q_id: qid, title: form.title.trim(), option, is_required }))
+    await leave()
+  })
+
+  async function closePage(): Promise<void> {
+    if (save.isBusy) return
+    const isUnsaved = stored.data && unsent.isChanged()
+    if (!isUnsaved || (await confirm({ title: t('surveyEditor.problem.askDiscard'), danger: true })))
+      await leave()
+  }
+
+  onMemberLoad(() => stored.reload())
+  onAnotherWriter(() => stored.restart())
+  onPersonBack(closePage)
+
+  return { stored, form, save, closePage }
+}

@@ -1,0 +1,24 @@
+import { usePage } from '@/kit/pages'
+import { replace } from '@/community/core/routes'
+
+type Step = 'questionnaire' | 'questionnaire-content' | 'questionnaire-set'
+
+/** How long a toast shows before the next page comes. */
+export const NOTICE_MS = 1000
+
+/** The steps replace one another and pass on only the questionnaire's id. They stay within the folder of their route. */
+export function useSteps() {
+  const { route, query } = usePage()
+  const folder = route.startsWith('packageB/')
+    ? '/packageB/publish/questionnaire'
+    : '/user/publish/questionnaire'
+  const qid = query.qid ?? ''
+  const edit = query.edit ? 'true' : undefined
+
+  return {
+    qid,
+    isEdit: Boolean(edit && qid),
+    problemRoute: `${folder}/questionnaire-type` as const,
+    go: (step: Step, id = qid) => replace(`${folder}/${step}`, { query: { qid: id, edit } }),
+  }
+}

@@ -1,0 +1,116 @@
+import { reactive, ref } from 'vue'
+import { asRecord } from '@/kit/data'
+import { delay } from '@/kit/delay'
+import { toast } from '@/kit/feedback'
+import { record, text } from '@/kit/fields'
+import { usePage } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { getForumSend } from '@/community/api/boards'
+import { addQuestionnaire, getQuestionnaireDetail } from '@/community/api/questionnaires'
+import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
+import { historyBack } from '@/community/core/navigation/back'
+import { type SelectedForum, useDraft } from '@/community/store'
+import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { onPersonBack } from '@/community/ui/page/personBack'
+import { useDelay } from '@/community/ui/page/delay'
+import { boardOf, readBoard } from '../editor/form'
+import { askToSave, confirmBoard } from '../editor/useSending'
+import { boardSlot, boardWords, kinds, noBoard } from '../kinds'
+import { NOTICE_MS, useSteps } from './steps'
+
+const BUSY_RING_MS = 500
+
+const readForm = record({
+  id: text,
+  title: text,
+  content: text,
+  image: text,
+  cover_mode: (mode) => text(mode) || 'left_and_right',
+})
+
+/** The record names its board by id alone, and after a reload the store has lost the name. */
+async function storedBoard(
+  { fid, class_id }: QuestionnaireRecord,
+  picked: SelectedForum,
+): Promise<SelectedForum> {
+  if (!fid) return noBoard()
+  if (picked.fid === fid && (picked.tid ?? '') === class_id) return picked
+  const boards = (await getForumSend()).flatMap(({ child_list }) => child_list)
+  return {
+    fid,
+    fname: boards.find(({ id }) => id === fid)?.name ?? boardWords().board,
+    tid: class_id,
+    tname: '',
+  }
+}
+
+/** A questionnaire's title, description, cover and board. */
+export function useTitleStep() {
+  const { query } = usePage()
+  const { qid, isEdit, go } = useSteps()
+  const drafts = useDraft()
+  const later = useDelay()
+  const board = boardSlot(kinds.question)
+  const form = reactive(readForm({}))
+  const isLeaving = ref(false)
+  const unsent = useUnsentForm(`questionnaire:${qid}`, () => ({ ...form, board: readBoard(board.value) }))
+
+  const stored = useRecord(async () => {
+    const known = qid ? await getQuestionnaireDetail({ id: qid }) : undefined
+    if (known) board.value = await storedBoard(known, board.value)
+    Object.assign(form, readForm(known))
+    const kept = unsent.start()
+    if (kept) Object.assign(form, readForm(kept))
+    if (kept && (known || !board.value.fid)) board.value = readBoard(asRecord(kept).board)
+    return form
+  })
+
+  const send = useAction(async (intent: 'next' | 'save' | 'saveAndLeave') => {
+    if (isLeaving.value || !stored.data) return
+    if (!form.title) return toast(t('surveyEditor.noTitle'))
+    if (!form.content) return toast(t('surveyEditor.noDescription'))
+    const isNext = intent === 'next'
+    if (isNext && form.id && !isEdit && !unsent.isChanged()) return go('questionnaire-content', form.id)
+    const { fid, tid: class_id } = board.value
+    if (!(await confirmBoard(fid))) return
+
+    const body = { ...form, id: form.id || undefined, fid, class_id, draft: isNext ? undefined : 1 }
+    const { id, info } = await addQuestionnaire(body)
+    form.id ||= id
+    unsent.settle()
+    isLeaving.value = intent !== 'save'
+    await delay(BUSY_RING_MS)
+    if (!isNext || !isEdit) toast({ text: info, icon: 'success', duration: NOTICE_MS })
+    if (isNext) later(NOTICE_MS, () => go(isEdit ? 'questionnaire-set' : 'questionnaire-content', form.id))
+    if (intent === 'saveAndLeave') later(NOTICE_MS, leave)
+  })
+
+  function leave(): Promise<unknown> {
+    board.value = noBoard()
+    unsent.settle()
+    return historyBack()
+  }
+
+  async function closePage(): Promise<unknown> {
+    if (send.isBusy || isLeaving.value) return
+    const hasContent = form.title || form.content || form.image || board.value.fid
+    if (!stored.data || !hasContent || (form.id && !unsent.isChanged())) return leave()
+    const isWanted = await askToSave()
+    if (isWanted !== undefined) return isWanted ? send('saveAndLeave') : leave()
+  }
+
+  onMemberLoad(() => {
+    const source = (query.edit || query.draft) && !qid && drafts.reEditMyPost
+    if (!source) return stored.reload()
+    // With its id in the address, the questionnaire survives a reload.
+    drafts.setReEditMyPost('')
+    board.value = boardOf(source)
+    return go('questionnaire', 'qid' in source ? source.qid : source.id)
+  })
+  onAnotherWriter(() => stored.restart())
+  onPersonBack(closePage)
+
+  return { stored, form, board, isEdit, isLeaving, send, closePage }
+}

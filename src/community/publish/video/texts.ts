@@ -1,0 +1,15 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'videoEditor.presetTitle': ['视频', 'Video'],
+  'videoEditor.titleFirst': ['请先输入标题', 'Enter a title first'],
+  'videoEditor.introduction': ['请输入简介', 'Say something about it'],
+  'videoEditor.pick': ['点击拍摄或上传视频', 'Record or upload a video'],
+  'videoEditor.sizeLimit': ['不超过 {size} MB', 'Up to {size} MB'],
+  'videoEditor.replace': ['更换视频', 'Replace the video'],
+  'videoEditor.editCover': ['编辑封面', 'Edit cover'],
+  'videoEditor.preparing': ['视频解析中...', 'Preparing the video...'],
+  'videoEditor.uploading': ['上传中...', 'Uploading...'],
+  'videoEditor.failed': ['视频上传失败，请重试', "The video wasn't uploaded. Please try again."],
+  'videoEditor.unavailable': ['视频服务未开启', "Videos can't be uploaded here"],
+})

@@ -1,0 +1,65 @@
+import { computed, reactive, ref } from 'vue'
+import { delay } from '@/kit/delay'
+import { toast } from '@/kit/feedback'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { useInit, usePickedMedia } from '@/community/store'
+import type { EditorForm } from '../editor/form'
+import { pickVideo } from '../menu/pickVideo'
+import { createUploader } from './cloud/clients'
+import { uploadInParts } from './cloud/uploadInParts'
+
+const FULL_RING_MS = 500
+
+/** The video of a post: picks it, uploads it, and keeps the form's video fields in step with what is shown. */
+export function useVideoUpload(form: EditorForm) {
+  const init = useInit()
+  const picked = usePickedMedia()
+  const videoBlob = ref('')
+  /** Undefined until bytes go. */
+  const percent = ref<number>()
+  let isCoverChosen = false
+
+  /** Uploads the video that a picker has left in the store, if there is one. */
+  const uploadPicked = useAction(async () => {
+    const { publishVideo: file, publishVideoRes: pick } = picked
+    picked.updatePublishVideo('')
+    if (!(file instanceof File) || !pick) return
+    const client = createUploader(init.config)
+    if (!client) return toast(t('videoEditor.unavailable'))
+
+    percent.value = undefined
+    videoBlob.value = pick.tempFilePath
+    try {
+      const { fileId, videoUrl, coverUrl } = await uploadInParts(client, file, (fraction) => {
+        percent.value = Math.max(1, Math.ceil(fraction * 100))
+      })
+      Object.assign(form, { videoId: fileId, videoUrl, videoTime: String(pick.duration) })
+      if (coverUrl && !isCoverChosen) form.videoCover = coverUrl
+    } catch (reason) {
+      // The video that was replaced is off the screen, so it must not be published either.
+      Object.assign(form, { videoId: '', videoUrl: '', videoCover: '', videoTime: '' })
+      videoBlob.value = ''
+      isCoverChosen = false
+      throw reason
+    }
+    toast(t('editor.uploaded'))
+    await delay(FULL_RING_MS)
+  })
+
+  const doUploadVideo = useAction(async () => (await pickVideo()) && uploadPicked())
+
+  function setCover(address: string): void {
+    form.videoCover = address
+    isCoverChosen = true
+  }
+
+  return reactive({
+    src: computed(() => (form.videoId || uploadPicked.isBusy ? videoBlob.value || form.videoUrl : '')),
+    isUploading: computed(() => uploadPicked.isBusy && videoBlob.value !== ''),
+    percent,
+    uploadPicked: () => uploadPicked(),
+    doUploadVideo: () => doUploadVideo(),
+    setCover,
+  })
+}

@@ -1,0 +1,2 @@
+export { ProblemType } from './model'
+export { default as ProblemCard } from './ProblemCard.vue'

@@ -1,0 +1,52 @@
+import { computed } from 'vue'
+import { confirm, toast } from '@/kit/feedback'
+import { usePage } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import {
+  deleteAnswerQuestion,
+  getCensus,
+  getProblemList,
+  getQuestionnaireDetail,
+} from '@/community/api/questionnaires'
+import { replace } from '@/community/core/routes'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { useDelay } from '@/community/ui/page/delay'
+import { isViewer } from '@/community/ui/viewer'
+
+const CREATOR_ONLY = 1
+const NOTICE_MS = 1000
+
+/** The member's own answers to a questionnaire, and the statistics of all. */
+export function useResults() {
+  const { id = '' } = usePage().query
+  const later = useDelay()
+
+  const results = useRecord(async () => {
+    const [questionnaire, own] = await Promise.all([getQuestionnaireDetail({ id }), getProblemList({ id })])
+    return { questionnaire, own }
+  })
+  const census = useRecord(() => getCensus({ id }))
+
+  const isCreator = computed(() => isViewer(results.data?.questionnaire.uid))
+  const areResultsVisible = computed(
+    () => results.data?.questionnaire.is_show !== CREATOR_ONLY || isCreator.value,
+  )
+
+  const delAnswer = useAction(async () => {
+    const questionnaire = results.data?.questionnaire
+    if (!questionnaire || !(await confirm({ title: t('survey.results.askDelete'), danger: true }))) return
+    toast(await deleteAnswerQuestion({ q_id: id }))
+    questionnaire.is_answer = false
+    later(NOTICE_MS, () => replace('/packageA/post-page/post-page', { query: { id: questionnaire.thread } }))
+  })
+
+  function editAnswer(): Promise<unknown> {
+    const edit = results.data?.questionnaire.is_answer ? 'true' : undefined
+    return replace('/packageB/question/questionnaire', { query: { id, edit } })
+  }
+
+  onMemberLoad(() => Promise.all([results.reload(), census.reload()]))
+
+  return { results, census, isCreator, areResultsVisible, editAnswer, delAnswer }
+}

@@ -1,0 +1,1 @@
+export { usePickedReward } from './store'

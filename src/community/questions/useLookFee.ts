@@ -1,0 +1,98 @@
+import { computed, reactive, ref } from 'vue'
+import { alert, toast } from '@/kit/feedback'
+import { number } from '@/kit/fields'
+import { onLoad, usePage } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { getThreadInfo } from '@/community/api/posts'
+import { getUserScoreAnswer, setLookPay } from '@/community/api/questions'
+import { onLaunched } from '@/community/core/globals'
+import { Refused } from '@/community/core/http'
+import { historyBack } from '@/community/core/navigation/back'
+import { useInit } from '@/community/store'
+import { useDelay } from '@/community/ui/page/delay'
+import { tokenName } from '@/community/ui/viewer'
+import { cleanAmount, FREE, type PayKind, startingFee, TOKEN } from './model'
+
+const QUESTION = 12
+const NOTICE_MS = 1000
+
+/** Whether others may read the answer that the asker accepted, and what they pay for it. */
+export function useLookFee() {
+  const { fid: tid = '' } = usePage().query
+  const init = useInit()
+  const later = useDelay()
+
+  const isCircusee = ref(true)
+  const kind = ref<PayKind>('points')
+  const typeId = ref('')
+  const score = ref('')
+  const isSaved = ref(false)
+
+  const offer = useRecord(async () => {
+    await onLaunched
+    const post = await getThreadInfo(tid).catch((reason) => {
+      if (!(reason instanceof Refused)) throw reason
+    })
+    if (post?.type !== QUESTION || !post.answer.can_set_look) {
+      leaveWith('lookFee.notAllowed')
+      throw new Error(t('lookFee.notAllowed'))
+    }
+    const { selfWalletOpen, acceptWalletOpen, scoreType, ...switches } = await getUserScoreAnswer({ tid })
+    const offered = { ...switches, scoreType, areWalletsOpen: selfWalletOpen && acceptWalletOpen }
+    Object.assign(form, startingFee(post, offered), {
+      isCircusee: post.look_score_type !== '',
+      typeId: (scoreType.find(({ id }) => id === post.look_score_type) ?? scoreType[0])?.id ?? '',
+    })
+    return offered
+  })
+
+  const kinds = computed((): PayKind[] =>
+    init.config.questionConfig.award_type.open_money ? ['points', 'token', 'free'] : ['points', 'free'],
+  )
+
+  const hint = computed(() => {
+    const unit = kind.value === 'token' ? 'money' : 'score'
+    const limits = init.config.questionConfig
+    const range = {
+      min: limits[`agapi_question_look_${unit}_min`],
+      max: limits[`agapi_question_look_${unit}_max`],
+    }
+    return t(kind.value === 'token' ? 'lookFee.hint.token' : 'lookFee.hint.points', range)
+  })
+
+  function leaveWith(message: string): void {
+    toast(t(message))
+    later(NOTICE_MS, historyBack)
+  }
+
+  async function changeChecked(chosen: PayKind): Promise<void> {
+    if (chosen === 'token' && !offer.data?.areWalletsOpen) {
+      return alert(t('lookFee.walletsClosed', { name: tokenName() }), {
+        confirmText: t('lookFee.understood'),
+      })
+    }
+    kind.value = chosen
+    if (chosen === 'points') score.value = cleanAmount(score.value, chosen)
+  }
+
+  const submit = useAction(async () => {
+    if (isSaved.value) return
+    if (isCircusee.value) {
+      const lookScore = number(score.value)
+      const lookScoreType = { points: typeId.value, token: TOKEN, free: FREE }[kind.value]
+      if (kind.value !== 'free' && !lookScore) return toast(t('lookFee.noFee'))
+      if (number(lookScoreType) < 1) return toast(t('lookFee.noType'))
+      await setLookPay({ tid, isOpen: 1, lookScore, lookScoreType })
+    } else {
+      await setLookPay({ tid, isOpen: 0, lookScore: '', lookScoreType: '' })
+    }
+    isSaved.value = true
+    leaveWith(isCircusee.value ? 'lookFee.saved' : 'lookFee.closed')
+  })
+
+  const form = reactive({ isCircusee, kinds, kind, typeId, score, hint })
+  onLoad(() => offer.reload())
+
+  return { offer, form, changeChecked, submit }
+}
