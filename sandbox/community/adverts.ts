@@ -34,7 +34,7 @@ const banners = [
     picture: 'promotion-touring',
     title: '装好就出发',
     url: '/packageB/product/list?sid=4',
-    spaces: [6, 7, 14],
+    spaces: [6, 7, 14, 202, 203],
   },
 ]
 

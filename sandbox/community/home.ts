@@ -33,6 +33,9 @@ const mallGrid: typeof grid = [
   ['会员中心', 'crown', '/packageB/member/member-center'],
   ['我的订单', 'package', '/packageB/order/order'],
   ['精品推荐', 'glowing-star', '/packageB/bastList/bastList'],
+  ['超值盲盒', 'wrapped-gift', '/packageD/blind-box/index'],
+  ['幸运夺宝', 'gem-stone', '/packageD/blind-box/lucky-gem'],
+  ['今日时运', 'crystal-ball', '/packageD/blind-box/luck'],
   ['卡号兑换', 'credit-card', '/packageB/rcard/exchange'],
   ['通知', 'bell', '/packageB/notice/notice'],
 ]

@@ -215,7 +215,10 @@ export const initConfig = (origin: string) => ({
     today_luck_tip_title: '签到赢好运',
     today_luck_tip_link: { url: '/user/sign-in/sign-in', target: '' },
   },
-  box_config: { box_rule_title: '盲盒规则', box_rule_link: { url: '/packageD/blind-box/rules', target: '' } },
+  box_config: {
+    box_rule_title: '开奖公平吗？看看夺宝的计算规则',
+    box_rule_link: { url: '/packageD/blind-box/rules?id=81', target: '' },
+  },
 
   h5_icp: '浙ICP备00000000号',
   h5_gaba: '浙公网安备 00000000000000号',

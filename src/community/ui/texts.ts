@@ -74,6 +74,7 @@ addTexts({
   'seller.note': ['分享好物给车友，成交后获得佣金', 'Share what you like and earn on each sale'],
   'seller.agree': ['我已阅读并同意', 'I accept the'],
   'seller.agreement': ['《用户分销协议》', 'promoter agreement'],
+  'seller.mustAgree': ['请阅读并同意协议', 'Please read and accept the agreement'],
   'seller.apply': ['立即申请', 'Apply'],
   'seller.pending': ['申请审核中', 'Under review'],
   'promotionBan.reason': [

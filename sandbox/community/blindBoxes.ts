@@ -1,0 +1,162 @@
+import { asNumber, asText } from '@/kit/data'
+import type { Examples } from '../examples'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import { rowsOfPage } from '../paging'
+import {
+  type Box,
+  boxCategories,
+  boxes,
+  type Draw,
+  drawPrize,
+  draws,
+  SAMPLE_DRAWS,
+  stockOf,
+  wonCourses,
+} from '../world/community/boxes'
+import { columns } from '../world/community/goods'
+import { moneyText, toCents } from '../world/community/ledger'
+import { type Member, members, userRecord } from '../world/community/members'
+import { orderType } from '../world/community/orders'
+import { claimGoods, deliveryRecord, goodsInfo, receive } from '../world/community/prizes'
+import { columnRecord } from '../world/community/records'
+import { timeText } from '../world/time'
+
+const BROADCAST_LENGTH = 10
+const PAY_WAYS: Record<string, string> = { wechat: '微信支付', alipay: '支付宝', yue: '余额支付' }
+
+const mustBeInStock = (box: Box) => stockOf(box) || refuse(400, '该盲盒已售罄')
+
+const orders = orderType<{ box: Box; member: Member }>({
+  prefix: 'X',
+  billType: 'spending',
+  beforePay: ({ details }) => mustBeInStock(details.box),
+  onPaid({ id, details }, { channel }, world) {
+    const prize = drawPrize(world, details.box)
+    draws(world).unshift({ ...details, orderId: id, time: world.now, payWay: PAY_WAYS[channel] ?? '', prize })
+  },
+  route: ({ id }) => `/packageD/blind-box/order-detail?orderId=${id}`,
+})
+
+const boxOf = ({ world, data }: Call): Box =>
+  boxes(world).find(({ id }) => id === Number(data.id)) ?? refuse(400, '盲盒不存在')
+
+const boxRecord = ({ id, title, price, reward, slots }: Box, { origin }: Call) => ({
+  id,
+  title,
+  price: price.toFixed(2),
+  sale_back: reward,
+  goods: slots.map(({ goodsId }) => goodsInfo(goodsId, origin)),
+})
+
+const winRecord = ({ orderId, box, member, prize }: Draw, { origin }: Call) => ({
+  // An order's number is its owner's business.
+  id: orderId.slice(-6),
+  goods_info: goodsInfo(prize.goodsId, origin),
+  price: box.price.toFixed(2),
+  user: { nickname: member.nickname, avatar_35: userRecord(member, origin).avatar_35 },
+})
+
+function orderRecord(draw: Draw, call: Call) {
+  const { goods_info, price } = winRecord(draw, call)
+  return {
+    ...deliveryRecord(draw.prize, call.now),
+    order_id: draw.orderId,
+    create_time_show: timeText(draw.time).slice(0, 16),
+    pay_type: draw.payWay,
+    price,
+    goods_info,
+    box_data: { goods_info },
+  }
+}
+
+const ownDraws = ({ world, rider }: RiderCall) =>
+  draws(world).filter(({ member }) => member.uid === rider.userId)
+
+const ownDraw = (call: RiderCall): Draw =>
+  ownDraws(call).find(({ orderId }) => orderId === call.data.order_id) ?? refuse(400, '订单不存在')
+
+/** The paid courses that the order's winner can still choose from. */
+function coursesFor(call: RiderCall) {
+  if (ownDraw(call).prize.goodsId) refuse(400, '该奖品不是课程')
+  const won = wonCourses(call.world, call.rider.userId)
+  return columns.filter(({ id, is_free }) => !is_free && !won.includes(id))
+}
+
+export default answers({
+  'POST /boxapi/box/categories': open(() => boxCategories),
+  'POST /boxapi/box/recommended': open((call) =>
+    boxes(call.world)
+      .slice(0, 2)
+      .map((box) => boxRecord(box, call)),
+  ),
+  'POST /boxapi/box/list': open((call) => {
+    const wanted = asNumber(call.data.cate_id)
+    const found = boxes(call.world).filter(({ category }) => !wanted || category === wanted)
+    return rowsOfPage(found, call.data).map((box) => boxRecord(box, call))
+  }),
+  'POST /boxapi/box/info': open((call) => boxRecord(boxOf(call), call)),
+  'POST /boxapi/box/seller': open(() => ({ is_seller: 0 })),
+  'POST /boxapi/box/wins': open((call) =>
+    rowsOfPage(
+      draws(call.world).filter(({ prize }) => prize.goodsId),
+      call.data,
+    ).map((draw) => winRecord(draw, call)),
+  ),
+  'POST /boxapi/box/draws': open((call) =>
+    draws(call.world)
+      .filter(({ box }) => box === boxOf(call))
+      .slice(0, BROADCAST_LENGTH)
+      .map((draw) => winRecord(draw, call))
+      .filter(({ id }) => !asText(call.data.ids).split(',').includes(id)),
+  ),
+
+  'POST /boxapi/box/create_order'(call) {
+    const box = boxOf(call)
+    const member = members(call.world).of(call.rider)
+    const money = toCents(box.price)
+    mustBeInStock(box)
+    const { id } = orders.create(
+      call.world,
+      { uid: member.uid, title: box.title, price: { money } },
+      { box, member },
+    )
+    return { orderId: id, title: box.title, money: moneyText(money), successTip: '手气不错，记得领取奖品' }
+  },
+  'POST /boxapi/box/orders': (call) =>
+    rowsOfPage(ownDraws(call), call.data).map((draw) => orderRecord(draw, call)),
+  'POST /boxapi/box/order': (call) => orderRecord(ownDraw(call), call),
+  'POST /boxapi/box/claim_goods': (call) => claimGoods(ownDraw(call).prize, call.data, call.world),
+  'POST /boxapi/box/receive': (call) => receive(ownDraw(call).prize, call.now),
+  'POST /boxapi/box/courses'(call) {
+    const found = coursesFor(call).filter(({ store_name }) => store_name.includes(asText(call.data.keyword)))
+    const data = rowsOfPage(found, call.data).map((column) => ({
+      ...columnRecord(column, call.origin),
+      is_column: Number(column.type === 0),
+    }))
+    return { data, count: found.length }
+  },
+  'POST /boxapi/box/claim_course'(call) {
+    const { prize } = ownDraw(call)
+    if (prize.course) refuse(400, '奖品已领取')
+    const { id } =
+      coursesFor(call).find(({ id }) => id === Number(call.data.column_id)) ?? refuse(400, '课程不存在')
+    prize.course = { id, time: call.now }
+    return '领取成功'
+  },
+})
+
+export const examples: Examples = {
+  'packageD/blind-box/detail': [
+    { query: { id: 72 } },
+    { name: 'opened', query: { id: 71, orderId: SAMPLE_DRAWS.goods }, storage: { boxAmaze: '手气不错' } },
+  ],
+  'packageD/blind-box/create-order': { query: { orderId: SAMPLE_DRAWS.goods } },
+  'packageD/blind-box/course-list': { query: { orderId: SAMPLE_DRAWS.course } },
+  'packageD/blind-box/order-detail': { query: { orderId: SAMPLE_DRAWS.shipped } },
+  'packageC/points-order/logistics': {
+    query: ({ world }) => ({
+      ShipperCode: 'SF',
+      order_sn: draws(world).find(({ prize }) => prize.claim)?.prize.claim?.parcel ?? '',
+    }),
+  },
+}

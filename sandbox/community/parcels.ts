@@ -1,0 +1,9 @@
+import { answers } from '../frame'
+import { tracesOf } from '../world/community/prizes'
+
+export default answers({
+  'GET /shopapi/auth_api/getMessage'({ world, data }) {
+    const Traces = tracesOf(world, data.order_sn)
+    return { Success: Traces.length > 0, Traces }
+  },
+})

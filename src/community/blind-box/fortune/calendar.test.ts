@@ -1,0 +1,14 @@
+import { expect, it } from 'vitest'
+import '../texts'
+import { birthdayAt, convert, FIRST_YEAR } from './calendar'
+
+it('keeps the day when the calendar is switched, also in a leap month', () => {
+  const solar = [2020 - FIRST_YEAR, 4, 22, 1]
+  const lunar = convert(solar, true)
+  expect(birthdayAt(lunar, true)).toEqual({ text: '农历 2020年 闰四月 初一 子时', date: '2020-05-23 23' })
+  expect(convert(lunar, false)).toEqual(solar)
+})
+
+it('moves a day that the month lacks to its last', () => {
+  expect(birthdayAt([2001 - FIRST_YEAR, 1, 30, 0], false).date).toBe('2001-02-28')
+})
