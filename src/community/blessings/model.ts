@@ -1,0 +1,25 @@
+import dayjs from 'dayjs'
+import { t } from '@/kit/text'
+import type { BlessInfo } from '@/community/api/blessings'
+
+export type Occasion = 'birthday' | 'anniversary' | 'festival'
+
+/** By the query's `type`, which the two pages number differently. */
+export const COLLECTED: Partial<Record<string, Occasion>> = { 4: 'birthday', 5: 'anniversary' }
+export const RECEIVED: Partial<Record<string, Occasion>> = { 1: 'birthday', 2: 'anniversary', 3: 'festival' }
+
+/** Writing closes at the local midnight that ends the occasion's day. */
+export const isWritingOpen = (day: string, now: number): boolean =>
+  day !== '' && !dayjs(now).isAfter(day, 'day')
+
+/** The person's name, with their date and what it marks. */
+export function headlineOf({ user }: BlessInfo, occasion?: Occasion): string {
+  if (!occasion || occasion === 'festival') return user.nickname
+  return `${user.nickname} ${occasion === 'birthday' ? user.birth : user.joined} ${t(`bless.${occasion}`)}`
+}
+
+/** Deals the cards into two rows in turn. A lone card in the top row is doubled, so that the row can move. */
+export function roll<Card>(cards: Card[]): [topList: Card[], bottomList: Card[]] {
+  const top = cards.filter((_, index) => index % 2 === 0)
+  return [top.length === 1 ? [...top, ...top] : top, cards.filter((_, index) => index % 2 === 1)]
+}

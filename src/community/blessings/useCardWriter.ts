@@ -1,0 +1,76 @@
+import { ref } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import {
+  type BlessRelation,
+  getBlessCollect,
+  getBlessCollectInfo,
+  getBlessInfo,
+  getBlessWordRand,
+} from '@/community/api/blessings'
+import { historyBack } from '@/community/core/navigation/back'
+import { publicAddress } from '@/community/core/publicAddress'
+import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { useDelay } from '@/community/ui/page/delay'
+import { uploadPicture } from '@/community/ui/pictures/uploadPicture'
+import { usePageShare } from '@/community/ui/share/pageShare'
+import { isWritingOpen } from './model'
+
+const CLOSE_DELAY_MS = 800
+
+export function useCardWriter(logId: string) {
+  const delay = useDelay()
+  const content = useUnsentText(`blessing:${logId}`)
+  const cover = ref('')
+  const relation = ref<BlessRelation>()
+  const isSent = ref(false)
+
+  const occasion = useRecord(async () => {
+    const [info, card] = await Promise.all([
+      getBlessInfo({ logId }),
+      getBlessCollectInfo({ logId }).catch(() => undefined),
+    ])
+    const isOpen = isWritingOpen(info.day, Date.now())
+    if (info.day && !isOpen) toast(t('bless.tooLate'))
+    cover.value = card?.cover ?? ''
+    content.value ||= card?.content ?? ''
+    return { info, isOpen, isAgain: Boolean(card?.content) }
+  })
+
+  const choosePhoto = useAction(async () => (cover.value = (await uploadPicture()) ?? cover.value))
+
+  const suggest = useAction(async (to: BlessRelation) => {
+    relation.value = to
+    const words = await getBlessWordRand({ blessId: occasion.data?.info.bless_id ?? '', to })
+    if (words) content.value = words
+    else toast(t('bless.noWords'))
+  })
+
+  const send = useAction(async () => {
+    if (!content.value.trim()) return toast(t('bless.needsText'))
+    await getBlessCollect({ logId, cover: cover.value, content: content.value })
+    isSent.value = true
+    toast({ text: t(occasion.data?.isAgain ? 'bless.saved' : 'bless.submitted'), duration: 2000 })
+    delay(CLOSE_DELAY_MS, leave)
+  })
+
+  /** Browsers only close a window that holds nothing but this page. */
+  async function leave(): Promise<void> {
+    content.value = ''
+    window.close()
+    await historyBack()
+  }
+
+  onMemberLoad(occasion.reload)
+  usePageShare(
+    () => {
+      const share = occasion.data?.info.pushInfo
+      return share && { title: share.title, desc: share.summary, link: publicAddress(), imgUrl: '' }
+    },
+    { withSiteName: false },
+  )
+
+  return { occasion, content, cover, relation, isSent, choosePhoto, suggest, send }
+}
