@@ -1,14 +1,14 @@
 import { asNumber, asText } from '@/kit/data'
-import { answers, type Call, open, refuse, type RiderCall } from '../frame'
+import type { Examples } from '../examples'
+import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
+import { boards } from '../world/community/boards'
 import { type Event, eventCategories, events } from '../world/community/events'
-import { members, userRecord } from '../world/community/members'
 import { posts } from '../world/community/posts'
 import { eventRecord, viewOf } from '../world/community/records'
-import { DAY, timeText } from '../world/time'
 import { commentPage, say } from './comments'
 
-const eventOf = ({ world, data }: Call, field = 'id'): Event =>
+export const eventOf = ({ world, data }: Call, field = 'id'): Event =>
   events(world).find(({ id }) => id === Number(data[field])) ?? refuse(400, '活动不存在')
 
 const record = (event: Event, call: Call) => ({
@@ -16,7 +16,7 @@ const record = (event: Event, call: Call) => ({
   reply: posts(call.world).about(event).comments.length,
 })
 
-const listed = (call: Call, found: Event[]) =>
+export const listed = (call: Call, found: Event[]) =>
   rowsOfPage(found, call.data).map((event) => record(event, call))
 
 const orders: Record<string, (event: Event) => number> = {
@@ -25,26 +25,13 @@ const orders: Record<string, (event: Event) => number> = {
   enroll: ({ enrolled }) => enrolled.size,
 }
 
-/** An admission code holds the ids of the activity and the member. */
-const codeOf = ({ id }: Event, uid: string) => `E${id}${uid}`
-
-function ticketOf({ world, data }: Call) {
-  const [, id, uid] = /^E(\d{2})(\d{6,})$/.exec(asText(data.code)) ?? []
-  const event = events(world).find((other) => other.id === Number(id))
-  const member = members(world).byId(uid)
-  if (!event || !member || !event.enrolled.has(member.uid)) return refuse(400, '核销码无效')
-  return { event, member }
-}
-
-const organised = (call: RiderCall) =>
-  events(call.world).filter(({ organiser }) => organiser.uid === call.rider.userId)
-
 export default answers({
   'POST /agapi/event/get_cate_list': open(() => eventCategories),
   'POST /agapi/event/get_event_list': open((call) => {
     const { cate_id, price, order_type, search, type } = call.data
     const wanted = events(call.world).filter(
       (event) =>
+        !event.isCancelled &&
         (!asNumber(cate_id) ||
           event.category === Number(cate_id) ||
           Math.floor(event.category / 10) === Number(cate_id)) &&
@@ -60,7 +47,9 @@ export default answers({
     event.views++
     return record(event, call)
   }),
-  'POST /agapi/event/check_event': open((call) => ({ info: eventOf(call) && '' })),
+  'POST /agapi/event/check_event': open((call) =>
+    eventOf(call).isCancelled ? refuse(400, '该活动已取消') : { info: '' },
+  ),
   'POST /agapi/event/collect'(call) {
     const { collected } = eventOf(call)
     const { userId } = call.rider
@@ -82,36 +71,16 @@ export default answers({
     commentPage(call, posts(call.world).about(eventOf(call, 'event_id')).comments),
   ),
   'POST /agapi/event/postAdd': (call) => say(call, posts(call.world).about(eventOf(call, 'event_id'))),
-
-  'POST /agapi/event/get_enroll_info': ({ rider }) => [
-    { name: '姓名', form_type: 'text', content: rider.nickName },
-    { name: '手机号', form_type: 'mobile', content: rider.telephone },
-  ],
-  'POST /agapi/event/get_check_code'(call) {
-    const event = eventOf(call, 'event_id')
-    const { userId } = call.rider
-    return event.enrolled.has(userId) ? { code: codeOf(event, userId) } : refuse(400, '您还没有报名')
-  },
-  'POST /agapi/event/check_code'(call) {
-    const { event, member } = ticketOf(call)
-    return {
-      event: record(event, call),
-      check_user: { nickname: call.rider.nickName },
-      user: { ...userRecord(member, call.origin), add_time: timeText(event.start - 3 * DAY) },
-      datum: [{ name: '昵称', form_type: 'text', content: member.nickname }],
-    }
-  },
-  'POST /agapi/event/sure_check_code': (call) => ({ info: ticketOf(call) && '核销成功' }),
-  'POST /agapi/event/inspect_code': (call) => ({ info: ticketOf(call) && '' }),
-  'POST /agapi/event/is_my_check': (call) => ({ is_show: organised(call).length ? 1 : 0 }),
-  'POST /agapi/event/my_check': (call) =>
-    listed(
-      call,
-      organised(call).filter(({ end }) => end > call.now === (Number(call.data.status) !== 2)),
-    ),
-  'POST /agapi/event/get_check_list': () => [],
-  'POST /agapi/event/get_check_num': (call) => {
-    const { enroll_reality_count, check_count } = record(eventOf(call, 'event_id'), call)
-    return { enroll_reality_count, check_count }
-  },
+  'POST /agapi/event/is_my_check': ({ world, rider }) => ({
+    is_show: Number(events(world).some(({ organiser }) => organiser.uid === rider.userId)),
+  }),
 })
+
+export const examples: Examples = {
+  'packageC/activity/index': [{}, { name: 'categories', taps: ['activity.allCategories'] }],
+  'packageC/activity/wonderfuls': {
+    query: ({ world }) => ({ fid: boards(world).find(({ name }) => name === '摩旅')?.id ?? 0 }),
+  },
+  'packageC/activity/detail': { query: { id: 32 } },
+  'packageC/activity/my_activity': [{}, { name: 'organised', taps: ['activity.tab.my_event'] }],
+}

@@ -1,3 +1,4 @@
+import { riders } from '../riders'
 import { DAY, HOUR } from '../time'
 import { part } from '../world'
 import { type Member, members } from './members'
@@ -129,7 +130,53 @@ const plans: Plan[] = [
     11,
     '片儿川、油墩儿和葱包桧，吃完绕湖半圈。',
   ],
+  [
+    '领队与收队进阶营',
+    'grassland',
+    15,
+    8,
+    0,
+    20,
+    '湖州市安吉县',
+    '天荒坪游客中心',
+    21,
+    '只对认证车友开放：队形、手势和掉队之后怎么办。',
+  ],
+  [
+    '环千岛湖三日',
+    'forest',
+    32,
+    56,
+    599,
+    24,
+    '杭州市淳安县',
+    '千岛湖广场',
+    12,
+    '沿湖 420 公里，每天只骑四小时，剩下的时间留给鱼头和日落。',
+  ],
+  [
+    '夜骑钱塘江',
+    'dusk',
+    5,
+    3,
+    0,
+    30,
+    '杭州市滨江区',
+    '闻涛路樱花跑道入口',
+    11,
+    '沿江往返 40 公里，限速 50。',
+  ],
 ]
+
+export interface Enrolment {
+  member: Member
+  /** On the certificate. */
+  code: string
+  time: number
+  /** By the form's fields. */
+  answers: Record<string, string>
+  check?: { by: Member; time: number }
+}
 
 export interface Event {
   id: number
@@ -145,20 +192,68 @@ export interface Event {
   text: string
   organiser: Member
   views: number
-  enrolled: Set<string>
+  /** The uids of those who may check people in, besides the organiser. */
+  verifiers: string[]
+  /** The fee is in tokens. */
+  isInTokens?: boolean
+  /** Charged on top of the fee. */
+  points?: number
+  isForCertified?: boolean
+  isCancelled?: boolean
+  /** By uid. */
+  enrolled: Map<string, Enrolment>
   collected: Set<string>
   liked: Set<string>
 }
+
+export const opensAt = ({ start }: Event): number => start - 20 * DAY
+export const closesAt = ({ start }: Event): number => start - DAY
+
+export const mayEnrol = ({ isForCertified }: Event, member: Member): boolean =>
+  !isForCertified || member.rztx !== ''
+
+/** The activities for which the first rider has a certificate. */
+const ATTENDED = [33, 38]
 
 export const events = part((world) => {
   const random = world.random('events')
   const everybody = members(world).all
   const some = (share: number) => new Set(everybody.filter(() => random.chance(share)).map(({ uid }) => uid))
   const today = Math.floor(world.now / DAY) * DAY
+  const riderCount = riders(world).all.length
+  const firstRider = everybody.slice(0, 1)
+  const others = everybody.slice(riderCount)
+  const [host = random.pick(others)] = firstRider
+  const particulars: Record<number, Partial<Event>> = {
+    33: { points: 100 },
+    34: { isInTokens: true },
+    37: { organiser: host },
+    39: { isForCertified: true },
+    41: { isCancelled: true, collected: new Set([host.uid]) },
+  }
+
+  function fill(event: Event): Event {
+    const guests = random.shuffle(others).slice(0, Math.floor((event.places || 30) * 0.6))
+    const coming = [...guests, ...(ATTENDED.includes(event.id) ? firstRider : [])]
+    for (const member of opensAt(event) < world.now ? coming : []) {
+      event.enrolled.set(member.uid, {
+        member,
+        code: random.digits(10),
+        time: Math.min(world.now, closesAt(event)) - random.whole(1, 90) * HOUR,
+        answers: { name: member.nickname, mobile: `139${random.digits(8)}` },
+        check:
+          event.start < world.now
+            ? { by: event.organiser, time: event.start - random.whole(0, HOUR) }
+            : undefined,
+      })
+    }
+    return event
+  }
+
   return plans.map(
     ([title, picture, days, hours, price, places, area, address, category, text], place): Event => {
       const start = today + days * DAY + (days > 0 ? 22 * HOUR : 0)
-      return {
+      return fill({
         id: 31 + place,
         title,
         picture: `scene-${picture}-${place + 90}`,
@@ -172,10 +267,12 @@ export const events = part((world) => {
         text,
         organiser: everybody.find(({ nickname }) => nickname === '岚峰官方') ?? random.pick(everybody),
         views: random.whole(300, 5200),
-        enrolled: some(places === 12 ? 0.2 : 0.4),
+        verifiers: place < 2 ? [host.uid] : [],
+        enrolled: new Map(),
         collected: some(0.3),
         liked: some(0.5),
-      }
+        ...particulars[31 + place],
+      })
     },
   )
 })

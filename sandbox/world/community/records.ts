@@ -3,7 +3,7 @@ import type { Call } from '../../frame'
 import { DAY, HOUR, MINUTE, timeText } from '../time'
 import type { World } from '../world'
 import type { Board } from './boards'
-import type { Event } from './events'
+import { closesAt, type Event, mayEnrol, opensAt } from './events'
 import type { Column, Goods } from './goods'
 import { type Member, members, userRecord } from './members'
 import { posts } from './posts'
@@ -124,7 +124,7 @@ export const topicRecord = (topic: Topic, { world, origin, viewer }: View) => ({
 
 export function eventRecord(event: Event, { world, origin, now, viewer }: View) {
   const everybody = members(world).all
-  const closes = event.start - DAY
+  const closes = closesAt(event)
   const phase =
     now > event.end
       ? '活动已结束'
@@ -132,8 +132,10 @@ export function eventRecord(event: Event, { world, origin, now, viewer }: View) 
         ? '活动进行中'
         : now > closes
           ? '报名已结束'
-          : '报名进行中'
-  const times = { start: event.start, end: event.end, opens: event.start - 20 * DAY, closes }
+          : now < opensAt(event)
+            ? '报名未开始'
+            : '报名进行中'
+  const times = { start: event.start, end: event.end, opens: opensAt(event), closes }
   return {
     id: event.id,
     title: event.title,
@@ -148,31 +150,36 @@ export function eventRecord(event: Event, { world, origin, now, viewer }: View) 
     enroll_end_time: timeText(closes).slice(0, 16),
     enroll_start_time_show: dayjs(times.opens).format('M月D日 HH:mm'),
     enroll_end_time_show: dayjs(closes).format('M月D日 HH:mm'),
-    is_start_enroll: 1,
+    is_start_enroll: bit(now >= times.opens),
     is_end_enroll: bit(now > closes),
     enroll_deadline: Math.max(0, Math.floor((closes - now) / DAY)),
     enroll_count: event.places,
     enroll_reality_count: event.enrolled.size,
-    enroll_condition: event.places ? [`${event.places} 人`, '社区成员'] : ['社区成员'],
+    enroll_condition: [
+      ...(event.places ? [`${event.places} 人`] : []),
+      event.isForCertified ? '认证车友' : '社区成员',
+    ],
     enroll_people: everybody
       .filter(({ uid }) => event.enrolled.has(uid))
       .map(({ uid, nickname, avatar }) => ({ uid, nickname, avatar: new URL(avatar, origin).href })),
     is_enroll: bit(viewer && event.enrolled.has(viewer.uid)),
-    is_power: 1,
+    is_power: bit(!viewer || mayEnrol(event, viewer)),
     price_type: bit(event.price),
     price_project: {
       item: [
         {
           is_cash: bit(event.price),
-          is_jifen: 0,
-          cash_type: 1,
+          is_jifen: bit(event.points),
+          jifen_num: event.points ?? 0,
+          jifen_name: '积分',
+          cash_type: event.isInTokens ? 2 : 1,
           amount: event.price.toFixed(2),
           member_price: '',
         },
       ],
     },
     price: event.price,
-    score_type: event.price ? '元' : '',
+    score_type: event.isInTokens ? '岚币' : '元',
     address: event.area,
     detailed_address: event.address,
     uid: event.organiser.uid,
@@ -183,7 +190,7 @@ export function eventRecord(event: Event, { world, origin, now, viewer }: View) 
     support: event.liked.size,
     reply: 0,
     view: event.views,
-    check_count: now > event.start ? event.enrolled.size - 1 : 0,
+    check_count: [...event.enrolled.values()].filter(({ check }) => check).length,
     status_value: phase,
     is_recommend: bit(event.id < 34),
     is_new: bit(now - times.opens < 10 * DAY),

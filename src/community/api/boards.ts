@@ -94,7 +94,7 @@ export const getForumEvent = (
       url: 'agapi/event/get_forum_event',
       method: 'POST',
       data: { forum_id, page, limit },
-      cache: { cacheTime: 3600, uni: forum_id },
+      cache: page === 1 ? { cacheTime: 3600, uni: forum_id } : undefined,
       ...options,
     })
     .then(rowsOf(readEvent))

@@ -1,5 +1,5 @@
 import { asFlag, asRecords, asText, type DataRecord } from '@/kit/data'
-import { number, record, text } from '@/kit/fields'
+import { flag, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { readComment } from './records/comment'
@@ -83,21 +83,66 @@ const commentFields = [
 export const activityPostAdd = (comment: EventCommentPayload) =>
   http.post('agapi/event/postAdd', only(comment, commentFields, {})).then(infoOf)
 
-const answer = record({ name: text, form_type: text, content: text })
+const readForm = record({
+  event: readEvent,
+  formList: records({
+    name: text,
+    form_type: text,
+    /** The key of the answer. */
+    field: text,
+    input_tips: text,
+    is_required: flag,
+    /** The options of "select" and "checkbox". */
+    list: records({ name: text }),
+  }),
+  /** The offer to pay a part of the fee with points. There is none without a `score_name`. */
+  deduction: record({
+    score_name: text,
+    is_allow: flag,
+    can_integral: text,
+    can_money: number,
+    deduction_ratio: text,
+    max_money: text,
+    hint_text: text,
+  }),
+})
+export type EnrollForm = ReturnType<typeof readForm>
+export type ActivityApplyField = EnrollForm['formList'][number]
+export type ActivityDeduction = EnrollForm['deduction']
+
+export const getEnrollForm = (event_id: Id) =>
+  http.post('/agapi/event/get_enroll_form', { event_id }).then(dataOf(readForm))
+
+/** Resolves with the order to pay. Without an `orderId` the member is enrolled already. */
+export const enroll = (event_id: Id, answers: Record<string, string>, isDeduction: boolean) =>
+  http
+    .post('/agapi/event/enroll', {
+      event_id,
+      datum: JSON.stringify(answers),
+      is_deduction: Number(isDeduction),
+    })
+    .then(dataOf(record({ orderId: text, money: text })))
+
+const answers = records({ name: text, form_type: text, content: text })
+export type ActivityAnswer = ReturnType<typeof answers>[number]
 
 /** The member's answers on the enrolment form. */
 export const getEnrollInfo = ({ event_id }: { event_id: Id }) =>
-  http.post('/agapi/event/get_enroll_info', { event_id }).then(rowsOf(answer))
+  http
+    .post('/agapi/event/get_enroll_info', { event_id })
+    .then(dataOf(record({ create_time: text, fields: answers })))
 
 /** The member's check-in code. */
 export const getCheckCode = (event_id: Id) =>
-  http.post('/agapi/event/get_check_code', { event_id }).then(dataOf(record({ code: text })))
+  http
+    .post('/agapi/event/get_check_code', { event_id })
+    .then(dataOf(record({ code: text, is_check: flag, event: readEvent })))
 
 const readCheck = (data: DataRecord) => ({
   event: readEvent(data.event),
   check_user: record({ nickname: text })(data.check_user),
   user: record({ avatar: text, nickname: text, add_time: text })(data.user),
-  datum: asRecords(data.datum).map(answer),
+  datum: answers(data.datum),
 })
 export type ActivityCheck = ReturnType<typeof readCheck>
 
@@ -126,11 +171,13 @@ interface CheckQuery {
 export const myCheck = ({ page, limit, status }: CheckQuery) =>
   http.post('/agapi/event/my_check', { page, limit, status }).then(rowsOf(readEvent))
 
-/** The members who have checked in. */
-export const getCheckList = ({ event_id, page, limit }: { event_id: Id; page: number; limit: number }) =>
+/** The members who have checked in: at one activity, or without `event_id` at all of that status. */
+export const getCheckList = ({ event_id, page, limit, status }: CheckQuery & { event_id?: Id }) =>
   http
-    .post('/agapi/event/get_check_list', { event_id, page, limit })
-    .then(rowsOf(record({ id: text, user: text, check_user: text, check_time: text })))
+    .post('/agapi/event/get_check_list', { event_id, page, limit, status })
+    .then(
+      rowsOf(record({ id: text, code: text, title: text, user: text, check_user: text, check_time: text })),
+    )
 
 export const getCheckNum = ({ event_id }: { event_id: Id }) =>
   http

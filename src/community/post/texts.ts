@@ -33,6 +33,7 @@ addTexts({
   'post.enrol.soon': ['未开始', 'Not open yet'],
   'post.enrol.closed': ['已截止', 'Sign-up closed'],
   'post.enrol.open': ['立即报名', 'Sign up'],
+  'post.enrol.barred': ['暂无报名权限', 'Not open to you'],
   'post.enrol.done': ['已报名', 'Signed up'],
 
   'post.survey.end': ['截止时间', 'Closes'],

@@ -63,8 +63,9 @@ export const contentText = ({ content, from }: PostDetail): string =>
 export const isQuestionnaireExpire = ({ question }: PostDetail): boolean =>
   dayjs(question.end_time_show).isBefore()
 
-export function enrolState(activity: ActivityEvent): 'soon' | 'closed' | 'open' | 'done' {
+export function enrolState(activity: ActivityEvent): 'soon' | 'closed' | 'done' | 'barred' | 'open' {
   if (!activity.is_start_enroll) return 'soon'
   if (activity.is_end_enroll) return 'closed'
-  return activity.is_enroll ? 'done' : 'open'
+  if (activity.is_enroll) return 'done'
+  return activity.is_power ? 'open' : 'barred'
 }

@@ -1,0 +1,121 @@
+import type { Page } from '@playwright/test'
+import { events } from '../sandbox/world/community/events'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().tap()
+
+async function payWithBalance(page: Page): Promise<void> {
+  await page.getByRole('radio', { name: /余额/ }).check()
+  await tap(page, '确认支付')
+  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+}
+
+test('a member signs up for a fee, and only a verifier checks the certificate in, once', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  const account = ledger(sandbox.world).of('100201')
+  account.credit('money', 40_000, { type: 'topUp', info: '充值' })
+  const before = account.balance('money')
+
+  await openCommunity('packageC/activity/index', { account: '13800000002' })
+  await tap(page, '活动费用')
+  await tap(page, '付费')
+  await expect(page.getByText('云顶山日出骑行')).toBeHidden()
+  await tap(page, /追着晚霞去海边/)
+  await tap(page, '立即报名')
+  await page.getByLabel('请填写真实姓名').fill('周末')
+  await tap(page, '提交')
+  await expect(page.getByText('请填写手机号')).toBeVisible()
+  await page.getByLabel('领队用它联系你').fill('13800000002')
+  await page.getByRole('checkbox', { name: '雨衣' }).check()
+  await page.getByRole('switch').tap()
+  await expect(page.getByText('￥379')).toBeVisible()
+  await tap(page, '提交')
+  await payWithBalance(page)
+  await tap(page, '查看报名')
+  await tap(page, '查看报名凭证')
+  const code = events(sandbox.world)[1]?.enrolled.get('100201')?.code ?? ''
+  await expect(page.getByText(code)).toBeVisible()
+  expect(before - account.balance('money')).toBe(37_900)
+
+  await openCommunity('packageC/activity/verification_sure', { query: { code }, account: '13800000002' })
+  await expect(page.getByText('您不是该活动的核销员')).toBeVisible()
+
+  await openCommunity('packageC/activity/verification_activity', { page: secondPage })
+  await tap(secondPage, '立刻核销')
+  await secondPage.getByLabel('兑换码').fill(code)
+  await tap(secondPage, '提交')
+  await expect(secondPage.getByText('雨衣')).toBeVisible()
+  await tap(secondPage, '确认核销')
+  await expect(secondPage.getByText('核销成功')).toBeVisible()
+  await tap(secondPage, '确认核销')
+  await expect(secondPage.getByText('该凭证已核销')).toBeVisible()
+})
+
+test('a member opens a box, claims its prize, and fills a treasure hunt', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageD/blind-box/index')
+  await tap(page, /通勤装备盒/)
+  await tap(page, '￥39 开启盲盒')
+  await payWithBalance(page)
+  await expect(page.getByRole('button', { name: '立即领取' })).toBeVisible()
+  await snap(page, 'box opened')
+  await tap(page, '立即领取')
+  await topPage(page).getByLabel('请输入').fill('周末送')
+  sandbox.next({ path: '/boxapi/box/claim_goods', fault: 'refused' })
+  await tap(page, '确认领取')
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await expect(topPage(page).getByLabel('请输入')).toHaveValue('周末送')
+  await tap(page, '确认领取')
+  await expect(page.getByText('等待卖家发货')).toBeVisible()
+
+  await openCommunity('packageD/blind-box/lucky-gem')
+  await tap(page, '头盔蓝牙耳机')
+  await tap(page, '20积分夺宝')
+  await tap(page, '确定')
+  await expect(page.getByText('本次夺宝由')).toBeVisible()
+})
+
+test('a fortune that was paid through Alipay is read on the return', async ({ page, openCommunity }) => {
+  await openCommunity('packageD/blind-box/luck')
+  await tap(page, '请填写出生年月')
+  await page.getByRole('tab', { name: '农历' }).tap()
+  await snap(page, 'lunar calendar')
+  await tap(page, '确定')
+  await tap(page, '立即测算今日时运')
+  await page.getByRole('radio', { name: '支付宝支付' }).check()
+  await tap(page, '确认支付')
+  await tap(page, '确认付款')
+  await tap(page, '返回商户')
+  await expect(page.getByText('正在测算中...')).toBeVisible()
+  await expect(page.getByRole('img', { name: /今日时运第\d签/ })).toBeVisible({ timeout: 10_000 })
+  await snap(page, 'fortune')
+})
+
+test('a blessing reaches the person celebrated and nobody else', async ({
+  page,
+  secondPage,
+  openCommunity,
+}) => {
+  const colleague = { page: secondPage, account: '13800000002' }
+  await openCommunity('packageD/bless/collect', { ...colleague, query: { type: 4, logId: 1 } })
+  await secondPage.getByLabel('送上美好的祝福:').fill('<b>生日快乐</b>')
+  await tap(secondPage, '提交祝福')
+  await expect(secondPage.getByText('提交成功')).toBeVisible()
+  await openCommunity('packageD/bless/receive', { ...colleague, query: { type: 3, logId: 1 } })
+  await expect(secondPage.getByText('没有权限')).toBeVisible()
+
+  await openCommunity('packageD/bless/receive', { query: { type: 1, logId: 1 } })
+  await expect(page.getByText('收到 14 张贺卡')).toBeVisible()
+  await expect(page.getByRole('article').getByText('<b>生日快乐</b>')).toBeAttached()
+})

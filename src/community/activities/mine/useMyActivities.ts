@@ -1,0 +1,52 @@
+import { computed } from 'vue'
+import { asText } from '@/kit/data'
+import { alert } from '@/kit/feedback'
+import { onLoad } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { checkEvent, isMyCheck, myEvent, type MyEventQuery } from '@/community/api/events'
+import { getAppBasicConfig } from '@/community/api/site'
+import { onLaunched } from '@/community/core/globals'
+import { needsLogin, Refused } from '@/community/core/http'
+import { useRows } from '@/community/core/pagedList'
+import { openActivity } from '@/community/ui/post/openPost'
+import { myActivityCache } from '../store'
+
+type Kind = MyEventQuery['type']
+
+/** The cache of the member who is asking: a response that outlasts the session is stored where nobody reads it. */
+const currentCache = () => onLaunched.then(() => myActivityCache.value)
+
+const useTab = (type: Kind) =>
+  useRows(async ({ page, row }) => {
+    const cache = await currentCache()
+    const load = () => myEvent({ page, limit: row, type })
+    return type === 'enroll' && page === 1 ? (cache.myActivityList ??= await load()) : load()
+  })
+
+export function useMyActivities() {
+  const lists = { enroll: useTab('enroll'), collect: useTab('collect'), my_event: useTab('my_event') }
+  const organises = useRecord(async () => ((await currentCache()).showMyCheck ||= await isMyCheck()))
+  const phone = useRecord(
+    async () => ((await currentCache()).myActivityConfig ||= asText((await getAppBasicConfig()).shop_phone)),
+  )
+  const kinds = computed<Kind[]>(() =>
+    organises.data ? ['enroll', 'collect', 'my_event'] : ['enroll', 'collect'],
+  )
+
+  const openCollected = useAction(async (id: string) => {
+    try {
+      await checkEvent(id)
+    } catch (reason) {
+      if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
+      return alert(t('activity.cancelReason', { phone: phone.data ?? '' }), {
+        title: t('activity.cancelled'),
+      })
+    }
+    return openActivity(id)
+  })
+
+  onLoad(() => Promise.all([organises.reload(), phone.reload()]))
+
+  return { kinds, lists, openCollected }
+}

@@ -1,0 +1,23 @@
+import dayjs from 'dayjs'
+import type { ActivityEvent } from '@/community/api/records/event'
+
+const CONFIRM_ROUTE = 'packageC/activity/verification_sure'
+
+export const periodOf = ({ start_time, end_time }: ActivityEvent): string => `${start_time} - ${end_time}`
+
+/** "05.10-05.12". A time that can't be read stays as it came. */
+export const shortPeriodOf = ({ start_time, end_time }: ActivityEvent): string =>
+  [start_time, end_time].map((time) => (dayjs(time).isValid() ? dayjs(time).format('MM.DD') : time)).join('-')
+
+/** What a certificate's QR code holds. The page's origin only leads here if the community is served at a site's root. */
+export function certificateLink(code: string, pageAddress: string, deployAddress: string): string {
+  const { protocol, origin, pathname } = new URL(pageAddress)
+  const isAtRoot = protocol.startsWith('http') && ['/', '/index.html'].includes(pathname)
+  return `${isAtRoot ? `${origin}/#/` : deployAddress}${CONFIRM_ROUTE}?code=${code}`
+}
+
+/** The code in a scanned certificate. The address itself is never opened: anybody can print one. */
+export function codeIn(scanned: string): string | undefined {
+  const query = scanned.split(`${CONFIRM_ROUTE}?`)[1]
+  return new URLSearchParams(query).get('code') || undefined
+}

@@ -1,0 +1,44 @@
+import { t } from '@/kit/text'
+import type { ActivityApplyField, EnrollForm } from '@/community/api/events'
+import { type CashierOrder, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+
+/** By the fields' keys. Ticked options are joined by commas. */
+export type FormData = Record<string, string>
+
+const FORMATS: Partial<Record<string, RegExp>> = {
+  mobile: /^1\d{10}$/,
+  email: /^[^\s@]+@[^\s@]+\.[^\s@]+$/,
+  number: /^\d+$/,
+  floatnumber: /^\d+(\.\d{1,2})?$/,
+}
+
+/** What keeps the form from being sent, for its first faulty answer. */
+export function formFault(fields: ActivityApplyField[], formData: FormData): string | undefined {
+  for (const { field, name, form_type, is_required } of fields) {
+    const answer = formData[field]?.trim()
+    if (!answer && is_required) return t('signUp.missing', { name })
+    if (answer && FORMATS[form_type]?.test(answer) === false) return t('signUp.malformed', { name })
+  }
+  return undefined
+}
+
+export function cashierOrderOf(
+  { event, deduction }: EnrollForm,
+  { orderId, money }: { orderId: string; money: string },
+  isDeduction: boolean,
+): CashierOrder {
+  const [plan] = event.price_project.item
+  return {
+    orderId,
+    type: 'event',
+    isType: PayChannelScope.noToken,
+    toPage: PayReturnRoute.activity,
+    id: event.id,
+    storeName: event.title,
+    totalPrice: money,
+    isCash: Number(plan?.is_cash ?? false),
+    cashType: plan?.cash_type,
+    ...(isDeduction && { canIntegral: deduction.can_integral, scoreName: deduction.score_name }),
+    ...(plan?.is_jifen && { pointsNum: plan.jifen_num, pointsName: plan.jifen_name }),
+  }
+}

@@ -1,0 +1,14 @@
+import type { EventCategory } from '@/community/api/events'
+import type { ActivityEvent } from '@/community/api/records/event'
+import { memberRef } from '@/community/store'
+
+/** The category tree shows at once on the next visit, until the fresh one has come. */
+export const activityCache = memberRef<{ activityEventList?: EventCategory[] }>(() => ({}))
+
+export const myActivityCache = memberRef<{
+  /** The site's phone number. */
+  myActivityConfig?: string
+  showMyCheck?: boolean
+  /** The first page of the member's sign-ups. */
+  myActivityList?: ActivityEvent[]
+}>(() => ({}))

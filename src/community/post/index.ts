@@ -1,0 +1,3 @@
+export { changeCol, changeLike } from './actions/reactions'
+export { default as EnrolButton } from './body/EnrolButton.vue'
+export { default as EnrolledPeople } from './body/EnrolledPeople.vue'
