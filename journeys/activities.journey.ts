@@ -72,7 +72,7 @@ test('a member opens a box, claims its prize, and fills a treasure hunt', async 
   await snap(page, 'box opened')
   await tap(page, '立即领取')
   await topPage(page).getByLabel('请输入').fill('周末送')
-  sandbox.next({ path: '/boxapi/box/claim_goods', fault: 'refused' })
+  sandbox.next({ path: '/agapi/box/claim_goods', fault: 'refused' })
   await tap(page, '确认领取')
   await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
   await expect(topPage(page).getByLabel('请输入')).toHaveValue('周末送')

@@ -83,26 +83,26 @@ function coursesFor(call: RiderCall) {
 }
 
 export default answers({
-  'POST /boxapi/box/categories': open(() => boxCategories),
-  'POST /boxapi/box/recommended': open((call) =>
+  'POST /agapi/box/categories': open(() => boxCategories),
+  'POST /agapi/box/recommended': open((call) =>
     boxes(call.world)
       .slice(0, 2)
       .map((box) => boxRecord(box, call)),
   ),
-  'POST /boxapi/box/list': open((call) => {
+  'POST /agapi/box/list': open((call) => {
     const wanted = asNumber(call.data.cate_id)
     const found = boxes(call.world).filter(({ category }) => !wanted || category === wanted)
     return rowsOfPage(found, call.data).map((box) => boxRecord(box, call))
   }),
-  'POST /boxapi/box/info': open((call) => boxRecord(boxOf(call), call)),
-  'POST /boxapi/box/seller': open(() => ({ is_seller: 0 })),
-  'POST /boxapi/box/wins': open((call) =>
+  'POST /agapi/box/info': open((call) => boxRecord(boxOf(call), call)),
+  'POST /agapi/box/seller': open(() => ({ is_seller: 0 })),
+  'POST /agapi/box/wins': open((call) =>
     rowsOfPage(
       draws(call.world).filter(({ prize }) => prize.goodsId),
       call.data,
     ).map((draw) => winRecord(draw, call)),
   ),
-  'POST /boxapi/box/draws': open((call) =>
+  'POST /agapi/box/draws': open((call) =>
     draws(call.world)
       .filter(({ box }) => box === boxOf(call))
       .slice(0, BROADCAST_LENGTH)
@@ -110,7 +110,7 @@ export default answers({
       .filter(({ id }) => !asText(call.data.ids).split(',').includes(id)),
   ),
 
-  'POST /boxapi/box/create_order'(call) {
+  'POST /agapi/box/create_order'(call) {
     const box = boxOf(call)
     const member = members(call.world).of(call.rider)
     const money = toCents(box.price)
@@ -122,12 +122,12 @@ export default answers({
     )
     return { orderId: id, title: box.title, money: moneyText(money), successTip: '手气不错，记得领取奖品' }
   },
-  'POST /boxapi/box/orders': (call) =>
+  'POST /agapi/box/orders': (call) =>
     rowsOfPage(ownDraws(call), call.data).map((draw) => orderRecord(draw, call)),
-  'POST /boxapi/box/order': (call) => orderRecord(ownDraw(call), call),
-  'POST /boxapi/box/claim_goods': (call) => claimGoods(ownDraw(call).prize, call.data, call.world),
-  'POST /boxapi/box/receive': (call) => receive(ownDraw(call).prize, call.now),
-  'POST /boxapi/box/courses'(call) {
+  'POST /agapi/box/order': (call) => orderRecord(ownDraw(call), call),
+  'POST /agapi/box/claim_goods': (call) => claimGoods(ownDraw(call).prize, call.data, call.world),
+  'POST /agapi/box/receive': (call) => receive(ownDraw(call).prize, call.now),
+  'POST /agapi/box/courses'(call) {
     const found = coursesFor(call).filter(({ store_name }) => store_name.includes(asText(call.data.keyword)))
     const data = rowsOfPage(found, call.data).map((column) => ({
       ...columnRecord(column, call.origin),
@@ -135,7 +135,7 @@ export default answers({
     }))
     return { data, count: found.length }
   },
-  'POST /boxapi/box/claim_course'(call) {
+  'POST /agapi/box/claim_course'(call) {
     const { prize } = ownDraw(call)
     if (prize.course) refuse(400, '奖品已领取')
     const { id } =

@@ -77,10 +77,10 @@ export default answers({
 })
 
 export const examples: Examples = {
-  'packageC/activity/index': [{}, { name: 'categories', taps: ['activity.allCategories'] }],
+  'packageC/activity/index': [{}, { name: 'categories', taps: ['activities.allCategories'] }],
   'packageC/activity/wonderfuls': {
     query: ({ world }) => ({ fid: boards(world).find(({ name }) => name === '摩旅')?.id ?? 0 }),
   },
   'packageC/activity/detail': { query: { id: 32 } },
-  'packageC/activity/my_activity': [{}, { name: 'organised', taps: ['activity.tab.my_event'] }],
+  'packageC/activity/my_activity': [{}, { name: 'organised', taps: ['activities.tab.my_event'] }],
 }

@@ -42,7 +42,7 @@ function slip([grade, verse, secondVerse, favoured, avoided]: Reading): string {
 }
 
 export default answers({
-  'POST /boxapi/luck/create_order'({ world, rider, data, now }) {
+  'POST /agapi/luck/create_order'({ world, rider, data, now }) {
     const birthday = asText(data.birthday)
     if (!/^\d{4}-\d\d-\d\d/.test(birthday) || birthday > dateText(now)) refuse(400, '请填写正确的生辰')
     // The same person gets the same reading all day.
@@ -54,7 +54,7 @@ export default answers({
     )
     return { orderId: id, title: TITLE, money: moneyText(PRICE_CENTS), successTip: '心诚则灵' }
   },
-  'POST /boxapi/luck/result'({ world, rider, data }) {
+  'POST /agapi/luck/result'({ world, rider, data }) {
     const { status, details } = orders.own(world, rider.userId, data.order_id)
     return { luck_num: status === 'paid' ? details : 0 }
   },

@@ -81,21 +81,21 @@ function orderRecord(hunt: Hunt, call: RiderCall) {
 }
 
 export default answers({
-  'POST /boxapi/loot/recommended': open((call) => listed(call, NOT_DRAWN).filter(({ is_end }) => !is_end)),
-  'POST /boxapi/loot/wins': open((call) => listed(call, DRAWN)),
-  'POST /boxapi/loot/list': open((call) => listed(call, Number(call.data.status))),
-  'POST /boxapi/loot/info': open((call) => huntRecord(huntOf(call), call)),
-  'POST /boxapi/loot/numbers': (call) => ownNumbers(huntOf(call), call),
-  'POST /boxapi/loot/join'(call) {
+  'POST /agapi/loot/recommended': open((call) => listed(call, NOT_DRAWN).filter(({ is_end }) => !is_end)),
+  'POST /agapi/loot/wins': open((call) => listed(call, DRAWN)),
+  'POST /agapi/loot/list': open((call) => listed(call, Number(call.data.status))),
+  'POST /agapi/loot/info': open((call) => huntRecord(huntOf(call), call)),
+  'POST /agapi/loot/numbers': (call) => ownNumbers(huntOf(call), call),
+  'POST /agapi/loot/join'(call) {
     const hunt = huntOf(call)
     if (isClosed(hunt)) refuse(400, '夺宝已截止')
     return `参与成功，您的号码是${enter(hunt, members(call.world).of(call.rider), call.world)}`
   },
-  'POST /boxapi/loot/orders': (call) =>
+  'POST /agapi/loot/orders': (call) =>
     rowsOfPage(entered(call), call.data).map((hunt) => orderRecord(hunt, call)),
-  'POST /boxapi/loot/order': (call) => orderRecord(ownHunt(call), call),
-  'POST /boxapi/loot/claim_goods': (call) => claimGoods(ownPrize(call), call.data, call.world),
-  'POST /boxapi/loot/receive': (call) => receive(ownPrize(call), call.now),
+  'POST /agapi/loot/order': (call) => orderRecord(ownHunt(call), call),
+  'POST /agapi/loot/claim_goods': (call) => claimGoods(ownPrize(call), call.data, call.world),
+  'POST /agapi/loot/receive': (call) => receive(ownPrize(call), call.now),
 })
 
 export const examples: Examples = {

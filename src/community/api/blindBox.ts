@@ -134,9 +134,9 @@ export interface Claim {
   remark: string
 }
 
-const box = (path: string, data?: object) => http.post(`/boxapi/box/${path}`, data)
-const loot = (path: string, data?: object) => http.post(`/boxapi/loot/${path}`, data)
-const luck = (path: string, data?: object) => http.post(`/boxapi/luck/${path}`, data)
+const box = (path: string, data?: object) => http.post(`/agapi/box/${path}`, data)
+const loot = (path: string, data?: object) => http.post(`/agapi/loot/${path}`, data)
+const luck = (path: string, data?: object) => http.post(`/agapi/luck/${path}`, data)
 
 export const getIndexList = (page: number, row: number) => box('wins', { page, row }).then(rowsOf(readWin))
 export const getRecommendList = () => box('recommended').then(rowsOf(readBox))

@@ -99,6 +99,7 @@ addTexts({
   'prize.noBoxes': ['还没有开启过盲盒', "You haven't opened a box yet"],
   'prize.noHunts': ['还没有参与过夺宝', "You haven't joined a hunt yet"],
   'prize.address': ['收货地址', 'Delivery address'],
+  'prize.needsAddress': ['请选择收货地址', 'Please choose a delivery address'],
   'prize.boxRemark': ['备注信息', 'Note'],
   'prize.huntRemark': ['备注', 'Note'],
   'prize.remarkHint': ['请输入', 'Anything we should know?'],

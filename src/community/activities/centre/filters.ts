@@ -6,7 +6,7 @@ export interface FilterOption {
   value: string
 }
 
-const option = (title: string, value: string): FilterOption => ({ title: `activity.${title}`, value })
+const option = (title: string, value: string): FilterOption => ({ title: `activities.${title}`, value })
 
 /** By the field that they fill. The first option of each is its default. */
 export const RANGES = {

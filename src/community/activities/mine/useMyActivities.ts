@@ -39,8 +39,8 @@ export function useMyActivities() {
       await checkEvent(id)
     } catch (reason) {
       if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
-      return alert(t('activity.cancelReason', { phone: phone.data ?? '' }), {
-        title: t('activity.cancelled'),
+      return alert(t('activities.cancelReason', { phone: phone.data ?? '' }), {
+        title: t('activities.cancelled'),
       })
     }
     return openActivity(id)
