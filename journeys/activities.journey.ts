@@ -50,8 +50,11 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
 
   await openCommunity('packageC/activity/verification_activity', { page: secondPage })
   await tap(secondPage, '立刻核销')
-  await secondPage.getByLabel('兑换码').fill(code)
-  await tap(secondPage, '提交')
+  await tap(secondPage, '扫码核销')
+  await secondPage
+    .getByLabel('也可以输入编码')
+    .fill(`https://m.example.com/#/packageC/activity/verification_sure?code=${code}`)
+  await tap(secondPage, '完成')
   await expect(secondPage.getByText('雨衣')).toBeVisible()
   await tap(secondPage, '确认核销')
   await expect(secondPage.getByText('核销成功')).toBeVisible()
@@ -96,7 +99,6 @@ test('a fortune that was paid through Alipay is read on the return', async ({ pa
   await page.getByRole('radio', { name: '支付宝支付' }).check()
   await tap(page, '确认支付')
   await tap(page, '确认付款')
-  await tap(page, '返回商户')
   await expect(page.getByText('正在测算中...')).toBeVisible()
   await expect(page.getByRole('img', { name: /今日时运第\d签/ })).toBeVisible({ timeout: 10_000 })
   await snap(page, 'fortune')

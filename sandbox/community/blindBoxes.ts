@@ -155,7 +155,7 @@ export const examples: Examples = {
   'packageD/blind-box/order-detail': { query: { orderId: SAMPLE_DRAWS.shipped } },
   'packageC/points-order/logistics': {
     query: ({ world }) => ({
-      ShipperCode: 'SF',
+      ShipperCode: 'SD',
       order_sn: draws(world).find(({ prize }) => prize.claim)?.prize.claim?.parcel ?? '',
     }),
   },

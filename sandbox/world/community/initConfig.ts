@@ -216,7 +216,7 @@ export const initConfig = (origin: string) => ({
     today_luck_tip_link: { url: '/user/sign-in/sign-in', target: '' },
   },
   box_config: {
-    box_rule_title: '开奖公平吗？看看夺宝的计算规则',
+    box_rule_title: '夺宝怎样开奖？',
     box_rule_link: { url: '/packageD/blind-box/rules?id=81', target: '' },
   },
 

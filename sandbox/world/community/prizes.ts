@@ -48,7 +48,7 @@ export function claimGoods(prize: Prize, data: DataRecord, world: World, time = 
   if (prize.claim) refuse(400, '奖品已领取')
   if (!prize.goodsId) refuse(400, '该奖品不是实物商品')
   const required = (field: string) => asText(data[field]).trim() || refuse(400, '请选择收货地址')
-  const parcel = `SF${1_480_027_310 + parcels(world).size}`
+  const parcel = `SD${1_480_027_310 + parcels(world).size}`
   const receiver = { name: required('real_name'), phone: required('phone'), address: required('address') }
   prize.claim = { ...receiver, remark: asText(data.remark), time, parcel }
   parcels(world).set(parcel, time + DISPATCH_AFTER_MS)
@@ -73,9 +73,9 @@ export function deliveryRecord(prize: Prize, now: number) {
     order_status !== 3 && {
       delivery_type: 'express',
       delivery_time_show: timeText(claim.time + DISPATCH_AFTER_MS),
-      delivery_name: '顺丰速运',
+      delivery_name: '速达快递',
       delivery_id: claim.parcel,
-      ShipperCode: 'SF',
+      ShipperCode: 'SD',
       order_sn: claim.parcel,
     }
   return {

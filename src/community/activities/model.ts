@@ -5,9 +5,14 @@ const CONFIRM_ROUTE = 'packageC/activity/verification_sure'
 
 export const periodOf = ({ start_time, end_time }: ActivityEvent): string => `${start_time} - ${end_time}`
 
-/** "05.10-05.12". A time that can't be read stays as it came. */
-export const shortPeriodOf = ({ start_time, end_time }: ActivityEvent): string =>
-  [start_time, end_time].map((time) => (dayjs(time).isValid() ? dayjs(time).format('MM.DD') : time)).join('-')
+/** "05.10-05.12", or within one day "05.10 09:00-12:00". Times that can't be read stay as they came. */
+export function shortPeriodOf({ start_time, end_time }: ActivityEvent): string {
+  const [start, end] = [dayjs(start_time), dayjs(end_time)]
+  if (!start.isValid() || !end.isValid()) return `${start_time}-${end_time}`
+  return start.isSame(end, 'day')
+    ? `${start.format('MM.DD HH:mm')}-${end.format('HH:mm')}`
+    : `${start.format('MM.DD')}-${end.format('MM.DD')}`
+}
 
 /** What a certificate's QR code holds. The page's origin only leads here if the community is served at a site's root. */
 export function certificateLink(code: string, pageAddress: string, deployAddress: string): string {

@@ -40,6 +40,7 @@ export function useSignUp(id: string) {
   onMemberLoad(async () => {
     await form.reload()
     isSuccess.value = form.data?.event.is_enroll ?? false
+    if (isSuccess.value) draft.value = ''
   })
 
   return { form, formData, isDeduction, isSuccess, setAnswer, submit }
