@@ -1,6 +1,6 @@
 import { apply } from '../sandbox/world/community/applications'
 import { boards } from '../sandbox/world/community/boards'
-import { inboxOf } from '../sandbox/world/community/inbox'
+import { noticesOf } from '../sandbox/world/community/notices'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
@@ -19,7 +19,7 @@ test('a moderator works through the queues, mutes and unmutes, and invites', asy
   apply(world, { board, member, kind: 'member' }, '刚提车，想找人一起骑')
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
   const bar = page.getByRole('group', { name: '批量处理' })
-  const lastNotice = () => inboxOf(world, member).notices()[0]?.content
+  const lastNotice = () => noticesOf(world, member)[0]?.content
 
   await openCommunity('user/admin/mine')
   await button('进入管理面板').tap()
@@ -50,6 +50,7 @@ test('a moderator works through the queues, mutes and unmutes, and invites', asy
   await snap(page, 'a rider to invite')
   await button(/^立即邀请/).tap()
   await expect(page.getByText('邀请成功')).toBeVisible()
+  noticesOf(world, member)[0]?.onAccept?.()
   await page.goBack()
 
   await button('成员列表').tap()

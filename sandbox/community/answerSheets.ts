@@ -5,7 +5,7 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, reply, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
-import { inboxOf } from '../world/community/inbox'
+import { notify } from '../world/community/notices'
 import { type Member, members } from '../world/community/members'
 import {
   type Given,
@@ -168,7 +168,7 @@ export default answers({
   'POST /agapi/question/sendRemind'(call) {
     const questionnaire = mustBeCreator(call, running(call))
     for (const member of missingOf(call, questionnaire)) {
-      inboxOf(call.world, member).notify('邀请你填写问卷', questionnaire.post.title)
+      notify(call.world, member, { title: '邀请你填写问卷', content: questionnaire.post.title, route: 'thread', thread_id: questionnaire.post.id })
     }
     return '已提醒未提交的成员'
   },

@@ -12,8 +12,8 @@ import {
   newCircle,
   partitions,
 } from '../world/community/circles'
-import { inboxOf } from '../world/community/inbox'
 import { members, userRecord } from '../world/community/members'
+import { notify } from '../world/community/notices'
 import { bit, boardRecord, viewOf } from '../world/community/records'
 import { moderates } from '../world/community/rights'
 import { part, type World } from '../world/world'
@@ -132,8 +132,7 @@ export default answers({
     const invited = members(call.world).all.filter(({ uid }) => uids.includes(uid))
     if (!invited.length) return refuse(400, '请选择要邀请的用户')
     for (const member of invited.filter(({ uid }) => !board.members.has(uid))) {
-      board.members.add(member.uid)
-      inboxOf(call.world, member).notify('欢迎加入', `${call.rider.nickName} 邀请你加入了“${board.name}”。`)
+      notify(call.world, member, { title: '邀请你加入圈子', content: `${call.rider.nickName} 邀请你加入“${board.name}”。`, route: 'invite', onAccept: () => board.members.add(member.uid) })
     }
     return said('邀请成功')
   },

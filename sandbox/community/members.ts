@@ -5,6 +5,7 @@ import { rowsOfPage } from '../paging'
 import { titlesOf } from '../world/community/certifications'
 import { cart } from '../world/community/mall/marks'
 import { drafts } from '../world/community/drafts'
+import { inboxOf } from '../world/community/inbox'
 import { type Member, members, userRecord } from '../world/community/members'
 import { hasMembership } from '../world/community/memberships'
 import { profileOf } from '../world/community/profiles'
@@ -96,11 +97,12 @@ export default answers({
   'POST /agapi/user/userCard': open(cardRecord),
   'POST /agapi/user/follow'(call) {
     const { viewer } = viewOf(call)
-    const { uid } = memberOf(call)
-    if (!viewer || viewer.uid === uid) return refuse(400, '不能关注自己')
-    if (viewer.follows.delete(uid)) return { info: '已取消关注' }
-    viewer.follows.add(uid)
-    return { info: '关注成功' }
+    const member = memberOf(call)
+    if (!viewer || viewer === member) return refuse(400, '不能关注自己')
+    const isOn = !viewer.follows.delete(member.uid)
+    if (isOn) viewer.follows.add(member.uid)
+    inboxOf(call.world, member).deliver('fans', { author: viewer }, isOn)
+    return { info: isOn ? '关注成功' : '已取消关注' }
   },
   'POST /agapi/user/getMyFans': open((call) => ({
     list: people(call, members(call.world).fansOf(memberOf(call))),

@@ -1,135 +1,245 @@
 import { asNumber } from '@/kit/data'
+import type { Examples, Scene } from '../examples'
 import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
-import { inboxOf, type Message } from '../world/community/inbox'
+import { chatBetween, conversationsOf, GREETER_UID, GREETING } from '../world/community/chats'
+import { inboxOf, type Message, type MessageKind } from '../world/community/inbox'
 import { members, userRecord } from '../world/community/members'
-import { postRecord } from '../world/community/postRecords'
+import { InviteStatus, type Notice, noticesOf } from '../world/community/notices'
+import type { Comment, Post } from '../world/community/post'
+import { commentRecord, postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
-import { pictureAddress, sinceText, viewOf } from '../world/community/records'
-import { timeText } from '../world/time'
+import { profileOf } from '../world/community/profiles'
+import { bit, pictureAddress, sinceText, viewOf } from '../world/community/records'
+import { postsBy } from '../world/community/rights'
+import { SAMPLE } from '../world/community/samplePosts'
+import { HOUR, timeText } from '../world/time'
+import { part } from '../world/world'
 
-const inbox = ({ world, rider }: RiderCall) => inboxOf(world, members(world).of(rider))
-const news = ({ world }: RiderCall) => posts(world).all.filter(({ kind }) => kind === 'news')
+/** The messages of the community's own channel, the latest first. */
+const bulletins = part(({ now }) =>
+  [
+    { title: '本月活动开始报名', content: '早餐骑行、安全驾驶课和夜骑，名额先到先得。', url: '/packageA/topic/topic-class', hours: 20 },
+    { title: '冬季装备上新', content: '加热手套和防风内胆已经到货。', url: '/pages/mix-mall/index/index', hours: 96 },
+    { title: '社区已完成升级维护', content: '', url: '', hours: 240 },
+  ].map(({ hours, ...bulletin }, place) => ({ ...bulletin, id: place + 1, time: now - hours * HOUR })),
+)
+/** The uids of those who have read the latest of them. */
+const bulletinReaders = part(() => new Set<string>())
+
+const me = ({ world, rider }: RiderCall) => members(world).of(rider)
+const inbox = (call: RiderCall) => inboxOf(call.world, me(call))
+const notices = (call: RiderCall) => noticesOf(call.world, me(call))
+const opened = (call: RiderCall, kind: MessageKind) => rowsOfPage(inbox(call).open(kind), call.data)
+
+const noticeOf = (call: RiderCall): Notice =>
+  notices(call).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '消息不存在')
+
+const floorOf = (comment: Comment) => comment.post.comments.find(({ replies }) => replies.includes(comment))
+
+function nameOf({ author, post, comment }: Message): string {
+  return (comment ?? post)?.isNameless ? '匿名骑士' : author.nickname
+}
+
+function headline(call: RiderCall, post?: Post): string {
+  const record = post && postRecord(post, viewOf(call))
+  return record?.title || record?.summary || ''
+}
+
+/** The greeter's line shows until the chat has begun. */
+function greeting(call: RiderCall) {
+  const greeter = members(call.world).byId(GREETER_UID)
+  if (!greeter || chatBetween(call.world, me(call), greeter).lines.length) return []
+  const [title] = GREETING.split('[')
+  return { user: userRecord(greeter, call.origin), title, send_time: sinceText(me(call).add_time * 1000, call.now) }
+}
 
 function counts(call: RiderCall) {
-  const own = inbox(call)
+  const { world, now } = call
   /** The unread count of one kind of message, and a preview of the latest. */
-  const line = (kind: Parameters<typeof own.list>[0], words: (message: Message) => string) => {
-    const [latest] = own.list(kind)
-    const text = latest && { content: words(latest), send_time: sinceText(latest.time, call.now) }
-    return { count: own.unread(kind).length, text: text ?? { content: '', send_time: '' } }
+  const line = (kind: MessageKind, words: (message: Message) => string) => {
+    const [latest] = inbox(call).list(kind)
+    const count = inbox(call).unread(kind).length
+    const text = latest && words(latest)
+    return {
+      count,
+      latest: latest ? { is_read: count, title: text, content: text, send_time: sinceText(latest.time, now) } : [],
+    }
   }
-  const at = line('mentions', ({ author }) => `${author.nickname} 提到了你`)
-  const reply = line('received', ({ text }) => text)
-  const support = line('likes', ({ author }) => `${author.nickname} 赞了你的动态`)
+  const at = line('mentions', (message) => `${nameOf(message)} 提到了你`)
+  const reply = line('received', (message) => `${nameOf(message)}：${message.comment?.text || '[图片]'}`)
+  const support = line('likes', ({ author, comment }) => `${author.nickname} 赞了你的${comment ? '评论' : '帖子'}`)
   const follow = line('fans', ({ author }) => `${author.nickname} 关注了你`)
-  const dynamic = line('news', ({ author, text }) => `${author.nickname}：${text}`)
-  const [report] = news(call)
-  const [notice] = own.notices()
-  const standard = {
-    message_count: at.count + reply.count + support.count + follow.count,
-    at_message: { is_read: at.count, ...at.text },
+  const chats = conversationsOf(world, me(call))
+  const im_count = chats.reduce((sum, { chat }) => sum + chat.unread(me(call)), 0)
+  const { last } = chats[0] ?? {}
+  const [notice] = notices(call)
+  const unreadNotices = notices(call).filter(({ isRead }) => !isRead).length
+  const [bulletin] = bulletins(world)
+  return {
+    message_count: at.count + reply.count + support.count + follow.count + im_count + unreadNotices,
+    at_message: at.latest,
     reply_count: reply.count,
-    reply: reply.text,
+    reply: reply.latest,
     support_count: support.count,
-    support: support.text,
+    support: support.latest,
     follow_count: follow.count,
-    follow: follow.text,
-    im_count: 0,
-    im_message: '',
-    message_new: report
-      ? { is_read: 0, title: report.title, send_time: sinceText(report.time, call.now) }
+    follow: follow.latest,
+    im_count,
+    im_message: last ? { text: last.content, img: '[图片]', thread: '[帖子]' }[last.kind] : '',
+    message_new: line('official', ({ post }) => headline(call, post)).latest,
+    message: notice ? { is_read: unreadNotices, content: notice.content, send_time: sinceText(notice.time, now) } : [],
+    notice: bulletin
+      ? {
+          is_read: bit(!bulletinReaders(world).has(call.rider.userId)),
+          title: bulletin.title,
+          create_time: sinceText(bulletin.time, now),
+        }
       : [],
-    message: notice ? { is_read: 0, content: notice.title, send_time: sinceText(notice.time, call.now) } : [],
-    notice: [],
-    message_new_send: { is_read: dynamic.count, ...dynamic.text },
-    message_register: [],
+    message_new_send: line('news', ({ author, post }) => `${author.nickname}：${headline(call, post)}`).latest,
+    message_register: greeting(call),
   }
-  return call.world.setting('messageCounts', standard)
 }
 
-/** A message about another member's action, with the post that it concerns. */
-function interaction(call: RiderCall, { id, author, time, text, comment, post = comment?.post }: Message) {
-  const view = viewOf(call)
-  const record = post && postRecord(post, view)
+function noticeRecord({ id, title, content, route = '', thread_id, link_id, time, inviteStatus }: Notice) {
+  const invite_status = route === 'invite' ? inviteStatus : ''
+  return { id, title, content, route, thread_id, link_id, invite_status, create_time: timeText(time) }
+}
+
+/** The post that a message is about, and what its reply bar has to know. */
+function quotedPost(call: RiderCall, post: Post, kindName = '帖子') {
+  const { id, type, user, image, title, summary } = postRecord(post, viewOf(call))
+  const detail_thread = { is_support_reply_nameless: bit(post.takesNamelessComments) }
+  return { tid: id, type, user, image, title, summary, detail_thread, type_name: { name: kindName } }
+}
+
+/** A reply quotes the comment that it stands under. */
+function commentMessage(call: RiderCall, comment: Comment) {
+  const { user, author_uid, content, image, time } = commentRecord(comment, viewOf(call))
+  const floor = floorOf(comment)
+  return {
+    id: comment.id,
+    user,
+    author_uid,
+    create_time: time,
+    own_post_id: comment.id,
+    own_post_content: { content, image },
+    post: quotedPost(call, comment.post),
+    post_id: floor?.id ?? 0,
+    post_content: floor ? commentRecord(floor, viewOf(call)) : [],
+  }
+}
+
+/** A like or a follow. */
+function interaction(call: RiderCall, { id, author, time, post, comment }: Message) {
   return {
     id,
-    own_post_id: id,
-    post_id: post?.id ?? '',
-    user: userRecord(author, call.origin, view.viewer),
+    user: userRecord(author, call.origin, me(call)),
     create_time: sinceText(time, call.now),
-    own_post_content: {
-      content: text,
-      image: (comment?.pictures ?? []).map((picture) => pictureAddress(picture, call.origin)),
-    },
-    post: record
-      ? { tid: record.id, title: record.title, image: record.image || [], type_name: { name: '帖子' } }
-      : [],
-    post_content: record ? { content: record.title || record.summary, image: [] } : [],
+    post: post ? quotedPost(call, post, comment && '评论') : [],
+    post_content: comment ? commentRecord(comment, viewOf(call)) : [],
   }
 }
 
-const interactions = (call: RiderCall, found: Message[]) =>
-  rowsOfPage(found, call.data).map((message) => interaction(call, message))
-
-const noticeRows = (call: RiderCall) =>
-  inbox(call)
-    .notices()
-    .map(({ time, ...notice }) => ({
-      ...notice,
-      create_time: timeText(time),
-      thread_id: notice.route === 'thread' ? posts(call.world).all[0]?.id : '',
-      link_id: '',
-    }))
+function mention(call: RiderCall, { id, post, comment }: Message) {
+  const thread = post && postRecord(post, viewOf(call))
+  if (!comment) return { id, user: thread?.user, post: [], thread }
+  const { user, own_post_id, post_id, post_content } = commentMessage(call, comment)
+  const record = commentRecord({ ...comment, mentions: comment.mentions?.length ? comment.mentions : [me(call)] }, viewOf(call))
+  const create_time = Math.floor(comment.time / 1000)
+  return { id, user, own_post_id, post_id, thread, post: { ...record, create_time, post_content } }
+}
 
 export default answers({
   'POST /agapi/Commessage/getIndexMessageInfo': counts,
-  'POST /agapi/Commessage/getMessageList': ({ world }) => world.setting('popupMessages', []),
-  'POST /agapi/Commessage/getNewMessage': ({ world }) => world.setting('popupMessages', []),
-  'POST /agapi/commessage/readAllMessage': (call) => {
+  'POST /agapi/Commessage/getMessageList'(call) {
+    if (!profileOf(call.world, me(call)).wantsPopups) return []
+    const news = notices(call).filter(({ isNew, isRead }) => isNew && !isRead)
+    for (const notice of news) notice.isNew = false
+    return news.map(noticeRecord)
+  },
+  'POST /agapi/commessage/readAllMessage'(call) {
     inbox(call).readAll()
+    bulletinReaders(call.world).add(call.rider.userId)
+    for (const notice of notices(call)) notice.isRead = true
+    for (const { chat } of conversationsOf(call.world, me(call))) chat.read(me(call))
     return '已全部标为已读'
   },
-  'POST /agapi/Commessage/setReadOne': () => '',
+  'POST /agapi/Commessage/setReadOne'(call) {
+    noticeOf(call).isRead = true
+    return ''
+  },
   'POST /agapi/Commessage/getOfficialMessage': (call) =>
-    rowsOfPage(news(call), call.data).map(({ id, title, paragraphs, pictures, time }) => ({
+    opened(call, 'official').map(({ id, post, time }) => ({
       id,
       tid: id,
-      title,
-      summary: paragraphs[0],
-      logo: pictureAddress(pictures[0] ?? 'scene-noon-1', call.origin),
+      title: post?.title,
+      summary: post && postRecord(post, viewOf(call)).summary,
+      logo: pictureAddress(post?.pictures[0] ?? 'scene-noon-1', call.origin),
       create_time: timeText(time),
     })),
-  'POST /agapi/Commessage/getNotifyMessage': (call) => rowsOfPage(noticeRows(call), call.data),
+  'POST /agapi/Commessage/getNotifyMessage'(call) {
+    const shown = rowsOfPage(notices(call), call.data)
+    for (const notice of shown) notice.isRead = true
+    return shown.map(noticeRecord)
+  },
   'POST /agapi/Commessage/inviteMessage'(call) {
-    const status = asNumber(call.data.status)
-    if (!inbox(call).answer(asNumber(call.data.id), status)) return refuse(400, '邀请不存在')
+    const notice = noticeOf(call)
+    const status = asNumber(call.data.status) ? InviteStatus.accepted : InviteStatus.declined
+    if (notice.route !== 'invite') return refuse(400, '邀请不存在')
+    if (notice.inviteStatus === InviteStatus.pending) {
+      notice.inviteStatus = status
+      if (status) notice.onAccept?.()
+    }
+    if (notice.inviteStatus !== status) return refuse(400, '该邀请已处理')
     return status ? '已接受邀请' : '已婉拒邀请'
   },
-  'POST /agapi/Commessage/getMessageNotice': () => [],
-  'POST /agapi/Commessage/getCommentMessage': (call) =>
-    interactions(call, inbox(call).open(asNumber(call.data.type) === 2 ? 'written' : 'received')),
-  'POST /agapi/Commessage/getSupportMessage': (call) => interactions(call, inbox(call).open('likes')),
-  'POST /agapi/Commessage/getInteractiveMessage': () => [],
-  'POST /agapi/Commessage/getNewFollow': (call) => interactions(call, inbox(call).open('fans')),
-  'POST /agapi/Commessage/getNewDynamic': (call) =>
-    rowsOfPage(inbox(call).open('news'), call.data).flatMap(({ id, post }) => {
-      const record = post && postRecord(post, viewOf(call))
-      return record ? [{ id, post: record, send_time: record.send_time }] : []
-    }),
-  'POST /agapi/Commessage/messageAt'(call) {
-    const { userId: uid, nickName: nickname } = call.rider
-    const notice = rowsOfPage(inbox(call).open('mentions'), call.data).flatMap((message) =>
-      message.comment
-        ? [
-            {
-              ...interaction(call, message),
-              post: { id: message.id, content: message.text, image: [], at_user: [{ uid, nickname }] },
-              thread: postRecord(message.comment.post, viewOf(call)),
-            },
-          ]
-        : [],
-    )
-    return { notice }
+  'POST /agapi/Commessage/getMessageNotice'({ world, rider, data }) {
+    bulletinReaders(world).add(rider.userId)
+    return rowsOfPage(bulletins(world), data).map(({ time, ...rest }) => ({ ...rest, create_time: timeText(time) }))
   },
+  'POST /agapi/Commessage/getCommentMessage': (call) =>
+    opened(call, asNumber(call.data.type) === 2 ? 'written' : 'received').flatMap(({ comment }) =>
+      comment ? [commentMessage(call, comment)] : [],
+    ),
+  'POST /agapi/Commessage/getSupportMessage': (call) =>
+    opened(call, 'likes').map((message) => interaction(call, message)),
+  'POST /agapi/Commessage/getNewFollow': (call) =>
+    opened(call, 'fans').map((message) => interaction(call, message)),
+  // Those who liked a post with goods have looked at them.
+  'POST /agapi/Commessage/getInteractiveMessage': (call) =>
+    inbox(call)
+      .list('likes')
+      .flatMap((message) => {
+        const { post, comment } = message
+        if (comment || !post?.goods.length) return []
+        return [{ ...interaction(call, message), post: postRecord(post, viewOf(call)) }]
+      }),
+  'POST /agapi/Commessage/getNewDynamic': (call) =>
+    opened(call, 'news').map(({ id, post, time }) => ({
+      id,
+      post: post && postRecord(post, viewOf(call)),
+      send_time: sinceText(time, call.now),
+    })),
+  'POST /agapi/Commessage/messageAt': (call) => ({
+    notice: opened(call, 'mentions').map((message) => mention(call, message)),
+  }),
 })
+
+function mentionWithPicture({ world, rider }: Scene): void {
+  const [post, author] = [posts(world).byId(SAMPLE.article), members(world).byId(200004)]
+  const said = { text: '上次说的就是这个机位[Smiling]', pictures: ['scene-dusk-3'], mentions: [members(world).of(rider)] }
+  if (post && author) posts(world).answer(post, author, said)
+}
+
+function shareGoods(scene: Scene): void {
+  const goods = posts(scene.world).all.find((post) => post.goods.length)?.goods ?? []
+  for (const post of postsBy(viewOf({ ...scene, now: scene.world.now }), scene.rider.userId)) post.goods = goods
+}
+
+export const examples: Examples = {
+  'pages/message-page/index': [{}, { name: 'as a guest', guest: true }],
+  'user/message/at-my': { prepare: mentionWithPicture },
+  'user/message/comments': [{}, { name: 'written', taps: ['inbox.written'] }],
+  'user/message/alternate': { prepare: shareGoods },
+}

@@ -3,7 +3,7 @@ import { answers, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { type Board, boards } from '../world/community/boards'
 import { mutes, rewards } from '../world/community/measures'
-import { inboxOf } from '../world/community/inbox'
+import { notify } from '../world/community/notices'
 import { type Member, members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
 import { boardRecord, viewOf } from '../world/community/records'
@@ -66,7 +66,7 @@ export function mute({ data, world, now }: RiderCall, member: Member, board: Boa
   for (const earlier of mutes(world))
     if (earlier.member === member && earlier.board === board) earlier.end = now
   mutes(world).unshift({ id: mutes(world).length + 1, member, board, days, end: now + days * DAY, reason })
-  inboxOf(world, member).notify('你已被禁言', `你在“${board.name}”被禁言 ${days} 天：${reason}`)
+  notify(world, member, { title: '你已被禁言', content: `你在“${board.name}”被禁言 ${days} 天：${reason}` })
 }
 
 export default answers({
@@ -110,7 +110,7 @@ export default answers({
     const member = members(call.world).byId(call.data.uid) ?? refuse(400, '用户不存在')
     if (moderates(member, board)) return refuse(400, '不能移除版主')
     if (board.members.delete(member.uid))
-      inboxOf(call.world, member).notify('你已被移出', `你已被移出“${board.name}”。`)
+      notify(call.world, member, { title: '你已被移出', content: `你已被移出“${board.name}”。` })
     return { info: '操作成功' }
   },
   'POST /agapi/com/getBanTimeAndReason': () => ({ reason: muteReasons, time: muteLengths }),
@@ -125,7 +125,7 @@ export default answers({
       mutes(call.world).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '记录不存在')
     mustModerate(call, lifted.board)
     lifted.end = call.now
-    inboxOf(call.world, lifted.member).notify('禁言已解除', `你在“${lifted.board.name}”的禁言已解除。`)
+    notify(call.world, lifted.member, { title: '禁言已解除', content: `你在“${lifted.board.name}”的禁言已解除。` })
     return { info: '已解除禁言' }
   },
   /** `muted` holds the reason why riders may not publish. */

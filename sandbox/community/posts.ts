@@ -6,6 +6,7 @@ import { rowsOfPage } from '../paging'
 import { isBountyContested } from '../world/community/bounties'
 import { boards } from '../world/community/boards'
 import { events } from '../world/community/events'
+import { inboxOf } from '../world/community/inbox'
 import { members } from '../world/community/members'
 import { Audience, type Post } from '../world/community/post'
 import { eventPostRecord, postDetailRecord, postRecord } from '../world/community/postRecords'
@@ -151,13 +152,12 @@ export default answers({
       const is = event.liked.has(member.uid)
       return { info: is ? '点赞成功' : '取消点赞', support_count: eventRecord(event, viewOf(call)).support }
     }
-    const marks =
-      data.model === 'reply'
-        ? posts(world).comment(row)?.likes
-        : posts(world).all.find(({ id }) => id + 500_000 === row || id === row)?.likes
-    if (!marks) return refuse(400, '内容不存在')
-    marks.toggle(member)
-    return { info: '操作成功', support_count: marks.count }
+    const comment = data.model === 'reply' ? (posts(world).comment(row) ?? refuse(400, '内容不存在')) : undefined
+    const post =
+      comment?.post ?? posts(world).all.find(({ id }) => id + 500_000 === row || id === row) ?? refuse(400, '内容不存在')
+    const { author, likes } = comment ?? post
+    inboxOf(world, author).deliver('likes', { author: member, post, comment }, likes.toggle(member))
+    return { info: '操作成功', support_count: likes.count }
   },
   'POST /agapi/common/collect'(call) {
     const { collects } = postOf(call, 'tid')

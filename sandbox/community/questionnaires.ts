@@ -5,7 +5,7 @@ import type { Example, Examples, Scene } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { audit } from '../world/community/audit'
 import { boards } from '../world/community/boards'
-import { inboxOf } from '../world/community/inbox'
+import { notify } from '../world/community/notices'
 import { mustNotBeMuted } from '../world/community/measures'
 import { members } from '../world/community/members'
 import type { Written } from '../world/community/post'
@@ -129,7 +129,7 @@ export default answers({
     })
     if (isDraft && settings.message_type) {
       for (const fan of members(world).fansOf(post.author))
-        inboxOf(world, fan).notify('邀请你填写问卷', questionnaire.post.title)
+        notify(world, fan, { title: '邀请你填写问卷', content: questionnaire.post.title, route: 'thread', thread_id: questionnaire.post.id })
     }
     return { info: '发布成功' }
   },

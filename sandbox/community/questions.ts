@@ -4,7 +4,7 @@ import type { Examples, Scene } from '../examples'
 import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { bountyCoin, coinOf, COINS, LOOK_FREE } from '../world/community/bounties'
-import { inboxOf } from '../world/community/inbox'
+import { notify } from '../world/community/notices'
 import { initConfig } from '../world/community/initConfig'
 import { ledger, toCents, toUnits } from '../world/community/ledger'
 import { type Member, members, userRecord } from '../world/community/members'
@@ -130,7 +130,7 @@ export default answers({
     const invited = words(call.data.uids).map(
       (uid) => members(call.world).byId(uid) ?? refuse(400, '用户不存在'),
     )
-    for (const member of invited) inboxOf(call.world, member).notify('邀请你回答问题', post.title)
+    for (const member of invited) notify(call.world, member, { title: '邀请你回答问题', content: post.title, route: 'thread', thread_id: post.id })
     return '邀请已发送'
   },
 })

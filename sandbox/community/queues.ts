@@ -4,7 +4,7 @@ import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { type Application, applications, apply } from '../world/community/applications'
 import type { Board } from '../world/community/boards'
-import { inboxOf } from '../world/community/inbox'
+import { notify } from '../world/community/notices'
 import { members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
 import { postRecord } from '../world/community/postRecords'
@@ -64,8 +64,8 @@ const decideApplications = (kind: Application['kind']) => (call: RiderCall) => {
     if (verdict === 'pass') {
       board.members.add(member.uid)
       if (kind === 'moderator') board.moderators.add(member.uid)
-      inboxOf(call.world, member).notify('申请已通过', `你已${wish}。`)
-    } else inboxOf(call.world, member).notify('申请未通过', `你${wish}的申请未通过：${reason}`)
+      notify(call.world, member, { title: '申请已通过', content: `你已${wish}。` })
+    } else notify(call.world, member, { title: '申请未通过', content: `你${wish}的申请未通过：${reason}` })
   }
   return DONE
 }
@@ -73,13 +73,12 @@ const decideApplications = (kind: Application['kind']) => (call: RiderCall) => {
 function decidePosts(call: RiderCall) {
   const { verdict, reason } = verdictOf(call, ['pass', 'refuse', 'delete'])
   for (const post of named(call, (boards) => waitingPosts(call, boards))) {
-    const inbox = inboxOf(call.world, post.author)
     if (verdict === 'pass') {
       post.isInReview = false
-      inbox.notify('内容已通过审核', `“${summaryOf(post)}”已发布。`)
+      notify(call.world, post.author, { title: '内容已通过审核', content: `“${summaryOf(post)}”已发布。`, route: 'thread', thread_id: post.id })
     } else {
       posts(call.world).remove(post)
-      inbox.notify('内容未通过审核', `“${summaryOf(post)}”${reason ? `被驳回：${reason}` : '已被删除。'}`)
+      notify(call.world, post.author, { title: '内容未通过审核', content: `“${summaryOf(post)}”${reason ? `被驳回：${reason}` : '已被删除。'}` })
     }
   }
   return DONE
@@ -91,7 +90,7 @@ function decideReports(call: RiderCall) {
   for (const { report, post, comment } of named(call, (boards) => waitingReports(call, boards))) {
     report.isOpen = false
     const outcome = verdict === 'pass' ? '经核实，你举报的内容没有违规。' : '你举报的内容已被删除。'
-    inboxOf(world, report.reporter).notify('举报已处理', outcome)
+    notify(world, report.reporter, { title: '举报已处理', content: outcome })
     if (verdict === 'pass') continue
     if (comment) posts(world).removeComment(comment)
     else if (posts(world).all.includes(post)) posts(world).remove(post)
@@ -181,7 +180,7 @@ export default answers({
     for (const { report, subject, board } of chosen) {
       mute(call, subject.author, board)
       report.isOpen = false
-      inboxOf(call.world, report.reporter).notify('举报已处理', '你举报的用户已被禁言。')
+      notify(call.world, report.reporter, { title: '举报已处理', content: '你举报的用户已被禁言。' })
     }
     return { info: '禁言成功' }
   },

@@ -1,6 +1,10 @@
 import { asNumber, asText, type DataRecord } from '@/kit/data'
+import { words } from '@/kit/fields'
+import type { Examples } from '../examples'
 import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
+import { boards } from '../world/community/boards'
+import { channels } from '../world/community/channels'
 import { part } from '../world/world'
 
 interface Subscription {
@@ -8,7 +12,14 @@ interface Subscription {
   uid: string
   fields: DataRecord
 }
-const subscriptions = part((): Subscription[] => [])
+
+const subscriptions = part((): Subscription[] => [
+  {
+    id: 1,
+    uid: '100200',
+    fields: { name: '早餐局车友群', ding: 'https://robot.example.com/send?group=breakfast', channel: '12,13', fid: '345' },
+  },
+])
 
 const ownOf = ({ world, rider }: RiderCall) => subscriptions(world).filter(({ uid }) => uid === rider.userId)
 const found = (call: RiderCall) =>
@@ -35,16 +46,27 @@ export default answers({
     }
   },
   'POST /agapi/webhook/getDetail'(call) {
-    const { id, fields: kept } = found(call)
-    const list = (value: unknown) => asText(value).split(',').filter(Boolean)
-    return { ...kept, id, channel: list(kept.channel), fid: list(kept.fid), status: 1 }
+    const { fly_book, fly_book_sign, channel, fid, ...kept } = found(call).fields
+    const named = (ids: unknown, nameOf: (id: number) => string | undefined) =>
+      words(ids).flatMap((id) => (nameOf(Number(id)) ? [{ id, name: nameOf(Number(id)) }] : []))
+    return {
+      ...kept,
+      flying_book: fly_book,
+      flying_book_sign: fly_book_sign,
+      channel_name: named(channel, (id) => channels.find((entry) => entry.id === id)?.title),
+      forum_name: named(fid, (id) => boards(call.world).find((entry) => entry.id === id)?.name),
+    }
   },
   'POST /agapi/webhook/edit'(call) {
     const { world, data, rider } = call
     if (!asText(data.name)) return refuse(400, '请输入名称')
+    const addresses = [data.wechat, data.ding, data.fly_book].map((address) => asText(address))
+    if (addresses.some((address) => address && !address.startsWith('https://')))
+      return refuse(400, 'webhook地址格式不正确')
+    const id = 1 + Math.max(0, ...subscriptions(world).map((subscription) => subscription.id))
     const sent = Object.fromEntries(fields.map((name) => [name, data[name] ?? '']))
     if (asNumber(data.id)) found(call).fields = sent
-    else subscriptions(world).push({ id: subscriptions(world).length + 1, uid: rider.userId, fields: sent })
+    else subscriptions(world).push({ id, uid: rider.userId, fields: sent })
     return { info: '保存成功' }
   },
   'POST /agapi/webhook/delete'(call) {
@@ -52,3 +74,8 @@ export default answers({
     return { info: '删除成功' }
   },
 })
+
+export const examples: Examples = {
+  'user/webhook/list': [{}, { name: 'empty', account: '13800000002' }],
+  'user/webhook/index': [{}, { name: 'existing', query: { id: 1 } }],
+}

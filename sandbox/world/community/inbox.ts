@@ -1,164 +1,151 @@
-import { DAY, HOUR } from '../time'
+import { DAY } from '../time'
 import { part, type World } from '../world'
 import { type Member, members } from './members'
 import type { Comment, Post } from './post'
 import { posts } from './posts'
+import { profileOf } from './profiles'
+import { mayLook, visiblePosts } from './rights'
 
 /** Something that a member has done to another one, or written. */
 export interface Message {
-  id: number | string
+  id: number
   author: Member
-  text: string
   time: number
   post?: Post
   comment?: Comment
 }
 
-/** [title, text, where it leads, hours ago] */
-const notices: [string, string, string, number][] = [
-  ['你的帖子被加为精华', '你发布的路线攻略被版主加为精华，获得 20 积分。', 'thread', 30],
-  ['邀请你加入圈子', '周末骑士 邀请你加入“城北早餐局”。', 'invite', 52],
-  ['签到奖励到账', '连续签到 7 天，获得 30 积分。', 'score', 75],
-  ['欢迎来到车友社区', '先去“新手必看”话题坐坐，再发一条动态让大家认识你。', '', 600],
-]
+const kinds = ['mentions', 'received', 'written', 'likes', 'fans', 'news', 'official'] as const
+export type MessageKind = (typeof kinds)[number]
 
-const byTime = (one: Message, other: Message) => other.time - one.time
-const said = (comment: Comment): Message => ({ ...comment, comment })
+/** When the stand-in starts, what is younger than this waits to be read. */
+const UNREAD_AGE_MS = 2 * DAY
 
-/** What reaches one member. */
+const ofComment = (comment: Comment): Message => ({ ...comment, comment })
+const ofPost = (post: Post): Message => ({ id: post.id, author: post.author, time: post.time, post })
+
+/**
+ * What reaches one member. Comments, mentions and posts are found where they are stored, so they leave with what they
+ * tell of. Likes and follows have no time of their own there, and are delivered.
+ */
 class Inbox {
   private readonly start: number
-  private readonly seen = new Map<string, number>()
-  private readonly notified: { id: number; title: string; content: string; time: number }[] = []
-  private readonly answered = new Map<number, number>()
+  private readonly read = new Set<string>()
+  private readonly delivered: Record<'likes' | 'fans', Message[]>
+  private lastId = 0
 
   constructor(
     private readonly world: World,
     private readonly member: Member,
   ) {
-    // Everything of the last two days waits to be read.
-    this.start = world.now - 2 * DAY
+    this.start = world.now - UNREAD_AGE_MS
+    const random = world.random(`inbox ${member.uid}`)
+    const fans = members(world).fansOf(member)
+    const liked = posts(world).all.filter(({ author, time }) => author === member && time < world.now - DAY)
+    this.delivered = {
+      fans: fans.map((author) => ({ id: ++this.lastId, author, time: this.start - random.between(-1, 30) * DAY })),
+      likes: liked.flatMap((post) =>
+        random
+          .shuffle(fans.filter((fan) => !post.likes.has(fan)))
+          .slice(0, Math.min(2, post.likes.count))
+          .map((author) => ({ id: ++this.lastId, author, post, time: random.between(post.time, world.now) })),
+      ),
+    }
+  }
+
+  /** A like or a follow arrives; or it was taken back, and its message goes. */
+  deliver(kind: 'likes' | 'fans', message: Omit<Message, 'id' | 'time'>, isOn: boolean): void {
+    const others = this.delivered[kind].filter(
+      ({ author, post, comment }) =>
+        author !== message.author || post !== message.post || comment !== message.comment,
+    )
+    this.delivered[kind] = isOn ? [{ ...message, id: ++this.lastId, time: this.world.now }, ...others] : others
+  }
+
+  /** The latest first. */
+  list(kind: MessageKind): Message[] {
+    const { blocked } = profileOf(this.world, this.member)
+    return this[kind]()
+      .filter(({ author }) => kind === 'written' || (author !== this.member && !blocked.has(author.uid)))
+      .sort((one, other) => other.time - one.time)
+  }
+
+  unread(kind: MessageKind): Message[] {
+    return this.list(kind).filter(({ id, time }) => time > this.start && !this.read.has(`${kind} ${id}`))
   }
 
   /** The messages of a kind; who looks at them has read them. */
-  open(kind: Kind): Message[] {
+  open(kind: MessageKind): Message[] {
     const messages = this.list(kind)
-    this.seen.set(kind, this.world.now)
+    for (const { id } of messages) this.read.add(`${kind} ${id}`)
     return messages
   }
 
-  unread(kind: Kind): Message[] {
-    const since = this.seen.get(kind) ?? this.start
-    return this.list(kind).filter(({ time }) => time > since)
-  }
-
   readAll(): void {
-    for (const kind of kinds) this.seen.set(kind, this.world.now)
-  }
-
-  /** Sends a system notice. */
-  notify(title: string, content: string): void {
-    const id = notices.length + this.notified.length + 1
-    this.notified.unshift({ id, title, content, time: this.world.now })
-  }
-
-  notices() {
-    const first = notices.map(([title, content, route, hours], place) => ({
-      id: place + 1,
-      title,
-      content,
-      route,
-      invite_status: route === 'invite' ? (this.answered.get(place + 1) ?? 2) : '',
-      time: this.world.now - hours * HOUR,
-    }))
-    return [...this.notified.map((notice) => ({ ...notice, route: '', invite_status: '' })), ...first]
-  }
-
-  /** Takes or declines an invitation; false when there is none. */
-  answer(id: number, status: number): boolean {
-    const isInvitation = notices[id - 1]?.[2] === 'invite'
-    if (isInvitation) this.answered.set(id, status)
-    return isInvitation
-  }
-
-  list(kind: Kind): Message[] {
-    return this[kind]().sort(byTime)
+    for (const kind of kinds) this.open(kind)
   }
 
   private mentions(): Message[] {
-    return this.everything()
-      .filter(
-        ({ text, mentions }) => mentions?.includes(this.member) || text.includes(`@${this.member.nickname}`),
-      )
-      .map(said)
+    const { member } = this
+    const inComments = this.comments().filter(
+      ({ text, mentions }) => mentions?.includes(member) || text.includes(`@${member.nickname}`),
+    )
+    const inPosts = this.posts().filter(({ mentions }) => mentions.includes(member))
+    return [...inComments.map(ofComment), ...inPosts.map(ofPost)]
   }
 
   private received(): Message[] {
-    return this.everything()
-      .filter(
-        ({ post, author, to }) =>
-          author !== this.member && (post.author === this.member || to === this.member),
-      )
-      .map(said)
+    return this.comments()
+      .filter(({ post, to }) => post.author === this.member || to === this.member)
+      .map(ofComment)
   }
 
   private written(): Message[] {
-    return this.everything()
+    return this.comments()
       .filter(({ author }) => author === this.member)
-      .map(said)
+      .map(ofComment)
   }
 
   private likes(): Message[] {
-    const fans = members(this.world).fansOf(this.member)
-    return this.own().flatMap((post, place) => {
-      const author = fans[place % fans.length]
-      const time = post.time + (this.world.now - post.time) * 0.4
-      return author ? [{ id: post.id, author, time, post, text: '' }] : []
-    })
+    const stored = new Set<Post | Comment | undefined>([...this.posts(), ...this.comments()])
+    return this.delivered.likes.filter(({ post, comment }) => stored.has(comment ?? post))
   }
 
   private fans(): Message[] {
-    const random = this.world.random(`fans ${this.member.uid}`)
-    return members(this.world)
-      .fansOf(this.member)
-      .map((author) => ({
-        id: author.uid,
-        author,
-        time: this.start - random.between(-1, 30) * DAY,
-        text: '',
-      }))
+    return this.delivered.fans
   }
 
   private news(): Message[] {
-    return posts(this.world)
-      .all.filter(({ author }) => this.member.follows.has(author.uid))
-      .map((post) => ({
-        id: post.id,
-        author: post.author,
-        time: post.time,
-        post,
-        text: post.title || (post.paragraphs[0] ?? ''),
-      }))
+    return this.posts()
+      .filter(({ author, isNameless }) => !isNameless && this.member.follows.has(author.uid))
+      .map(ofPost)
   }
 
-  private own(): Post[] {
-    return posts(this.world).all.filter(({ author }) => author === this.member)
+  private official(): Message[] {
+    return this.posts()
+      .filter(({ kind }) => kind === 'news')
+      .map(ofPost)
   }
 
-  private everything(): Comment[] {
-    return posts(this.world).all.flatMap(({ comments }) => comments.flatMap((one) => [one, ...one.replies]))
+  private posts(): Post[] {
+    return visiblePosts({ world: this.world, viewer: this.member })
+  }
+
+  /** Answers that cost a fee are no part of a message, unless they are the member's business. */
+  private comments(): Comment[] {
+    const { member } = this
+    return this.posts().flatMap((post) =>
+      post.comments
+        .flatMap((floor) => [floor, ...floor.replies])
+        .filter(({ author, to }) => mayLook(member, post) || author === member || to === member),
+    )
   }
 }
-
-const kinds = ['mentions', 'received', 'written', 'likes', 'fans', 'news'] as const
-type Kind = (typeof kinds)[number]
 
 const inboxes = part(() => new Map<Member, Inbox>())
 
 export function inboxOf(world: World, member: Member): Inbox {
-  const known = inboxes(world).get(member)
-  if (known) return known
-  const inbox = new Inbox(world, member)
+  const inbox = inboxes(world).get(member) ?? new Inbox(world, member)
   inboxes(world).set(member, inbox)
   return inbox
 }

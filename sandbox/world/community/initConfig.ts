@@ -163,7 +163,12 @@ export const initConfig = (origin: string) => ({
   im_open: '1',
   message_name: '车友会公告',
   message_logo: `${origin}/static/img/logo.png`,
-  message_manage_help: '<p>选好频道和版块，新内容会发到您填写的群机器人地址。</p>',
+  message_manage_help: [
+    '<p>选好频道和版块，新内容会发到您填写的群机器人地址。</p>',
+    '<h3>1. 添加群机器人</h3><p>在企业微信、钉钉或飞书的群设置里添加一个自定义机器人，复制它的 webhook 地址。</p>',
+    '<h3>2. 填写地址和签名</h3><p>把地址粘贴到对应的渠道。机器人开启了签名校验时，把密钥一并填入。</p>',
+    '<h3>3. 保存</h3><p>保存后立即生效。删除一条消息推送，群里就不会再收到它的更新。</p>',
+  ].join(''),
 
   pay_set: [
     { type: 'weixin', status: 1 },

@@ -49,7 +49,7 @@ export function mustRead(member: Member | undefined, post: Post): void {
 }
 
 /** What lists may show to the viewer, the newest first. A post in review shows to its author alone. */
-export const visiblePosts = ({ world, viewer }: View): Post[] =>
+export const visiblePosts = ({ world, viewer }: Pick<View, 'world' | 'viewer'>): Post[] =>
   posts(world).all.filter((post) => (post.isInReview ? post.author === viewer : !refusalFor(viewer, post)))
 
 /** What a member has published under their own name. */

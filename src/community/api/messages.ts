@@ -1,10 +1,16 @@
-import { asRecords, type DataRecord } from '@/kit/data'
-import { flag, number, readAll, record, type RecordOf, text } from '@/kit/fields'
+import { asRecords, type DataRecord, isRecord } from '@/kit/data'
+import { flag, number, optionalNumber, readAll, record, type RecordOf, text, unlessZero } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
-import { addresses, id, owned } from './records/kinds'
+import { addresses, id, owned, pictures } from './records/kinds'
 import { authorFields } from './records/member'
-import { mentions, postFields } from './records/post'
+import { postFields } from './records/post'
+
+/** The back-end sends an empty list in place of a record that it doesn't have. */
+const optional =
+  <T>(read: (value: unknown) => T) =>
+  (value: unknown): T | undefined =>
+    isRecord(value) ? read(value) : undefined
 
 const messageFields = { id: text, title: text, content: text, route: text, thread_id: id, link_id: id }
 /** Shown in a banner while the community is open; the rest of the record tells where it leads. */
@@ -15,12 +21,13 @@ export const getMessageList = () =>
     .post('/agapi/Commessage/getMessageList', {})
     .then(rowsOf((row): PopupMessage => ({ ...row, ...readAll(messageFields, row) })))
 
+/** Despite its name, `is_read` counts the unread messages. */
 const unread = { is_read: number, title: text, content: text, send_time: text, create_time: text }
 const latest = record({ content: text, send_time: text })
 const countFields = {
   /** The total of unread messages. */
   message_count: number,
-  at_message: record(unread),
+  at_message: optional(record(unread)),
   reply_count: number,
   reply: latest,
   support_count: number,
@@ -40,12 +47,13 @@ const countFields = {
   }),
 }
 export type MessageCounts = RecordOf<typeof countFields>
+export const readCounts = record(countFields)
 
 /** The unread count and the latest message of each kind. */
 export const getIndexMessageInfo = () =>
   http
     .post('/agapi/Commessage/getIndexMessageInfo', {})
-    .then(dataOf((data): MessageCounts => readAll(countFields, data)))
+    .then(dataOf(readCounts))
 
 export const readAllMessage = () => http.post('/agapi/commessage/readAllMessage').then(infoOf)
 export const setReadOne = (id: Id) => http.post('/agapi/Commessage/setReadOne', { id }).then(infoOf)
@@ -73,10 +81,9 @@ const systemNotice = record({
   /** The kind of notice, which decides the page that it opens. "invite" needs an answer. */
   route: text,
   /** 2 pending, 1 accepted, 0 declined. */
-  invite_status: number,
+  invite_status: optionalNumber,
   thread_id: id,
   link_id: id,
-  is_read: flag,
 })
 export type SystemNotice = ReturnType<typeof systemNotice>
 
@@ -88,24 +95,39 @@ export const getNotifyMessage = ({ page, row }: PageQuery) =>
 export const inviteMessage = ({ id, status }: { id: Id; status: Switch }) =>
   http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf)
 
+const customMessage = record({ id: text, title: text, content: text, create_time: text, url: text })
+
 /** Messages from the team's own channel. */
 export const getMessageNotice = ({ page, row }: PageQuery) =>
-  http.post('/agapi/Commessage/getMessageNotice', { page, row }).then(rowsOf(officialMessage))
+  http.post('/agapi/Commessage/getMessageNotice', { page, row }).then(rowsOf(customMessage))
 
-const interaction = owned(
-  record({
-    id: text,
-    user: record(authorFields),
-    create_time: text,
-    own_post_id: id,
-    /** The comment that the other member wrote. */
-    own_post_content: record({ content: text, image: addresses }),
-    post_id: id,
-    post: record({ tid: id, title: text, image: addresses, type_name: record({ name: text }) }),
-    /** The post or comment that it refers to. */
-    post_content: record({ content: text, image: addresses }),
-  }),
-)
+const quotedComment = optional(record({ user: record(authorFields), content: text }))
+
+const interactionFields = {
+  id: text,
+  user: optional(record(authorFields)),
+  author_uid: id,
+  create_time: text,
+  /** The comment that the message brings. */
+  own_post_id: id,
+  own_post_content: record({ content: text, image: addresses }),
+  post: optional(
+    record({
+      tid: id,
+      type: number,
+      user: record(authorFields),
+      title: text,
+      summary: text,
+      image: addresses,
+      type_name: record({ name: text }),
+      detail_thread: record({ is_support_reply_nameless: flag }),
+    }),
+  ),
+  /** The comment that was liked or replied to, if it wasn't the post itself. */
+  post_id: id,
+  post_content: quotedComment,
+}
+const interaction = owned(record(interactionFields))
 export type InteractionMessage = ReturnType<typeof interaction>
 
 /** Comments by `type`: 1 received, 2 written by the member. */
@@ -115,12 +137,21 @@ export const getCommentMessage = ({ page, row, type }: PageQuery & { type: 1 | 2
 export const getSupportMessage = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getSupportMessage', { page, row }).then(rowsOf(interaction))
 
-export const getInteractiveMessage = () =>
-  http.post('/agapi/Commessage/getInteractiveMessage').then(rowsOf(interaction))
+const goodsVisit = record({ id: text, user: record(authorFields), create_time: text, post: record(postFields) })
 
-/** The member's new followers. */
+/** Who has looked at the goods in the member's posts. */
+export const getInteractiveMessage = () =>
+  http.post('/agapi/Commessage/getInteractiveMessage').then(rowsOf(goodsVisit))
+
+/** Undefined for a member who can't be followed back. */
+const followState = (value: unknown) => ([0, 1].includes(optionalNumber(value) ?? NaN) ? flag(value) : undefined)
+
+const newFollower = owned(
+  record({ id: text, user: record({ ...authorFields, is_follow: followState }), create_time: text }),
+)
+
 export const getNewFollow = ({ page, row }: PageQuery) =>
-  http.post('/agapi/Commessage/getNewFollow', { page, row }).then(rowsOf(interaction))
+  http.post('/agapi/Commessage/getNewFollow', { page, row }).then(rowsOf(newFollower))
 
 const newPost = record({ id: text, post: record(postFields), send_time: text })
 
@@ -128,20 +159,27 @@ const newPost = record({ id: text, post: record(postFields), send_time: text })
 export const getNewDynamic = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getNewDynamic', { page, row }).then(rowsOf(newPost))
 
-/** Messages that arrived since the last check, for the banner. */
-export const getNewMessage = () => http.post('/agapi/Commessage/getNewMessage').then(rowsOf(systemNotice))
+const mentioningComment = record({
+  ...postFields,
+  tid: id,
+  user: record({ ...authorFields, forum_admin_one: flag, forum_admin_two: flag }),
+  content: text,
+  image: (value: unknown) => pictures(addresses(value)),
+  is_at: unlessZero,
+  type_name: record({ type: text }),
+  /** The comment that it stands under, if it is a reply. */
+  post_content: quotedComment,
+})
+export type MentioningComment = ReturnType<typeof mentioningComment>
+
+/** Undefined when the post itself mentions the member. */
+function commentOfMention(value: unknown): MentioningComment | undefined {
+  const mentionsNobody = isRecord(value) && Array.isArray(value.at_user) && !value.at_user.length
+  return mentionsNobody ? undefined : optional(mentioningComment)(value)
+}
 
 const mention = owned(
-  record({
-    id: text,
-    user: record(authorFields),
-    /** The comment that holds the mention, and the second reply target. */
-    own_post_id: id,
-    post_id: id,
-    /** Empty when the post itself mentions the member. */
-    post: record({ id: text, content: text, image: addresses, at_user: mentions }),
-    thread: record(postFields),
-  }),
+  record({ id: text, own_post_id: id, post_id: id, post: commentOfMention, thread: record(postFields) }),
 )
 export type AtMessage = ReturnType<typeof mention>
 

@@ -1,4 +1,4 @@
-import { number, record, text, texts } from '@/kit/fields'
+import { record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf } from '@/community/core/http'
 import { type Id, only } from './arguments'
 
@@ -7,19 +7,22 @@ import { type Id, only } from './arguments'
 export const getWebhookMessage = ({ page, limit }: { page: number; limit: number }) =>
   http.post('/agapi/webhook/getList', { page, limit }).then(pageOf(record({ id: text, name: text })))
 
+const sources = records({ id: text, name: text })
+/** A channel or a board whose posts are pushed. */
+export type PushSource = ReturnType<typeof sources>[number]
+
 const subscription = record({
-  id: text,
   name: text,
   /** Each robot's address and signing secret. */
   wechat: text,
   wechat_sign: text,
   ding: text,
   ding_sign: text,
-  fly_book: text,
-  fly_book_sign: text,
-  channel: texts,
-  fid: texts,
-  status: number,
+  /** Written as `fly_book` and `fly_book_sign`. */
+  flying_book: text,
+  flying_book_sign: text,
+  channel_name: sources,
+  forum_name: sources,
 })
 export type WebhookSubscription = ReturnType<typeof subscription>
 
@@ -27,8 +30,8 @@ export const getWebhookMessageDetail = ({ id }: { id: Id }) =>
   http.post('/agapi/webhook/getDetail', { id }).then(dataOf(subscription))
 
 export interface WebhookPayload {
-  /** Set when editing an existing subscription. */
-  id?: Id
+  /** "" for a new subscription. */
+  id: Id
   name: string
   wechat: string
   wechat_sign: string

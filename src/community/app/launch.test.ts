@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { request, type Task } from '@/kit/network'
 import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
+import { readCommunityUser } from '@/community/api/records/session'
 import { isResolve } from '@/community/core/globals'
 import { useSession } from '@/community/store'
 import { launch } from './launch'
@@ -61,6 +62,22 @@ it('drops a login through another account that was never completed, and goes on'
   await vi.advanceTimersByTimeAsync(30_000)
   expect(asked()).toContain('/commonapi/system/postViewCount')
   expect(useShell().viewNum).toBe(0)
+})
+
+it('counts unread messages from a login after the launch until the logout', async () => {
+  vi.mocked(request).mockImplementation(answer({ code: 200, msg: 'ok', data: {} }))
+  const polls = () => asked().filter((path) => path.endsWith('/getIndexMessageInfo')).length
+  webStorage.clear()
+  void launch()
+  await vi.advanceTimersByTimeAsync(100)
+
+  useSession().loginAction({ user: readCommunityUser({ uid: 7 }), token: 'mine', token_time: 0, noJump: true })
+  await vi.advanceTimersByTimeAsync(25_000)
+  expect(polls()).toBe(3)
+
+  useSession().logout()
+  await vi.advanceTimersByTimeAsync(25_000)
+  expect(polls()).toBe(3)
 })
 
 it("shows nobody another member's messages", async () => {

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { hideLoading, showLoading } from '@/kit/feedback'
 import { getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
@@ -98,13 +99,26 @@ function startServices(query: Query): void {
   startViewTimer()
   // A shared link may carry its code in front of the route.
   takeInvitation({ ...getUrlCode(), ...query })
-  if (useSession().hasLogin) {
-    const { refreshMsg } = useUnread()
-    void refreshMsg()
-    setInterval(refreshMsg, UNREAD_POLL_MS)
-    void attempt(useMessageBanner().load())
-  }
+  followMessages()
   if (!ownAddress().includes('isPC=1') && !redirectDesktop()) watchRouter()
+}
+
+/** Starts anew with every login: inside the phone app, the session comes after the launch. */
+function followMessages(): void {
+  const session = useSession()
+  const { refreshMsg } = useUnread()
+  const banner = useMessageBanner()
+  watch(
+    () => session.hasLogin && session.userInfo.uid,
+    (uid, _, onCleanup) => {
+      if (!uid) return
+      void refreshMsg()
+      void attempt(banner.load())
+      const timer = setInterval(refreshMsg, UNREAD_POLL_MS)
+      onCleanup(() => clearInterval(timer))
+    },
+    { immediate: true },
+  )
 }
 
 /** An invitation code has 7 characters, or 9 with quotes. Longer codes are authorisation codes. */

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { readComment } from '@/community/api/records/comment'
 import { readPostDetail } from '@/community/api/records/post'
-import { delEmoji } from './input/draft'
+import { delEmoji } from '@/community/ui/richText/emoji'
 import { commentActions, formaNum, listState, shownComments } from './model'
 
 const article = readPostDetail({ type: 1, is_close_comment: 1 })

@@ -24,8 +24,3 @@ export function draftFields({ value, imgList, mentions: { users, departments } }
     }),
   } satisfies Partial<ReplyPayload>
 }
-
-/** The emoji panel's delete key takes a code of up to three letters whole, and else one character. */
-export function delEmoji(text: string): string {
-  return text.replace(/\[[^[]{1,3}\]$|.$/su, '')
-}

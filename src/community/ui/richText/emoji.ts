@@ -148,3 +148,8 @@ function picturesOfNodes(item: unknown): string[] {
     .map(({ attr }) => asText(asRecord(attr).src))
     .filter(Boolean)
 }
+
+/** The emoji panel's delete key takes a code of up to three letters whole, and else one character. */
+export function delEmoji(text: string): string {
+  return text.replace(/\[[^[]{1,3}\]$|.$/su, '')
+}

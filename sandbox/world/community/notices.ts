@@ -1,0 +1,68 @@
+import { HOUR } from '../time'
+import { part, type World } from '../world'
+import { boards } from './boards'
+import { FIRST_CIRCLE_ID } from './circles'
+import { type Member, members } from './members'
+import { posts } from './posts'
+
+export const InviteStatus = { declined: 0, accepted: 1, pending: 2 }
+
+interface NoticeContent {
+  title: string
+  content: string
+  /** The kind of page that it opens: see `messageRouteHandler`. "invite" asks for an answer. */
+  route?: string
+  thread_id?: number
+  link_id?: number | string
+  /** What accepting an invitation does. */
+  onAccept?: () => void
+}
+
+/** What the community itself tells a member. */
+export interface Notice extends NoticeContent {
+  id: number
+  time: number
+  isRead: boolean
+  /** It has yet to show in the banner. */
+  isNew: boolean
+  inviteStatus: number
+}
+
+const all = part(() => new Map<Member, Notice[]>())
+
+function add(list: Notice[], content: NoticeContent, time: number, isNew: boolean): void {
+  const isRead = !isNew && content.route !== 'invite'
+  list.unshift({ ...content, id: list.length + 1, time, isNew, isRead, inviteStatus: InviteStatus.pending })
+}
+
+function firstNotices(world: World, member: Member): Notice[] {
+  const list: Notice[] = []
+  const tell = (hoursAgo: number, content: NoticeContent) =>
+    add(list, content, world.now - hoursAgo * HOUR, false)
+  const circle = boards(world).find(({ id }) => id === FIRST_CIRCLE_ID + 2)
+  const owner = members(world).byId(circle?.circle?.owner)
+  const essence = posts(world).all.find(({ author, marks }) => author === member && marks.essence)
+
+  tell(600, { title: '欢迎来到车友社区', content: '先去“新手必看”话题坐坐，再发一条动态让大家认识你。' })
+  tell(75, { title: '完善你的资料', content: '加上头像和签名，车友更容易认出你。', route: 'my' })
+  if (essence) {
+    const content = `你发布的“${essence.title || essence.paragraphs[0]}”被版主加为精华。`
+    tell(52, { title: '你的帖子被加为精华', content, route: 'thread', thread_id: essence.id })
+  }
+  if (circle && owner && !circle.members.has(member.uid)) {
+    const content = `${owner.nickname} 邀请你加入“${circle.name}”。`
+    tell(30, { title: '邀请你加入圈子', content, route: 'invite', onAccept: () => circle.members.add(member.uid) })
+  }
+  return list
+}
+
+/** The latest first. */
+export function noticesOf(world: World, member: Member): Notice[] {
+  const list = all(world).get(member) ?? firstNotices(world, member)
+  all(world).set(member, list)
+  return list
+}
+
+export function notify(world: World, member: Member, content: NoticeContent): void {
+  add(noticesOf(world, member), content, world.now, true)
+}
