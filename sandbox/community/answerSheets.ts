@@ -168,7 +168,12 @@ export default answers({
   'POST /agapi/question/sendRemind'(call) {
     const questionnaire = mustBeCreator(call, running(call))
     for (const member of missingOf(call, questionnaire)) {
-      notify(call.world, member, { title: '邀请你填写问卷', content: questionnaire.post.title, route: 'thread', thread_id: questionnaire.post.id })
+      notify(call.world, member, {
+        title: '邀请你填写问卷',
+        content: questionnaire.post.title,
+        route: 'thread',
+        thread_id: questionnaire.post.id,
+      })
     }
     return '已提醒未提交的成员'
   },

@@ -132,7 +132,12 @@ export default answers({
     const invited = members(call.world).all.filter(({ uid }) => uids.includes(uid))
     if (!invited.length) return refuse(400, '请选择要邀请的用户')
     for (const member of invited.filter(({ uid }) => !board.members.has(uid))) {
-      notify(call.world, member, { title: '邀请你加入圈子', content: `${call.rider.nickName} 邀请你加入“${board.name}”。`, route: 'invite', onAccept: () => board.members.add(member.uid) })
+      notify(call.world, member, {
+        title: '邀请你加入圈子',
+        content: `${call.rider.nickName} 邀请你加入“${board.name}”。`,
+        route: 'invite',
+        onAccept: () => board.members.add(member.uid),
+      })
     }
     return said('邀请成功')
   },

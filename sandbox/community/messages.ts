@@ -19,8 +19,18 @@ import { part } from '../world/world'
 /** The messages of the community's own channel, the latest first. */
 const bulletins = part(({ now }) =>
   [
-    { title: '本月活动开始报名', content: '早餐骑行、安全驾驶课和夜骑，名额先到先得。', url: '/packageA/topic/topic-class', hours: 20 },
-    { title: '冬季装备上新', content: '加热手套和防风内胆已经到货。', url: '/pages/mix-mall/index/index', hours: 96 },
+    {
+      title: '本月活动开始报名',
+      content: '早餐骑行、安全驾驶课和夜骑，名额先到先得。',
+      url: '/packageA/topic/topic-class',
+      hours: 20,
+    },
+    {
+      title: '冬季装备上新',
+      content: '加热手套和防风内胆已经到货。',
+      url: '/pages/mix-mall/index/index',
+      hours: 96,
+    },
     { title: '社区已完成升级维护', content: '', url: '', hours: 240 },
   ].map(({ hours, ...bulletin }, place) => ({ ...bulletin, id: place + 1, time: now - hours * HOUR })),
 )
@@ -51,7 +61,11 @@ function greeting(call: RiderCall) {
   const greeter = members(call.world).byId(GREETER_UID)
   if (!greeter || chatBetween(call.world, me(call), greeter).lines.length) return []
   const [title] = GREETING.split('[')
-  return { user: userRecord(greeter, call.origin), title, send_time: sinceText(me(call).add_time * 1000, call.now) }
+  return {
+    user: userRecord(greeter, call.origin),
+    title,
+    send_time: sinceText(me(call).add_time * 1000, call.now),
+  }
 }
 
 function counts(call: RiderCall) {
@@ -63,12 +77,17 @@ function counts(call: RiderCall) {
     const text = latest && words(latest)
     return {
       count,
-      latest: latest ? { is_read: count, title: text, content: text, send_time: sinceText(latest.time, now) } : [],
+      latest: latest
+        ? { is_read: count, title: text, content: text, send_time: sinceText(latest.time, now) }
+        : [],
     }
   }
   const at = line('mentions', (message) => `${nameOf(message)} 提到了你`)
   const reply = line('received', (message) => `${nameOf(message)}：${message.comment?.text || '[图片]'}`)
-  const support = line('likes', ({ author, comment }) => `${author.nickname} 赞了你的${comment ? '评论' : '帖子'}`)
+  const support = line(
+    'likes',
+    ({ author, comment }) => `${author.nickname} 赞了你的${comment ? '评论' : '帖子'}`,
+  )
   const follow = line('fans', ({ author }) => `${author.nickname} 关注了你`)
   const chats = conversationsOf(world, me(call))
   const im_count = chats.reduce((sum, { chat }) => sum + chat.unread(me(call)), 0)
@@ -88,7 +107,9 @@ function counts(call: RiderCall) {
     im_count,
     im_message: last ? { text: last.content, img: '[图片]', thread: '[帖子]' }[last.kind] : '',
     message_new: line('official', ({ post }) => headline(call, post)).latest,
-    message: notice ? { is_read: unreadNotices, content: notice.content, send_time: sinceText(notice.time, now) } : [],
+    message: notice
+      ? { is_read: unreadNotices, content: notice.content, send_time: sinceText(notice.time, now) }
+      : [],
     notice: bulletin
       ? {
           is_read: bit(!bulletinReaders(world).has(call.rider.userId)),
@@ -96,7 +117,8 @@ function counts(call: RiderCall) {
           create_time: sinceText(bulletin.time, now),
         }
       : [],
-    message_new_send: line('news', ({ author, post }) => `${author.nickname}：${headline(call, post)}`).latest,
+    message_new_send: line('news', ({ author, post }) => `${author.nickname}：${headline(call, post)}`)
+      .latest,
     message_register: greeting(call),
   }
 }
@@ -145,7 +167,10 @@ function mention(call: RiderCall, { id, post, comment }: Message) {
   const thread = post && postRecord(post, viewOf(call))
   if (!comment) return { id, user: thread?.user, post: [], thread }
   const { user, own_post_id, post_id, post_content } = commentMessage(call, comment)
-  const record = commentRecord({ ...comment, mentions: comment.mentions?.length ? comment.mentions : [me(call)] }, viewOf(call))
+  const record = commentRecord(
+    { ...comment, mentions: comment.mentions?.length ? comment.mentions : [me(call)] },
+    viewOf(call),
+  )
   const create_time = Math.floor(comment.time / 1000)
   return { id, user, own_post_id, post_id, thread, post: { ...record, create_time, post_content } }
 }
@@ -196,7 +221,10 @@ export default answers({
   },
   'POST /agapi/Commessage/getMessageNotice'({ world, rider, data }) {
     bulletinReaders(world).add(rider.userId)
-    return rowsOfPage(bulletins(world), data).map(({ time, ...rest }) => ({ ...rest, create_time: timeText(time) }))
+    return rowsOfPage(bulletins(world), data).map(({ time, ...rest }) => ({
+      ...rest,
+      create_time: timeText(time),
+    }))
   },
   'POST /agapi/Commessage/getCommentMessage': (call) =>
     opened(call, asNumber(call.data.type) === 2 ? 'written' : 'received').flatMap(({ comment }) =>
@@ -228,13 +256,18 @@ export default answers({
 
 function mentionWithPicture({ world, rider }: Scene): void {
   const [post, author] = [posts(world).byId(SAMPLE.article), members(world).byId(200004)]
-  const said = { text: '上次说的就是这个机位[Smiling]', pictures: ['scene-dusk-3'], mentions: [members(world).of(rider)] }
+  const said = {
+    text: '上次说的就是这个机位[Smiling]',
+    pictures: ['scene-dusk-3'],
+    mentions: [members(world).of(rider)],
+  }
   if (post && author) posts(world).answer(post, author, said)
 }
 
 function shareGoods(scene: Scene): void {
   const goods = posts(scene.world).all.find((post) => post.goods.length)?.goods ?? []
-  for (const post of postsBy(viewOf({ ...scene, now: scene.world.now }), scene.rider.userId)) post.goods = goods
+  for (const post of postsBy(viewOf({ ...scene, now: scene.world.now }), scene.rider.userId))
+    post.goods = goods
 }
 
 export const examples: Examples = {

@@ -125,7 +125,10 @@ export default answers({
       mutes(call.world).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '记录不存在')
     mustModerate(call, lifted.board)
     lifted.end = call.now
-    notify(call.world, lifted.member, { title: '禁言已解除', content: `你在“${lifted.board.name}”的禁言已解除。` })
+    notify(call.world, lifted.member, {
+      title: '禁言已解除',
+      content: `你在“${lifted.board.name}”的禁言已解除。`,
+    })
     return { info: '已解除禁言' }
   },
   /** `muted` holds the reason why riders may not publish. */

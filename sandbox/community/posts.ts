@@ -152,9 +152,12 @@ export default answers({
       const is = event.liked.has(member.uid)
       return { info: is ? '点赞成功' : '取消点赞', support_count: eventRecord(event, viewOf(call)).support }
     }
-    const comment = data.model === 'reply' ? (posts(world).comment(row) ?? refuse(400, '内容不存在')) : undefined
+    const comment =
+      data.model === 'reply' ? (posts(world).comment(row) ?? refuse(400, '内容不存在')) : undefined
     const post =
-      comment?.post ?? posts(world).all.find(({ id }) => id + 500_000 === row || id === row) ?? refuse(400, '内容不存在')
+      comment?.post ??
+      posts(world).all.find(({ id }) => id + 500_000 === row || id === row) ??
+      refuse(400, '内容不存在')
     const { author, likes } = comment ?? post
     inboxOf(world, author).deliver('likes', { author: member, post, comment }, likes.toggle(member))
     return { info: '操作成功', support_count: likes.count }

@@ -129,7 +129,12 @@ export default answers({
     })
     if (isDraft && settings.message_type) {
       for (const fan of members(world).fansOf(post.author))
-        notify(world, fan, { title: '邀请你填写问卷', content: questionnaire.post.title, route: 'thread', thread_id: questionnaire.post.id })
+        notify(world, fan, {
+          title: '邀请你填写问卷',
+          content: questionnaire.post.title,
+          route: 'thread',
+          thread_id: questionnaire.post.id,
+        })
     }
     return { info: '发布成功' }
   },

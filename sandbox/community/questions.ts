@@ -130,7 +130,13 @@ export default answers({
     const invited = words(call.data.uids).map(
       (uid) => members(call.world).byId(uid) ?? refuse(400, '用户不存在'),
     )
-    for (const member of invited) notify(call.world, member, { title: '邀请你回答问题', content: post.title, route: 'thread', thread_id: post.id })
+    for (const member of invited)
+      notify(call.world, member, {
+        title: '邀请你回答问题',
+        content: post.title,
+        route: 'thread',
+        thread_id: post.id,
+      })
     return '邀请已发送'
   },
 })

@@ -75,10 +75,18 @@ function decidePosts(call: RiderCall) {
   for (const post of named(call, (boards) => waitingPosts(call, boards))) {
     if (verdict === 'pass') {
       post.isInReview = false
-      notify(call.world, post.author, { title: '内容已通过审核', content: `“${summaryOf(post)}”已发布。`, route: 'thread', thread_id: post.id })
+      notify(call.world, post.author, {
+        title: '内容已通过审核',
+        content: `“${summaryOf(post)}”已发布。`,
+        route: 'thread',
+        thread_id: post.id,
+      })
     } else {
       posts(call.world).remove(post)
-      notify(call.world, post.author, { title: '内容未通过审核', content: `“${summaryOf(post)}”${reason ? `被驳回：${reason}` : '已被删除。'}` })
+      notify(call.world, post.author, {
+        title: '内容未通过审核',
+        content: `“${summaryOf(post)}”${reason ? `被驳回：${reason}` : '已被删除。'}`,
+      })
     }
   }
   return DONE

@@ -17,7 +17,12 @@ const subscriptions = part((): Subscription[] => [
   {
     id: 1,
     uid: '100200',
-    fields: { name: '早餐局车友群', ding: 'https://robot.example.com/send?group=breakfast', channel: '12,13', fid: '345' },
+    fields: {
+      name: '早餐局车友群',
+      ding: 'https://robot.example.com/send?group=breakfast',
+      channel: '12,13',
+      fid: '345',
+    },
   },
 ])
 

@@ -43,7 +43,11 @@ class Inbox {
     const fans = members(world).fansOf(member)
     const liked = posts(world).all.filter(({ author, time }) => author === member && time < world.now - DAY)
     this.delivered = {
-      fans: fans.map((author) => ({ id: ++this.lastId, author, time: this.start - random.between(-1, 30) * DAY })),
+      fans: fans.map((author) => ({
+        id: ++this.lastId,
+        author,
+        time: this.start - random.between(-1, 30) * DAY,
+      })),
       likes: liked.flatMap((post) =>
         random
           .shuffle(fans.filter((fan) => !post.likes.has(fan)))
@@ -59,7 +63,9 @@ class Inbox {
       ({ author, post, comment }) =>
         author !== message.author || post !== message.post || comment !== message.comment,
     )
-    this.delivered[kind] = isOn ? [{ ...message, id: ++this.lastId, time: this.world.now }, ...others] : others
+    this.delivered[kind] = isOn
+      ? [{ ...message, id: ++this.lastId, time: this.world.now }, ...others]
+      : others
   }
 
   /** The latest first. */

@@ -51,7 +51,12 @@ function firstNotices(world: World, member: Member): Notice[] {
   }
   if (circle && owner && !circle.members.has(member.uid)) {
     const content = `${owner.nickname} 邀请你加入“${circle.name}”。`
-    tell(30, { title: '邀请你加入圈子', content, route: 'invite', onAccept: () => circle.members.add(member.uid) })
+    tell(30, {
+      title: '邀请你加入圈子',
+      content,
+      route: 'invite',
+      onAccept: () => circle.members.add(member.uid),
+    })
   }
   return list
 }

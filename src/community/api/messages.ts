@@ -51,9 +51,7 @@ export const readCounts = record(countFields)
 
 /** The unread count and the latest message of each kind. */
 export const getIndexMessageInfo = () =>
-  http
-    .post('/agapi/Commessage/getIndexMessageInfo', {})
-    .then(dataOf(readCounts))
+  http.post('/agapi/Commessage/getIndexMessageInfo', {}).then(dataOf(readCounts))
 
 export const readAllMessage = () => http.post('/agapi/commessage/readAllMessage').then(infoOf)
 export const setReadOne = (id: Id) => http.post('/agapi/Commessage/setReadOne', { id }).then(infoOf)
@@ -137,14 +135,20 @@ export const getCommentMessage = ({ page, row, type }: PageQuery & { type: 1 | 2
 export const getSupportMessage = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getSupportMessage', { page, row }).then(rowsOf(interaction))
 
-const goodsVisit = record({ id: text, user: record(authorFields), create_time: text, post: record(postFields) })
+const goodsVisit = record({
+  id: text,
+  user: record(authorFields),
+  create_time: text,
+  post: record(postFields),
+})
 
 /** Who has looked at the goods in the member's posts. */
 export const getInteractiveMessage = () =>
   http.post('/agapi/Commessage/getInteractiveMessage').then(rowsOf(goodsVisit))
 
 /** Undefined for a member who can't be followed back. */
-const followState = (value: unknown) => ([0, 1].includes(optionalNumber(value) ?? NaN) ? flag(value) : undefined)
+const followState = (value: unknown) =>
+  [0, 1].includes(optionalNumber(value) ?? NaN) ? flag(value) : undefined
 
 const newFollower = owned(
   record({ id: text, user: record({ ...authorFields, is_follow: followState }), create_time: text }),

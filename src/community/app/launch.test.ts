@@ -71,7 +71,12 @@ it('counts unread messages from a login after the launch until the logout', asyn
   void launch()
   await vi.advanceTimersByTimeAsync(100)
 
-  useSession().loginAction({ user: readCommunityUser({ uid: 7 }), token: 'mine', token_time: 0, noJump: true })
+  useSession().loginAction({
+    user: readCommunityUser({ uid: 7 }),
+    token: 'mine',
+    token_time: 0,
+    noJump: true,
+  })
   await vi.advanceTimersByTimeAsync(25_000)
   expect(polls()).toBe(3)
 

@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test'
+import { posts } from '../sandbox/world/community/posts'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { expect, test } from './fixtures'
+import { snap } from './sheets/snap'
+
+const TAB = 'pages/message-page/index'
+const SECOND = '13800000002'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+async function write(page: Page, text: string): Promise<void> {
+  await page.getByRole('textbox').fill(text)
+  await button(page, '发送').tap()
+}
+
+test('a comment reaches the author, who replies at the second try and accepts an invitation', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  const query = { id: SAMPLE.own, comment: 1 }
+  await openCommunity('packageA/post-page/post-page', { page: secondPage, account: SECOND, query })
+  await secondPage.locator('footer').getByRole('button').first().tap()
+  await write(secondPage, '<b>下次</b>带上我')
+  await expect(secondPage.getByText('评论成功')).toBeVisible()
+
+  await openCommunity(TAB)
+  await button(page, /^评论.*周末骑士.*未读$/).tap()
+  const card = page.getByRole('article').filter({ hasText: '<b>下次</b>带上我' })
+  await card.getByRole('button', { name: '回复' }).tap()
+  sandbox.next({ path: '/agapi/com/postAdd', fault: 'refused' })
+  await write(page, '周六见')
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await button(page, '发送').tap()
+  await expect(page.getByRole('textbox')).toBeHidden()
+  expect(posts(sandbox.world).byId(SAMPLE.own)?.comments[0]?.replies).toMatchObject([
+    { text: '周六见', to: { nickname: '周末骑士' } },
+  ])
+
+  await page.goBack()
+  await expect(button(page, /^评论.*带上我$/)).toBeVisible()
+  await button(page, /^系统通知/).tap()
+  await button(page, '同意').tap()
+  await expect(page.getByText('已同意')).toBeVisible()
+
+  await page.goBack()
+  await button(page, '清空未读').tap()
+  await button(page, '确定').tap()
+  await expect(page.getByRole('img', { name: '未读' })).toHaveCount(0)
+})
+
+test('two members chat, and one goes offline on the way', async ({
+  page,
+  secondPage,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
+  await openCommunity('packageA/im/chat', { query: { id: 'im100201', uid: 100201, uname: '周末骑士' } })
+  await page.getByRole('textbox').fill('明早出发')
+  await button(page, '表情').tap()
+  await button(page, '[Kiss]').tap()
+  await button(page, '发送').tap()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '发送图片').tap()
+  await (await chooser).setFiles('sandbox/outside/dashcam/clip-0.jpg')
+  await expect(button(page, '[图片]')).toBeVisible()
+  await expect(page.getByRole('img', { name: '发送中' })).toHaveCount(0)
+
+  await openCommunity('packageA/im/index', { page: secondPage, account: SECOND })
+  await button(secondPage, /山野的风.*\[图片\] 2$/).tap()
+  await expect(secondPage.getByRole('log').getByRole('img', { name: '[Kiss]' })).toBeVisible()
+
+  await secondPage.context().setOffline(true)
+  await write(secondPage, '六点半见')
+  await expect(button(secondPage, /^发送失败/)).toBeVisible()
+  await snap(secondPage, 'not sent')
+  await secondPage.context().setOffline(false)
+  await button(secondPage, /^发送失败/).tap()
+  await expect(page.getByText('六点半见')).toHaveCount(1)
+  await snap(page, 'chatting')
+
+  await secondPage.goBack()
+  await expect(button(secondPage, /山野的风.*六点半见$/)).toBeVisible()
+})
+
+test('a member subscribes a group robot to a channel, and deletes the subscription', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('user/webhook/list', { account: SECOND })
+  await button(page, '添加').tap()
+  await page.getByPlaceholder('请输入名称').fill('摩旅群')
+  await button(page, '频道更新消息').tap()
+  await page.getByRole('checkbox', { name: '摩旅' }).check()
+  await page.goBack()
+  const address = page.getByRole('group', { name: '飞书' }).getByPlaceholder('请输入webhook地址')
+  await address.fill('robot')
+  await button(page, '保存').tap()
+  await expect(page.getByText('webhook地址格式不正确')).toBeVisible()
+  await address.fill('https://robot.example.com/touring')
+  await button(page, '保存').tap()
+
+  await button(page, '摩旅群').tap()
+  await expect(address).toHaveValue('https://robot.example.com/touring')
+  await expect(button(page, '删除摩旅')).toBeVisible()
+  await page.goBack()
+  await button(page, '删除摩旅群').tap()
+  await button(page, '确定').tap()
+  await expect(page.getByText('暂无消息推送')).toBeVisible()
+})

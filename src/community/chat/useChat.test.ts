@@ -1,0 +1,82 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { usePolling } from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
+import { type ChatMessage, getChatHistory, getNewChatMessages, sendChatMessage } from '@/community/api/chat'
+import { useChat } from './useChat'
+
+vi.mock('@/kit/pages')
+vi.mock('@/community/api/chat')
+vi.mock('@/community/ui/failure')
+vi.mock('@/community/ui/login/memberPage')
+vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7', isMember: () => true }))
+
+let stored: ChatMessage[] = []
+
+function store(content: string, key = ''): ChatMessage {
+  const card = { bind_thread: '', title: '', image: [], summary: '' }
+  const rest = { avatar: '', create_time: 0, is_show_time: false, contentType: 'text', card }
+  const message = { ...rest, id: String(stored.length + 1), key, self: key !== '', content }
+  stored.unshift(message)
+  return message
+}
+
+async function openChat() {
+  const chat = effectScope().run(() => useChat('im9', false))
+  if (!chat) throw new Error('The chat did not open')
+  await chat.history.reload()
+  const shown = () => [
+    ...chat.chatList.value.map(({ content }) => content),
+    ...chat.unsent.value.map(({ content, status }) => `${content} ${status}`),
+  ]
+  return { ...chat, shown, poll: vi.mocked(usePolling).mock.lastCall?.[1] }
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  webStorage.clear()
+  stored = []
+  vi.mocked(getChatHistory).mockImplementation(async () => [...stored])
+  vi.mocked(getNewChatMessages).mockImplementation(async ({ after }) =>
+    stored.filter(({ id }) => Number(id) > Number(after)),
+  )
+  vi.mocked(sendChatMessage).mockImplementation(async ({ content, key }) => store(content, key))
+})
+
+it("doesn't miss what the partner wrote just before an own message", async () => {
+  const { sendMessage, shown, poll } = await openChat()
+  store('在吗')
+  sendMessage('出发了')
+  await vi.waitFor(() => expect(shown()).toEqual(['出发了']))
+
+  await poll?.()
+  expect(shown()).toEqual(['在吗', '出发了'])
+})
+
+it('shows a message once when only its response was lost', async () => {
+  vi.mocked(sendChatMessage).mockImplementationOnce(async ({ content, key }) => {
+    store(content, key)
+    throw new Error('lost')
+  })
+  const { sendMessage, shown, poll } = await openChat()
+  sendMessage('出发了')
+  await vi.waitFor(() => expect(shown()).toEqual(['出发了 failed']))
+
+  await poll?.()
+  expect(shown()).toEqual(['出发了'])
+})
+
+it('keeps a failed message over a reload, and sends it again once under the same key', async () => {
+  vi.mocked(sendChatMessage).mockRejectedValueOnce(new Error('offline'))
+  const before = await openChat()
+  before.sendMessage('出发了')
+  await vi.waitFor(() => expect(before.shown()).toEqual(['出发了 failed']))
+
+  const { resend, shown } = await openChat()
+  expect(shown()).toEqual(['出发了 failed'])
+  const key = before.unsent.value[0]?.key ?? ''
+  resend(key)
+  resend(key)
+  await vi.waitFor(() => expect(shown()).toEqual(['出发了']))
+  expect(stored).toMatchObject([{ key }])
+})

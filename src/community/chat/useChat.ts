@@ -1,0 +1,58 @@
+import { computed } from 'vue'
+import { chooseImages } from '@/kit/devices'
+import { usePagedList } from '@/kit/lists'
+import { usePolling } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { type ChatMessage, getChatHistory, getNewChatMessages } from '@/community/api/chat'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { isMember } from '@/community/ui/viewer'
+import { useOutbox } from './useOutbox'
+
+const PAGE_SIZE = 30
+const POLL_MS = 3000
+
+/** The conversation with the partner whose chat id is `to`. */
+export function useChat(to: string, isWelcome: boolean) {
+  const outbox = useOutbox(to, (message) => merge([message]))
+  /** Only responses that leave nothing out move it: the partner may have written just before an own message. */
+  let completeUpTo = '0'
+
+  /** The latest first. */
+  const history = usePagedList<ChatMessage>(
+    async (page, row) => {
+      const before = page > 1 ? history.rows.at(-1)?.id : undefined
+      const rows = await getChatHistory({ to, before, row, new: isWelcome ? 1 : 0 })
+      if (page === 1) completeUpTo = rows[0]?.id ?? '0'
+      outbox.forget(rows)
+      return rows
+    },
+    { size: PAGE_SIZE },
+  )
+
+  const chatList = computed(() => history.rows.toReversed())
+
+  function merge(arrived: ChatMessage[]): void {
+    const added = arrived.filter(({ id }) => !history.rows.some((known) => known.id === id))
+    if (!added.length) return
+    history.rows = [...added, ...history.rows].sort((one, other) => Number(other.id) - Number(one.id))
+    outbox.forget(added)
+  }
+
+  async function poll(): Promise<void> {
+    const arrived = await getNewChatMessages({ to, after: completeUpTo })
+    completeUpTo = arrived[0]?.id ?? completeUpTo
+    merge(arrived)
+  }
+
+  const sendMessage = (content: string): void => outbox.send({ contentType: 'text', content })
+
+  const chooseImg = useAction(async () => {
+    const [picture] = await chooseImages({ count: 1, size: ['compressed'] })
+    if (picture) outbox.send({ contentType: 'img', content: '', file: picture.path })
+  })
+
+  onMemberLoad(() => history.reload())
+  usePolling(POLL_MS, poll, { when: () => history.page > 0 && isMember() })
+
+  return { history, chatList, unsent: outbox.unsent, resend: outbox.resend, sendMessage, chooseImg }
+}

@@ -1,0 +1,57 @@
+import { computed, shallowRef, watch } from 'vue'
+import { confirm, toast } from '@/kit/feedback'
+import { onShow, usePageTimer } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { createChat } from '@/community/api/members'
+import { getIndexMessageInfo, readAllMessage, readCounts } from '@/community/api/messages'
+import { onLaunched } from '@/community/core/globals'
+import { open } from '@/community/core/routes'
+import { useInit, useUnread } from '@/community/store'
+import { isViewer, viewerId } from '@/community/ui/viewer'
+import { linesOf } from './model'
+
+/** Lets the page that was just left finish marking its messages read. */
+const REFRESH_DELAY_MS = 300
+
+export function useMessageTab() {
+  const init = useInit()
+  const unread = useUnread()
+  const { after } = usePageTimer()
+  const counts = useRecord(async () => (viewerId() ? getIndexMessageInfo() : undefined), { quiet: true })
+  const lines = shallowRef(linesOf(readCounts({})))
+
+  const greeting = computed(() => {
+    const { message_register } = counts.data ?? {}
+    const uid = message_register?.user.uid
+    const isDue = uid && !isViewer(uid) && init.getHaveEmpower('im') && init.config.im_open
+    return isDue ? message_register : undefined
+  })
+
+  const setAllMessageRead = useAction(async () => {
+    if (!Object.values(lines.value).some(({ isUnread }) => isUnread)) return toast(t('inbox.nothingUnread'))
+    if (!(await confirm({ content: t('inbox.askReadAll') }))) return
+    await readAllMessage()
+    await counts.reload()
+  })
+
+  const navToChat = useAction(async ({ uid, nickname }: { uid: string; nickname: string }) => {
+    const { to_uid_im } = await createChat(uid)
+    await open('/packageA/im/chat', { query: { id: to_uid_im, uname: nickname, new: 1, uid } })
+  })
+
+  watch(
+    () => counts.data,
+    (data) => {
+      lines.value = data ? linesOf(data, lines.value) : linesOf(readCounts({}))
+      if (data) unread.messageCount = data.message_count
+    },
+  )
+  watch(viewerId, () => counts.restart())
+  onShow(async () => {
+    await onLaunched
+    after(counts.data ? REFRESH_DELAY_MS : 0, () => void counts.reload())
+  })
+
+  return { lines, greeting, setAllMessageRead, navToChat }
+}

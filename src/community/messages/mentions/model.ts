@@ -1,0 +1,16 @@
+import type { MentioningComment } from '@/community/api/messages'
+import { formatNewTime } from '@/community/core/format'
+
+/** About what two lines of the compact summary hold. */
+const MAX_COMPACT_LENGTH = 24
+
+export const textOf = ({ title, content, summary }: MentioningComment): string => title || content || summary
+
+export const isVideo = ({ type_name }: MentioningComment): boolean => type_name.type === 'video'
+
+/** The wide summary shows only where the compact one can't show all. */
+export const needsWideSummary = (post: MentioningComment): boolean =>
+  post.image.length > 0 || isVideo(post) || textOf(post).length > MAX_COMPACT_LENGTH
+
+/** A time comes in seconds, or as a text to show. */
+export const timeText = (time: string): string => (/^\d+$/.test(time) ? formatNewTime(Number(time)) : time)

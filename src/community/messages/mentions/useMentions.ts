@@ -1,0 +1,63 @@
+import { toast } from '@/kit/feedback'
+import { onPullDownRefresh } from '@/kit/pages'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { type AtMessage, getAtMyMessage, type MentioningComment } from '@/community/api/messages'
+import { getThreadInfo } from '@/community/api/posts'
+import type { PostListEntry } from '@/community/api/records/post'
+import { unique } from '@/community/core/pagedList'
+import { useInit } from '@/community/store'
+import { openPost } from '@/community/ui/post/openPost'
+import { usePostChanges } from '@/community/ui/post/postChanges'
+import { mentionCache } from '../caches'
+import { useCachedRows } from '../useCachedRows'
+import { useMessageReply } from '../useMessageReply'
+
+export function useMentions() {
+  const list = useCachedRows(mentionCache, ({ page, row }) => getAtMyMessage(page, row))
+  const { input, replyTo } = useMessageReply(refresh)
+
+  /** The rows keep their places, and new ones follow them. */
+  async function refresh(): Promise<void> {
+    const shown = list.rows
+    if (await list.refresh()) list.rows = unique([...shown, ...list.rows])
+  }
+
+  function getAtMyInfo({ post, thread, ...ids }: AtMessage): void {
+    if (!post) return
+    const { user, author_uid, post_content, tid } = post
+    replyTo({
+      ...ids,
+      post: { ...thread, id: tid || thread.id },
+      author_uid: author_uid || user.uid,
+      nickname: user.nickname,
+      post_content,
+    })
+  }
+
+  /** The post may have been deleted or closed since the mention. */
+  const toPost = useAction(async (tid: string, comment: boolean) => {
+    const post = await getThreadInfo(tid)
+    if (post) await openPost(post, { comment })
+    else toast(t('inbox.postGone'))
+  })
+
+  usePostChanges(() => ({
+    get rows() {
+      return list.rows.map(({ thread }) => thread)
+    },
+    set rows(threads: PostListEntry[]) {
+      list.rows = list.rows.filter(({ thread }) => threads.includes(thread))
+    },
+  }))
+  onPullDownRefresh(refresh)
+
+  return { list, input, getAtMyInfo, toPost }
+}
+
+/** The picture that marks a board's administrator; the second rank's replaces the first's. */
+export function adminBadge({ forum_admin_one, forum_admin_two }: MentioningComment['user']): string {
+  const { config } = useInit()
+  if (forum_admin_two) return config.forum_admin_two
+  return forum_admin_one ? config.forum_admin_one : ''
+}

@@ -1,0 +1,32 @@
+import type { Ref } from 'vue'
+import { type PageQuery, useRows } from '@/community/core/pagedList'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+
+/**
+ * A list that loads with its page. The first page of the last visit shows meanwhile, and stays if the request fails.
+ * `cache` is a `memberRef`, so that no other member sees it.
+ */
+export function useCachedRows<Entry extends { id: string }>(
+  cache: Ref<{ rows: Entry[] }>,
+  load: (query: PageQuery) => Promise<Entry[]>,
+) {
+  const list = useRows(async (query) => {
+    // A response that outlives its session goes to that session's cache.
+    const kept = cache.value
+    try {
+      const rows = await load(query)
+      if (query.page === 1) kept.rows = rows
+      return rows
+    } catch (reason) {
+      if (list.page > 0 || !cache.value.rows.length) throw reason
+      return cache.value.rows
+    }
+  })
+
+  onMemberLoad(() => {
+    list.rows = cache.value.rows
+    return list.reload()
+  })
+
+  return list
+}

@@ -1,0 +1,16 @@
+import { onPullDownRefresh } from '@/kit/pages'
+import { type PageQuery, useRows } from '@/community/core/pagedList'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+
+/** The one list of a page: it loads with the page, and again at a pull-down. */
+export function useMessageList<Entry extends { id: string }>(
+  load: (query: PageQuery) => Promise<Entry[]>,
+  filter?: (row: Entry) => boolean,
+) {
+  const list = useRows(load, { filter })
+
+  onMemberLoad(() => list.reload())
+  onPullDownRefresh(() => list.refresh())
+
+  return list
+}

@@ -1,0 +1,9 @@
+import { definePages } from '@/community/app'
+
+export default definePages({
+  'user/webhook/list': () => import('./SubscriptionsPage.vue'),
+  'user/webhook/index': () => import('./SubscriptionPage.vue'),
+  'user/webhook/channel': () => import('./ChannelPickerPage.vue'),
+  'user/webhook/forum': () => import('./BoardPickerPage.vue'),
+  'user/webhook/help': () => import('./HelpPage.vue'),
+})

@@ -1,0 +1,27 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'webhooks.added': ['已添加的消息推送', 'Your subscriptions'],
+  'webhooks.none': ['暂无消息推送', 'No subscriptions yet'],
+  'webhooks.purpose': ['把频道和版块的新内容发到你的群里', 'Send new posts to your group chats.'],
+  'webhooks.add': ['添加', 'Add'],
+  'webhooks.help': ['使用帮助', 'Help'],
+  'webhooks.remove': ['删除{name}', 'Remove {name}'],
+  'webhooks.askDelete': ['确定要删除该消息推送吗？', 'Delete this subscription?'],
+  'webhooks.deleted': ['删除成功', 'Deleted'],
+  'webhooks.name': ['名称', 'Name'],
+  'webhooks.enterName': ['请输入名称', 'Enter a name'],
+  'webhooks.sources': ['需要推送的消息', 'What to send'],
+  'webhooks.channelUpdates': ['频道更新消息', 'Channel updates'],
+  'webhooks.boardUpdates': ['{board}更新消息', '{board} updates'],
+  'webhooks.robots': ['配置推送渠道', 'Where to send it'],
+  'webhooks.wechat': ['企业微信', 'WeCom'],
+  'webhooks.ding': ['钉钉', 'DingTalk'],
+  'webhooks.flyBook': ['飞书', 'Feishu'],
+  'webhooks.address': ['请输入webhook地址', 'Webhook address'],
+  'webhooks.sign': ['签名校验', 'Signing secret'],
+  'webhooks.save': ['保存', 'Save'],
+  'webhooks.chooseChannels': ['选择我关注的频道', 'Choose channels'],
+  'webhooks.chooseBoards': ['选择我加入的{board}', '{board}: choose from those you have joined'],
+  'webhooks.members': ['{count}成员', '{count} members'],
+})

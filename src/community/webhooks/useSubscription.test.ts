@@ -1,0 +1,54 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { editWebhookMessage, getWebhookMessageDetail } from '@/community/api/webhooks'
+import { useSubscription } from './useSubscription'
+
+vi.mock('@/kit/pages')
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/webhooks')
+vi.mock('@/community/ui/login/memberPage')
+vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => vi.fn() }))
+
+const robots = { name: '车友群', wechat: 'https://a', wechat_sign: 'kept', ding: '', ding_sign: '' }
+
+function openPage() {
+  const scope = effectScope()
+  const page = scope.run(() => useSubscription('4'))
+  if (!page) throw new Error('The page did not open')
+  return { ...page, close: () => scope.stop() }
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  setActivePinia(createPinia())
+  vi.mocked(getWebhookMessageDetail).mockResolvedValue({
+    ...robots,
+    flying_book: 'https://b',
+    flying_book_sign: 'sign',
+    channel_name: [],
+    forum_name: [{ id: '12', name: '骑行' }],
+  })
+})
+
+it('saves only what it has loaded, once, and tells boards of one name apart', async () => {
+  const { stored, form, choice, save } = openPage()
+  form.name = '太早了'
+  await save()
+  await stored.reload()
+  choice.chooseForum({ id: '13', name: '骑行' })
+  await save()
+  await save()
+
+  expect(vi.mocked(editWebhookMessage).mock.calls).toEqual([
+    [{ ...robots, id: '4', fly_book: 'https://b', fly_book_sign: 'sign', channel: '', fid: '12,13' }],
+  ])
+})
+
+it('drops details that come after the page was left', async () => {
+  const { stored, choice, close } = openPage()
+  const loading = stored.reload()
+  close()
+  await loading
+  expect(choice.boards).toEqual([])
+})

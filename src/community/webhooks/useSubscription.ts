@@ -1,0 +1,61 @@
+import { reactive, ref, watch } from 'vue'
+import { toast } from '@/kit/feedback'
+import { onUnload } from '@/kit/pages'
+import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
+import { editWebhookMessage, getWebhookMessageDetail, type PushSource } from '@/community/api/webhooks'
+import { historyBack } from '@/community/core/navigation/back'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { useDelay } from '@/community/ui/page/delay'
+import { useSubscriptionChoice } from './store'
+
+const BACK_DELAY_MS = 1000
+
+const idsOf = (sources: PushSource[]): string => sources.map(({ id }) => id).join()
+
+/** Edits a subscription; without an id, a new one. */
+export function useSubscription(id: string) {
+  const choice = useSubscriptionChoice()
+  const delay = useDelay()
+  const stored = useRecord(async () => (id ? getWebhookMessageDetail({ id }) : null))
+  const form = reactive({
+    name: '',
+    wechat: '',
+    wechat_sign: '',
+    ding: '',
+    ding_sign: '',
+    fly_book: '',
+    fly_book_sign: '',
+  })
+  const isSaved = ref(false)
+
+  const save = useAction(async () => {
+    // An empty form would blank the robots of a subscription that hasn't loaded.
+    if (stored.data === undefined || isSaved.value) return
+    if (form.name === '') return toast(t('webhooks.enterName'))
+    toast(
+      await editWebhookMessage({ ...form, id, channel: idsOf(choice.channels), fid: idsOf(choice.boards) }),
+    )
+    isSaved.value = true
+    delay(BACK_DELAY_MS, historyBack)
+  })
+
+  // The watcher ends with the page, so a late response can't fill the next subscription's choice.
+  watch(
+    () => stored.data,
+    (subscription) => {
+      if (!subscription) return
+      const { flying_book, flying_book_sign, channel_name, forum_name, ...fields } = subscription
+      Object.assign(form, fields, { fly_book: flying_book, fly_book_sign: flying_book_sign })
+      choice.chooseChannel(channel_name)
+      choice.chooseForum(forum_name)
+    },
+  )
+
+  // A picker that was opened by its address may have left a choice.
+  choice.clearMessageChoose()
+  onMemberLoad(() => stored.reload())
+  onUnload(choice.clearMessageChoose)
+
+  return { stored, form, choice, save, isSaved }
+}
