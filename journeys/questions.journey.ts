@@ -5,6 +5,7 @@ import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { questionnaires } from '../sandbox/world/community/questionnaires'
+import { videoCloud } from '../sandbox/world/community/videos'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
@@ -31,6 +32,11 @@ async function pickVideo(page: Page, button: string | RegExp): Promise<Buffer> {
   return buffer
 }
 
+async function expectUploaded(page: Page): Promise<void> {
+  await expect(page.getByRole('button', { name: '更换视频' })).toBeVisible()
+  await expect(page.getByRole('dialog', { name: '上传中...' })).toBeHidden()
+}
+
 test('a video whose upload breaks is not published, and the next one is served as it was sent', async ({
   page,
   sandbox,
@@ -41,20 +47,20 @@ test('a video whose upload breaks is not published, and the next one is served a
   await openCommunity('user/publish/video')
   await page.getByPlaceholder('请输入简介').fill('六道湾下坡实拍')
   await pickVideo(page, /^点击拍摄或上传视频/)
-  await expect(page.getByText('上传成功')).toBeVisible()
+  await expectUploaded(page)
 
-  sandbox.next({ path: '/video-cloud/part', fault: 'refused', times: 9 })
+  sandbox.situation('video uploads break halfway')
   await pickVideo(page, '更换视频')
-  await snap(page, 'uploading')
   await expect(page.getByText('视频上传失败，请重试')).toBeVisible()
   await tap(page, '发布')
   await tap(page, '确定')
   await expect(page.getByText('请上传视频')).toBeVisible()
 
+  videoCloud(sandbox.world).breaksHalfway = false
   const sent = await pickVideo(page, /^点击拍摄或上传视频/)
-  await expect(page.getByText('上传成功')).toBeVisible()
-  await tap(page, '发布')
+  await expectUploaded(page)
   await snap(page, 'with a video')
+  await tap(page, '发布')
   await tap(page, '确定')
   await expect(page.getByText('发布成功')).toBeVisible()
   const served = await fetch(sandbox.url + newestPost(sandbox).video?.path)
@@ -85,8 +91,8 @@ test('a bounty in tokens is paid first, and goes to the invited member whose ans
   await tap(page, '确定')
   await expectPage(page, 'packageB/pay/pay')
   expect(newestPost(sandbox).title).not.toBe('链条多久该换？')
-  await tap(page, /支付/)
-  for (const digit of PAY_PASSWORD) await tap(page, digit)
+  await tap(page, '确认支付')
+  await page.getByRole('textbox', { name: '6 位数字' }).fill(PAY_PASSWORD)
   await expectPage(page, 'packageA/ucard/ucard')
   expect(tokensOf(asker?.userId)).toBe(before - 1234)
 
@@ -101,9 +107,9 @@ test('a bounty in tokens is paid first, and goes to the invited member whose ans
   await tap(page, '确定')
   await expect(page.getByText('邀请已发送')).toBeVisible()
 
-  await tap(page, /^采纳/)
-  await tap(page, '确定')
-  await tap(page, /围观/)
+  await tap(page, '更多')
+  await tap(page, '采纳')
+  await tap(page, '围观设置')
   await page.getByRole('radio', { name: '积分' }).tap()
   await page.getByLabel('分值').fill('5000')
   await tap(page, '确 定')

@@ -16,10 +16,11 @@ import { getThreadReply } from '@/community/api/comments'
 import { postAdd } from '@/community/api/forumPosts'
 import { getForumDetail, joinExitForum, transferForum } from '@/community/api/boards'
 import { forumManagement, prohibit } from '@/community/api/moderation'
-import { sendNormalPost } from '@/community/api/publishing'
+import { sendNormalPost, sendNormalQuestion } from '@/community/api/publishing'
 import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji'
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
 import { type Sandbox, startSandbox } from './server'
+import { ledger } from './world/community/ledger'
 import { posts } from './world/community/posts'
 import { SAMPLE } from './world/community/samplePosts'
 import { riders } from './world/riders'
@@ -174,4 +175,24 @@ it('has the pictures that texts and records name', async () => {
   ]
   const statuses = await Promise.all(addresses.map(statusOf))
   expect(addresses.filter((_, index) => statuses[index] !== 200)).toEqual([])
+})
+
+it('holds a bounty from asking until it is changed or withdrawn, but not once an answer waits for it', async () => {
+  const { world } = sandbox
+  const points = () =>
+    ledger(world)
+      .of(riders(world).all[0]?.userId ?? '')
+      .balance('score') / 100
+  const before = points()
+  const ask = (award_score: number, id?: string) =>
+    sendNormalQuestion({ type: 12, title: '胎压多少？', award_score, award_score_type: 1, id })
+
+  await expect(ask(before + 1)).rejects.toThrow('积分不足')
+  const { threadId: id } = await ask(100)
+  expect(points()).toBe(before - 100)
+  await ask(60, id)
+  expect(points()).toBe(before - 60)
+  await deletePostApi({ id })
+  expect(points()).toBe(before)
+  await expect(deletePostApi({ id: SAMPLE.ownQuestion })).rejects.toThrow('采纳后才能删除')
 })

@@ -126,9 +126,11 @@ class Questionnaires {
     }))
     const ballots = post.votes.flatMap((votes, place) => Array.from({ length: votes }, () => place + 1))
 
+    const unsaid = random.shuffle(remarks)
+
     function answer({ type, option }: Problem): Given {
       if (type === ProblemType.single) return [random.pick(ballots)]
-      if (type === ProblemType.text) return random.chance(0.25) ? random.pick(remarks) : ''
+      if (type === ProblemType.text) return (random.chance(0.25) && unsaid.pop()) || ''
       if (type === ProblemType.rating) return [random.pick([2, 3, 4, 4, 4, 5, 5, 5, 5])]
       return option.flatMap((_, place) => (random.chance(0.7 - place * 0.15) ? place + 1 : []))
     }

@@ -61,7 +61,7 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
 
   function closePage(): Promise<unknown> {
     unsent.settle()
-    return edit ? showResults() : historyBack()
+    return edit || isSubmitted.value ? showResults() : historyBack()
   }
 
   onMemberLoad(() => Promise.all([questionnaire.reload(), problems.reload()]))

@@ -1,10 +1,7 @@
 import { watch } from 'vue'
 import { onShow, usePage } from '@/kit/pages'
-import { useAction } from '@/kit/state'
-import { queryOrder } from '@/community/api/payments'
 import { type QuestionPayload, sendNormalQuestion } from '@/community/api/publishing'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
-import { historyBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { usePickedReward } from '@/community/questions'
 import { editorKinds } from '../editor/editorKinds'
@@ -18,7 +15,7 @@ export function useQuestionEditor() {
   const picked = usePickedReward()
   const editor = useEditor(editorKinds.answer, { send, leavesAfterSaving: usePage().route === OLDER_ROUTE })
   const { form } = editor
-  let openOrderId = ''
+  let isAtCashier = false
 
   async function send(question: QuestionPayload): Promise<Sent> {
     const { info, needPay, orderId, title, money, successTip, threadId } = await sendNormalQuestion(question)
@@ -36,23 +33,12 @@ export function useQuestionEditor() {
         successTip,
         questionId: threadId,
       })
-      openOrderId = orderId
-      // A member who pays may never return here, and their next question must start empty.
+      isAtCashier = true
+      // Paying closes the editor, and the member's next question must start empty.
       editor.dropBackup()
     }
     return { info, next }
   }
-
-  /** The editor stays below the cashier. Once the question is paid, it must not be sent again. */
-  const checkOrder = useAction(async () => {
-    editor.resumeBackup()
-    if (await queryOrder({ order_id: openOrderId })) {
-      editor.dropBackup()
-      editor.delForum()
-      await historyBack()
-    }
-    openOrderId = ''
-  })
 
   function toSelectReward(): Promise<unknown> {
     picked.updateSelectedReward({ ...form.reward })
@@ -66,7 +52,10 @@ export function useQuestionEditor() {
     () => picked.selectedReward,
     (chosen) => (form.reward = { ...chosen }),
   )
-  onShow(() => openOrderId && checkOrder())
+  onShow(() => {
+    if (isAtCashier) editor.resumeBackup()
+    isAtCashier = false
+  })
 
   return { editor, toSelectReward }
 }

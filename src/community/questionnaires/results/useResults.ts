@@ -9,13 +9,18 @@ import {
   getProblemList,
   getQuestionnaireDetail,
 } from '@/community/api/questionnaires'
+import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
 import { replace } from '@/community/core/routes'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
+import { changePost } from '@/community/ui/post/postChanges'
 import { isViewer } from '@/community/ui/viewer'
 
 const CREATOR_ONLY = 1
 const NOTICE_MS = 1000
+
+/** The post's page may lie below, and must stop offering what the member has just done. */
+const updatePost = (question: QuestionnaireRecord) => changePost({ id: question.thread }, { question })
 
 /** The member's own answers to a questionnaire, and the statistics of all. */
 export function useResults() {
@@ -24,6 +29,7 @@ export function useResults() {
 
   const results = useRecord(async () => {
     const [questionnaire, own] = await Promise.all([getQuestionnaireDetail({ id }), getProblemList({ id })])
+    updatePost(questionnaire)
     return { questionnaire, own }
   })
   const census = useRecord(() => getCensus({ id }))
@@ -37,7 +43,7 @@ export function useResults() {
     const questionnaire = results.data?.questionnaire
     if (!questionnaire || !(await confirm({ title: t('survey.results.askDelete'), danger: true }))) return
     toast(await deleteAnswerQuestion({ q_id: id }))
-    questionnaire.is_answer = false
+    updatePost(Object.assign(questionnaire, { is_answer: false, post_count: questionnaire.post_count - 1 }))
     later(NOTICE_MS, () => replace('/packageA/post-page/post-page', { query: { id: questionnaire.thread } }))
   })
 

@@ -65,7 +65,8 @@ export async function uploadInParts(
       part.sentBytes = Math.max(part.sentBytes, (part.bytes.size * percent) / 100)
       report()
     }
-    await attempt((grant) => sendPart(grant, { uploadId, ...part }, advance))
+    // A part counts in full only once the service has accepted it.
+    await attempt((grant) => sendPart(grant, { uploadId, ...part }, (percent) => advance(percent * 0.9)))
     advance(100)
     await sendWaiting()
   }
