@@ -1,6 +1,6 @@
 import { openPage } from '../journeys/openPage'
 import { settle } from '../journeys/settle'
-import { chatBetween } from '../sandbox/world/community/chats'
+import { chatBetween, conversationsOf } from '../sandbox/world/community/chats'
 import { members } from '../sandbox/world/community/members'
 import type { Scene } from '../sandbox/examples'
 import type { Bench } from './bench'
@@ -52,13 +52,31 @@ export default [
         for (let round = 0; round < 10; round++) {
           const read = log.querySelector('.sent')
           log.scrollTop = -log.scrollHeight
-          const top = () => read?.getBoundingClientRect().top ?? NaN
-          const before = top()
+          const before = read?.getBoundingClientRect().top ?? NaN
           while (log.querySelector('.sent') === read) await new Promise(requestAnimationFrame)
-          shiftPx = Math.max(shiftPx, Math.abs(top() - before))
+          shiftPx = Math.max(shiftPx, Math.abs((read?.getBoundingClientRect().top ?? NaN) - before))
         }
         return shiftPx
       })
+    },
+  },
+  {
+    name: 'Chat, the shift of what is read when a message arrives',
+    limit: 1,
+    unit: 'px',
+    async run({ page, sandbox }) {
+      const example = { prepare, query: PARTNER }
+      await openPage(page, sandbox, { app: 'community', route: 'packageA/im/chat', example })
+      await page.getByRole('log').evaluate((log) => (log.scrollTop = -600))
+      await settle(page)
+      const top = () => page.getByText('第 1990 条').evaluate((text) => text.getBoundingClientRect().top)
+      const before = await top()
+      const { world } = sandbox
+      const sender = members(world).byId(PARTNER.uid)
+      const [latest] = sender ? conversationsOf(world, sender) : []
+      if (sender) latest?.chat.add({ sender, kind: 'text', content: '到了', key: '', time: world.now })
+      await page.getByText('到了').waitFor()
+      return Math.abs((await top()) - before)
     },
   },
 ] satisfies Bench[]

@@ -124,7 +124,7 @@ export default answers({
 export const examples: Examples = {
   'packageA/im/index': [{}, { name: 'empty', account: '13800000003' }],
   'packageA/im/chat': [
-    { query: { id: 'im200002', uid: 200002, uname: '山野骑士' } },
+    { query: { id: 'im200008', uid: 200008, uname: '小满在路上' } },
     { name: 'welcome', query: { id: `im${GREETER_UID}`, uid: GREETER_UID, uname: '岚峰官方', new: 1 } },
   ],
 }

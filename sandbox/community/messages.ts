@@ -20,8 +20,8 @@ import { part } from '../world/world'
 const bulletins = part(({ now }) =>
   [
     {
-      title: '本月活动开始报名',
-      content: '早餐骑行、安全驾驶课和夜骑，名额先到先得。',
+      title: '冬季骑行话题征集',
+      content: '保暖、防滑、电瓶养护，来聊聊你的过冬办法。',
       url: '/packageA/topic/topic-class',
       hours: 20,
     },

@@ -66,17 +66,17 @@ type Seed = [isOwn: boolean, content: string, kind?: ChatLine['kind']]
 /** The first rider's: [partner, hours ago, is read, lines]. */
 const seeds: [string, number, boolean, Seed[]][] = [
   [
-    '200002',
+    '200008',
     0.6,
     false,
     [
-      [false, '周六云顶山早餐会，来不来？'],
+      [false, '周六环千岛湖，来不来？'],
       [true, '来！还是六点半在滨江加油站集合？'],
       [false, '对，路线我写在这篇里了'],
       [false, String(SAMPLE.article), 'thread'],
       [true, '收到，我带一壶咖啡[Smiling]'],
       [false, 'scene-dawn-2', 'img'],
-      [false, '上周山顶的日出。早上只有八度，记得加件内胆'],
+      [false, '上周路上的日出。早上只有八度，记得加件内胆'],
     ],
   ],
   [

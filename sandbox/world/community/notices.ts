@@ -46,7 +46,7 @@ function firstNotices(world: World, member: Member): Notice[] {
   tell(600, { title: '欢迎来到车友社区', content: '先去“新手必看”话题坐坐，再发一条动态让大家认识你。' })
   tell(75, { title: '完善你的资料', content: '加上头像和签名，车友更容易认出你。', route: 'my' })
   if (essence) {
-    const content = `你发布的“${essence.title || essence.paragraphs[0]}”被版主加为精华。`
+    const content = `你发布的“${essence.title || `${essence.paragraphs[0]?.slice(0, 12)}…`}”被版主加为精华。`
     tell(52, { title: '你的帖子被加为精华', content, route: 'thread', thread_id: essence.id })
   }
   if (circle && owner && !circle.members.has(member.uid)) {

@@ -172,7 +172,7 @@ const english = {
   账号绑定: 'Link your account',
   消息推送: 'Push messages',
   使用帮助: 'Help',
-  频道更新消息: 'Channel updates',
+  频道更新消息: 'Updates by channel',
   管理面板: 'Manage',
   版主: 'Moderators',
   成员列表: 'Members',

@@ -1,14 +1,14 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { chooseImages } from '@/kit/devices'
 import { usePagedList } from '@/kit/lists'
 import { usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { type ChatMessage, getChatHistory, getNewChatMessages } from '@/community/api/chat'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
-import { isMember } from '@/community/ui/viewer'
+import { isMember, viewerId } from '@/community/ui/viewer'
 import { useOutbox } from './useOutbox'
 
-const PAGE_SIZE = 30
+const PAGE_SIZE = 20
 const POLL_MS = 3000
 
 /** The conversation with the partner whose chat id is `to`. */
@@ -50,6 +50,9 @@ export function useChat(to: string, isWelcome: boolean) {
     const [picture] = await chooseImages({ count: 1, size: ['compressed'] })
     if (picture) outbox.send({ contentType: 'img', content: '', file: picture.path })
   })
+
+  // Whoever logs in after a lapsed session must not see the last member's messages.
+  watch(viewerId, (uid) => uid && history.page > 0 && history.restart())
 
   onMemberLoad(() => history.reload())
   usePolling(POLL_MS, poll, { when: () => history.page > 0 && isMember() })

@@ -12,8 +12,8 @@ addTexts({
   'webhooks.name': ['名称', 'Name'],
   'webhooks.enterName': ['请输入名称', 'Enter a name'],
   'webhooks.sources': ['需要推送的消息', 'What to send'],
-  'webhooks.channelUpdates': ['频道更新消息', 'Channel updates'],
-  'webhooks.boardUpdates': ['{board}更新消息', '{board} updates'],
+  'webhooks.channelUpdates': ['频道更新消息', 'Updates by channel'],
+  'webhooks.boardUpdates': ['{board}更新消息', 'Updates by {board}'],
   'webhooks.robots': ['配置推送渠道', 'Where to send it'],
   'webhooks.wechat': ['企业微信', 'WeCom'],
   'webhooks.ding': ['钉钉', 'DingTalk'],
@@ -22,6 +22,6 @@ addTexts({
   'webhooks.sign': ['签名校验', 'Signing secret'],
   'webhooks.save': ['保存', 'Save'],
   'webhooks.chooseChannels': ['选择我关注的频道', 'Choose channels'],
-  'webhooks.chooseBoards': ['选择我加入的{board}', '{board}: choose from those you have joined'],
+  'webhooks.chooseBoards': ['选择我加入的{board}', 'Choose any {board} that you have joined'],
   'webhooks.members': ['{count}成员', '{count} members'],
 })
