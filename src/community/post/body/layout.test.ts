@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
+import { readEvent } from '@/community/api/records/event'
 import { readPostDetail } from '@/community/api/records/post'
 import { emptyConfig } from '@/community/store/initConfig'
-import { carouselHeightPx, pictureLayout, videoHeightPx } from './layout'
+import { carouselHeightPx, enrolState, pictureLayout, videoHeightPx } from './layout'
 
 it.each([
   [true, { type: 1, is_weibo: 1 }, 'grid'],
@@ -35,4 +36,14 @@ it('shrinks only an upright video as the page scrolls', () => {
     [200, 200, 200],
     [489, 389, 200],
   ])
+})
+
+it.each([
+  [{ is_start_enroll: 0, is_end_enroll: 1 }, 'soon'],
+  [{ is_end_enroll: 1, is_enroll: 1 }, 'closed'],
+  [{ is_enroll: 1, is_power: 0 }, 'done'],
+  [{ is_enroll: 0, is_power: 0 }, 'barred'],
+  [{ is_enroll: 0, is_power: 1 }, 'open'],
+])('the sign-up of %o is %s', (activity, state) => {
+  expect(enrolState(readEvent(activity))).toBe(state)
 })
