@@ -13,6 +13,8 @@ import {
 } from '@/community/api/posts'
 import { getThreadDownloadUrl } from '@/community/api/uploads'
 import { getThreadReply } from '@/community/api/comments'
+import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
+import { addBookShelf, addReaderComment, getReading, subscribeFreeColumn } from '@/community/api/columns'
 import { postAdd } from '@/community/api/forumPosts'
 import { getForumDetail, joinExitForum, transferForum } from '@/community/api/boards'
 import { forumManagement, prohibit } from '@/community/api/moderation'
@@ -70,6 +72,19 @@ it('answers every operation of the community', async () => {
   )
   const problems = (await Promise.all(calls)).flat()
   expect(problems).toEqual([])
+})
+
+it('withholds a paid issue from someone who has only shelved or ordered its column', async () => {
+  await addBookShelf(501)
+  await createColumnOrder({ id: 501, plan: 0, couponId: '', key: 'k', payPrice: '99.00' })
+  await expect(subscribeFreeColumn(501)).rejects.toThrow('该课程需要购买')
+  await expect(addReaderComment({ content_id: 50101, comment: '好' })).rejects.toThrow('订阅后')
+  await expect(quoteColumnOrder({ id: 508, plan: 0, couponId: '' })).rejects.toThrow('仅限会员')
+
+  const { contentData } = await getReading({ id: 501, content_id: 50102 })
+  expect(contentData).toMatchObject({ content: '', info: '', media_url: '' })
+  // A free column is no way in.
+  expect(await getReading({ id: 509, content_id: 50102 })).toMatchObject({ contentShow: false })
 })
 
 it('remembers what a rider does with a post', async () => {

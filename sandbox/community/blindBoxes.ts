@@ -11,8 +11,8 @@ import {
   draws,
   SAMPLE_DRAWS,
   stockOf,
-  wonCourses,
 } from '../world/community/boxes'
+import { grantColumn, ownsColumn } from '../world/community/columns/shelves'
 import { columns } from '../world/community/goods'
 import { moneyText, toCents } from '../world/community/ledger'
 import { type Member, members, userRecord } from '../world/community/members'
@@ -78,8 +78,7 @@ const ownDraw = (call: RiderCall): Draw =>
 /** The paid courses that the order's winner can still choose from. */
 function coursesFor(call: RiderCall) {
   if (ownDraw(call).prize.goodsId) refuse(400, '该奖品不是课程')
-  const won = wonCourses(call.world, call.rider.userId)
-  return columns.filter(({ id, is_free }) => !is_free && !won.includes(id))
+  return columns.filter((column) => !column.is_free && !ownsColumn(call.world, call.rider.userId, column))
 }
 
 export default answers({
@@ -138,9 +137,10 @@ export default answers({
   'POST /agapi/box/claim_course'(call) {
     const { prize } = ownDraw(call)
     if (prize.course) refuse(400, '奖品已领取')
-    const { id } =
+    const column =
       coursesFor(call).find(({ id }) => id === Number(call.data.column_id)) ?? refuse(400, '课程不存在')
-    prize.course = { id, time: call.now }
+    prize.course = { id: column.id, time: call.now }
+    grantColumn(call.world, call.rider.userId, column)
     return '领取成功'
   },
 })

@@ -40,8 +40,21 @@ const mallGrid: typeof grid = [
   ['通知', 'bell', '/packageB/notice/notice'],
 ]
 
+const SCHOOL_POSITION = 5
+const schoolGrid: typeof grid = [
+  ['免费试读', 'open-book', '/packageC/columnsContentDetail/columnsContentDetail?id=501'],
+  ['我的书架', 'books', '/packageC/bookShelf/bookShelf'],
+  ['领券中心', 'admission-tickets', '/packageC/coupon-page/coupon'],
+  ['我的订单', 'receipt', '/packageC/columnsOrder/order'],
+  ['专栏分类', 'card-index-dividers', '/packageC/columns/columns'],
+  ['骑行技术', 'motorcycle', '/packageC/columns/columns-detail?sid=11'],
+  ['分享赚', 'money-bag', '/packageC/RecommendList/RecommendList'],
+]
+
+const shopGrids: Record<number, typeof grid> = { [MALL_POSITION]: mallGrid, [SCHOOL_POSITION]: schoolGrid }
+
 const navigation = ({ origin, data }: Call) =>
-  (asNumber(data.position) === MALL_POSITION ? mallGrid : grid).map(([name, icon, url], place) => ({
+  (shopGrids[asNumber(data.position)] ?? grid).map(([name, icon, url], place) => ({
     id: place + 1,
     name,
     icon: `${origin}/sandbox/pictures/portrait-${icon}.svg`,

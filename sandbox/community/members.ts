@@ -3,6 +3,7 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { titlesOf } from '../world/community/certifications'
+import { shelfOf } from '../world/community/columns/shelves'
 import { cart } from '../world/community/mall/marks'
 import { drafts } from '../world/community/drafts'
 import { inboxOf } from '../world/community/inbox'
@@ -91,7 +92,7 @@ export default answers({
   }),
   'POST /ebapi/user_api/get_cart_num': ({ world, rider }) => ({
     cart_num: cart(world, rider.userId).length,
-    book_num: 0,
+    book_num: shelfOf(world, rider.userId).length,
   }),
 
   'POST /agapi/user/userCard': open(cardRecord),

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import { answers, open } from '../frame'
 import { replyInRanges } from '../ranges'
 
@@ -27,4 +28,7 @@ function idle(): Buffer {
 
 export default answers({
   'GET /sandbox/sounds/idle.wav': open((call) => replyInRanges(idle(), 'audio/wav', call)),
+  'GET /sandbox/sounds/lesson.webm': open(async (call) =>
+    replyInRanges(await readFile(`${import.meta.dirname}/sounds/lesson.webm`), 'audio/webm', call),
+  ),
 })

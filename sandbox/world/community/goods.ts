@@ -62,14 +62,18 @@ export const goods: Goods[] = list.map(([store_name, picture, price, before, sal
 type Course = [string, number, string, number, number, string, number]
 
 const courses: Course[] = [
-  ['从零开始的山路课', 0, 'ridge', 99, 862, '骑行技术', 16],
-  ['周末修车铺：十二个动手项目', 0, 'garage', 129, 1340, '保养维修', 12],
+  ['从零开始的山路课', 0, 'ridge', 99, 862, '骑行技术', 6],
+  ['周末修车铺：十二个动手项目', 0, 'garage', 129, 1340, '保养维修', 5],
   ['雨天骑行安全手册', 1, 'rain', 0, 5210, '骑行技术', 1],
   ['第一次长途摩旅，从计划到出发', 1, 'grassland', 19, 977, '摩旅', 1],
-  ['路上听：二十个车友的故事', 2, 'dusk', 29, 1605, '故事', 20],
-  ['手机拍车入门', 3, 'still:camera', 39, 724, '摄影', 8],
-  ['慢速绕桩，三天练会', 3, 'noon', 0, 3981, '骑行技术', 3],
-  ['高原骑行：身体与车的准备', 0, 'snow', 59, 433, '摩旅', 6],
+  ['路上听：一个车友的故事', 2, 'dusk', 29, 1605, '故事', 1],
+  ['手机拍车入门', 3, 'still:camera', 39, 724, '摄影', 1],
+  ['慢速绕桩，三天练会', 3, 'noon', 0, 3981, '骑行技术', 1],
+  ['高原骑行：身体与车的准备', 0, 'snow', 59, 433, '摩旅', 3],
+  ['新手第一个月', 0, 'city', 0, 6420, '骑行技术', 3],
+  ['出发前一分钟：绕车检查', 2, 'dawn', 0, 2874, '保养维修', 1],
+  ['冬季封车与开春唤醒', 1, 'still:wrench', 12, 651, '保养维修', 1],
+  ['紧急制动：从 60 到 0', 3, 'tunnel', 25, 1188, '骑行技术', 1],
 ]
 
 export interface Column {
@@ -82,7 +86,13 @@ export interface Column {
   sales: number
   cate_name: string
   product_count: number
+  is_member_goods: number
+  is_member_discount: number
+  member_price: string
 }
+
+const FOR_MEMBERS = [508, 512]
+const CHEAPER_FOR_MEMBERS = [502, 506]
 
 export const columns: Column[] = courses.map(
   ([store_name, type, picture, price, sales, cate_name, product_count], place) => ({
@@ -95,5 +105,8 @@ export const columns: Column[] = courses.map(
     sales,
     cate_name,
     product_count,
+    is_member_goods: Number(FOR_MEMBERS.includes(501 + place)),
+    is_member_discount: Number(CHEAPER_FOR_MEMBERS.includes(501 + place)),
+    member_price: (CHEAPER_FOR_MEMBERS.includes(501 + place) ? Math.round(price * 0.8) : price).toFixed(2),
   }),
 )

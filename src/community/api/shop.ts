@@ -1,9 +1,9 @@
 import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
-import { readColumn, readProduct } from './records/goods'
+import { readProduct } from './records/goods'
 
-// The mall, its columns, and the shop that takes points.
+// The mall and the shop that takes points.
 
 const column = record({ id: text, name: text, type: number })
 
@@ -84,17 +84,7 @@ interface Paged {
 /** The goods that earn distributors a commission. */
 export const sellerGoodsList = ({ page, limit }: Paged) =>
   http.post('/shareapi/goods/product_list', { page, limit }).then(rowsOf(readProduct))
-export const sellerColumnGoodsList = ({ page, limit }: Paged) =>
-  http.post('/shareapi/goods/column_list', { page, limit }).then(rowsOf(readColumn))
 
 /** What the member has bought. */
 export const getUserBuyGoods = ({ page, limit }: Paged) =>
   http.post('/ebapi/user_api/get_buy_goods', { page, limit }).then(rowsOf(readProduct))
-export const getUserBuyBookGoods = ({ page, limit }: Paged) =>
-  http.post('/columnapi/user_api/get_buy_goods', { page, limit }).then(rowsOf(readColumn))
-
-/** The sections of the knowledge tab: 1 shows a card in each line, else two. */
-export const knowledgeIndex = () => http.get('/columnapi/Column_Api/index').then(rowsOf(column))
-
-export const knowledgeColumn = ({ id, page = 1, limit = 10 }: SectionQuery) =>
-  http.get('columnapi/column_api/get_class_list', { id, page, limit }).then(rowsOf(readColumn))

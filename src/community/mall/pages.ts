@@ -5,6 +5,7 @@ export default definePages({
   'packageB/notice/notice': () => import('./storefront/NoticePage.vue'),
 
   'packageB/category/category': () => import('./goods/CategoryPage.vue'),
+  'packageC/columns/columns': () => import('./goods/CategoryPage.vue'),
   'packageB/bastList/bastList': () => import('./goods/RecommendedPage.vue'),
   'packageB/search/search': () => import('./goods/SearchPage.vue'),
   'packageB/product/list': () => import('./goods/GoodsListPage.vue'),

@@ -18,7 +18,6 @@ addTexts({
   'product.buyNow': ['立即购买', 'Buy now'],
   'product.added': ['已加入购物车', 'Added to your cart'],
   'product.joinToBuy': ['开通会员购买', 'Become a member to buy'],
-  'product.memberBanner': ['开通会员享受更多权益', 'Members get more'],
   'product.sales': ['销量: {count}', 'Sold: {count}'],
   'product.stock': ['库存: {count}', 'In stock: {count}'],
   'product.views': ['浏览量: {count}', 'Views: {count}'],

@@ -7,7 +7,7 @@ import type { Item } from './prices'
 // What each member has marked in the mall. The first rider has been shopping already.
 
 /** A list for each member. */
-function listByMember<Entry>(ofFirstRider: (world: World) => Entry[]) {
+export function listByMember<Entry>(ofFirstRider: (world: World) => Entry[]) {
   const lists = part((world) => new Map([[riders(world).all[0]?.userId, ofFirstRider(world)]]))
   return (world: World, uid: string): Entry[] => {
     const list = lists(world).get(uid) ?? []

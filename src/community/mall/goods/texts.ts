@@ -15,13 +15,10 @@ addTexts({
   'browse.recent': ['最近搜索', 'Recent searches'],
   'browse.clearRecent': ['清空最近搜索', 'Clear recent searches'],
   'browse.hot': ['最近热搜', 'Popular searches'],
-  'browse.allKinds': ['全部', 'All'],
   'browse.allKnowledge': ['全站学堂商品', 'All courses'],
   'browse.subscribed': ['订阅{count}', '{count} subscribed'],
   'browse.end': ['我也是有底线的~', "That's all"],
   'browse.toSchool': ['去学堂看看', 'Go to the school'],
 
   'picker.none': ['暂无商品', 'No goods yet'],
-  'picker.next': ['下一步 (已选{count}/{limit})', 'Next ({count}/{limit} picked)'],
-  'picker.full': ['最多选择{limit}个商品', 'You can pick up to {limit}'],
 })

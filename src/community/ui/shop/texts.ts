@@ -12,6 +12,11 @@ addTexts({
   'shop.shareTo': ['分享到', 'Share to'],
   'shop.recommendedBy': ['{name} 为你推荐', 'Recommended by {name}'],
   'shop.orderNumber': ['订单编号 {id}', 'Order {id}'],
+  'shop.allKinds': ['全部', 'All'],
+  'shop.picked': ['下一步 (已选{count}/{limit})', 'Next ({count}/{limit} picked)'],
+  'shop.pickLimit': ['最多选择{limit}个商品', 'You can pick up to {limit}'],
+  'shop.memberBanner': ['开通会员享受更多权益', 'Members get more'],
+  'shop.joinNow': ['立即购买', 'Buy now'],
   'shop.noTrace': ['暂无物流信息', 'No tracking information yet'],
 
   'spec.title': ['选择规格', 'Choose options'],

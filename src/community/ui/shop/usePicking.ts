@@ -26,13 +26,13 @@ export function usePicking(
   const limit = computed(() =>
     isShortPost ? init.config.weibo_store_limit : init.config.forum_product_limit,
   )
-  const buttonText = computed(() => t('picker.next', { count: picked.value.length, limit: limit.value }))
+  const buttonText = computed(() => t('shop.picked', { count: picked.value.length, limit: limit.value }))
 
   const isPicked = ({ id }: { id: string }): boolean => picked.value.some((goods) => idOf(goods) === id)
 
   function toggle(goods: { id: string; store_name: string; name: string }): void {
     if (isPicked(goods)) return update(picked.value.filter((entry) => idOf(entry) !== goods.id))
-    if (picked.value.length >= limit.value) return toast(t('picker.full', { limit: limit.value }))
+    if (picked.value.length >= limit.value) return toast(t('shop.pickLimit', { limit: limit.value }))
     update({
       ...goods,
       name: goods.name || goods.store_name,

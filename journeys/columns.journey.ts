@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const PAID_TEXT = '山里没有修车铺'
+
+const button = (page: Page, name: string | RegExp) =>
+  topPage(page).getByRole('button', { name, exact: true }).last()
+const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
+const expectText = (page: Page, text: string | RegExp) =>
+  expect(topPage(page).getByText(text).first()).toBeVisible()
+const maySelect = (page: Page) =>
+  page.evaluate(() =>
+    document.body.dispatchEvent(new Event('selectstart', { bubbles: true, cancelable: true })),
+  )
+
+test('a rider tries a column, buys it, and hears, watches and discusses it', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const account = ledger(sandbox.world).of('100200')
+  account.credit('money', 10_000, { type: 'topUp', info: '余额充值' })
+  const money = account.balance('money')
+  await page.addInitScript(() => {
+    // The player's element isn't in the document, so it reports its state there.
+    window.Audio = class extends Audio {
+      constructor() {
+        super()
+        for (const name of ['playing', 'pause', 'emptied'])
+          this.addEventListener(name, () => (document.body.dataset.sound = this.paused ? 'off' : 'on'))
+      }
+    }
+  })
+
+  await openCommunity('pages/mix-mall/index/knowledge')
+  await topPage(page)
+    .getByRole('button', { name: /从零开始的山路课.*订阅/ })
+    .first()
+    .tap()
+  await tap(page, /眼睛看哪里.*试读/)
+  await expectText(page, /新手过弯跑偏/)
+  expect(await maySelect(page)).toBe(false)
+  const locked = page.waitForResponse(/get_content/)
+  await tap(page, '下一篇')
+  expect(await (await locked).text()).not.toMatch(new RegExp(`${PAID_TEXT}|webm`))
+  await expectText(page, '订阅后即可学习本期内容')
+
+  await tap(page, '立即订阅')
+  await tap(page, '选择优惠券')
+  await tap(page, /订单满0元/)
+  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('￥94')
+  expect(await maySelect(page)).toBe(true)
+  // The order is made, but the page doesn't learn of it.
+  sandbox.next({ path: '/columnapi/auth_api/create_order', fault: 'malformed' })
+  await tap(page, '立即支付')
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await tap(page, '立即支付')
+  await page.getByRole('radio', { name: /余额支付/ }).check()
+  await tap(page, '确认支付')
+  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await expect(topPage(page)).toHaveAttribute('data-page', 'packageB/pay/pay_success')
+  expect(account.balance('money')).toBe(money - 9400)
+
+  await tap(page, '立即阅读')
+  await tap(page, /先听听你的车/)
+  await expectText(page, PAID_TEXT)
+  await tap(page, '播放')
+  await expect(page.locator('body')).toHaveAttribute('data-sound', 'on')
+  await tap(page, '下一篇')
+  await expect(topPage(page).locator('video')).toBeVisible()
+  await expect(page.locator('body')).toHaveAttribute('data-sound', 'off')
+
+  await tap(page, '参与讨论')
+  await page.getByPlaceholder('输入评论').fill('刹车点讲得很清楚')
+  await snap(page, 'comment popup')
+  await tap(page, '发表')
+  await expect(topPage(page).getByRole('article').first()).toContainText('刹车点讲得很清楚')
+})
+
+test('a rider pays for a single item, finds it among the bought ones and reviews it', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.situation('columns priced in tokens')
+  await openCommunity('packageC/columnsList/columnsList')
+  await page.getByRole('searchbox').fill('封车')
+  await tap(page, '搜索')
+  await tap(page, /冬季封车/)
+  await tap(page, '立即订阅')
+  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('岚币12')
+  await tap(page, '立即支付')
+  await page.getByRole('radio').check()
+  await tap(page, '确认支付')
+  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await tap(page, '查看订单')
+  await tap(page, '立即评价')
+  await page.getByPlaceholder(/专栏内容满足/).fill('照着做，开春一把就着')
+  await tap(page, '提交评价')
+  await tap(page, '查看评价')
+  await expectText(page, '照着做，开春一把就着')
+
+  await openCommunity('packageC/bookShelf/myBuy', { query: { is_column: 0 } })
+  await tap(page, /冬季封车/)
+  await tap(page, '立即阅读')
+  await expectText(page, /封车前洗净擦干/)
+})

@@ -1,0 +1,48 @@
+import { flag, number, record, records, text } from '@/kit/fields'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import type { Id, PageQuery } from './arguments'
+import { couponFields } from './coupons'
+import { orderLineFields, readColumnOrder } from './records/column'
+import { id } from './records/kinds'
+import type { NewReview } from './records/product'
+
+interface Purchase {
+  id: Id
+  /** The index of the price plan. */
+  plan: Id
+  couponId: string
+}
+
+const quote = record({
+  cartInfo: records(orderLineFields),
+  isGroup: flag,
+  couponList: records(couponFields),
+  couponId: id,
+  priceAll: text,
+  totalPrice: text,
+  pay_integral: number,
+  integral_name: text,
+})
+
+export const quoteColumnOrder = (purchase: Purchase) =>
+  http.post('/columnapi/auth_api/confirm_order', purchase).then(dataOf(quote))
+
+/** Refused if `payPrice` is no longer the price. A repeated `key` returns the same order. */
+export const createColumnOrder = (order: Purchase & { key: string; payPrice: string }) =>
+  http.post('/columnapi/auth_api/create_order', order).then(dataOf(readColumnOrder))
+
+/** `type` is a `ColumnOrderState`; without it all orders come. */
+export const getColumnOrders = (query: PageQuery & { type?: number }) =>
+  http.post('/columnapi/user_api/get_user_order_list', query).then(rowsOf(readColumnOrder))
+
+export const getColumnOrder = (uni: Id) =>
+  http.post('/columnapi/user_api/get_order', { uni }).then(dataOf(readColumnOrder))
+
+export const cancelColumnOrder = (uni: Id) =>
+  http.post('/columnapi/user_api/cancel_order', { uni }).then(infoOf)
+
+export const receiveColumnOrder = (uni: Id) =>
+  http.post('/columnapi/user_api/user_take_order', { uni }).then(infoOf)
+
+export const reviewColumnOrder = (review: NewReview & { uni: Id }) =>
+  http.post('/columnapi/user_api/user_comment_product', review).then(infoOf)

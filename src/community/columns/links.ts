@@ -1,0 +1,24 @@
+import { type ColumnCatalogueEntry, type ColumnGoods, ColumnKind } from '@/community/api/records/column'
+import { routerTo } from '@/community/core/navigation'
+import { open, replace, type Route } from '@/community/core/routes'
+
+const READERS: Record<number, Route> = {
+  [ColumnKind.audio]: '/packageC/columnsRead/readAudio',
+  [ColumnKind.video]: '/packageC/columnsRead/readVideo',
+}
+
+export const openSchool = () => routerTo({ url: '/pages/mix-mall/index/knowledge' })
+
+export const openMemberCentre = () => routerTo({ url: '/packageB/member/member-center' })
+
+export const openColumn = ({ id, type }: { id: string; type?: number }) =>
+  open('/packageC/columnsDetails/columnsDetails', { query: { id, type } })
+
+/** Opens an issue in the reader of its kind. A single item has a reader of its own. */
+export function openReader(goods: ColumnGoods, issue: ColumnCatalogueEntry, { replacing = false } = {}) {
+  const route =
+    goods.type === ColumnKind.column
+      ? (READERS[issue.type] ?? '/packageC/columnsRead/readArticle')
+      : '/packageC/columnsRead/readSingle'
+  return (replacing ? replace : open)(route, { query: { id: goods.id, contentId: issue.id } })
+}

@@ -1,0 +1,39 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'columnOrder.coupon': ['优惠券', 'Coupon'],
+  'columnOrder.couponMark': ['券', '%'],
+  'columnOrder.chooseCoupon': ['选择优惠券', 'Choose a coupon'],
+  'columnOrder.noCoupons': ['暂无可用优惠券', 'No usable coupons'],
+  'columnOrder.goodsAmount': ['商品金额', 'Price'],
+  'columnOrder.due': ['实付款', 'Total'],
+  'columnOrder.spending': ['消费金额', 'Amount'],
+  'columnOrder.confirmPay': ['确认支付', 'Pay'],
+  'columnOrder.chooseChannel': ['请选择支付方式', 'Choose how to pay'],
+
+  'columnOrder.all': ['全部', 'All'],
+  'columnOrder.unpaid': ['待付款', 'To pay'],
+  'columnOrder.unreviewed': ['待评价', 'To review'],
+  'columnOrder.done': ['已完成', 'Done'],
+  'columnOrder.none': ['没有相关订单', 'No such orders'],
+  'columnOrder.group': ['拼团', 'Group buy'],
+  'columnOrder.flash': ['秒杀', 'Flash sale'],
+  'columnOrder.time': ['下单时间', 'Placed'],
+  'columnOrder.number': ['订单编号', 'Number'],
+  'columnOrder.summary': ['共{count}件商品 实付款', 'Items: {count} · Total'],
+
+  'columnOrder.cancel': ['取消订单', 'Cancel'],
+  'columnOrder.pay': ['立即支付', 'Pay now'],
+  'columnOrder.details': ['查看详情', 'Details'],
+  'columnOrder.receive': ['确认收货', 'Received'],
+  'columnOrder.review': ['立即评价', 'Review'],
+  'columnOrder.seeReviews': ['查看评价', 'See reviews'],
+  'columnOrder.askCancel': ['取消这个订单？', 'Cancel this order?'],
+  'columnOrder.askReceive': ['已经收到课程了吗？', 'Have you received the course?'],
+
+  'columnOrder.quality': ['内容质量', 'Content'],
+  'columnOrder.reviewHint': [
+    '专栏内容满足你的期望么？分享给大家你的收获吧~',
+    'Did the course live up to your hopes? Share what you learnt',
+  ],
+})
