@@ -134,7 +134,3 @@ export const draws = part((world): Draw[] => {
   ].map((draw, place) => ({ ...draw, member: rider, time: world.now - (place + 1) * DAY }))
   return [...others, ...own].map((draw) => ({ ...draw, payWay: '微信支付' }))
 })
-
-/** The ids of the columns that a member has won. */
-export const wonCourses = (world: World, uid: string): number[] =>
-  draws(world).flatMap(({ member, prize }) => (member.uid === uid && prize.course ? [prize.course.id] : []))
