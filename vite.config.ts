@@ -36,6 +36,7 @@ export default defineConfig({
   build: {
     target: 'es2022',
     manifest: true,
+    modulePreload: { polyfill: false },
     rollupOptions: {
       checks: { bundlerTimings: false },
       input: ['index.html', 'hybrid/html/cmty/index.html', 'hybrid/html/loading/loading.html'],

@@ -56,7 +56,9 @@ export function installBrowser() {
     env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
   }
   spawnSync('apt-get', ['update'], quiet)
-  spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium-headless-shell'], quiet)
+  // A phone has a Chinese face of its own; without one, every journey would download ours.
+  const packages = ['chromium-headless-shell', 'fonts-noto-cjk']
+  spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], quiet)
 }
 
 /** Runs a program of the project; resolves with its exit code and, unless it is shown at once, its output. */

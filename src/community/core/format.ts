@@ -1,13 +1,16 @@
 import dayjs from 'dayjs'
 import { t } from '@/kit/text'
 
-const segmenter = new Intl.Segmenter()
+let segmenter: Intl.Segmenter | undefined
+
+/** The segmenter is made on first use, because it loads locale data. */
+const charactersOf = (text: string) => (segmenter ??= new Intl.Segmenter()).segment(text)
 
 /** Truncates to `length` UTF-16 units, as the back-end counts, without splitting an emoji. */
 export function cutText(text: string, length: number): string {
   if (text.length <= length) return text
   let end = 0
-  for (const { index, segment } of segmenter.segment(text)) {
+  for (const { index, segment } of charactersOf(text)) {
     if (index + segment.length > length) break
     end = index + segment.length
   }
@@ -29,7 +32,7 @@ export function cutString(text: string, limit = 36): string {
   if (widthOf(text) < limit) return text
   let cut = ''
   let width = 0
-  for (const { segment } of segmenter.segment(text)) {
+  for (const { segment } of charactersOf(text)) {
     width += widthOf(segment)
     if (width > limit) break
     cut += segment

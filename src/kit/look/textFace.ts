@@ -6,8 +6,10 @@ const SAMPLE_PX = 16
 
 /** Loads our Chinese face, a megabyte, on a device that has none of its own. Text never waits for it. */
 export async function loadTextFace(): Promise<void> {
-  if (hasChineseFace()) return
-  if (!localTexts.get(CACHED_KEY)) await networkAtRest()
+  if (!localTexts.get(CACHED_KEY)) {
+    await networkAtRest()
+    if (hasChineseFace()) return
+  }
   await import('@fontsource-variable/noto-sans-sc/wght.css')
   localTexts.set(CACHED_KEY, '1')
 }

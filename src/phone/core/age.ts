@@ -1,10 +1,11 @@
 import dayjs from 'dayjs'
-import { getLanguage, t } from '@/kit/text'
+import { t } from '@/kit/text'
 
+// Our own texts: `Intl.RelativeTimeFormat` loads its locale data while the first screen waits.
 const STEPS = [
-  ['day', 24 * 60],
-  ['hour', 60],
-  ['minute', 1],
+  ['age.days', 24 * 60],
+  ['age.hours', 60],
+  ['age.minutes', 1],
 ] as const
 
 /** A relative time such as "3 minutes ago"; "" for a missing or invalid time. */
@@ -13,5 +14,5 @@ export function ageText(time: string | undefined, now = Date.now()): string {
   if (Number.isNaN(minutes)) return ''
   const step = STEPS.find(([, length]) => minutes >= length)
   if (!step) return t('common.justNow')
-  return new Intl.RelativeTimeFormat(getLanguage()).format(-Math.floor(minutes / step[1]), step[0])
+  return t(step[0], { n: Math.floor(minutes / step[1]) })
 }
