@@ -13,6 +13,14 @@ const answer = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
 const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
 
+async function addPicture(page: Page): Promise<void> {
+  const chooser = page.waitForEvent('filechooser')
+  const upload = page.waitForResponse('**/uploadPicture')
+  await tap(page, '添加图片')
+  await (await chooser).setFiles('public/static/img/logo.png')
+  await upload
+}
+
 async function typeCode(page: Page, { world }: Sandbox, to: string): Promise<void> {
   await tap(page, '获取验证码')
   await expect(button(page, '获取验证码')).toHaveCount(0)
@@ -31,9 +39,7 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await tap(page, /山野的风/)
   await tap(page, '编辑资料')
   await tap(page, /^我的照片/)
-  const chooser = page.waitForEvent('filechooser')
-  await tap(page, '添加图片')
-  await (await chooser).setFiles('public/static/img/logo.png')
+  await addPicture(page)
   await expect(topPage(page).getByText('我的照片（4/9）')).toBeVisible()
   await tap(page, '保存')
   await expect(button(page, /4\/9/)).toBeVisible()
@@ -114,8 +120,15 @@ test('a member changes the phone number, and the password by e-mail', async ({
 
 test('a member gets certified, and cancels the account', async ({ page, sandbox, openCommunity }) => {
   await openCommunity('packageC/renzheng/index')
-  await tap(page, /^安全骑士/)
+  await tap(page, /^认证车主/)
   await tap(page, '立即申请')
+  await topPage(page).getByPlaceholder('请输入真实姓名').fill('林风')
+  await tap(page, '提交')
+  await expect(page.getByText('请选择车型')).toBeVisible()
+  await tap(page, /^车型/)
+  await answer(page, '确定')
+  await addPicture(page)
+  await snap(page, 'application filled in')
   await tap(page, '提交')
   await expect(page.getByText('资料提交成功')).toBeVisible()
   await snap(page, 'application sent')

@@ -5,6 +5,7 @@ import { t } from '@/kit/text'
 import type { PostListEntry } from '@/community/api/records/post'
 import { useRows } from '@/community/core/pagedList'
 import { type InitConfig, useInit } from '@/community/store'
+import { wordOr } from '@/community/ui/viewer'
 
 const POST_KINDS = ['all', 'post', 'weibo', 'video', 'news', 'question', 'answer'] as const
 export type PostKind = (typeof POST_KINDS)[number]
@@ -25,10 +26,10 @@ const SWITCH_DELAY_MS = 300
 export function postKinds(config: InitConfig): { type: PostKind; name: string }[] {
   const { community, open_list, tencent_video_is_open, ali_video_is_open } = config
   const names: Partial<Record<PostKind, string>> = {
-    post: community.com_thread_name,
-    weibo: community.weibo_name,
-    video: community.video_name,
-    news: community.news_name,
+    post: wordOr(community.com_thread_name, '帖子', 'user.tab.post'),
+    weibo: wordOr(community.weibo_name, '动态', 'user.tab.weibo'),
+    video: wordOr(community.video_name, '视频', 'user.tab.video'),
+    news: wordOr(community.news_name, '资讯', 'user.tab.news'),
   }
   const isOn: Partial<Record<PostKind, boolean>> = {
     video: open_list.includes('agapi_video') && (tencent_video_is_open || ali_video_is_open),
