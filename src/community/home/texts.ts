@@ -8,7 +8,6 @@ addTexts({
   'home.logIn': ['登录', 'Log in'],
   'home.channels': ['频道', 'Channels'],
   'home.editChannels': ['编辑频道', 'Edit channels'],
-  'home.publish': ['发布', 'Publish'],
   'home.notice': ['公告', 'Notice'],
   'home.empty': ['还没有可以浏览的内容', 'Nothing to read yet'],
   'home.loadMore': ['加载更多...', 'Loading more…'],
