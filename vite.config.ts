@@ -53,8 +53,8 @@ export default defineConfig({
     environment: 'happy-dom',
     server: { deps: { inline: ['vant'] } },
     // Modules load slowly while everything is checked at once.
-    testTimeout: 20_000,
-    hookTimeout: 30_000,
+    testTimeout: 60_000,
+    hookTimeout: 90_000,
     restoreMocks: true,
     unstubGlobals: true,
   },

@@ -140,7 +140,7 @@ test('a rider arranges their channels and follows a topic', async ({ page, sandb
         ?.map(({ title }) => title)
         .join(' '),
     )
-    .toBe('推荐 关注 装备 版块 摩旅 改装 随手拍 同城')
+    .toBe('推荐 关注 视频 装备 版块 摩旅 改装 随手拍 同城 直播')
 
   await openCommunity('packageA/topic/topic-class')
   const row = page.getByRole('group', { name: '日出骑行' }).first()

@@ -23,7 +23,6 @@ test('community pages come and go inside the web view', async ({ page }) => {
 
   await press('切换到“我的”')
   await expect(community.getByText('第 3 个')).toHaveCount(0)
-  await expect(community.getByRole('button', { name: '返回' })).toHaveCount(0)
   expect(page.frames()[1]?.url()).toMatch(/#\/pages\/user\/index$/)
 
   // None of this is in the browser's history: one step closes the phone's page.

@@ -69,7 +69,7 @@ test('the login token can be read nowhere', async ({ page }) => {
   expect(data.token).toMatch(/\w{8}/)
 
   await page.getByRole('button', { name: '社区', exact: true }).tap()
-  await expect(page.frameLocator('iframe').getByRole('heading', { name: '山野的风' })).toBeVisible()
+  await expect(page.frameLocator('iframe').getByRole('button', { name: '我的 山野的风' })).toBeVisible()
   traces.push(
     ...page.frames().map((frame) => frame.url()),
     await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, document.cookie])),

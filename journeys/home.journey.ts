@@ -17,7 +17,9 @@ async function swipe(page: Page, from: [x: number, y: number], to: [x: number, y
       touchPoints: [point],
     })
   }
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  // The finger rests before it lifts: during a fling the browser would swallow the next tap.
+  const timestamp = Date.now() / 1000 + 0.2
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
   await touch.detach()
 }
 
@@ -65,7 +67,13 @@ test('a member reads through the tabs, and each keeps its place', async ({
   await openTab(page, '摩旅')
   await expect.poll(() => list.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(400)
   await page.getByRole('button', { name: '发布', exact: true }).tap()
-  await expect(page.getByRole('dialog').getByText('发动态')).toBeVisible()
+  await expect(page.getByRole('dialog').getByRole('button', { name: '动态' })).toBeVisible()
+  await page.evaluate(() => history.back())
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.getByRole('button', { name: '我的 山野的风' }).tap()
+  await expect(page).toHaveURL(/pages\/user\/index$/)
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page.getByRole('tab', { name: '摩旅', selected: true })).toBeVisible()
 })
 
 test('adverts cover the page until closed, and stand between posts', async ({

@@ -1,9 +1,11 @@
 // @vitest-environment node
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { once } from 'node:events'
+import { createServer } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, it, onTestFinished, vi } from 'vitest'
-import { startSandbox } from './server'
+import { builtApp } from './builtApp'
 
 it('serves the build folder, and no sibling whose name begins alike', async () => {
   const root = mkdtempSync(join(tmpdir(), 'built-app-'))
@@ -12,12 +14,15 @@ it('serves the build folder, and no sibling whose name begins alike', async () =
     writeFileSync(join(root, folder, 'index.html'), folder)
   }
   vi.stubEnv('DIST', join(root, 'dist'))
-  const sandbox = await startSandbox()
-  onTestFinished(async () => {
-    await sandbox.close()
+  const server = createServer(builtApp()).listen(0, '127.0.0.1')
+  await once(server, 'listening')
+  const address = server.address()
+  const url = `http://127.0.0.1:${typeof address === 'object' && address?.port}`
+  onTestFinished(() => {
+    server.close().closeAllConnections()
     rmSync(root, { recursive: true })
   })
 
-  expect(await (await fetch(sandbox.url)).text()).toBe('dist')
-  expect((await fetch(`${sandbox.url}/..%2Fdist-private/index.html`)).status).toBe(404)
+  expect(await (await fetch(url)).text()).toBe('dist')
+  expect((await fetch(`${url}/..%2Fdist-private/index.html`)).status).toBe(404)
 })
