@@ -35,6 +35,6 @@ for (const [name, fault] of Object.entries(faults)) {
     await expect(page.getByText('追风 500').first()).toBeVisible()
 
     await page.getByRole('button', { name: '社区', exact: true }).tap()
-    await expect(page.frameLocator('iframe').getByRole('heading', { name: '山野的风' })).toBeVisible()
+    await expect(page.frameLocator('iframe').getByRole('button', { name: '我的 山野的风' })).toBeVisible()
   })
 }

@@ -9,7 +9,9 @@ import { postOf } from './posts'
 
 /** The channels below it are built into the home page. */
 const FIRST_ORDINARY_ID = 10
-const ordinary = channels.filter(({ id, sign }) => id >= FIRST_ORDINARY_ID && !['shipin', 'weixinzhibo'].includes(sign))
+const ordinary = channels.filter(
+  ({ id, sign }) => id >= FIRST_ORDINARY_ID && !['shipin', 'weixinzhibo'].includes(sign),
+)
 
 export default answers({
   'POST /agapi/Channel/showChannelList': open((call) => {
