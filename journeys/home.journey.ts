@@ -73,7 +73,7 @@ test('a member reads through the tabs, and each keeps its place', async ({
   await page.getByRole('button', { name: '我的 山野的风' }).tap()
   await expect(page).toHaveURL(/pages\/user\/index$/)
   await page.getByRole('button', { name: '返回' }).tap()
-  await expect(page.getByRole('tab', { name: '摩旅', selected: true })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '推荐', selected: true })).toBeVisible()
 })
 
 test('adverts cover the page until closed, and stand between posts', async ({
