@@ -10,6 +10,7 @@ import { callPhone } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
 import { isLoginPage } from '@/community/core/login'
 import { routerToAddress } from '@/community/core/navigation'
+import type { Route } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 
 /** Opens an external page. The phone app shows it in a separate page, so that the community keeps its state. */
@@ -45,8 +46,8 @@ export async function openLink({ url, title, target }: ArrangedLink): Promise<vo
 
 /** A plain route with an optional query: no dots, backslashes or doubled slashes that could resolve to something else. */
 const ROUTE = /^(\/[\w-]+)+(\?|$)/
-/** Shows whatever site its query names. */
-const WEB_VIEW_PAGE = '/user/sign-in/webview'
+/** These show whatever site their query names, and would get a link past the warning. */
+const WEB_VIEW_PAGES: Route[] = ['/user/sign-in/webview', '/packageB/publish/outer-link']
 /** Parameters for a visitor's first load: invitations, and the environment, which empties the storage on a reload. */
 const LAUNCH_PARAMETERS = /&(h5guide|code)=[^&]*|\bAPP_(ENV|LANG)=[^&]*/g
 
@@ -58,7 +59,7 @@ function routeIn(address: string): string | undefined {
 }
 
 async function openPostRoute(url: string): Promise<void> {
-  if (!ROUTE.test(url) || isLoginPage(url) || url.startsWith(WEB_VIEW_PAGE)) return
+  if (!ROUTE.test(url) || isLoginPage(url) || WEB_VIEW_PAGES.some((page) => url.startsWith(page))) return
   await routerToAddress(url.replace(LAUNCH_PARAMETERS, ''))
 }
 
