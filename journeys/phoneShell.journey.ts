@@ -10,7 +10,8 @@ const shows = (place: Page | FrameLocator, title: string, value: string) =>
 
 test('tabs keep their place, and a page opened by address stands alone', async ({ page }) => {
   await page.goto('/')
-  const service = page.getByRole('button', { name: '服务', exact: true })
+  // While tabs switch, both pages' bars are in the document.
+  const service = page.getByRole('button', { name: '服务', exact: true }).last()
   await service.tap()
   await expect(service).toHaveAttribute('aria-current', 'page')
   await expect(page).toHaveURL(/#\/pages\/home\/servePage\/servePage$/)
