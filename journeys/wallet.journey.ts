@@ -62,6 +62,7 @@ test('the balance pays once, after a wrong password and a lost response', async 
   openCommunity,
 }) => {
   sandbox.next({ path: '/ebapi/user_api/get_order', fault: 'refused' })
+  sandbox.next({ path: '/payapi/Index/get_my_wallet', fault: 'malformed' })
   await openCommunity('packageB/pay/pay', { query: sampleOrder({ type: 'shop' }, 1999) })
   const cashier = page.url()
   await expect(page.getByRole('button', { name: '确认支付' })).toBeDisabled()

@@ -74,7 +74,12 @@ export function useCashier(order: Order) {
       if (!page.isVisible) return
       return channel === 'wechat' ? providers.payByWeChat() : providers.payByAlipay()
     }
-    if (channel === 'yue' && !wallet.data?.summary?.status) return open('/packageB/wallet/wallet')
+    if (channel === 'yue') {
+      // A wallet that failed to load may well be ready to pay.
+      if (!wallet.data) await wallet.reload()
+      if (!page.isVisible) return
+      if (!wallet.data?.summary?.status) return open('/packageB/wallet/wallet')
+    }
     if (channel === 'virtual') {
       // The back-end expects this request first; its response says nothing.
       await payOrder({ order_id: order.orderId, paytype: channel, password: encrypt('') }).catch(() => {})
