@@ -33,5 +33,5 @@ addTexts({
   'cashier.showOrder': ['查看订单', 'View order'],
   'cashier.showSignUp': ['查看报名', 'View sign-up'],
   'cashier.readNow': ['立即阅读', 'Read now'],
-  'cashier.goHome': ['回到首页', 'Back to home'],
+  'cashier.goHome': ['回到首页', 'Go home'],
 })
