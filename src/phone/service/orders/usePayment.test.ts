@@ -64,6 +64,14 @@ it('ignores a second tap while WeChat is coming up', async () => {
   expect(isOrderPaid).not.toHaveBeenCalled()
 })
 
+it('never hands WeChat an order other than the one on the sheet', async () => {
+  const paying = payment.toPay()
+  payment.open(readOrder({ id: 'second' }))
+  await paying
+  expect(preparePayment).toHaveBeenCalledOnce()
+  expect(requestPayment).not.toHaveBeenCalled()
+})
+
 it('sends nothing without WeChat', async () => {
   vi.mocked(isAppInstalled).mockReturnValue(false)
   await payment.toPay()

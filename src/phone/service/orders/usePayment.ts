@@ -53,7 +53,8 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
       if (waiting?.step === 'returned' && waiting.orderId === order.id) return queryPayState()
       if (!isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' })) return alert(t('app.appTip80'))
       const prepared = await preparePayment(order)
-      if (!isShown.value) return
+      // Meanwhile the rider may have closed the sheet, or opened it for another order.
+      if (!isShown.value || orderInfo.value?.id !== order.id) return
       waiting = { orderId: order.id, step: 'started' }
       requestPayment({ provider: 'wxpay', orderInfo: prepared }).catch((reason: unknown) => {
         // Unless WeChat came up, no status query will follow.
