@@ -127,6 +127,26 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
   await expect(page).toHaveURL(/userCar$/)
 })
 
+test('a password change survives a refusal, and back on its last dialog still logs out', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/baseInfo/setPwd/setPwd')
+  await fill(page, '请输入原密码', 'wrong2026')
+  await enterPassword(page, 'second2026')
+  sandbox.next({ path: '/openApi/userCenter/editUserPwd', fault: 'refused' })
+  await tap(page, '确认修改')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+
+  await topPage(page).getByText('验证码找回').click()
+  await enterCode(page, sandbox)
+  await tap(page, '确认修改')
+  await expect(page.getByText('密码修改成功')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/enterLogin$/)
+})
+
 test('a pushed message is read, and its page reaches nothing of the app', async ({
   page,
   sandbox,
