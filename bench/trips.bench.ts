@@ -1,11 +1,13 @@
 import type { CDPSession } from '@playwright/test'
 import { openPage } from '../journeys/openPage'
 import { tripRecord } from '../sandbox/telematics/trips'
+import { HOUR } from '../sandbox/world/time'
 import { trips } from '../sandbox/world/trips'
 import { vehicles } from '../sandbox/world/vehicles'
 import type { Bench, Round } from './bench'
 
 const TEAM_REFRESH_MS = 2000
+const VEHICLE_POLLING_MS = 3000
 const TEN_MINUTES = 300
 
 /** Opens the trip of 20,000 points; times count from the end of its response. */
@@ -61,34 +63,52 @@ async function scriptMs(browser: CDPSession, run: () => Promise<unknown>): Promi
   return samples.reduce((sum, id, index) => sum + (counted.has(id) ? timeDeltas[index]! : 0), 0) / 1000
 }
 
-/** The map of a team of 50, whose clock jumps from refresh to refresh. */
-async function openTeam({ page, sandbox }: Round) {
-  await page.clock.install()
+/** The map of a team of 50. `delays` replaces the delays of the page's timers. */
+async function openTeam({ page, sandbox }: Round, delays: Record<number, number>) {
   await openPage(page, sandbox, {
     app: 'phone',
     route: 'pages/teamRide/teamMap',
     example: { situations: ['leading a team of 50'] },
   })
   await page.locator('.member-pin').nth(48).waitFor({ state: 'attached' })
-  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.evaluate((delays) => {
+    const native = window.setTimeout.bind(window)
+    Object.assign(window, {
+      setTimeout(run: () => void, ms = 0) {
+        return native(run, delays[ms] ?? ms)
+      },
+    })
+  }, delays)
   const browser = await page.context().newCDPSession(page)
   await browser.send('Performance.enable')
 
   async function refresh(times: number): Promise<void> {
-    let responses = 0
-    page.on('requestfinished', (request) => request.url().includes('MemberDetail') && responses++)
-    while (responses < times) {
-      sandbox.world.advance(TEAM_REFRESH_MS)
-      await page.clock.fastForward(TEAM_REFRESH_MS)
-      await page.waitForResponse(/MemberDetail/, { timeout: 1500 }).catch(() => {})
+    for (let count = 0; count < times; count++) {
+      await page.waitForResponse(/MemberDetail/)
+      // The members ride as far as they would have in the time that was skipped.
+      sandbox.world.advance(TEAM_REFRESH_MS - (delays[TEAM_REFRESH_MS] ?? TEAM_REFRESH_MS))
     }
   }
   return { browser, refresh }
 }
 
+/** In real time, so that the frames between two refreshes count; without the polling that runs on every page. */
+async function refreshMs(round: Round): Promise<number> {
+  const { browser, refresh } = await openTeam(round, { [VEHICLE_POLLING_MS]: HOUR })
+  await refresh(4)
+  return (await scriptMs(browser, () => refresh(8))) / 8
+}
+
+/** Memory doesn't depend on speed, so the refreshes follow each other as fast as this machine can. */
 async function growth(round: Round, name: string): Promise<number> {
-  const { browser, refresh } = await openTeam(round)
-  const sample = () => browser.send('HeapProfiler.collectGarbage').then(() => metric(browser, name))
+  const { browser, refresh } = await openTeam(round, { [TEAM_REFRESH_MS]: 0 })
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  async function sample(): Promise<number> {
+    // The console would hold on to every response that was logged.
+    await browser.send('Runtime.discardConsoleEntries')
+    await browser.send('HeapProfiler.collectGarbage')
+    return metric(browser, name)
+  }
   await refresh(30)
   const before = await sample()
   await refresh(TEN_MINUTES)
@@ -103,15 +123,7 @@ export default [
   },
   { name: 'Its longest task', limit: 200, run: async (round) => (await openTour(round)).longestTaskMs },
   { name: 'Its elements', unit: '', limit: 800, run: async (round) => (await openTour(round)).elements },
-  {
-    name: 'Script for one refresh of a team of 50',
-    limit: 20,
-    async run(round) {
-      const { browser, refresh } = await openTeam(round)
-      await refresh(5)
-      return (await scriptMs(browser, () => refresh(10))) / 10
-    },
-  },
+  { name: 'Script for one refresh of a team of 50', limit: 20, run: refreshMs },
   {
     name: 'Growth of the heap in ten minutes of them',
     unit: '%',

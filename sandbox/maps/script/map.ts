@@ -241,8 +241,8 @@ function tap({ coordinate, pixel: [x = 0, y = 0] }: MapBrowserEvent): Provider.T
   return { lnglat: toPlace(coordinate), pixel: { x, y } }
 }
 
-/** Two margins that leave at least a third of a side between them. */
+/** Two margins that leave at least a fifth of a side between them. */
 function fitted(one: number, other: number, side: number): [number, number] {
-  const share = Math.min(1, (side * 2) / 3 / (one + other || 1))
+  const share = Math.min(1, (side * 4) / 5 / (one + other || 1))
   return [one * share, other * share]
 }

@@ -11,6 +11,7 @@ const map = {
   on: vi.fn(),
   add: vi.fn(),
   destroy: vi.fn(),
+  getZoom: () => 16,
   setCenter: vi.fn(),
   setZoom: vi.fn(),
   setFitView: vi.fn(),

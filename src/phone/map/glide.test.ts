@@ -10,7 +10,7 @@ beforeEach(() => {
 })
 
 it('is on its way until the next position is due, whatever is said twice', () => {
-  const { to } = glide(move)
+  const { to } = glide(move, () => 16)
   vi.advanceTimersByTime(1000)
   to([120, 30])
   expect(longitude()).toBe(120)
@@ -24,9 +24,12 @@ it('is on its way until the next position is due, whatever is said twice', () =>
   expect(longitude()).toBe(120.001)
 })
 
-it('leaps to a place that nobody reaches so soon', () => {
-  const { to } = glide(move)
+it.each([
+  ['that nobody reaches so soon', 121, 16],
+  ['that lies less than two pixels away', 120.0005, 12],
+])('leaps to a place %s', (_, lng, zoom) => {
+  const { to } = glide(move, () => zoom)
   to([120, 30])
-  to([121, 30])
-  expect(longitude()).toBe(121)
+  to([lng, 30])
+  expect(longitude()).toBe(lng)
 })

@@ -4,9 +4,18 @@ import { distance, type LngLat } from '@/phone/core/geo'
 const MAX_GLIDE_MS = 3000
 /** A longer move between two positions is a jump, not a ride. */
 const MAX_GLIDE_METRES = 500
+/** Nobody sees a shorter move glide, and a map full of markers would pay for it in every frame. */
+const MIN_GLIDE_PX = 2
+const EQUATOR_METRES_PER_PX_AT_ZOOM_0 = 156_543
+
+function isWorthGliding(from: LngLat, to: LngLat, zoom: number): boolean {
+  const metres = distance(from, to, { units: 'meters' })
+  const metresPerPx = (EQUATOR_METRES_PER_PX_AT_ZOOM_0 * Math.cos((to[1] * Math.PI) / 180)) / 2 ** zoom
+  return metres <= MAX_GLIDE_METRES && metres >= MIN_GLIDE_PX * metresPerPx
+}
 
 /** Animates a marker to each new position at an even pace, until the next one is due. */
-export function glide(move: (place: LngLat) => void) {
+export function glide(move: (place: LngLat) => void, zoom: () => number) {
   let shown: LngLat | undefined
   let goal: LngLat | undefined
   let since = 0
@@ -20,7 +29,7 @@ export function glide(move: (place: LngLat) => void) {
     const duration = Math.min(MAX_GLIDE_MS, start - since)
     since = start
     cancelAnimationFrame(frame)
-    if (!from || distance(from, place, { units: 'meters' }) > MAX_GLIDE_METRES) return show(place)
+    if (!from || !isWorthGliding(from, place, zoom())) return show(place)
 
     frame = requestAnimationFrame(function step(now) {
       const share = Math.min(1, Math.max(0, (now - start) / duration))

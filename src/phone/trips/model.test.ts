@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { isLongerThanMonth, monthRange, pastMonths } from './calendar'
-import { chartSeries, readTrack, speedRuns, topSpeedPoint } from './detail/track'
+import { traceOf } from './detail/trace'
+import { chartSeries, readTrack } from './detail/track'
 import { chartTicks, findDay } from './history/days'
 import { distanceText, formateTime, mergeDays, readDayRouteStat, readTripDayGroup, toHours } from './model'
 
@@ -76,33 +77,36 @@ describe('days', () => {
 })
 
 describe('a track', () => {
+  const traced = (points: object[]) => traceOf(readTrack(points.map((point) => ({ lng: 120, lat: 30, ...point }))))
+
   it('has its top speed at the last flagged point, or else at its start', () => {
     const flagged = (maxSpeed: number) => ({ speed: '1', maxSpeedFlag: 1, maxSpeed })
-    expect(topSpeedPoint(readTrack([{ speed: 9 }, flagged(92), flagged(88)]))?.speed).toBe(92)
-    expect(topSpeedPoint(readTrack([{ speed: 9 }, { speed: '4.5', maxSpeedFlag: '0' }]))?.speed).toBe(4.5)
+    expect(traced([{ speed: 9 }, flagged(92), flagged(88)])?.top.speed).toBe(92)
+    expect(traced([{ speed: 9 }, { speed: '4.5', maxSpeedFlag: '0' }])?.top.speed).toBe(4.5)
   })
 
   it('is charted without faulty values', () => {
-    const points = [612, 500, 'none', '499.9', 0].map((speed) => ({
+    const points = [0, 612, 500, 'none', '499.9'].map((speed, minute) => ({
       speed,
-      dataTimeStr: '2026-05-01 08:12:30',
+      dataTimeStr: `2026-05-01 08:1${minute}:30`,
     }))
-    expect(chartSeries(readTrack(points), 'speed')).toEqual({
-      categories: ['08:12', '08:12'],
-      values: [0, 499.9],
-    })
+    const { values, clockAt } = chartSeries(readTrack(points), 'speed')
+    expect([values, clockAt(1)]).toEqual([[499.9, 0], '08:10'])
   })
 
-  it('is drawn in few joined runs that keep every point', () => {
-    const points = Array.from({ length: 20_000 }, (_, lng) => ({
-      lng,
-      lat: 1,
-      speed: 45 + 40 * Math.sin(lng / 90),
+  it('is drawn in few joined runs that keep its corners and the point where it turned back', () => {
+    const points = Array.from({ length: 20_000 }, (_, index) => ({
+      lng: 120 + Math.min(index, 7010) / 1e4,
+      lat: 30 + Math.max(0, 8000 - Math.abs(index - 15_010)) / 1e4,
+      speed: 45 + 40 * Math.sin(index / 90),
     }))
-    const runs = speedRuns(readTrack(points))
-    expect(runs.length).toBeLessThanOrEqual(160)
+    const runs = traced([...points, { lng: 0, lat: 0 }])?.runs ?? []
+    const drawn = runs.flatMap(({ path }) => path)
     expect(new Set(runs.map(({ color }) => color)).size).toBe(4)
     expect(runs.slice(1).map(({ path }) => path[0])).toEqual(runs.slice(0, -1).map(({ path }) => path.at(-1)))
-    expect(runs.flatMap(({ path }) => path)).toHaveLength(20_000 + runs.length - 1)
+    expect(drawn.length).toBeLessThan(500)
+    expect(drawn).toContainEqual([120.701, 30])
+    expect(drawn).toContainEqual([120.701, 30.8])
+    expect(drawn).not.toContainEqual([0, 0])
   })
 })

@@ -15,7 +15,7 @@ const LOOKS = {
 export function plot(
   element: HTMLElement,
   measure: Measure,
-  { categories, values }: ChartSeries,
+  { values, clockAt }: ChartSeries,
   onCursor: (index?: number) => void,
 ): uPlot {
   const { color, shape } = LOOKS[measure]
@@ -47,7 +47,7 @@ export function plot(
         size: 26,
         grid: { show: false },
         splits: () => [0, 1, 2, 3, 4, 5].map((step) => Math.round((last * step) / 5)),
-        values: (_, splits) => splits.map((index) => categories[index] ?? ''),
+        values: (_, splits) => splits.map(clockAt),
       },
       {
         ...axis,

@@ -1,6 +1,5 @@
 import { asNumber, asRecords, asText } from '@/kit/data'
 import { given } from '@/kit/fields'
-import type { LngLat } from '@/phone/core/geo'
 import { clockOf } from '../calendar'
 
 export interface TrackPoint {
@@ -31,58 +30,22 @@ export function readTrack(listPoint: unknown): TrackPoint[] {
     })
 }
 
-/** The last flagged point, or the first point when none is flagged. */
-export function topSpeedPoint(points: TrackPoint[]): TrackPoint | undefined {
-  return points.findLast(({ maxSpeedFlag }) => maxSpeedFlag) ?? points[0]
-}
-
-/** From fast to slow, each with the speed in km/h at which it begins. */
-export const SPEED_COLORS = [
-  { color: '#FA281B', from: 60 },
-  { color: '#FFC200', from: 42 },
-  { color: '#08C23D', from: 24 },
-  { color: '#0B73F9', from: -Infinity },
-]
-
-/** A track is coloured in at most this many stretches, however many points it has. */
-const MAX_STRETCHES = 160
-
-export interface SpeedRun {
-  color: string
-  path: LngLat[]
-}
-
-/** Cuts a track into runs of one colour. Each run begins at the last point of the one before. */
-export function speedRuns(points: TrackPoint[]): SpeedRun[] {
-  const size = Math.ceil(points.length / MAX_STRETCHES)
-  const runs: SpeedRun[] = []
-  for (let start = 0; start < points.length; start += size) {
-    const stretch = points.slice(start, start + size)
-    const mean = stretch.reduce((sum, { speed }) => sum + (speed || 0), 0) / stretch.length
-    const color = SPEED_COLORS.find(({ from }) => mean >= from)?.color ?? ''
-    const path = stretch.map(({ lng, lat }): LngLat => [lng, lat])
-    const last = runs.at(-1)
-    if (last?.color === color) last.path.push(...path)
-    else runs.push({ color, path: [...(last?.path.slice(-1) ?? []), ...path] })
-  }
-  return runs
-}
-
 /** Values from these on are faults of the sensor. */
 const LIMITS = { speed: 500, rev: 30_000 }
 
 export type Measure = keyof typeof LIMITS
 
 export interface ChartSeries {
-  /** "HH:mm" of each value. */
-  categories: string[]
   values: number[]
+  /** The "HH:mm" of a value. */
+  clockAt: (index: number) => string
 }
 
 export function chartSeries(points: TrackPoint[], measure: Measure): ChartSeries {
-  const kept = points.filter((point) => point[measure] < LIMITS[measure])
+  const limit = LIMITS[measure]
+  const kept = points.filter((point) => point[measure] < limit)
   return {
-    categories: kept.map(({ dataTimeStr }) => clockOf(dataTimeStr)),
     values: kept.map((point) => point[measure]),
+    clockAt: (index) => clockOf(kept[index]?.dataTimeStr ?? ''),
   }
 }

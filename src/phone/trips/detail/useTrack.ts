@@ -6,16 +6,19 @@ import { t } from '@/kit/text'
 import { queryEjectionList, queryHistoryTrackDetail } from '../api'
 import type { TripHandOver } from '../model'
 import { ALARM_KINDS, type AlarmPoint } from './alarms'
+import { traceOf } from './trace'
 
 /** A trip's track and its driving events, which load side by side. */
 export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: TripHandOver) {
   const track = useRecord(async () => {
     const points = await queryHistoryTrackDetail(carVin, trip)
     if (!points.length) toast({ text: t('app.appTip55'), duration: 2000 })
-    // Parsing a long track and drawing it are separate tasks, so that touches get through between them.
+    // Parsing a long track, tracing it and drawing it are separate tasks, so that touches get through between them.
+    await delay(0)
+    const trace = traceOf(points)
     await delay(0)
     // Watching thousands of points that never change would only cost time.
-    return markRaw(points)
+    return markRaw({ points, trace })
   })
 
   const alarms = useRecord(async (): Promise<AlarmPoint[]> => {
@@ -27,7 +30,8 @@ export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: Trip
   })
 
   return reactive({
-    points: computed(() => track.data ?? []),
+    points: computed(() => track.data?.points ?? []),
+    trace: computed(() => track.data?.trace),
     alarms: computed(() => alarms.data ?? []),
     isLoading: computed(() => track.isLoading),
     hasFailed: computed(() => track.failure !== undefined),
