@@ -5,9 +5,11 @@ import { words } from './world/words'
 /** Fields that users wrote, which are never translated. */
 const USER_FIELDS = ['nickName']
 
+export const isEnglish = (locale: unknown): boolean => String(locale).startsWith('en')
+
 /** Translates a response into the language of the request's `Locale` header. */
 export function inLanguage(answer: Reply, locale: unknown): Reply {
-  return String(locale).startsWith('en') ? reply(inEnglish(answer.body), answer.options) : answer
+  return isEnglish(locale) ? reply(inEnglish(answer.body), answer.options) : answer
 }
 
 function inEnglish(value: unknown): unknown {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { RaceWords } from './raceWords'
 import type { World } from './world'
 
 const CIRCUITS = {
@@ -71,8 +72,8 @@ const SERIES = [
 export const seasons = ({ now }: World): string[] => [0, 1, 2].map((back) => `${dayjs(now).year() - back}`)
 
 /** A season's events. Whenever one looks, this season's cup is in its fourth round. */
-export function racesOf(world: World, season: string) {
-  return SERIES.map(({ key, circuits, ...series }, place) => {
+export function racesOf(world: World, season: string, words: RaceWords) {
+  return SERIES.map(({ key, circuits, title, subTitle, ...series }, place) => {
     const eventId = `${key}-${season}`
     const isLive = !place && season === seasons(world)[0]
     const first = isLive
@@ -94,38 +95,38 @@ export function racesOf(world: World, season: string) {
       const table = [...totals].sort(([, one], [, other]) => other - one)
       return {
         roundId: `${eventId}-${index + 1}`,
-        country,
-        city,
-        venue,
+        country: words.name(country),
+        city: words.name(city),
+        venue: words.name(venue),
         kilometres,
         start,
         end,
         status,
-        ...standings(table, finish),
+        ...standings(table, finish, words),
       }
     })
-    return { eventId, season, ...series, rounds }
+    return { eventId, season, title: words.name(title), subTitle: words.name(subTitle), ...series, rounds }
   })
 }
 
 type Driver = (typeof DRIVERS)[number]
 
-function standings(table: [Driver, number][], finish: Driver[]) {
+function standings(table: [Driver, number][], finish: Driver[], words: RaceWords) {
   const makers = new Map<string, number>()
   for (const [[, , maker], points] of table) makers.set(maker, (makers.get(maker) ?? 0) + points)
   return {
     teamScores: [...makers]
       .sort(([, one], [, other]) => other - one)
-      .map(([manufacturerName, score]) => ({ manufacturerName, score })),
+      .map(([maker, score]) => ({ manufacturerName: words.name(maker), score })),
     driverScores: table.map(([driver, scheduleScore], index) => {
       const [driverName, driverNo, maker, nationality, face] = driver
       const score = POINTS[finish.indexOf(driver)]
       const remark = score ? `+${score}` : ''
       return {
-        driverName,
+        driverName: words.name(driverName),
         driverNo,
-        teamName: `${maker}车队`,
-        nationality,
+        teamName: words.team(words.name(maker)),
+        nationality: words.name(nationality),
         face,
         score,
         remark,

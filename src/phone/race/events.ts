@@ -1,5 +1,6 @@
 import { asNumber, asRecord, asRecords, type DataRecord } from '@/kit/data'
 import { texts } from '@/kit/fields'
+import { t } from '@/kit/text'
 import { firstImage, firstText, periodText, statusOf, timeOf } from './values'
 
 export const RACE_CENTER_DEFAULT_YEAR = String(new Date().getFullYear())
@@ -10,6 +11,9 @@ export const RACE_CATEGORIES = ['all', 'lf', 'wsbk']
 /** How the back-end's titles name our own team, and its entry in an event. */
 const OWN_TEAM = '岚峰'
 export const OWN_ENTRY = '岚峰参赛'
+
+/** The mark of our own entry comes in Chinese in every language. */
+export const subtitleText = (subtitle = ''): string => (subtitle === OWN_ENTRY ? t('race.category.lf') : subtitle)
 
 function readRaceEvent(row: DataRecord, now: number) {
   const category = firstText(row.category, row.eventType, row.eventName, row.title).toLowerCase()

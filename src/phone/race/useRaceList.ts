@@ -7,6 +7,7 @@ import {
   RACE_CATEGORIES,
   RACE_CENTER_DEFAULT_YEAR,
   RACE_CENTER_EMPTY_CONFIG,
+  subtitleText,
 } from './events'
 
 /** The race centre's seasons and events, and what its hero shows. */
@@ -43,7 +44,7 @@ export function useRaceList() {
     return {
       image: banner?.image || featured?.hero,
       title: banner?.title || featured?.title,
-      subTitle: banner?.subTitle || featured?.subtitle,
+      subTitle: banner?.subTitle || subtitleText(featured?.subtitle),
       eventId: banner?.eventId || featured?.id,
       roundId: banner?.roundId || featured?.currentRoundId,
     }

@@ -1,0 +1,88 @@
+/** The race centre's names in English. They stay out of `words`, which would also translate the same places elsewhere. */
+const NAMES: Record<string, string> = {
+  "中国": "China",
+  "杭州": "Hangzhou",
+  "珠海": "Zhuhai",
+  "成都": "Chengdu",
+  "宁波": "Ningbo",
+  "西安": "Xi'an",
+  "三亚": "Sanya",
+  "澜江国际赛车场": "Lanjiang Raceway",
+  "海湾国际赛道": "Bay Circuit",
+  "锦官赛车公园": "Jinguan Motor Park",
+  "东钱山赛道": "Dongqian Hill Circuit",
+  "终南赛车场": "Zhongnan Raceway",
+  "椰林海岸赛道": "Palm Coast Circuit",
+  "澳大利亚": "Australia",
+  "墨尔本": "Melbourne",
+  "南角海岸赛道": "South Cape Circuit",
+  "葡萄牙": "Portugal",
+  "法鲁": "Faro",
+  "金崖赛道": "Golden Cliff Circuit",
+  "荷兰": "Netherlands",
+  "格罗宁根": "Groningen",
+  "风车赛道": "Windmill Circuit",
+  "意大利": "Italy",
+  "里米尼": "Rimini",
+  "亚得里亚赛道": "Adriatic Circuit",
+  "捷克": "Czechia",
+  "比尔森": "Pilsen",
+  "波希米亚赛道": "Bohemia Circuit",
+  "英国": "UK",
+  "德比": "Derby",
+  "橡树园赛道": "Oak Park Circuit",
+  "法国": "France",
+  "讷韦尔": "Nevers",
+  "卢瓦尔赛道": "Loire Circuit",
+  "西班牙": "Spain",
+  "加的斯": "Cádiz",
+  "安达卢西亚赛道": "Andalusia Circuit",
+  "日本": "Japan",
+  "德国": "Germany",
+  "林川": "Lin Chuan",
+  "马可·贝里": "Marco Berri",
+  "周野": "Zhou Ye",
+  "高桥凉": "Ryo Takahashi",
+  "卢卡斯·韦伯": "Lukas Weber",
+  "陈星河": "Chen Xinghe",
+  "岚峰": "LF",
+  "赤隼": "Red Falcon",
+  "北辰": "North Star",
+  "岚峰杯全国巡回赛": "LF Cup National Series",
+  "世界超级摩托车锦标赛": "World Sport Bike Series",
+  "洲际摩托车耐力赛": "Continental Endurance Cup",
+  "青年车手挑战赛": "Young Riders Challenge",
+  "八小时耐力赛": "Eight-hour races",
+  "统一规格赛": "One-make series",
+}
+
+/** How the race centre words its records, in Chinese. */
+export const chinese = {
+  name: (name: string) => name,
+  rounds: (count: number) => `共${count}站`,
+  finished: (count: number) => `已完成${count}站`,
+  round: (number: number, city: string) => `第${number}站 ${city}`,
+  team: (maker: string) => `${maker}车队`,
+  bannerTitle: (city: string) => `岚峰杯 · ${city}站`,
+  bannerSubTitle: (venue: string) => `决战${venue}`,
+  event: (title: string) =>
+    `${title}是量产车型同场竞技的舞台。每站周五练习、周六排位、周日正赛，车手与厂家分别计分，全年积分最高者获得总冠军。`,
+  venue: (venue: string, kilometres: number) =>
+    `${venue}全长 ${kilometres} 公里，长直道之后的重刹区是最好的超车点。`,
+}
+
+export type RaceWords = typeof chinese
+
+export const english: RaceWords = {
+  name: (name) => NAMES[name] ?? name,
+  rounds: (count) => `${count} rounds`,
+  finished: (count) => `${count} finished`,
+  round: (number, city) => `Round ${number}, ${city}`,
+  team: (maker) => `${maker} Racing`,
+  bannerTitle: (city) => `LF Cup · ${city}`,
+  bannerSubTitle: (venue) => `Showdown at ${venue}`,
+  event: (title) =>
+    `The ${title} is where production bikes race each other. Each round has practice on Friday, qualifying on Saturday and the race on Sunday. Riders and manufacturers score separately, and the most points of the year win the title.`,
+  venue: (venue, kilometres) =>
+    `${venue} is ${kilometres} km long. The hard braking after the long straight is the best place to pass.`,
+}
