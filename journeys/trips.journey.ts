@@ -29,7 +29,7 @@ test('a trip is found by its day, shared as a picture and deleted', async ({ pag
   await expect(page.getByRole('img', { name: '转速' })).toBeVisible()
   await tap('立即分享')
   const saving = page.waitForEvent('download')
-  await tap('保存图片')
+  await tap('保存到相册')
   expect((await saving).suggestedFilename()).toMatch(/\.png$/)
 
   await tap('返回')

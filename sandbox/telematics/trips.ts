@@ -104,11 +104,14 @@ function chosen(call: RiderCall): { vehicle: Vehicle; rides: Trip[] } {
 
 export default answers({
   'POST /openApi/subRoute/app/v2/queryListByPage'(call) {
-    const { list, ...rest } = page(chosen(call).rides, call.data)
-    return {
-      ...rest,
-      list: byDay(list).map((rides) => ({ ...dayRecord(rides), subRouteList: rides.map(tripRecord) })),
-    }
+    const { rides } = chosen(call)
+    const { list, ...rest } = page(rides, call.data)
+    // A day that the page cuts in two still has its whole total.
+    const days = byDay(rides).map((day) => ({
+      ...dayRecord(day),
+      subRouteList: day.filter((trip) => list.includes(trip)).map(tripRecord),
+    }))
+    return { ...rest, list: days.filter(({ subRouteList }) => subRouteList.length) }
   },
   'POST /openApi/subRoute/app/v2/queryRouteStatList': (call) => {
     const ridden = new Map(byDay(chosen(call).rides).map((rides) => [dateText(rides[0]!.start), rides]))
@@ -150,7 +153,7 @@ export default answers({
   'POST /openApi/alarm/app/v1/queryEjectionAlarmByPage'(call) {
     const { rides } = chosen(call)
     return page(
-      rides.flatMap((trip) => eventsOf(trip, asNumber(call.data.warnType))),
+      rides.flatMap((trip) => eventsOf(trip, asNumber(call.data.warnType)).reverse()),
       call.data,
     )
   },

@@ -36,7 +36,7 @@ addTexts({
   'device.share.to.weibo': ['微博', 'Weibo'],
   'device.share.to.qq': ['QQ', 'QQ'],
   'device.share.to.copy': ['复制', 'Copy'],
-  'device.share.to.save': ['保存图片', 'Save'],
+  'device.share.to.save': ['保存到相册', 'Save'],
   'device.share.to.system': ['更多', 'More'],
   'device.signIn': ['申请使用你的账号登录', 'Log in with your account'],
   'device.pay': ['支付', 'Pay'],

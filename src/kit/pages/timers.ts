@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, watch } from 'vue'
-import { onHide, onShow } from './hooks'
+import { onHide, onShow, usePage } from './hooks'
 
 type Stop = () => void
 
@@ -70,6 +70,17 @@ export function usePolling(
       if (isActive) void poll()
     },
   )
+}
+
+/**
+ * For a step that navigates after a wait, during which the page may have been covered or the app left. The function
+ * resolves once the page is visible, and never if it closes first.
+ */
+export function useUntilVisible(): () => Promise<void> {
+  const page = usePage()
+  const waiting: (() => void)[] = []
+  onShow(() => waiting.splice(0).forEach((resolve) => resolve()))
+  return () => new Promise((resolve) => (page.isVisible ? resolve() : waiting.push(resolve)))
 }
 
 /** A listener on the window that ends with its page or component. */

@@ -13,7 +13,8 @@ const OWN_TEAM = '岚峰'
 export const OWN_ENTRY = '岚峰参赛'
 
 /** The mark of our own entry comes in Chinese in every language. */
-export const subtitleText = (subtitle = ''): string => (subtitle === OWN_ENTRY ? t('race.category.lf') : subtitle)
+export const subtitleText = (subtitle = ''): string =>
+  subtitle === OWN_ENTRY ? t('race.category.lf') : subtitle
 
 function readRaceEvent(row: DataRecord, now: number) {
   const category = firstText(row.category, row.eventType, row.eventName, row.title).toLowerCase()

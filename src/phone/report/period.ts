@@ -21,12 +21,14 @@ export function withDefaults(period: ReportPeriod): ReportPeriod {
   }
 }
 
+export const isYear = (text: string): boolean => /^\d{4}$/.test(text)
+
 /** The first and last day, "YYYY-MM-DD"; empty when they aren't known. */
 export type Days = [] | [first: string, last: string]
 
 export function quarterDays({ reportYear, reportQuarter }: ReportPeriod): Days {
   const quarter = ['Q1', 'Q2', 'Q3', 'Q4'].indexOf(reportQuarter.toUpperCase())
-  if (quarter < 0 || !/^\d{4}$/.test(reportYear)) return []
+  if (quarter < 0 || !isYear(reportYear)) return []
   const first = dayjs(`${reportYear}-01-01`).add(quarter * 3, 'month')
   return [first.format('YYYY-MM-DD'), first.add(2, 'month').endOf('month').format('YYYY-MM-DD')]
 }

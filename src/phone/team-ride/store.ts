@@ -41,7 +41,8 @@ export const useTeamRideStore = defineStore('teamRide', () => {
     const changesAtStart = changes
     const team = await api.getRidingTeamInfo(UserUtil.get()?.userId)
     if (changes !== changesAtStart) return undefined
-    teamData.value = team.uuid ? team : NO_TEAM
+    // Most refreshes bring the same team, which needn't be drawn again.
+    if (JSON.stringify(team) !== JSON.stringify(teamData.value)) teamData.value = team.uuid ? team : NO_TEAM
     return teamData.value
   }
 

@@ -13,7 +13,7 @@ addTexts({
   'app.onTheWay': ['正在前往', 'On the way to'],
   'app.pleaseEnterTeamName': ['请输入队伍名称', 'Please enter the team name'],
   'app.pleaseEnterTeamPassword': ['请输入队伍密码', 'Please enter the team password'],
-  'app.pleaseEnterYourSearch': ['请输入搜索内容', 'Please enter what to search for'],
+  'app.pleaseEnterYourSearch': ['请输入搜索内容', 'Enter a place'],
   'app.quit': ['退出', 'Leave'],
   'app.settings': ['设置', 'Settings'],
   'app.teamName': ['队伍名称', 'Team name'],

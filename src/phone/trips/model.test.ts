@@ -77,7 +77,8 @@ describe('days', () => {
 })
 
 describe('a track', () => {
-  const traced = (points: object[]) => traceOf(readTrack(points.map((point) => ({ lng: 120, lat: 30, ...point }))))
+  const traced = (points: object[]) =>
+    traceOf(readTrack(points.map((point) => ({ lng: 120, lat: 30, ...point }))))
 
   it('has its top speed at the last flagged point, or else at its start', () => {
     const flagged = (maxSpeed: number) => ({ speed: '1', maxSpeedFlag: 1, maxSpeed })

@@ -57,7 +57,8 @@ function speedRuns(points: TrackPoint[]): SpeedRun[] {
 /** The points that give the line its shape (Douglas-Peucker). */
 function simplified(points: TrackPoint[]): TrackPoint[] {
   const corner = cornerOf(points)
-  if (corner) return [...simplified(points.slice(0, corner + 1)), ...simplified(points.slice(corner)).slice(1)]
+  if (corner)
+    return [...simplified(points.slice(0, corner + 1)), ...simplified(points.slice(corner)).slice(1)]
   return points.length > 2 ? [...points.slice(0, 1), ...points.slice(-1)] : points
 }
 

@@ -1,5 +1,5 @@
 import { choose, toast } from '@/kit/feedback'
-import { back, onShow, useChannel, usePage, usePageTimer } from '@/kit/pages'
+import { back, useChannel, usePageTimer, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { openPagePopup } from '@/phone/core/pagePopup'
@@ -9,23 +9,17 @@ const LEAVE_DELAY_MS = 2000
 
 /** Returns the function that opens the menu. A deleted trip's page closes by itself. */
 export function useDeleteTrip(id: string): () => Promise<void> {
-  const page = usePage()
+  const untilVisible = useUntilVisible()
   const channel = useChannel<'/pages/baseInfo/itineraryDetails/itineraryDetails'>()
   const { after } = usePageTimer()
   let isDeleted = false
-  let mustLeave = false
 
   const remove = useAction(async () => {
     await delSubRoute(id).finally(() => channel.emit('updated'))
     isDeleted = true
     toast({ text: t('tip.delete_success'), icon: 'success' })
-    after(LEAVE_DELAY_MS, () => {
-      mustLeave = true
-      if (page.isVisible) void back()
-    })
+    after(LEAVE_DELAY_MS, () => void untilVisible().then(() => back()))
   })
-
-  onShow(() => mustLeave && void back())
 
   return async () => {
     if (isDeleted || remove.isBusy) return
