@@ -1,34 +1,41 @@
 import { gzipSync } from 'node:zlib'
 import type { Page } from '@playwright/test'
 import { logIn } from '../journeys/logIn'
+import { settle, watchRequests } from '../journeys/settle'
 import type { Bench } from './bench'
 
+const REST_MS = 1500
 const TAB = '社区'
 const FIRST_POST = '[data-page="pages/index/index"] article'
 
-/** Milliseconds from the tap to the frame that shows the community's first posts. */
-async function openCommunity(page: Page): Promise<number> {
+/** The milliseconds from the tap to the frame that shows the first posts, and the scripts requested until then. */
+async function openCommunity(page: Page): Promise<{ ms: number; scripts: string[] }> {
+  watchRequests(page)
   await page.goto('/')
+  // The vehicle tab loads in several steps, and they aren't the community's.
+  await page.getByText('本月里程').waitFor()
+  await page.waitForTimeout(REST_MS)
+  await settle(page)
   const tab = page.getByRole('button', { name: TAB, exact: true })
-  await tab.waitFor()
-  await page.waitForLoadState('networkidle')
   return tab.evaluate(async (element: HTMLElement, selector) => {
     const begun = performance.now()
     element.click()
-    while (!document.querySelector('iframe')?.contentDocument?.querySelector(selector)) {
+    while (!document.querySelector('iframe')?.contentDocument?.querySelector(selector)?.checkVisibility({ visibilityProperty: true })) {
       await new Promise(requestAnimationFrame)
     }
-    await new Promise(requestAnimationFrame)
-    return performance.now() - begun
+    // A task that is queued in a frame's callback runs after that frame is painted.
+    await new Promise((resolve) => setTimeout(resolve))
+    const ms = performance.now() - begun
+    // Unlike the resource timings, the document also lists the scripts that are still on their way.
+    const tags = document.querySelector('iframe')?.contentDocument?.querySelectorAll<HTMLScriptElement | HTMLLinkElement>('script[src], link[rel=modulepreload]')
+    const loaded = document.querySelector('iframe')?.contentWindow?.performance.getEntriesByType('resource') ?? []
+    const urls = [...(tags ?? [])].map((tag) => ('src' in tag ? tag.src : tag.href))
+    return { ms, scripts: [...urls, ...loaded.map(({ name }) => name)].filter((url) => url.endsWith('.js')) }
   }, FIRST_POST)
 }
 
-/** All scripts that the community's document has loaded by then, in KB after gzip. */
-async function weighScripts(page: Page): Promise<number> {
-  const scripts = await page.locator('iframe').evaluate((frame: HTMLIFrameElement) => {
-    const loaded = frame.contentWindow?.performance.getEntriesByType('resource') ?? []
-    return loaded.map(({ name }) => name).filter((name) => new URL(name).pathname.endsWith('.js'))
-  })
+/** In KB after gzip. */
+async function weigh(scripts: string[]): Promise<number> {
   const texts = await Promise.all([...new Set(scripts)].map(async (url) => (await fetch(url)).text()))
   return texts.reduce((sum, text) => sum + gzipSync(text).length, 0) / 1024
 }
@@ -47,7 +54,7 @@ export default [
     async run({ page, inNewTab }) {
       await logIn(page)
       await openCommunity(page)
-      return openCommunity((await inNewTab()).page)
+      return (await openCommunity((await inNewTab()).page)).ms
     },
   },
   {
@@ -57,8 +64,7 @@ export default [
     asShipped: true,
     async run({ page }) {
       await logIn(page)
-      await openCommunity(page)
-      return weighScripts(page)
+      return weigh((await openCommunity(page)).scripts)
     },
   },
 ] satisfies Bench[]

@@ -1,7 +1,5 @@
+import { networkAtRest } from '@/kit/network'
 import './theme.css'
-
-/** Lets the first screen's data load first. */
-const ICON_LOAD_DELAY_MS = 800
 
 let sheet: Promise<unknown> | undefined
 
@@ -10,4 +8,5 @@ export function loadIcons(): void {
   sheet ??= import('icon-fonts.css').catch(() => (sheet = undefined))
 }
 
-setTimeout(loadIcons, ICON_LOAD_DELAY_MS)
+// New fonts make the browser lay out all text again, which shouldn't delay the first screen.
+setTimeout(() => void networkAtRest().then(loadIcons))

@@ -2,10 +2,12 @@ const IDLE_MS = 120
 const MAX_WAIT_MS = 3000
 
 let running = 0
+let started = 0
 
 /** Counts a transfer as running until it settles. */
 export function trackTransfer(transfer: Promise<unknown>): void {
   running++
+  started++
   const end = () => running--
   transfer.then(end, end)
 }
@@ -15,8 +17,8 @@ export async function networkAtRest(): Promise<void> {
   const end = Date.now() + MAX_WAIT_MS
   let isResting = false
   while (!isResting && Date.now() < end) {
-    const wasResting = running === 0
+    const [wasResting, startedBefore] = [running === 0, started]
     await new Promise((resolve) => setTimeout(resolve, IDLE_MS))
-    isResting = wasResting && running === 0
+    isResting = wasResting && started === startedBefore
   }
 }
