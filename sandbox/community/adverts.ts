@@ -1,4 +1,5 @@
 import { answers, open, type Situations } from '../frame'
+import { countClick } from '../world/community/clicks'
 
 const banners = [
   {
@@ -53,8 +54,8 @@ export default answers({
         return { id, type: 1, pic, pic_350_150: pic, link_url: { url, title, target: '' }, platform: [5] }
       }),
   ),
-  'POST /agapi/adv/clickCensus': open(() => undefined),
-  'POST /agapi/adv/click_pop_census': open(() => undefined),
+  'POST /agapi/adv/clickCensus': open(({ world, data }) => countClick(world, 'banner', data.id)),
+  'POST /agapi/adv/click_pop_census': open(({ world, data }) => countClick(world, 'opening advert', data.id)),
 })
 
 export const situations: Situations = {

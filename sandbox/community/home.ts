@@ -4,6 +4,7 @@ import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
 import { channels, pushes, tabsOf } from '../world/community/channels'
+import { countClick } from '../world/community/clicks'
 import { events } from '../world/community/events'
 import { members, userRecord } from '../world/community/members'
 import { isPinned, type Post } from '../world/community/post'
@@ -99,6 +100,11 @@ function eventPost(call: Call) {
   return event ? [eventPostRecord(event, viewOf(call))] : []
 }
 
+/** A post that names no city counts for every one. */
+function isFrom({ place = '' }: Post, city: string): boolean {
+  return !city || !place.includes('市') || place.includes(city)
+}
+
 function channelPosts(call: Call, id: number) {
   const { from, kind } = channels.find((channel) => channel.id === id) ?? refuse(400, '频道不存在')
   const top = id === 2 ? pinned(call) : []
@@ -109,6 +115,7 @@ function channelPosts(call: Call, id: number) {
   const own = visible.filter(
     (post) =>
       !top.includes(post) &&
+      isFrom(post, asText(call.data.city)) &&
       (!kind || post.kind === kind) &&
       (!from.length || from.includes(post.board?.name ?? '')),
   )
@@ -185,7 +192,7 @@ export default answers({
       create_time: timeText(time),
     })),
   ),
-  'POST /agapi/common/clickNav': open(({ data }) => void asText(data.id)),
+  'POST /agapi/common/clickNav': open(({ world, data }) => countClick(world, 'grid entry', data.id)),
 })
 
 export const examples: Examples = {
