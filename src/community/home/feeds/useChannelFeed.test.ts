@@ -55,6 +55,15 @@ it('keeps the pinned posts in front, once each, and loads them anew at a refresh
   expect(ids(feed)).toEqual([8, 7])
 })
 
+it('loads a page, not recommendations, at a refresh after a failure', async () => {
+  serve([[1], [2]], [7], true)
+  vi.mocked(getChannelDataList).mockRejectedValueOnce({ code: 0, message: 'offline' })
+  const feed = useChannelFeed(channel)
+  await feed.list.reload()
+  await feed.list.refresh()
+  expect([ids(feed), feed.list.status, feed.isWaterfall.value]).toEqual([[1], 'more', true])
+})
+
 it('goes past a page that has nothing for a waterfall', async () => {
   serve([[100, 101], [102, 3], [4]], [], true)
   const feed = useChannelFeed(channel)
