@@ -62,8 +62,9 @@ it.each([
   [{ url: '' }, []],
   [{ url: '/packageB/coupon-page/coupon' }, ['page /packageB/coupon-page/coupon']],
   [{ url: 'https://shop.example/a' }, ['site https://shop.example/a']],
-  [{ url: '/nowhere', target: 'blank' }, ['window /nowhere']],
-  [{ url: '/nowhere' }, ['site /nowhere']],
+  [{ url: 'https://shop.example/a', target: 'blank' }, ['window https://shop.example/a']],
+  [{ url: '/nowhere', target: 'blank' }, []],
+  [{ url: '/nowhere' }, []],
   [{ url: 'https://shop.example/?wxid=gh_1' }, []],
 ])('follows the arranged link %o', async (link, taken) => {
   await openLink(link)

@@ -25,23 +25,24 @@ export async function openWebPage(url: string, title = ''): Promise<void> {
 export interface ArrangedLink {
   url: string
   title?: string
-  /** "blank": opens in a new window, unless it is one of our pages. */
+  /** "blank": a browser opens a web address in a new window. */
   target?: string
 }
 
 /** Links to mini programs have a `wxid` or `path` parameter. */
 export const isMiniProgramLink = (url: string): boolean => /[?&](wxid|path)=/.test(url)
 
+/** Opens one of our pages or an http(s) address. For anything else it says that there is no such page. */
 export async function openLink({ url, title, target }: ArrangedLink): Promise<void> {
   if (!url) return
   if (isMiniProgramLink(url)) return toast(t('link.miniProgram'))
-  if (/^https?:/i.test(url)) return openWebPage(url, title)
-  try {
-    await byAddress.open(url).catch(() => byAddress.switchTab(url))
-  } catch {
-    if (target === 'blank') openWindow(url)
-    else goToAddress(url)
+  if (/^https?:/i.test(url)) {
+    return target === 'blank' && !host.isPhone() ? void openWindow(url) : openWebPage(url, title)
   }
+  await byAddress
+    .open(url)
+    .catch(() => byAddress.switchTab(url))
+    .catch((reason) => toast(failureText(reason)))
 }
 
 /** A plain route with an optional query: no dots, backslashes or doubled slashes that could resolve to something else. */
