@@ -4,7 +4,11 @@ import { part, type World } from '../world'
 /** The back office's statistics: how often each advert and grid entry was tapped, by "kind id". */
 export const clicks = part(() => new Map<string, number>())
 
-export function countClick(world: World, kind: 'banner' | 'opening advert' | 'grid entry', id: unknown): void {
+export function countClick(
+  world: World,
+  kind: 'banner' | 'opening advert' | 'grid entry',
+  id: unknown,
+): void {
   const key = `${kind} ${asText(id)}`
   clicks(world).set(key, (clicks(world).get(key) ?? 0) + 1)
 }

@@ -2,7 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp, h } from 'vue'
 import { runInBrowser } from '@/kit/devices/simulation'
 import '@/kit/look'
-import { setTimeouts } from '@/kit/network'
+import { networkAtRest, setTimeouts } from '@/kit/network'
 import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { setFailureHandler } from '@/kit/state'
@@ -11,18 +11,15 @@ import { provideHostInfo } from '@/kit/system'
 import { t, texts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { answerPhone } from '@/community/core/appBridge'
+import { TOP_LEVEL_ROUTES } from '@/community/core/routes'
 import { showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/look'
 import { gatherPages, loadPageTables } from './gather'
 import { launch } from './launch'
 import { MessageBanner } from './messageBanner'
-import type { CommunityRoute } from './routes'
 import { chooseLanguage, showPageIcon } from './document'
 import { followPages } from './visits'
-
-/** After the first posts, and before most first taps. */
-const PAGE_TABLES_DELAY_MS = 1500
 
 if (host.isPhone()) provideHostInfo(host.info)
 else runInBrowser()
@@ -34,14 +31,7 @@ addEventListener('load', showPageIcon)
 const pages = createPages({
   routes: gatherPages(),
   entry: 'pages/index/index',
-  topLevel: [
-    'pages/index/index',
-    'pages/forum-page/classify-first',
-    'pages/mix-mall/index/index',
-    'pages/mix-mall/index/knowledge',
-    'pages/message-page/index',
-    'pages/user/index',
-  ] satisfies CommunityRoute[],
+  topLevel: TOP_LEVEL_ROUTES.map((route) => route.slice(1)),
   translate: t,
 })
 const app = createApp(() => [h(pages), h(MessageBanner)])
@@ -55,4 +45,8 @@ if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.
 followPages()
 answerPhone({ onPageShow: () => void useSession().updateUserInfo() })
 app.mount('#app')
-void launch().then(() => setTimeout(() => loadPageTables().catch(() => {}), PAGE_TABLES_DELAY_MS))
+// The other pages' tables load after the first posts, and before most first taps. A tap that is sooner loads them.
+launch()
+  .then(networkAtRest)
+  .then(loadPageTables)
+  .catch(() => {})

@@ -1,8 +1,8 @@
 import { type ColumnCatalogueEntry, type ColumnGoods, ColumnKind } from '@/community/api/records/column'
 import { routerTo } from '@/community/core/navigation'
-import { open, replace, type Route } from '@/community/core/routes'
+import { open, replace, type SubRoute } from '@/community/core/routes'
 
-const READERS: Record<number, Route> = {
+const READERS: Record<number, SubRoute> = {
   [ColumnKind.audio]: '/packageC/columnsRead/readAudio',
   [ColumnKind.video]: '/packageC/columnsRead/readVideo',
 }

@@ -6,7 +6,7 @@ import { postToPhone } from '@/kit/webview/bridge'
 import { publicAddress } from './publicAddress'
 import { loginPage } from './appConfig'
 import { getCurrentPageUrlWithArgs } from './navigation'
-import { open, relaunch, type Route } from './routes'
+import { open, relaunch, type SubRoute } from './routes'
 
 /** Whether the address leads to a page that starts, ends or continues a login. */
 export function isLoginPage(url: string): boolean {
@@ -20,7 +20,7 @@ export function rememberPage(): void {
 }
 
 /** Opens the login page, or hands the login to the platform that the community is embedded in. */
-export function navToLoginUrl(reLaunch = false, url: Route = loginPage): void {
+export function navToLoginUrl(reLaunch = false, url: SubRoute = loginPage): void {
   const isDocked = Boolean(webStorage.get('thirdPartyAccessSwitch'))
   const platform = asText(webStorage.get('thirdPartyLoginUrl'))
   if (isDocked && platform) {

@@ -6,7 +6,7 @@ import { howToSeller } from '@/community/api/promotion'
 import { getTokenSettings } from '@/community/api/wallet'
 import { onLaunched } from '@/community/core/globals'
 import { navToLoginUrl } from '@/community/core/login'
-import { open, type Route } from '@/community/core/routes'
+import { open, type SubRoute } from '@/community/core/routes'
 import { isIos, loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
 import { showsTokenCard } from './model'
 import { useBindingGate } from './useBindingGate'
@@ -29,7 +29,7 @@ export function useWalletHome() {
     }
   })
 
-  async function openGated(route: Route, query?: QueryValues): Promise<void> {
+  async function openGated(route: SubRoute, query?: QueryValues): Promise<void> {
     if (isBind()) await open(route, { query })
   }
 

@@ -48,7 +48,7 @@ function replace(address: string, options?: OpenOptions): Promise<Channel> {
  * "route?query" or a path relative to the top page. The compiler can't check it, so handle the rejection.
  * For a route that the code names, use the app's `core/routes`.
  */
-export const byAddress: Navigation<string> = {
+export const byAddress: Navigation<string, string> = {
   open,
   replace,
   relaunch: (address, options) => stack.relaunch(pageUrl(address, options?.query)),

@@ -71,16 +71,28 @@ export interface OpenOptions<Route = string> extends RouteOptions {
   messages?: FirstMessages<ReceivedBy<Route>>
 }
 
-/** The ways to a page. All but `preload` reject for an unknown route or a web address. */
-export interface Navigation<Route extends string> {
-  /** Puts a page on top of the stack; rejects for a top-level page. */
-  open: <To extends Route>(route: To, options?: OpenOptions<NoInfer<To>>) => Promise<OpenerChannel<To>>
+type Opener<Route extends string> = <To extends Route>(
+  route: To,
+  options?: OpenOptions<NoInfer<To>>,
+) => Promise<OpenerChannel<To>>
+
+/**
+ * The ways to a page. All but `preload` reject for an unknown route or a web address, and for a kind of page that they
+ * don't take. An app names its `TopLevel` routes and those that `replace` takes, so that the compiler refuses the rest.
+ */
+export interface Navigation<
+  Route extends string,
+  TopLevel extends string,
+  Replacement extends string = Route,
+> {
+  /** Puts a page on top of the stack. */
+  open: Opener<string extends Route ? Route : Exclude<Route, TopLevel>>
   /** Closes the top page, then opens the new one, even if both have the same route. */
-  replace: <To extends Route>(route: To, options?: OpenOptions<NoInfer<To>>) => Promise<OpenerChannel<To>>
+  replace: Opener<Replacement>
   /** Closes every page and shows this one. */
   relaunch: (route: Route, options?: RouteOptions) => Promise<void>
   /** Shows a top-level page. One that is already open keeps its state and its query. */
-  switchTab: (route: Route, options?: RouteOptions) => Promise<void>
+  switchTab: (route: TopLevel, options?: RouteOptions) => Promise<void>
   /** Loads a page's code in advance; never fails. */
   preload: (route: Route) => Promise<void>
 }

@@ -7,13 +7,13 @@ import IconSupport from '~icons/ph/headset'
 import IconSecurity from '~icons/ph/shield-check'
 import IconPrivacy from '~icons/ph/shield-star'
 import { t } from '@/kit/text'
-import type { Route } from '@/phone/core/routes'
+import type { SubRoute } from '@/phone/core/routes'
 import type { FormInfoRow } from '@/phone/ui/formInfo'
 
 export interface MenuRow extends FormInfoRow {
   /** Needs a rider who is logged in. */
   isLogin?: boolean
-  routerSrc?: Route
+  routerSrc?: SubRoute
 }
 
 /** This row has no fixed route: the chat's address is built when it is tapped. */

@@ -9,8 +9,11 @@ import IconMeOn from '~icons/ph/user-fill'
 import IconService from '~icons/ph/wrench'
 import IconServiceOn from '~icons/ph/wrench-fill'
 import type { TabItem } from '@/kit/pages'
+import type { TabRoute } from '@/phone/core/routes'
 
-export const tabs: TabItem[] = [
+type WithoutSlash<Route> = Route extends `/${infer Rest}` ? Rest : never
+
+export const tabs: (TabItem & { route: WithoutSlash<TabRoute> })[] = [
   { route: 'pages/home/userCar/userCar', text: 'tab.ride', icon: IconRide, activeIcon: IconRideOn },
   {
     route: 'pages/home/findPage/findPage',

@@ -14,4 +14,16 @@ export interface PageTables {}
 /** Every route of the phone app. */
 export type Route = RouteOf<PageTables>
 
-export const { open, replace, relaunch, switchTab, preload }: Navigation<Route> = byAddress
+/** The pages of the tab bar: `switchTab` shows them, and neither `open` nor `replace` takes them. */
+export type TabRoute =
+  | '/pages/home/userCar/userCar'
+  | '/pages/home/findPage/findPage'
+  | '/pages/home/servePage/servePage'
+  | '/pages/webview/webview1'
+  | '/pages/home/userPage/userPage'
+
+/** The routes that `open` and `replace` take. */
+export type SubRoute = Exclude<Route, TabRoute>
+
+export const { open, replace, relaunch, switchTab, preload }: Navigation<Route, TabRoute, SubRoute> =
+  byAddress

@@ -1,8 +1,8 @@
 import { onLoad, usePage } from '@/kit/pages'
-import { replace, type Route } from '@/phone/core/routes'
+import { replace, type SubRoute } from '@/phone/core/routes'
 
 /** For a page that shows what its opener hands it: after a reload it has nothing, so its list takes its place. */
-export function requireOpener(list: Route): void {
+export function requireOpener(list: SubRoute): void {
   const { hasOpener } = usePage()
   onLoad(() => {
     if (!hasOpener) void replace(list)

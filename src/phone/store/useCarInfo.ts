@@ -6,7 +6,7 @@ import { t } from '@/kit/text'
 import { CAR_MODEL } from '@/phone/core/carPicture'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
-import { open, type Route } from '@/phone/core/routes'
+import { open, type SubRoute } from '@/phone/core/routes'
 import { isServiceExpired } from '@/phone/core/vehicleRecords'
 import { carUuidPayload, carVinPayload } from './handOver'
 import { useLiveDataStore } from './liveData'
@@ -80,7 +80,7 @@ export function useCarInfo() {
   }
 
   /** Returns true when it has shown the renewal dialog; the caller must then stop. */
-  function checkWebServiceExpired(route?: Route): boolean {
+  function checkWebServiceExpired(route?: SubRoute): boolean {
     if (asFlag(UserUtil.get()?.testUserTag)) return false
     if (!isWebServiceExpired.value || (route && !SERVICE_PAGES.includes(route))) return false
     void askToRenew()
@@ -106,7 +106,7 @@ export function useCarInfo() {
   }
 
   /** Opens a car page and hands it the vehicle. */
-  function jumpPage(route: Route): void {
+  function jumpPage(route: SubRoute): void {
     if (!/(myGarage|allModels)$/.test(route) && !checkBindCar()) return
     if (!UserUtil.isLogin(true) || checkWebServiceExpired(route)) return
     const { carBaseInfo, carDetailInfo, carModalConfig } = vehicle

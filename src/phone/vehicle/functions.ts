@@ -15,7 +15,7 @@ import IconAlarms from '~icons/ph/siren'
 import IconSettings from '~icons/ph/sliders-horizontal'
 import IconTeam from '~icons/ph/users-three'
 import IconDashcam from '~icons/ph/video-camera'
-import type { Route } from '@/phone/core/routes'
+import type { SubRoute } from '@/phone/core/routes'
 import type { CarModalConfig } from '@/phone/core/vehicleRecords'
 
 export const ALARMS = '/pages/baseInfo/carMessage/carMessage'
@@ -29,7 +29,7 @@ const UPGRADES = '/pages/baseInfo/deviceDetail/upgradeList'
 export interface VehicleFunction {
   name: string
   icon: Component
-  route?: Route
+  route?: SubRoute
   action?: 'find' | 'projection'
   /** Opens without a login or a vehicle. */
   isOpen?: boolean

@@ -41,7 +41,8 @@ export function useChannelFeed(channel: ChannelEntry, { home, city }: Options = 
   async function loadFirstPage(options: LoadOptions): Promise<{ rows: PostListEntry[]; has_more: boolean }> {
     if (options.fresh) forgetChannelData(query)
     // Only a page tells the layout and whether more follow, so a tab without rows asks for one.
-    const recommends = options.fresh && list.rows.length > 0 && channel.recommend_open && wantsRecommendations()
+    const recommends =
+      options.fresh && list.rows.length > 0 && channel.recommend_open && wantsRecommendations()
     const [{ rows, has_more }, top] = await Promise.all([
       recommends ? loadRecommended() : loadPage(1, options),
       home && options.fresh ? getIndexTop() : pinned,

@@ -9,14 +9,14 @@ import IconPush from '~icons/ph/paper-plane-tilt-fill'
 import IconLike from '~icons/ph/thumbs-up-fill'
 import IconFollower from '~icons/ph/user-plus-fill'
 import { t } from '@/kit/text'
-import type { Route } from '@/community/core/routes'
+import type { SubRoute } from '@/community/core/routes'
 import type { InitConfig } from '@/community/store'
 import type { Tone } from '../KindIcon.vue'
 import type { Kind } from './model'
 
 export interface MessageEntry {
   kind: Kind
-  route: Route
+  route: SubRoute
   title: string
   icon: Component
   tone: Tone
@@ -24,7 +24,7 @@ export interface MessageEntry {
   placeholder: string
 }
 
-function entry(kind: Kind, route: Route, icon: Component, tone: Tone, placeholder = t('inbox.none')) {
+function entry(kind: Kind, route: SubRoute, icon: Component, tone: Tone, placeholder = t('inbox.none')) {
   return { kind, route, icon, tone, placeholder }
 }
 

@@ -6,7 +6,7 @@ import { t } from '@/kit/text'
 import { draftDelete, getDraftDetail, getTypeDraftList } from '@/community/api/publishing'
 import { deleteQuestionnaire } from '@/community/api/questionnaires'
 import type { DraftRecord } from '@/community/api/records/post'
-import type { Route } from '@/community/core/routes'
+import type { SubRoute } from '@/community/core/routes'
 import { useAccount, useDraft, useInit } from '@/community/store'
 import { type Kind, type KindName, kindOfType, kinds, wordFor } from '../kinds'
 import { issueOrder, siteHas } from '../menu/model'
@@ -23,7 +23,7 @@ const kindOfDraft = ({ type, is_weibo }: DraftRecord): Kind | undefined =>
 /** The member's drafts, a tab for each kind. `goTo` opens the editor of a chosen one. */
 export function useDrafts(
   offered: () => Kind[],
-  goTo: (route: Route, options: { query: { draft: number } }) => Promise<unknown>,
+  goTo: (route: SubRoute, options: { query: { draft: number } }) => Promise<unknown>,
 ) {
   const tabIndex = ref(0)
   const kind = computed(() => offered()[tabIndex.value] ?? kinds.post)

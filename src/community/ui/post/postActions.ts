@@ -11,7 +11,7 @@ import type { PostListEntry } from '@/community/api/records/post'
 import { postAppMessage } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
 import { cutText } from '@/community/core/format'
-import { open, type Route } from '@/community/core/routes'
+import { open, type SubRoute } from '@/community/core/routes'
 import { useAccount, useDraft } from '@/community/store'
 import { judgeLoginRedirect } from '../login/session'
 import { getPostShareContent } from '../share/postShare'
@@ -85,7 +85,7 @@ export async function checkEventCollection(event: ActivityEvent): Promise<void> 
 }
 
 /** Published videos, news and activities have no editor. */
-export function editorOf({ type, qid, is_weibo }: PostListEntry): Route | undefined {
+export function editorOf({ type, qid, is_weibo }: PostListEntry): SubRoute | undefined {
   if (type === PostType.question) return '/user/publish/quiz'
   if (qid) return '/user/publish/questionnaire/questionnaire'
   if (type !== PostType.post) return undefined

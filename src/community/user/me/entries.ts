@@ -26,14 +26,14 @@ import IconInvite from '~icons/ph/user-plus'
 import IconWallet from '~icons/ph/wallet'
 import type { QueryValues } from '@/kit/pageUrl'
 import type { OrderCounts } from '@/community/api/shop'
-import type { Route } from '@/community/core/routes'
+import type { SubRoute } from '@/community/core/routes'
 import type { InitConfig } from '@/community/store'
 
 export interface Entry {
   /** The last part of its label's text key. */
   name: string
   icon: Component
-  target: Route
+  target: SubRoute
   query?: QueryValues
   /** Handed to a column page through storage. */
   state?: number
@@ -46,7 +46,7 @@ export interface ToolRights {
   isModerator?: boolean
 }
 
-const entry = (name: string, icon: Component, target: Route, more?: Partial<Entry>): Entry => ({
+const entry = (name: string, icon: Component, target: SubRoute, more?: Partial<Entry>): Entry => ({
   name,
   icon,
   target,

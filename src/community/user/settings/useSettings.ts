@@ -7,7 +7,7 @@ import { t } from '@/kit/text'
 import { setUserPopup } from '@/community/api/members'
 import { navToLoginUrl } from '@/community/core/login'
 import { historyBack } from '@/community/core/navigation/back'
-import { open, type Route } from '@/community/core/routes'
+import { open, type SubRoute } from '@/community/core/routes'
 import { SESSION_KEYS, useInit, useSession } from '@/community/store'
 import { configWeixin } from '@/community/ui/browsers/weixin'
 import { useDelay } from '@/community/ui/page/delay'
@@ -20,7 +20,7 @@ export function useSettings() {
   const delay = useDelay()
   const isRecommending = ref(webStorage.get('userRecommendOpen') !== false)
 
-  async function openAsMember(route: Route): Promise<void> {
+  async function openAsMember(route: SubRoute): Promise<void> {
     if (session.hasLogin) await open(route)
     else navToLoginUrl()
   }

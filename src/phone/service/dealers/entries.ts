@@ -5,13 +5,13 @@ import IconRecords from '~icons/ph/chat-centered-text'
 import IconModels from '~icons/ph/motorcycle'
 import IconFeedback from '~icons/ph/note-pencil'
 import IconShops from '~icons/ph/storefront'
-import type { Route } from '@/phone/core/routes'
+import type { SubRoute } from '@/phone/core/routes'
 
 export interface ServiceEntry {
   /** A text key. */
   name: string
   icon: Component
-  route: Route
+  route: SubRoute
   needsLogin?: boolean
 }
 
