@@ -22,6 +22,8 @@ const files = readdirSync(import.meta.dirname).filter(
 )
 
 const sandbox = await startSandbox()
+// The stand-in bundles the map script when it is first asked for; a provider has it ready. Browsers still download it.
+await fetch(`${sandbox.url}/maps?key=first`)
 const browser = await chromium.launch({ executablePath: findBrowser() })
 for (const file of files) {
   const { default: benches }: { default: Bench[] } = await import(
