@@ -4,6 +4,8 @@ import { t } from '@/kit/text'
 import { BaseUrl } from './baseUrl'
 import { request } from './http/request'
 
+const ALARM_HISTORY_SECONDS = 131_104_000
+
 async function report(url: string, method: 'POST' | 'POST_FORM', data?: object): Promise<void> {
   await request({ url, method, data, showLoading: false })
 }
@@ -39,6 +41,12 @@ export function saveClientId(clientId: string): Promise<void> {
 
 export function reportLogout(): Promise<void> {
   return report(BaseUrl.Logout, 'POST')
+}
+
+/** A page of the rider's alarms up to `endTime`, in Unix seconds. */
+export function requestAlarms(query: { endTime: number; pageNum: number; pageSize: number }) {
+  const data = { ...query, startTime: query.endTime - ALARM_HISTORY_SECONDS, alarmShowSetFrom: 'app' }
+  return request({ url: BaseUrl.getAlarmHisListForAPP, method: 'POST_FORM', data, showLoading: false })
 }
 
 /** Saves something behind the "Saving" indicator. Resolves with the back-end's confirmation, which can be shown. */

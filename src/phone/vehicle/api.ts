@@ -1,23 +1,15 @@
 import { asText, isRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { t } from '@/kit/text'
+import { requestAlarms } from '@/phone/core/api'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { rowsOf } from '@/phone/core/http'
 import type { MonthStat } from './model'
 
-const ALARM_HISTORY_SECONDS = 131_104_000
-
 export async function getNewestAlarmName(): Promise<string | undefined> {
-  const now = Math.floor(Date.now() / 1000)
-  const names = await requestQuietly('POST_FORM', BaseUrl.getAlarmHisListForAPP, {
-    startTime: now - ALARM_HISTORY_SECONDS,
-    endTime: now,
-    alarmShowSetFrom: 'app',
-    pageSize: 1,
-    pageNum: 1,
-  }).then(rowsOf(({ alarmName }) => asText(alarmName)))
-  return names[0]
+  const response = await requestAlarms({ endTime: Math.floor(Date.now() / 1000), pageNum: 1, pageSize: 1 })
+  return rowsOf(({ alarmName }) => asText(alarmName))(response)[0]
 }
 
 const readMonthStat = record({ mileageThisMonth: text, driveTimeThisMonth: text })
