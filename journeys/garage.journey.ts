@@ -23,6 +23,14 @@ async function holdLabelToCamera(page: Page, text: string): Promise<void> {
   }, svg)
 }
 
+/** The vehicle's name on the home screen's widget, or the widget's state without one. */
+const onWidget = (page: Page) =>
+  page.evaluate(() => {
+    const { snapshot } = JSON.parse(localStorage.getItem('preferences:lfmc_car_widget') ?? '{}')
+    const { nickname, state } = JSON.parse(snapshot ?? '{}')
+    return nickname || state
+  })
+
 test('a rider binds a vehicle by its bar code, renames it, and unbinds it', async ({
   page,
   sandbox,
@@ -55,6 +63,7 @@ test('a rider binds a vehicle by its bar code, renames it, and unbinds it', asyn
   await expect(top.getByRole('textbox')).toHaveValue('小橙')
   await tap('确认修改')
   await expect(page.getByText('保存成功')).toBeVisible()
+  await expect.poll(() => onWidget(page)).toBe('小橙')
   await tap('返回')
   await expect(top.getByText('小橙')).toBeVisible()
 
@@ -64,10 +73,17 @@ test('a rider binds a vehicle by its bar code, renames it, and unbinds it', asyn
   await top.getByRole('checkbox').check()
   await tap('继续解绑')
   await snap(page, 'unbind?')
+  sandbox.next({ path: '/openApi/user/unbind/car', fault: 'refused', times: 2 })
+  await tap('确定')
+  await tap('重试')
+  await expect(page.getByRole('dialog')).toHaveCount(1)
+  await tap('取消')
+  await tap('继续解绑')
   await tap('确定')
   await expect(page.getByText('解绑成功')).toBeVisible()
   await tap('确定')
   await expect(page.getByText('切换成功')).toBeVisible()
+  await expect.poll(() => onWidget(page)).toBe('追风 500')
   await tap('返回')
   await expect(top.getByText('追风 500')).toBeVisible()
 })

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
-import { modelTitles, seriesOf, serviceTone } from './model'
+import { setLanguage } from '@/kit/text'
+import { maintenanceState, modelTitles, seriesOf, serviceTone } from './model'
+import './texts'
 
 it.each([
   [undefined, undefined],
@@ -9,6 +11,16 @@ it.each([
   [0, 'error'],
 ])('colours a service with %s days left: %s', (days, tone) => {
   expect(serviceTone(days)).toBe(tone)
+})
+
+it.each([
+  ['即将到期', 'soon'],
+  ['Due soon', 'soon'],
+  ['Due', 'due'],
+  ['Booked', undefined],
+])('knows the maintenance state "%s" for an English reader', (text, name) => {
+  setLanguage('en-US')
+  expect(maintenanceState(text)?.name).toBe(name)
 })
 
 it('finds each model’s series through its group, and leaves out a model without one', () => {

@@ -1,3 +1,4 @@
+import { t } from '@/kit/text'
 import { getDateByTime, getDateByTimeStamp } from '@/phone/core/dates'
 
 export function serviceEndDate(webServiceDate: string): string {
@@ -8,6 +9,17 @@ export function serviceEndDate(webServiceDate: string): string {
 export function serviceTone(daysLeft = Infinity): 'error' | 'warning' | undefined {
   if (daysLeft <= 7) return 'error'
   return daysLeft <= 30 ? 'warning' : undefined
+}
+
+const MAINTENANCE_STATES = [
+  { name: 'soon', chinese: '即将到期', label: 'garage.dueSoon' },
+  { name: 'due', chinese: '已到期', label: 'garage.due' },
+  { name: 'later', chinese: '未到期', label: 'garage.notDue' },
+]
+
+/** The back-end sends the state only as a text, in Chinese or in the rider's language. */
+export function maintenanceState(mainStatusStr: string) {
+  return MAINTENANCE_STATES.find(({ chinese, label }) => [chinese, t(label)].includes(mainStatusStr))
 }
 
 /** A row of the model tree: a series (level 3), a group in it (2), or a model (1). */
