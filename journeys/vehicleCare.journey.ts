@@ -138,4 +138,6 @@ test('a wallet card is paired out of Bluetooth range, named, and deleted', async
   await tap(page, '确定')
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(topPage(page).getByText('我的手机')).toBeHidden()
+  await expect(page.getByText('等待车辆确认删除')).toBeVisible()
+  await snap(page, 'deletion pending')
 })

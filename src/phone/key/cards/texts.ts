@@ -2,7 +2,7 @@ import { addTexts } from '@/kit/text'
 
 addTexts({
   'cards.physical': ['NFC实体卡', 'Physical NFC cards'],
-  'cards.wallet': ['手机钱包卡', 'Wallet card'],
+  'cards.wallet': ['手机钱包卡', 'Wallet key'],
   'cards.switchPending': ['等待车辆确认…', 'Waiting for the vehicle…'],
   'cards.list': ['NFC钥匙列表', 'Your NFC keys'],
   'cards.none': ['暂无钥匙', 'No keys yet'],
@@ -15,6 +15,10 @@ addTexts({
   'cards.save': ['保存', 'Save'],
   'cards.deleteQuestion': ['删除“{name}”？', 'Delete "{name}"?'],
   'cards.deleteNote': ['删除后，这把钥匙将无法再解锁车辆。', 'It will no longer unlock the vehicle.'],
+  'cards.deletionPending': [
+    '等待车辆确认删除，此前该钥匙仍可解锁。',
+    'The deleted key still unlocks the vehicle until the vehicle has confirmed the change.',
+  ],
 
   'cards.notes': ['使用须知', 'Notes'],
   'cards.addNow': ['立即添加', 'Add now'],

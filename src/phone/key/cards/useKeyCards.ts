@@ -4,6 +4,7 @@ import { onShow, usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
+import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleRecord } from '@/phone/store/useVehicleRecord'
 import { getNfcKeys, invalidateNfcKey, KEY_TYPE, type NfcKey, renameNfcKey } from './api'
 
@@ -13,6 +14,7 @@ export function nameOf({ keyName, keyType }: NfcKey): string {
 
 /** The current vehicle's NFC keys, with their renaming and deletion. */
 export function useKeyCards(deleteFromReader: (cardUid: string) => Promise<unknown>) {
+  const terminal = useTerminalStore()
   const cards = useVehicleRecord(({ terminalId }) => getNfcKeys(terminalId), { quiet: true })
   const editor = reactive({ isShown: false, id: '', name: '' })
 
@@ -39,6 +41,8 @@ export function useKeyCards(deleteFromReader: (cardUid: string) => Promise<unkno
     await invalidateNfcKey(card.id)
     cards.data = cards.data?.filter(({ id }) => id !== card.id)
     toast({ text: t('tip.delete_success'), icon: 'success' })
+    // Without Bluetooth the vehicle learns of it through a task, which the page shows as pending.
+    await terminal.queryTaskData().catch(() => {})
   }
 
   onShow(() => cards.reload())
