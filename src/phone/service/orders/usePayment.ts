@@ -39,7 +39,7 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
     toast({ text: t(isPaid ? 'app.paySuccess' : 'app.payFail'), icon: isPaid ? 'success' : 'fail' })
     if (isPaid) {
       placed = undefined
-      // The polling loop catches up if this fails.
+      // If this fails, the vehicle tab asks again when it is shown.
       vehicle.getCurrCarInfo().catch(() => {})
     }
     onSettled(isPaid)
