@@ -39,7 +39,11 @@ export function useFence() {
     if (!circle.radiusMetres) return toast(t('app.appTip153'))
     const [centerLng, centerLat] = circle.center
     const drawn = { centerLng, centerLat, centerRadius: circle.radiusMetres, state: true }
-    await saveFence(currentVehicleIds().carVin, { ...drawn, areaId: fence.data?.areaId ?? '' })
+    const { carVin } = currentVehicleIds()
+    // An earlier save may have added the fence although its response was lost.
+    const areaId = (fence.data ?? (await getFence(carVin)))?.areaId ?? ''
+    await saveFence(carVin, { ...drawn, areaId })
+    fence.data &&= { ...drawn, areaId }
     toast({ text: t('app.appTip43'), icon: 'success', duration: 2000 })
     await delay(LEAVE_DELAY_MS)
     channel.emit('saveEvent')
@@ -51,7 +55,7 @@ export function useFence() {
     const saved = fence.data
     if (!saved) return
     const question = { title: t('app.appTip155'), confirmText: t('Main.yes'), cancelText: t('Main.no') }
-    if (saved.state && !(await confirm(question))) return
+    if (saved.state && !(await confirm({ ...question, danger: true }))) return
     const switched = { ...saved, state: !saved.state }
     await saveFence(currentVehicleIds().carVin, switched)
     fence.data = switched

@@ -1,8 +1,9 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { onLoad, useChannel, usePage, usePolling } from '@/kit/pages'
 import { showFailure, useLatest } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getOtaTasks } from '@/phone/store/api'
+import { useUpgradesStore } from '@/phone/store/upgrades'
 import { currentVehicleIds, useVehicleRecord } from '@/phone/store/useVehicleRecord'
 import { getTaskStatus } from './api'
 import { phaseOf } from './model'
@@ -15,6 +16,7 @@ const JUST_STARTED = 2
 export function useUpgradeTask() {
   const { query } = usePage()
   const channel = useChannel<'/pages/baseInfo/deviceDetail/upgradeState'>()
+  const upgrades = useUpgradesStore()
   const latest = useLatest()
 
   const task = useVehicleRecord(async ({ carVin }) => {
@@ -49,6 +51,11 @@ export function useUpgradeTask() {
 
   channel.on('setData', (given) => (task.data = given))
   onLoad(() => (task.data ? queryStatus() : task.reload()))
+  // The store's polling also sees a start whose response was lost, or one made on another phone.
+  watch(
+    () => upgrades.otaData.find(({ taskId }) => taskId === task.data?.taskId)?.taskStatus,
+    (status) => status && status !== task.data?.taskStatus && queryStatus(),
+  )
   usePolling(POLL_INTERVAL_MS, queryStatus, { when: () => phase.value === 'running' })
 
   return { task, phase, noteStart }
