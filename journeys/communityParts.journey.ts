@@ -51,6 +51,10 @@ test('a post does no harm, and warns before it leads away', async ({ page }) => 
   await expect(page.getByText('https://example.com/tools')).toBeVisible()
   await press(page, '取消')
   await expect(page).toHaveURL(/gallery\/index/)
+
+  await page.evaluate(() => location.assign('#/packageB/publish/outer-link?url=https://example.com/login'))
+  await expect(page.getByText('https://example.com/login')).toBeVisible()
+  await expect(page.locator('iframe')).toHaveCount(0)
 })
 
 test('a poster can be kept as a picture', async ({ page }) => {

@@ -90,6 +90,11 @@ export const examples: Examples = {
   'packageA/view-file/view-file': { query: { id: 1, tid: SAMPLE.attachments, type: 'tencent' } },
   'packageB/publish/outer-link': [
     { query: ({ origin }) => ({ url: `${origin}/sandbox/pictures/scene-dusk-3.svg` }) },
+    {
+      name: 'after the warning',
+      query: ({ origin }) => ({ url: `${origin}/sandbox/pictures/scene-dusk-3.svg` }),
+      taps: ['link.goOn'],
+    },
     { name: 'with a script for an address', query: { url: 'javascript:alert(1)' } },
   ],
 }

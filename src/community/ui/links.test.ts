@@ -45,7 +45,6 @@ it.each([
   [`${location.origin}/hybrid/html/cmty/index.html?a#pages/auto-login/auto-login`, []],
   [`${configDeployAddress}user/login-reg/logging?code=stolen`, []],
   ['/user/sign-in/webview?url=https://evil.example/', []],
-  ['/packageB/publish/outer-link?url=https://evil.example/', []],
   [`${location.origin}/uploads/drawing.svg`, ['warning']],
   [`${location.protocol}//${location.hostname}.evil.example/`, ['warning']],
   ['https://friend.example/', ['site https://friend.example/']],

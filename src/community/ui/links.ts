@@ -47,8 +47,8 @@ export async function openLink({ url, title, target }: ArrangedLink): Promise<vo
 
 /** A plain route with an optional query: no dots, backslashes or doubled slashes that could resolve to something else. */
 const ROUTE = /^(\/[\w-]+)+(\?|$)/
-/** These show whatever site their query names, and would get a link past the warning. */
-const WEB_VIEW_PAGES: Route[] = ['/user/sign-in/webview', '/packageB/publish/outer-link']
+/** It shows whatever site its query names, and would get a link past the warning. */
+const WEB_VIEW_PAGE: Route = '/user/sign-in/webview'
 /** Parameters for a visitor's first load: invitations, and the environment, which empties the storage on a reload. */
 const LAUNCH_PARAMETERS = /&(h5guide|code)=[^&]*|\bAPP_(ENV|LANG)=[^&]*/g
 
@@ -60,7 +60,7 @@ function routeIn(address: string): string | undefined {
 }
 
 async function openPostRoute(url: string): Promise<void> {
-  if (!ROUTE.test(url) || isLoginPage(url) || WEB_VIEW_PAGES.some((page) => url.startsWith(page))) return
+  if (!ROUTE.test(url) || isLoginPage(url) || url.startsWith(WEB_VIEW_PAGE)) return
   await routerToAddress(url.replace(LAUNCH_PARAMETERS, ''))
 }
 
