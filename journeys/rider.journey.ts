@@ -99,6 +99,9 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
   await expect(page).toHaveURL(/forgotPassword$/)
   await enterCode(page, sandbox, '13900000009')
   await tap(page, '下一步')
+  // Back leads to the first step, which still holds the code.
+  await page.goBack()
+  await tap(page, '下一步')
   await enterPassword(page, 'second2026')
   await tap(page, '完 成')
   await confirm(page, '密码修改成功')
