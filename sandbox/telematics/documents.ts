@@ -1,4 +1,5 @@
 import { asNumber, asText, type DataRecord } from '@/kit/data'
+import { isEnglish } from '../english'
 import type { Examples } from '../examples'
 import { answers, type Call, open, type Situations } from '../frame'
 import { page } from '../paging'
@@ -13,7 +14,7 @@ function chosen({ world, data }: Call): Document[] {
   const named = wanted.some(Boolean) ? wanted : ['NEWS']
   return documents(world)
     .in(named)
-    .filter((document) => !data.tags || document.tags === data.tags)
+    .filter((document) => !data.tags || [document.tags, tags[document.tags]].includes(asText(data.tags)))
     .filter((document) => !data.pressType || document.pressType === asNumber(data.pressType))
     .sort((one, other) => other.time - one.time)
 }
@@ -47,9 +48,10 @@ export default answers({
     const found = documents(world).all.find(({ id }) => id === asText(data.id))
     return found && documentRecord(found, origin)
   }),
-  'POST /openApi/documentsApi/getTagList': open(() =>
-    tags.map((tagName, index) => ({ id: index + 1, tagName, selectFlag: 1 })),
-  ),
+  'POST /openApi/documentsApi/getTagList': open(({ headers }) => {
+    const names = isEnglish(headers.locale) ? Object.values(tags) : Object.keys(tags)
+    return names.map((tagName, index) => ({ id: index + 1, tagName, selectFlag: 1 }))
+  }),
   'POST /openApi/documentsApi/getCatalogTree': open(({ world }) => documents(world).catalogues),
   'POST /openApi/documentsApi/getCatalogTreeByTenantId': open(({ world }) => documents(world).catalogues),
 })

@@ -1,7 +1,14 @@
 /** What the brand writes: [title, tag, days ago, abstract, paragraphs…]. */
 type Article = [title: string, tag: string, daysAgo: number, summary: string, ...text: string[]]
 
-export const tags = ['骑行路线', '保养课堂', '新车资讯', '安全驾驶', '车主故事']
+/** The articles' tags, with their English names. */
+export const tags: Record<string, string> = {
+  骑行路线: 'Routes',
+  保养课堂: 'Maintenance',
+  新车资讯: 'New models',
+  安全驾驶: 'Safe riding',
+  车主故事: "Riders' stories",
+}
 
 export const articles: Article[] = [
   [
