@@ -2,6 +2,7 @@ import { resolve } from 'node:path'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vitest/config'
+import { compileHints } from './scripts/plugins/compileHints.ts'
 import { emoji } from './scripts/plugins/emoji.ts'
 import { featureTexts } from './scripts/plugins/featureTexts.ts'
 import { iconFonts } from './scripts/plugins/iconFonts.ts'
@@ -31,6 +32,7 @@ export default defineConfig({
     iconFonts(communityIcons),
     inlined(),
     withoutStandIns(),
+    compileHints(/^(common|phone|community)(-kit)?$/),
   ],
   css: { postcss: { plugins: [rpx()] } },
   build: {

@@ -15,8 +15,10 @@ export function startChunks(documents: Record<string, string>): Rolldown.CodeSpl
     const [only, other] = known.filter(([, modules]) => modules.has(id)).map(([document]) => document)
     if (!only) return null
     if (other) return 'common'
-    // Kit and library code stays apart, or the other app would load this app's chunk to get it.
-    return id.includes(`/src/${only}/`) ? only : `${only}-kit`
+    if (id.includes(`/src/${only}/`)) return only
+    // Kit and library code stays apart, or the other app would load this app's chunk to get it. Its few styles
+    // don't: a browser opens six connections, and a seventh file would hold back the first paint.
+    return id.endsWith('.css') ? 'common' : `${only}-kit`
   }
   // A chunk also takes its modules' imports, unless a group of higher priority has them.
   const group = (pattern: RegExp, priority: number) => ({

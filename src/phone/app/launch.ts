@@ -123,9 +123,9 @@ function appStart(): void {
   const polling = usePollingStore()
   const vehicle = useVehicleStore()
   vehicle.initAppData()
+  polling.loopGetData()
   // Sent before the first render; the vehicle tab shares the request and shows its failure.
   vehicle.getCurrCarInfo().catch(() => {})
-  polling.loopGetData()
   setTimeout(startServices, SERVICES_DELAY_MS)
 }
 

@@ -6,6 +6,7 @@ import { openProtectedStorage } from '@/kit/storage/protected'
 import { texts } from '@/kit/text'
 import { VEHICLE_TAB } from '@/phone/core/app'
 import { chooseLanguage } from '@/phone/core/language'
+import { useLiveDataStore } from '@/phone/store/liveData'
 import { installDevTools } from './devTools'
 import { gatherPages, titleTranslator } from './gather'
 import { launch } from './launch'
@@ -26,3 +27,7 @@ const app = createApp(pages).use(createPinia()).use(texts)
 installDevTools(app)
 launch()
 app.mount('#app')
+
+// The outline stays for as long as the vehicle tab waits.
+await useLiveDataStore().waitBriefly()
+document.querySelector('.start')?.remove()

@@ -1,5 +1,6 @@
 import { defineStore, storeToRefs } from 'pinia'
 import { computed } from 'vue'
+import { withTimeout } from '@/kit/timeout'
 import { UserUtil } from '@/phone/core/http'
 import { type CarRealTimeData, readCarRealTimeData } from '@/phone/core/vehicleRecords'
 import { getRealTimeData } from './api'
@@ -9,6 +10,7 @@ import { useVehicleStore } from './vehicle'
 
 /** One lost polling pass is no reason to alarm the rider; the third in a row is. */
 const MAX_UNANSWERED_REQUESTS = 2
+const BRIEF_WAIT_MS = 200
 
 /** What the current vehicle reports: lock, fuel, position and so on. */
 export const useLiveDataStore = defineStore('liveData', () => {
@@ -18,6 +20,7 @@ export const useLiveDataStore = defineStore('liveData', () => {
   const unansweredRequests = resetPerVehicle(cachePrefix, 0)
   const hasFailed = resetPerVehicle(cachePrefix, false)
   const latest = useLatestForRider(() => cachePrefix.value)
+  let lastRequest = Promise.resolve()
 
   /** False until the vehicle has reported once, in this run or an earlier one. */
   const hasLiveData = computed(() => Object.keys(realTimeData.state.value).length > 0)
@@ -30,7 +33,16 @@ export const useLiveDataStore = defineStore('liveData', () => {
     unansweredRequests.value = 0
   }
 
-  async function getCurrCarRealTimeData(): Promise<void> {
+  function getCurrCarRealTimeData(): Promise<void> {
+    return (lastRequest = load())
+  }
+
+  /** Gives a running request a moment to end, so that a screen needn't show the stored values and correct them at once. */
+  function waitBriefly(): Promise<void> {
+    return withTimeout(lastRequest, BRIEF_WAIT_MS).catch(() => {})
+  }
+
+  async function load(): Promise<void> {
     const { carVin, carUuid } = carBaseInfo.value
     if (!UserUtil.isLogin() || !carVin) return
     const isLatest = latest.start()
@@ -55,5 +67,6 @@ export const useLiveDataStore = defineStore('liveData', () => {
     isUnreachable,
     setCarRealTimeData,
     getCurrCarRealTimeData,
+    waitBriefly,
   }
 })

@@ -1,4 +1,5 @@
 import { definePages } from '@/kit/pages'
+import { useLiveDataStore } from '@/phone/store/liveData'
 import UserCarPage from './UserCarPage.vue'
 
 const pages = definePages({
@@ -7,7 +8,10 @@ const pages = definePages({
     bar: 'none',
     pullDown: true,
     // The app starts here, so its code comes with the app's.
-    page: () => Promise.resolve({ default: UserCarPage }),
+    async page() {
+      await useLiveDataStore().waitBriefly()
+      return { default: UserCarPage }
+    },
   },
 })
 export default pages

@@ -1,0 +1,22 @@
+import type { Plugin } from 'vite'
+
+const HINT = '//# allFunctionsCalledOnLoad\n'
+
+/**
+ * Has Chromium compile these chunks whole, in the background while they download. Otherwise it compiles each function
+ * at its first call, on the main thread, which is a third of the scripts' time at a cold start.
+ */
+export function compileHints(chunkNames: RegExp): Plugin {
+  return {
+    name: 'compile-hints',
+    generateBundle: {
+      // The hint counts only in the first line, and Vite puts a line of its own there.
+      order: 'post',
+      handler(_, bundle) {
+        for (const file of Object.values(bundle)) {
+          if (file.type === 'chunk' && chunkNames.test(file.name)) file.code = HINT + file.code
+        }
+      },
+    },
+  }
+}
