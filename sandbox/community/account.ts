@@ -3,14 +3,15 @@ import { answers, type Call, open, refuse } from '../frame'
 import { checkAutoLogin, signAutoLogin } from '../world/autoLogin'
 import { encipher } from '../world/community/cipher'
 import { inviterOf, inviters } from '../world/community/identities'
-import { members, userRecord } from '../world/community/members'
+import { members } from '../world/community/members'
+import { ownRecord } from '../world/community/ownRecord'
 import { type Rider, riders } from '../world/riders'
 import { DAY } from '../world/time'
 
 /** Opens a session and returns the response that all ways of logging in share. */
 export function logIn({ world, origin }: Pick<Call, 'world' | 'origin'>, rider: Rider) {
   return {
-    user: userRecord(members(world).of(rider), origin),
+    user: ownRecord(world, members(world).of(rider), origin),
     token: riders(world).openSession(rider),
     token_time: Math.floor((world.now + 7 * DAY) / 1000),
     info: '登录成功',

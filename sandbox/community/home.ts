@@ -12,6 +12,7 @@ import { eventPostRecord, postDetailRecord, postRecord } from '../world/communit
 import { boardRecord, viewOf } from '../world/community/records'
 import { visiblePosts } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
+import { hotSearches } from '../world/community/searches'
 import { DAY, timeText } from '../world/time'
 import { readablePost } from './posts'
 
@@ -73,19 +74,6 @@ const tabs = (call: Call) =>
     recommend_first_open: 0,
   }))
 
-export const hotSearches = [
-  '云顶山日出',
-  '低座垫',
-  '摩旅清单',
-  '链条保养',
-  '雨天过弯',
-  '露营',
-  '夏季骑行服',
-  '二手追风 500',
-  '头盔',
-  '新手',
-]
-
 const news = (call: Call) => visiblePosts(viewOf(call)).filter(({ kind }) => kind === 'news')
 
 const pinned = (call: Call) => {
@@ -124,7 +112,7 @@ function channelPosts(call: Call, id: number) {
 
 export default answers({
   'GET /agapi/common/pageIndex': open((call) => ({
-    hot_search: hotSearches.map((title) => ({ title })),
+    hot_search: hotSearches(call.world).map((title) => ({ title })),
     nav: navigation(call),
     channel_list: tabs(call),
     index_top: records(call, pinned(call)),

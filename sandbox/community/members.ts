@@ -9,6 +9,7 @@ import { drafts } from '../world/community/drafts'
 import { inboxOf } from '../world/community/inbox'
 import { type Member, members, userRecord } from '../world/community/members'
 import { hasMembership } from '../world/community/memberships'
+import { ownRecord } from '../world/community/ownRecord'
 import { profileOf } from '../world/community/profiles'
 import { questionnaires } from '../world/community/questionnaires'
 import { pictureAddress, viewOf } from '../world/community/records'
@@ -71,7 +72,7 @@ function cardRecord(call: Call) {
 
 export default answers({
   'POST /agapi/user/getUserInfo': ({ origin, rider, world }) => ({
-    ...userRecord(members(world).of(rider), origin),
+    ...ownRecord(world, members(world).of(rider), origin),
     user_background: pictureAddress(ownProfile({ world, rider }).background, origin),
     draft_count: drafts(world).of(rider.userId).length + questionnaires(world).draftsOf(rider.userId).length,
   }),
@@ -100,8 +101,7 @@ export default answers({
     const { viewer } = viewOf(call)
     const member = memberOf(call)
     if (!viewer || viewer === member) return refuse(400, '不能关注自己')
-    const isOn = !viewer.follows.delete(member.uid)
-    if (isOn) viewer.follows.add(member.uid)
+    const isOn = members(call.world).toggleFollow(viewer, member)
     inboxOf(call.world, member).deliver('fans', { author: viewer }, isOn)
     return { info: isOn ? '关注成功' : '已取消关注' }
   },

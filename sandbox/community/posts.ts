@@ -159,7 +159,11 @@ export default answers({
       posts(world).all.find(({ id }) => id + 500_000 === row || id === row) ??
       refuse(400, '内容不存在')
     const { author, likes } = comment ?? post
-    inboxOf(world, author).deliver('likes', { author: member, post, comment }, likes.toggle(member))
+    inboxOf(world, author).deliver(
+      'likes',
+      { author: member, post, comment },
+      likes.toggle(member, world.now),
+    )
     return { info: '操作成功', support_count: likes.count }
   },
   'POST /agapi/common/collect'(call) {

@@ -7,8 +7,8 @@ import { members } from '../world/community/members'
 import { postRecord } from '../world/community/postRecords'
 import { boardRecord, topicRecord, viewOf } from '../world/community/records'
 import { visiblePosts } from '../world/community/rights'
+import { countSearch, hotSearches } from '../world/community/searches'
 import { topics } from '../world/community/topics'
-import { hotSearches } from './home'
 import { personRecord } from './members'
 import { ofKind } from './posts'
 
@@ -43,6 +43,7 @@ export default answers({
   }),
   'POST /agapi/search/all': open((call) => {
     const view = viewOf(call)
+    countSearch(call.world, asText(call.data.keyword))
     return {
       thread: foundPosts(call)
         .slice(0, 10)
@@ -59,10 +60,7 @@ export default answers({
         .map((member) => personRecord(member, call)),
     }
   }),
-  'GET /agapi/search/hot': open(() => hotSearches.map((title) => ({ title }))),
-  'POST /commonapi/rank/SearchRankList': open(({ data }) =>
-    rowsOfPage(hotSearches, data).map((keyword) => ({ keyword })),
-  ),
+  'GET /agapi/search/hot': open(({ world }) => hotSearches(world).map((title) => ({ title }))),
 })
 
 export const examples: Examples = {

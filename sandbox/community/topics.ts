@@ -55,7 +55,11 @@ export default answers({
       topics(call.world).filter(({ starter }) => starter.uid === String(call.data.uid)),
     ),
   ),
-  'POST /agapi/com/topicDetail': open((call) => topicRecord(topicOf(call, 'id'), viewOf(call))),
+  'POST /agapi/com/topicDetail': open((call) => {
+    const topic = topicOf(call, 'id')
+    topic.views++
+    return topicRecord(topic, viewOf(call))
+  }),
   'POST /agapi/com/topicDetailList': open((call) => {
     const topic = topicOf(call, 'id')
     const found = visiblePosts(viewOf(call)).filter((post) => post.topic === topic)
@@ -64,7 +68,6 @@ export default answers({
   }),
   'POST /agapi/com/followTopic': follow(true),
   'POST /agapi/com/followTopicDel': follow(false),
-  'GET /commonapi/rank/TopicRankList': open((call) => listed(call, hottest(topics(call.world)))),
 })
 
 export const examples: Examples = {

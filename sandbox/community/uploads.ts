@@ -88,6 +88,7 @@ export default answers({
 
 export const examples: Examples = {
   'packageA/view-file/view-file': { query: { id: 1, tid: SAMPLE.attachments, type: 'tencent' } },
+  'user/sign-in/webview': { query: ({ origin }) => ({ url: `${origin}/sandbox/pictures/scene-lake-3.svg` }) },
   'packageB/publish/outer-link': [
     { query: ({ origin }) => ({ url: `${origin}/sandbox/pictures/scene-dusk-3.svg` }) },
     {

@@ -29,6 +29,7 @@ const FIRST = 200_001
 class Members {
   private readonly joined = new Map<string, Member>()
   private readonly others: Member[]
+  private readonly followTimes = new Map<string, number>()
 
   constructor(private readonly world: World) {
     this.others = people.map(([nickname, sex, region, face, signature, daysAgo, rztx = ''], place) => ({
@@ -67,6 +68,23 @@ class Members {
     return this.all.filter(({ follows }) => follows.has(uid))
   }
 
+  /** Follows or unfollows, and returns whether the fan follows now. */
+  toggleFollow(fan: Member, { uid }: Member): boolean {
+    if (fan.follows.delete(uid)) return false
+    fan.follows.add(uid)
+    this.followTimes.set(`${fan.uid} ${uid}`, this.world.now)
+    return true
+  }
+
+  /** Those who began to follow in the last seven days. The first follows are spread over a month. */
+  newFansOf(member: Member): Member[] {
+    return this.fansOf(member).filter((fan) => {
+      const pair = `${fan.uid} ${member.uid}`
+      const time = this.followTimes.get(pair) ?? this.world.now - this.world.random(pair).whole(0, 30) * DAY
+      return time > this.world.now - 7 * DAY
+    })
+  }
+
   private join({ userId, gender, createTime, nickName, userImg, userProvinceName }: Rider): Member {
     const place = Number(userId) % 100
     const friends = this.others.filter((_, index) => place < 2 && index % (place + 3) === 1)
@@ -100,7 +118,7 @@ class Members {
 
 export const members = part((world) => new Members(world))
 
-const level = (exp: number): number => Math.min(9, 1 + Math.floor(exp / 300))
+export const level = (exp: number): number => Math.min(9, 1 + Math.floor(exp / 300))
 
 /** A member as the community's back-end shows them. */
 export function userRecord(
@@ -124,7 +142,6 @@ export function userRecord(
     is_show_dep: 0,
     real_name: '',
     user_position: '',
-    qiandao: 0,
     draft_count: 0,
     follow: follows.size,
     is_follow: viewer?.follows.has(member.uid) ? 1 : 0,

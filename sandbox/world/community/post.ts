@@ -7,7 +7,8 @@ import type { CloudVideo } from './videos'
 
 /** Who has liked or collected something, beyond those who did before anybody counted them by name. */
 export class Marks {
-  private readonly by = new Set<string>()
+  /** When, by uid. */
+  private readonly by = new Map<string, number>()
   constructor(private readonly before: number) {}
 
   get count(): number {
@@ -16,8 +17,12 @@ export class Marks {
   has(member?: Member): boolean {
     return member !== undefined && this.by.has(member.uid)
   }
-  toggle({ uid }: Member): boolean {
-    if (!this.by.delete(uid)) this.by.add(uid)
+  /** 0 if they haven't, or did long ago. */
+  timeOf({ uid }: Member): number {
+    return this.by.get(uid) ?? 0
+  }
+  toggle({ uid }: Member, time = 0): boolean {
+    if (!this.by.delete(uid)) this.by.set(uid, time)
     return this.by.has(uid)
   }
 }

@@ -15,10 +15,13 @@ const LAST_SAMPLE = 8000
 /** All that is written in the community, the newest first. */
 class Posts {
   readonly all: Post[]
+  /** Whatever is older came with the first posts. */
+  readonly openedAt: number
   private readonly asides = new Map<number, Post>()
   private comments = FIRST_COMMENT
 
   constructor(private readonly world: World) {
+    this.openedAt = world.now
     this.all = firstPosts(world)
     const [collector] = members(world).all
     for (const post of this.all) {

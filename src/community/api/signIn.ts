@@ -1,5 +1,5 @@
 import { asRecords, asText, type DataRecord } from '@/kit/data'
-import { flag, number, record, records, text } from '@/kit/fields'
+import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 
@@ -11,20 +11,12 @@ export const weekSign = () =>
     .get('/agapi/user/getSignList')
     .then(dataOf(record({ sign_list: records({ sign: flag }), sign_count: number })))
 
-/** Signs the member in for today; rejects with "今日已签到" when that was done. */
+const rewards = records({ name: text, one: number })
+export type Reward = ReturnType<typeof rewards>[number]
+
+/** Signs the member in for today and returns the rewards, if the site names any. Rejects with "今日已签到" the second time. */
 export const signnow = () =>
-  http.post('/agapi/user/signNow').then(
-    dataOf(
-      record({
-        jifen: records({ name: text, one: text }),
-        scores: records({
-          /** "exp" is experience. */
-          flag: text,
-          num: number,
-        }),
-      }),
-    ),
-  )
+  http.post('/agapi/user/signNow').then(dataOf(({ jifen }) => (jifen ? rewards(jifen) : undefined)))
 
 /** The days of this month on which the member has signed in. */
 export const signDay = () => http.get('/agapi/user/signDay').then(rowsOf(({ day }) => asText(day)))
@@ -42,19 +34,18 @@ export const jftype = () => http.get('/agapi/user/getScoreType').then(rowsOf(poi
 /** The community's custom kinds of points. */
 export const zdyflagok = () => http.get('/agapi/user/getCustomScoreType').then(rowsOf(pointKind))
 
+export const gradeFields = {
+  grade: number,
+  icon: text,
+  image: text,
+  /** The experience still needed for the next level, and the total that it needs. */
+  diff: number,
+  next: number,
+}
+export type UserGrade = RecordOf<typeof gradeFields>
+
 export const userGrade = () =>
-  http.get('/agapi/user/userGrade').then(
-    dataOf(({ usergrade }) =>
-      record({
-        grade: number,
-        icon: text,
-        image: text,
-        /** The experience still needed for the next level, and the total that it needs. */
-        diff: number,
-        next: number,
-      })(usergrade),
-    ),
-  )
+  http.get('/agapi/user/userGrade').then(dataOf(({ usergrade }) => record(gradeFields)(usergrade)))
 
 const readTask = (task: DataRecord) => {
   const jifenflag = asText(task.jifenflag)

@@ -313,7 +313,7 @@ const pages = {
   'user/publish/weibo-setting': page('更多设置', custom, greyBar, greyPage),
   'user/publish/publish-setting': page('更多设置', custom, greyBar, greyPage),
   'user/publish/publish-full': page('正文', custom, plain('#ffffff')),
-  'user/sign-in/sign-in': page('任务中心', custom, darkBar),
+  'user/sign-in/sign-in': page('任务中心', custom, darkBar, greyPage),
   'user/sign-in/task-center': page('任务中心', custom),
   'user/sign-in/webview': page('', custom),
   'user/publish/publish': page('', custom, noBar),
