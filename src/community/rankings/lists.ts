@@ -1,0 +1,82 @@
+import { type PagedList, usePagedList } from '@/kit/lists'
+import type { LoadOptions } from '@/kit/state'
+import {
+  type MemberRankEntry,
+  rankForumList,
+  rankIndexList,
+  type RankListEntry,
+  rankScoreList,
+  rankSearchList,
+  rankTopicList,
+  rankUserList,
+  type ThreadRankEntry,
+  userSignRankList,
+} from '@/community/api/rankings'
+import type { TopicListEntry } from '@/community/api/records/topic'
+import { type PageQuery, useRows } from '@/community/core/pagedList'
+import { memberRef } from '@/community/store'
+
+export const ALL_TIME = 4
+
+const PAGE_SIZES = { firstSize: 18, size: 10 }
+const SEARCHES_PER_PAGE = 20
+
+/** Rankings move slowly, so their first pages are cached while the app runs. A pull-down renews them. */
+function firstPageCache<Row>() {
+  const cache = memberRef(() => new Map<string, Row[]>())
+  return async (
+    load: () => Promise<Row[]>,
+    { page = 1, fresh }: Partial<PageQuery> & LoadOptions,
+    key = '',
+  ) => {
+    if (page > 1) return load()
+    // Taken before the request, so that a late response can't reach the next member's cache.
+    const pages = cache.value
+    const rows = (!fresh && pages.get(key)) || (await load())
+    pages.set(key, rows)
+    return rows
+  }
+}
+
+const cached = {
+  index: firstPageCache<RankListEntry>(),
+  posts: firstPageCache<ThreadRankEntry>(),
+  topics: firstPageCache<TopicListEntry>(),
+  searches: firstPageCache<{ id: string; keyword: string }>(),
+  fans: firstPageCache<MemberRankEntry>(),
+  points: firstPageCache<MemberRankEntry>(),
+}
+
+/** All rankings, each with its first rows. */
+export const loadRankings = () => cached.index(rankIndexList, {})
+
+/** Only the all-time ranking is cached. */
+export const usePostRanking = (type: number, period: () => number) =>
+  useRows((query, options) => {
+    const load = () => rankForumList({ ...query, type, time_type: period() })
+    return period() === ALL_TIME ? cached.posts(load, { ...query, ...options }, String(type)) : load()
+  }, PAGE_SIZES)
+
+export const useTopicRanking = () =>
+  useRows((query, options) => cached.topics(() => rankTopicList(query), { ...query, ...options }), PAGE_SIZES)
+
+export const useSearchRanking = () =>
+  useRows((query, options) => cached.searches(() => rankSearchList(query), { ...query, ...options }), {
+    size: SEARCHES_PER_PAGE,
+  })
+
+export const useFanRanking = (type: 'all' | 'week') =>
+  useRows(
+    (query, options) => cached.fans(() => rankUserList({ ...query, type }), { ...query, ...options }, type),
+    PAGE_SIZES,
+  )
+
+/** A ranking that comes whole. */
+function useWholeList<Row>(load: (options: LoadOptions) => Promise<Row[]>): PagedList<Row> {
+  return usePagedList(async (_page, _size, options) => ({ rows: await load(options), hasNextPage: false }))
+}
+
+export const usePointsRanking = () => useWholeList((options) => cached.points(rankScoreList, options))
+
+export const useSignInRanking = (type: 'today' | 'continuous' | 'accumulate') =>
+  useWholeList(() => userSignRankList({ type }))

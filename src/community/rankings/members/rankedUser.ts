@@ -1,0 +1,40 @@
+import { t } from '@/kit/text'
+import type { MemberRankEntry } from '@/community/api/rankings'
+import { configBaseUrl } from '@/community/core/appConfig'
+import { displayName } from '@/community/ui/author/userNameDisplay'
+import { wordOr } from '@/community/ui/viewer'
+
+/** A member as a podium or a row shows them. */
+export interface RankedUser {
+  uid: string
+  avatar: string
+  avatar_icon: string
+  nickname: string
+  score: number | string
+  /** The unit after the score. */
+  score_name: string
+}
+
+/** The field that a ranking goes by. */
+export type Measure = 'score' | 'fans' | 'new_fans' | 'today' | 'continuous' | 'accumulate'
+
+function unitOf({ score_name }: MemberRankEntry, measure: Measure): string {
+  if (measure === 'score') return score_name && wordOr(score_name, '积分', 'rankings.pointsUnit')
+  if (measure === 'today') return ''
+  return t(measure === 'fans' || measure === 'new_fans' ? 'rankings.fans' : 'rankings.days')
+}
+
+const absolute = (path: string) => (!path || /^https?:\/\//i.test(path) ? path : configBaseUrl + path)
+
+/** Some rankings have the member's own fields in the entry, others in its `user`. */
+export function toRankedUser(entry: MemberRankEntry, measure: Measure): RankedUser {
+  const { uid, user } = entry
+  return {
+    uid,
+    avatar: absolute(entry.avatar_128 || entry.avatar || user.avatar),
+    avatar_icon: entry.avatar_icon || user.avatar_icon,
+    nickname: user.is_show_dep ? displayName({ user }) : entry.nickname || user.nickname,
+    score: entry[measure],
+    score_name: unitOf(entry, measure),
+  }
+}

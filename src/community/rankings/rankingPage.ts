@@ -1,0 +1,33 @@
+import { computed } from 'vue'
+import { onLoad, onShare, usePage } from '@/kit/pages'
+import { pageUrl } from '@/kit/pageUrl'
+import { useRecord } from '@/kit/state'
+import { onLaunched } from '@/community/core/globals'
+import { useInit } from '@/community/store'
+import { wordOr } from '@/community/ui/viewer'
+import { loadRankings } from './lists'
+
+/** `onLoad` for a ranking: it waits for the launch, and loads nothing if the site has switched rankings off. */
+export function onRankingLoad(load: () => unknown): void {
+  const init = useInit()
+  const { route, query } = usePage()
+
+  onLoad(async () => {
+    await onLaunched
+    if (init.getHaveEmpowerModal('agapi_rank')) await load()
+  })
+  onShare(() => ({
+    title: init.config.share_content,
+    path: pageUrl(`/${route}`, { type: query.type }),
+    picture: `${init.config.share_picture}_390x318m1`,
+  }))
+}
+
+/** The title that the site has given a ranking; the usual one until that is known. */
+export function useSiteTitle(id: number, usual: string, key: string) {
+  const rankings = useRecord(loadRankings, { quiet: true })
+  const title = computed(() =>
+    wordOr(rankings.data?.find((entry) => entry.id === id)?.title_one ?? '', usual, key),
+  )
+  return { title, loadTitle: rankings.reload }
+}

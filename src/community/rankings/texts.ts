@@ -1,0 +1,41 @@
+import { addTexts } from '@/kit/text'
+
+addTexts({
+  'rankings.home': ['排行榜', 'Rankings'],
+  'rankings.comments': ['热评榜', 'Most discussed'],
+  'rankings.topics': ['话题榜', 'Top topics'],
+  'rankings.popularity': ['人气榜', 'Most followed'],
+  'rankings.searches': ['热搜榜', 'Top searches'],
+  'rankings.points': ['积分榜', 'Most points'],
+  'rankings.signIns': ['签到榜', 'Check-ins'],
+
+  'rankings.posts': ['帖子', 'Posts'],
+  'rankings.videos': ['视频', 'Videos'],
+  'rankings.shortPosts': ['动态', 'Moments'],
+  'rankings.news': ['资讯', 'News'],
+  'rankings.period': ['时间', 'Period'],
+  'rankings.day': ['24小时排行', 'Last 24 hours'],
+  'rankings.week': ['周排行', 'Last 7 days'],
+  'rankings.month': ['月(30天)排行', 'Last 30 days'],
+  'rankings.allTime': ['总排行', 'All time'],
+  'rankings.commentCount': ['{count} 评论', '{count} comments'],
+
+  'rankings.allFans': ['总榜', 'All time'],
+  'rankings.newFans': ['周榜', 'This week'],
+  'rankings.today': ['今日签到', 'Today'],
+  'rankings.continuous': ['连续签到', 'In a row'],
+  'rankings.accumulate': ['累计签到', 'In all'],
+  'rankings.fans': ['粉丝', 'fans'],
+  'rankings.days': ['天', 'days'],
+  'rankings.pointsUnit': ['积分', 'points'],
+  'rankings.topTenOnly': ['排行榜仅显示前10名', 'Only the top 10 are shown'],
+  'rankings.coverTitle': ['今天谁起得最早？', 'Who was up first today?'],
+  'rankings.coverNote': ['每天签到，让坚持被看见', 'Check in daily and make your streak count'],
+
+  'rankings.noData': ['暂无数据', 'Nobody is ranked yet'],
+  'rankings.noSearches': ['暂无数据', 'No searches yet'],
+  'rankings.noContent': ['暂无内容', 'Nothing here yet'],
+  'rankings.noTopics': ['暂无话题内容', 'No topics yet'],
+  'rankings.reload': ['重新加载', 'Reload'],
+  'rankings.goBack': ['返回上一步', 'Go back'],
+})
