@@ -4,6 +4,7 @@ import hashtag from 'emoji:keycap-hashtag'
 import magnifier from 'emoji:magnifying-glass-tilted-left'
 import heart from 'emoji:sparkling-heart'
 import calendar from 'emoji:spiral-calendar'
+import { routerTo } from '@/community/core/navigation'
 import { open, type Route } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { wordOr } from '@/community/ui/viewer'
@@ -46,7 +47,7 @@ export const headingOf = (id: number): Heading | undefined => byId[id - 1]
 
 export async function openRanking(id: number): Promise<void> {
   const heading = headingOf(id)
-  if (heading) await open(heading.route, { query: heading === comments ? { type: id } : {} })
+  if (heading) await routerTo({ url: heading.route, query: heading === comments ? { type: id } : {} })
 }
 
 export const openSearch = (key: string) => open('/packageA/search/search-result', { query: { key } })
