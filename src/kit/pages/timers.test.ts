@@ -1,9 +1,10 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import { onHide, onShow } from './hooks'
-import { usePolling } from './timers'
+import { usePolling, useUntilVisible } from './timers'
 
-vi.mock('./hooks', () => ({ onShow: vi.fn(), onHide: vi.fn() }))
+const ownPage = vi.hoisted(() => ({ isVisible: false }))
+vi.mock('./hooks', () => ({ onShow: vi.fn(), onHide: vi.fn(), usePage: () => ownPage }))
 
 it('polls one run at a time, past failures, only while the page shows and the condition holds', async () => {
   vi.useFakeTimers()
@@ -30,4 +31,18 @@ it('polls one run at a time, past failures, only while the page shows and the co
     expect(run).toHaveBeenCalledTimes(runs)
   }
   vi.useRealTimers()
+})
+
+it('holds a step back until its page shows again', async () => {
+  const step = vi.fn()
+  const untilVisible = useUntilVisible()
+  const waiting = untilVisible().then(step)
+  await Promise.resolve()
+  expect(step).not.toHaveBeenCalled()
+
+  ownPage.isVisible = true
+  vi.mocked(onShow).mock.lastCall?.[0]()
+  await waiting
+  await untilVisible().then(step)
+  expect(step).toHaveBeenCalledTimes(2)
 })

@@ -54,6 +54,7 @@ addTexts({
   'trips.end': ['终点', 'End'],
   'trips.map': ['行程地图', 'Map of the trip'],
   'trips.trackFailed': ['轨迹加载失败，点击重试', "Couldn't load the track. Try again"],
+  'trips.noValues': ['暂无数据', 'No data yet'],
   'trips.share': ['分享', 'Share'],
   'trips.shotFailed': ['图片生成失败，请重试', "The picture couldn't be made. Please try again."],
   'trips.cancelShare': ['取消分享', 'Cancel'],

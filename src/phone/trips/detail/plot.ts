@@ -1,5 +1,6 @@
 import uPlot from 'uplot'
 import 'uplot/dist/uPlot.min.css'
+import { clamp } from '@/kit/clamp'
 import type { ChartSeries, Measure } from './track'
 
 const HEIGHT_PX = 140
@@ -69,5 +70,14 @@ export function plot(
     ],
     hooks: { setCursor: [({ cursor }) => onCursor(cursor.idx ?? undefined)] },
   }
-  return new uPlot(options, [values.map((_, index) => index), values], element)
+  const chart = new uPlot(options, [values.map((_, index) => index), values], element)
+
+  // The library follows only a mouse.
+  const follow = ({ clientX }: PointerEvent): void => {
+    const { left, width } = chart.over.getBoundingClientRect()
+    chart.setCursor({ left: clamp(clientX - left, 0, width), top: 0 })
+  }
+  chart.over.addEventListener('pointerdown', follow)
+  chart.over.addEventListener('pointermove', follow)
+  return chart
 }
