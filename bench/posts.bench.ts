@@ -1,8 +1,12 @@
+import type { Page } from '@playwright/test'
 import { posts } from '../sandbox/world/community/posts'
 import type { Bench, Round } from './bench'
 import { scrollToEnd } from './scrollToEnd'
 
 const POSTS = 500
+/** Scrolling through all of them takes minutes, so frames are timed where the list is longest. */
+const SKIPPED_POSTS = 400
+const PAGE_SIZE = 10
 
 interface Figures {
   slowFrameMs: number
@@ -11,18 +15,35 @@ interface Figures {
   heapMb: number
 }
 
+/** The stand-in's pictures are SVG, which the main thread has to parse. An image server sends bitmaps. */
+async function serveBitmaps(page: Page): Promise<void> {
+  await page.goto('/sandbox/pictures/scene-lake-1.svg')
+  const body = await page.screenshot({ type: 'jpeg' })
+  await page.route('**/sandbox/pictures/*', (route) => route.fulfill({ body, contentType: 'image/jpeg' }))
+}
+
 /** Scrolls through mixed rows that load page by page, down to the last one. */
 async function scroll({ page, sandbox, load }: Round): Promise<Figures> {
   const { all } = posts(sandbox.world)
   const open = all.filter(({ id }) => id > 8000 || id < 7014)
-  all.splice(
-    0,
-    all.length,
-    ...[...open, ...open.map((post) => ({ ...post, id: post.id + 10_000 }))].slice(0, POSTS),
-  )
+  const copies = [0, 10_000].flatMap((shift) => open.map((post) => ({ ...post, id: post.id + shift })))
+  all.splice(0, all.length, ...copies.slice(0, POSTS))
+  if (all.length < POSTS) throw new Error(`The stand-in has only ${all.length} posts.`)
+
+  let pages = 0
+  page.on('response', (response) => (pages += Number(response.url().includes('/indexPostList'))))
+  await serveBitmaps(page)
   await load('/hybrid/html/cmty/index.html#/gallery/posts?all=1&APP_ENV=test', '.post-card')
 
-  const figures = await scrollToEnd(page.locator('.scroller').last())
+  const scroller = page.locator('.scroller').last()
+  while (pages < SKIPPED_POSTS / PAGE_SIZE) {
+    const nextPage = page.waitForResponse(/indexPostList/)
+    await page.locator('.paged-rows[aria-busy=false]').waitFor()
+    await scroller.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+    await nextPage
+  }
+  const figures = await scrollToEnd(scroller)
+  if (pages < POSTS / PAGE_SIZE) throw new Error(`The list stopped after ${pages} pages.`)
 
   const session = await page.context().newCDPSession(page)
   await session.send('HeapProfiler.collectGarbage')
@@ -30,7 +51,7 @@ async function scroll({ page, sandbox, load }: Round): Promise<Figures> {
   return { ...figures, heapMb: usedSize / 2 ** 20 }
 }
 
-/** One scroll takes minutes, so the first of these benches measures for all four, round by round. */
+/** One scroll is long, so the first of these benches measures for all four, round by round. */
 const measured: Figures[] = []
 
 function figure(name: keyof Figures): Bench['run'] {
@@ -39,7 +60,7 @@ function figure(name: keyof Figures): Bench['run'] {
 }
 
 export default [
-  { name: `Posts, scrolled to the ${POSTS}th: 95 of 100 frames`, limit: 33, run: figure('slowFrameMs') },
+  { name: `Posts ${SKIPPED_POSTS} to ${POSTS}, scrolled: 95 of 100 frames`, limit: 33, run: figure('slowFrameMs') },
   { name: 'Posts: most elements at once', unit: 'elements', limit: 1400, run: figure('elements') },
   { name: 'Posts: layout shift', unit: 'thousandths', limit: 50, run: figure('layoutShift') },
   { name: 'Posts: heap at the end', unit: 'MB', limit: 60, run: figure('heapMb') },
