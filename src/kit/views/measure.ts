@@ -37,12 +37,14 @@ export function comesIntoView(
   onChange: (isVisible: boolean) => void,
   margin = 0,
 ): () => void {
+  // Seen from the viewport, the page clips whatever lies ahead, so the margin is counted from the page's scroller.
+  const ahead = { root: element.closest('.scroller'), rootMargin: `${margin}px`, scrollMargin: `${margin}px` }
   const observer = new IntersectionObserver(
     (entries) => {
       const latest = entries.at(-1)
       if (latest) onChange(latest.isIntersecting)
     },
-    { rootMargin: `${margin}px` },
+    margin ? ahead : {},
   )
   observer.observe(element)
   return () => observer.disconnect()
