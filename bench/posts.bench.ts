@@ -60,7 +60,11 @@ function figure(name: keyof Figures): Bench['run'] {
 }
 
 export default [
-  { name: `Posts ${SKIPPED_POSTS} to ${POSTS}, scrolled: 95 of 100 frames`, limit: 33, run: figure('slowFrameMs') },
+  {
+    name: `Posts ${SKIPPED_POSTS} to ${POSTS}, scrolled: 95 of 100 frames`,
+    limit: 33,
+    run: figure('slowFrameMs'),
+  },
   { name: 'Posts: most elements at once', unit: 'elements', limit: 1400, run: figure('elements') },
   { name: 'Posts: layout shift', unit: 'thousandths', limit: 50, run: figure('layoutShift') },
   { name: 'Posts: heap at the end', unit: 'MB', limit: 60, run: figure('heapMb') },

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { ledger, toCents } from '../sandbox/world/community/ledger'
 import { mutes, rewards } from '../sandbox/world/community/measures'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
@@ -52,11 +53,17 @@ test('a moderator likes, pins, rewards and mutes', async ({ page, sandbox, openC
   await expect(row(page, title).getByText('置顶')).toBeVisible()
   expect(post?.pins.index_top).toBeGreaterThan(sandbox.world.now)
 
+  const points = () =>
+    ledger(sandbox.world)
+      .of(post?.author.uid ?? '')
+      .balance('score')
+  const pointsBefore = points()
   await manage(page, title, '加精', '加精并奖励积分')
   await page.getByPlaceholder('请输入奖励理由').fill('路况写得细')
   await snap(page, 'reward')
   await choose(page, '确定')
   await expect.poll(() => rewards(sandbox.world)[0]).toMatchObject({ points: 10, reason: '路况写得细' })
+  expect(points()).toBe(pointsBefore + toCents(10))
   expect(post?.marks.essence).toBe(true)
 
   await manage(page, title, '禁言', '7 天')

@@ -2,6 +2,7 @@ import { asNumber, asRecords, asText } from '@/kit/data'
 import { answers, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { type Board, boards } from '../world/community/boards'
+import { ledger, toCents } from '../world/community/ledger'
 import { mutes, rewards } from '../world/community/measures'
 import { notify } from '../world/community/notices'
 import { type Member, members, userRecord } from '../world/community/members'
@@ -44,7 +45,7 @@ function reward(call: RiderCall, post: Post): void {
   const { data, world, rider, now } = call
   const points = asRecords(data.reward).reduce((sum, { num }) => sum + asNumber(num), 0)
   if (points <= 0) return refuse(400, '请选择奖励数量')
-  post.author.exp += points
+  ledger(world).of(post.author.uid).credit('score', toCents(points), { type: 'income', info: '版主奖励' })
   const [moderator, reason] = [members(world).of(rider), asText(data.reward_explain)]
   rewards(world).unshift({ id: rewards(world).length + 1, moderator, post, points, reason, time: now })
 }
