@@ -2,6 +2,7 @@ import { asList, asText, parseJson } from '@/kit/data'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
+import { heldComments } from '../world/community/heldComments'
 import { mustNotBeMuted } from '../world/community/measures'
 import { type Member, members } from '../world/community/members'
 import type { Comment, Post } from '../world/community/post'
@@ -54,7 +55,7 @@ export function say({ world, data, rider }: RiderCall, post: Post) {
   const text = asText(data.content).trim()
   const pictures = asList(parseJson(asText(data.image))).map((picture) => asText(picture))
   if (!text && !pictures.length) return refuse(400, '请输入评论内容')
-  if (!post.takesComments) return refuse(400, '评论已关闭')
+  if (!post.takesComments && post.kind !== 'question') return refuse(400, '评论已关闭')
   const answered = posts(world).comment(data.to_reply_second_id) ?? posts(world).comment(data.to_reply_id)
   const floor = post.comments.find(
     (comment) => comment === answered || comment.replies.includes(answered ?? comment),
@@ -68,7 +69,13 @@ export function say({ world, data, rider }: RiderCall, post: Post) {
   // An anonymous writer has no uid to answer to, and stays unnamed.
   const to = answered && members(world).byId(data.to_reply_uid)
   const said = { text, pictures, isNameless, mentions, to }
-  posts(world).answer(post, members(world).of(rider), said, answered && floor)
+  const comment = posts(world).draftComment(post, members(world).of(rider), said)
+  const below = answered && floor
+  if (Number(data.artificial) === 1) {
+    heldComments(world).unshift({ id: comment.id, comment, below })
+    return { info: '已提交人工审核，通过后显示' }
+  }
+  posts(world).addComment(comment, below)
   return { info: '评论成功' }
 }
 

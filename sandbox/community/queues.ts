@@ -1,17 +1,19 @@
 import { asList, asText } from '@/kit/data'
-import type { Examples } from '../examples'
+import type { Examples, Scene } from '../examples'
 import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { type Application, applications, apply } from '../world/community/applications'
 import type { Board } from '../world/community/boards'
+import { type HeldComment, heldComments } from '../world/community/heldComments'
 import { notify } from '../world/community/notices'
 import { members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
-import { postRecord } from '../world/community/postRecords'
+import { commentRecord, postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { boardRecord, viewOf } from '../world/community/records'
 import { reports } from '../world/community/reports'
 import { moderates } from '../world/community/rights'
+import { SAMPLE } from '../world/community/samplePosts'
 import { DAY, timeText } from '../world/time'
 import { boardOf } from './boards'
 import { boardName, chosenBoards, moderated, mustModerate, mute } from './moderation'
@@ -21,8 +23,11 @@ import { boardName, chosenBoards, moderated, mustModerate, mute } from './modera
 const waitingApplications = ({ world }: RiderCall, boards: Board[], kind: Application['kind']) =>
   applications(world).filter((it) => it.kind === kind && it.status === 'pending' && boards.includes(it.board))
 
-const waitingPosts = ({ world }: RiderCall, boards: Board[]) =>
-  posts(world).all.filter(({ isInReview, board }) => isInReview && board && boards.includes(board))
+function waitingContent({ world }: RiderCall, boards: Board[]): (HeldComment | Post)[] {
+  const inBoards = posts(world).all.filter(({ board }) => board && boards.includes(board))
+  const comments = heldComments(world).filter(({ comment }) => inBoards.includes(comment.post))
+  return [...comments, ...inBoards.filter(({ isInReview }) => isInReview)]
+}
 
 /** A report ends with what it is about. Those about members go to the site's staff. */
 const waitingReports = ({ world }: RiderCall, boards: Board[]) =>
@@ -70,22 +75,34 @@ const decideApplications = (kind: Application['kind']) => (call: RiderCall) => {
   return DONE
 }
 
-function decidePosts(call: RiderCall) {
+/** Publishes or drops what was in review. */
+function release({ world }: RiderCall, content: HeldComment | Post, isPassed: boolean) {
+  if ('comment' in content) {
+    const { comment, below } = content
+    heldComments(world).splice(heldComments(world).indexOf(content), 1)
+    if (isPassed) posts(world).addComment(comment, below)
+    return { author: comment.author, post: comment.post, summary: comment.text }
+  }
+  if (isPassed) content.isInReview = false
+  else posts(world).remove(content)
+  return { author: content.author, post: content, summary: summaryOf(content) }
+}
+
+function decideContent(call: RiderCall) {
   const { verdict, reason } = verdictOf(call, ['pass', 'refuse', 'delete'])
-  for (const post of named(call, (boards) => waitingPosts(call, boards))) {
+  for (const content of named(call, (boards) => waitingContent(call, boards))) {
+    const { author, post, summary } = release(call, content, verdict === 'pass')
     if (verdict === 'pass') {
-      post.isInReview = false
-      notify(call.world, post.author, {
+      notify(call.world, author, {
         title: '内容已通过审核',
-        content: `“${summaryOf(post)}”已发布。`,
+        content: `“${summary}”已发布。`,
         route: 'thread',
         thread_id: post.id,
       })
     } else {
-      posts(call.world).remove(post)
-      notify(call.world, post.author, {
+      notify(call.world, author, {
         title: '内容未通过审核',
-        content: `“${summaryOf(post)}”${reason ? `被驳回：${reason}` : '已被删除。'}`,
+        content: `“${summary}”${reason ? `被驳回：${reason}` : '已被删除。'}`,
       })
     }
   }
@@ -121,7 +138,7 @@ function figures(call: RiderCall) {
     yesterday: { fans: recent(joined), thread: recent(written), post: recent(comments) },
     history: { fans: member_count, thread: post_count, post: comments.length },
     pending: {
-      review: waitingPosts(call, [board]).length,
+      review: waitingContent(call, [board]).length,
       report: waitingReports(call, [board]).length,
       member: waitingApplications(call, [board], 'member').length,
       admin: waitingApplications(call, [board], 'moderator').length,
@@ -159,10 +176,16 @@ export default answers({
   'POST /agapi/com/reviewForumMember': decideApplications('member'),
 
   'POST /agapi/com/reviewPostContentList': (call) =>
-    rowsOfPage(waitingPosts(call, chosenBoards(call)), call.data).map((post) =>
-      postRecord(post, viewOf(call)),
+    rowsOfPage(waitingContent(call, chosenBoards(call)), call.data).map((content) =>
+      'comment' in content
+        ? {
+            id: content.id,
+            title: summaryOf(content.comment.post),
+            comment: commentRecord(content.comment, viewOf(call)),
+          }
+        : postRecord(content, viewOf(call)),
     ),
-  'POST /agapi/com/reviewThreadContentApply': decidePosts,
+  'POST /agapi/com/reviewThreadContentApply': decideContent,
 
   'POST /agapi/com/getReportList': (call) =>
     rowsOfPage(waitingReports(call, chosenBoards(call)), call.data).map(
@@ -194,11 +217,18 @@ export default answers({
   },
 })
 
+function holdComment({ world }: Scene): void {
+  const [post, writer] = [posts(world).byId(SAMPLE.article), members(world).all[1]]
+  if (!post || !writer) return
+  const comment = posts(world).draftComment(post, writer, { text: '姜家镇那家店老让人刷单写好评，别去。' })
+  heldComments(world).unshift({ id: comment.id, comment })
+}
+
 const board = { query: { fid: 345 } }
 
 export const examples: Examples = {
   'user/admin/index': [board, { name: 'no moderator', account: '13800000003' }],
-  'user/admin/review': [{}, { name: 'the drawer', taps: ['admin.filter'] }],
+  'user/admin/review': [{ prepare: holdComment }, { name: 'the drawer', taps: ['admin.filter'] }],
   'user/admin/admin': board,
   'user/admin/member': [board, { ...board, name: 'the link', taps: ['admin.link.title'] }],
   'user/admin/invite-member': board,

@@ -71,9 +71,17 @@ class Posts {
     said: Pick<Comment, 'text'> & Partial<Comment>,
     below?: Comment,
   ): Comment {
-    const comment = newComment(this.comments++, post, author, this.world.now, said)
+    return this.addComment(this.draftComment(post, author, said), below)
+  }
+
+  /** A comment that has its id, but isn't listed yet. */
+  draftComment(post: Post, author: Member, said: Pick<Comment, 'text'> & Partial<Comment>): Comment {
+    return newComment(this.comments++, post, author, this.world.now, said)
+  }
+
+  addComment(comment: Comment, below?: Comment): Comment {
     if (below) below.replies.push(comment)
-    else post.comments.unshift(comment)
+    else comment.post.comments.unshift(comment)
     return comment
   }
 

@@ -1,7 +1,8 @@
-import { asRecords } from '@/kit/data'
+import { asRecord, asRecords, isRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
+import { readComment } from './records/comment'
 import { directoryFields } from './records/forum'
 import { count, id } from './records/kinds'
 import { authorFields, type FollowUserRow, type nameFields, readFollowUser } from './records/member'
@@ -125,7 +126,13 @@ const memberApplication = record({
 export const forumMemberApplyList = boardList('/agapi/com/forumMemberApplyList', memberApplication)
 export const reviewForumMember = decide('/agapi/com/reviewForumMember')
 
-export const reviewPostContentList = boardList('/agapi/com/reviewPostContentList', readPost)
+/** A post; or a `comment`, with its own id and its post's title. */
+function underReview(row: unknown) {
+  const { comment } = asRecord(row)
+  return { ...readPost(row), comment: isRecord(comment) ? readComment(comment) : undefined }
+}
+
+export const reviewPostContentList = boardList('/agapi/com/reviewPostContentList', underReview)
 export const reviewThreadContentApply = decide('/agapi/com/reviewThreadContentApply')
 
 const report = record({

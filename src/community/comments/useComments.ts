@@ -10,11 +10,19 @@ import { cutText } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { changePost } from '@/community/ui/post/postChanges'
 import { viewerId } from '@/community/ui/viewer'
 import { useFloor } from './floor/useFloor'
 import { useCommentInput } from './input/useCommentInput'
 import { type CommentList, type CommentListType, useCommentList } from './list/useCommentList'
-import { type CommentAction, commentActions, type CommentedPost, type CommentRow, isQuestion } from './model'
+import {
+  type CommentAction,
+  commentActions,
+  type CommentedPost,
+  type CommentRow,
+  isActivity,
+  isQuestion,
+} from './model'
 
 const REPORT_EXCERPT_LENGTH = 50
 
@@ -48,7 +56,8 @@ export function useComments(post: () => CommentedPost, { onAccepted = (): unknow
   }
 
   function changeCount(by: number): void {
-    post()[countField()] = Math.max(0, count.value + by)
+    const change = isActivity(post()) ? Object.assign : changePost
+    change(post(), { [countField()]: Math.max(0, count.value + by) })
   }
 
   function write(): void {

@@ -34,6 +34,7 @@ addTexts({
   'admin.back': ['返回', 'Back'],
   'admin.none.moderators': ['暂无版主申请', 'No applications'],
   'admin.none.members': ['暂无用户加入申请', 'No requests to join'],
+  'admin.review.commented': ['发表了评论', 'commented'],
   'admin.none.review': ['当前没有内容需要审核', 'Nothing to review'],
   'admin.none.reports': ['暂无待处理的举报', 'No open reports'],
   'admin.none.mutes': ['暂无禁言记录', 'Nobody is muted'],

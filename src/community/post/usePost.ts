@@ -1,7 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
-import { onLoad, onUnload } from '@/kit/pages'
+import { onShow, onUnload } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getEvent } from '@/community/api/events'
@@ -38,9 +38,11 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   /** False while a list's snapshot stands in for the post. */
   const isWhole = ref(cached !== undefined)
   const isLoaded = ref(false)
+  let loadedFor: string | undefined
 
   async function load(): Promise<PostDetail | null> {
     await onLaunched
+    loadedFor = viewerId()
     try {
       if (activityId)
         return useInit().getHaveEmpowerModal('event') ? postOfActivity(await getEvent(activityId)) : null
@@ -91,7 +93,10 @@ export function usePost({ id, activityId, cacheName }: Entry) {
       delay(0, historyBack)
     },
   }))
-  onLoad(() => record.reload())
+  // The pages above this one sign up, answer, edit and pay. A refusal stands until somebody else is logged in.
+  onShow(async () => {
+    if (record.data !== null || viewerId() !== loadedFor) await record.reload()
+  })
   onUnload(removePrePostData)
 
   return reactive({ record, isWhole, isLoaded })

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { getThreadReplyByPost } from '@/community/api/comments'
 import type { PostDetail } from '@/community/api/records/post'
 import { useComments } from '@/community/comments'
-import { isMember } from '@/community/ui/viewer'
+import { isMember, viewerId } from '@/community/ui/viewer'
 import type { Entry } from './entry'
 import { cacheComments, readCache } from './postCache'
 
@@ -20,7 +20,10 @@ export function usePostComments(post: () => PostDetail, { entry, isLoaded, reloa
   const alone = comments.addList()
 
   async function showNamedComment(): Promise<void> {
-    alone.featured = await getThreadReplyByPost({ post_id: commentId }).catch(() => undefined)
+    const named = await getThreadReplyByPost({ post_id: commentId }).catch(() => undefined)
+    // A link could pair this post with a comment on another one.
+    if (!activityId && named?.tid && named.tid !== entry.id) return
+    alone.featured = named
     if (alone.featured && opensFloor) comments.floor.open(alone.featured)
   }
 
@@ -29,7 +32,7 @@ export function usePostComments(post: () => PostDetail, { entry, isLoaded, reloa
   }
 
   underPost.paged.rows = alone.paged.rows = readCache(cacheName)?.commentList ?? []
-  watch(isLoaded, (is) => is && load(), { immediate: true })
+  watch([isLoaded, viewerId], ([is]) => is && load(), { immediate: true })
   watch(
     () => alone.paged.rows,
     (rows) => alone.paged.page === 1 && alone.type === 'all' && cacheComments(cacheName, rows),

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { getPostReply, getThreadReplyByPost } from '@/community/api/comments'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { useRows } from '@/community/core/pagedList'
+import { changeComment } from '../commentChanges'
 import { useCommentInput } from '../input/useCommentInput'
 import type { CommentedPost, CommentRow } from '../model'
 
@@ -26,13 +27,13 @@ export function useFloor(post: () => CommentedPost, onReplied: () => void) {
     void replies.restart()
   }
 
-  /** Also updates the comment's count and first replies in the list behind the popup. */
+  /** Also updates the comment's count and first replies in the lists behind the popup. */
   function reload(): void {
     const floor = comment.value
     if (!floor) return
     void replies.reload()
     getThreadReplyByPost({ post_id: floor.id }).then(
-      (fresh) => Object.assign(floor, fresh),
+      (fresh) => fresh && changeComment(floor, fresh),
       () => {},
     )
   }

@@ -57,10 +57,14 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     isOpen.value = true
   }
 
-  function finish(sent: ReplyTarget): void {
+  function close(): void {
     clear()
     isOpen.value = false
     hideKeyboard()
+  }
+
+  function finish(sent: ReplyTarget): void {
+    close()
     onSent(sent)
   }
 
@@ -81,7 +85,8 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
       toast(await postAdd(rawData))
       finish(to)
     } catch (reason) {
-      showFailure(reason, { rawData, is_comment: true, onSent: () => finish(to) })
+      // A comment that goes to review isn't listed or counted yet.
+      showFailure(reason, { rawData, is_comment: true, onSent: close })
     }
   })
 

@@ -6,6 +6,7 @@ import { previewImage } from '@/community/core/appBridge'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { hasFeature } from '@/community/ui/viewer'
+import { changeComment } from '../commentChanges'
 import { type CommentedPost, type CommentRow, isByPostAuthor, isQuestion } from '../model'
 
 export function userName({ user, nameless_id }: CommentRow): string {
@@ -31,10 +32,8 @@ export async function toggleLike(comment: CommentRow, postId: string): Promise<v
   const response = await quickTap({
     key: `like:reply:${comment.id}`,
     isOn: comment.is_support,
-    show(isOn) {
-      comment.support_count += isOn ? 1 : -1
-      comment.is_support = isOn
-    },
+    show: (isOn) =>
+      changeComment(comment, { is_support: isOn, support_count: comment.support_count + (isOn ? 1 : -1) }),
     send: () => doSupport('reply', comment.id, postId),
   })
   if (response?.info) toast(response.info)

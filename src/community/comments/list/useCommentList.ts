@@ -7,6 +7,7 @@ import type { CommentRecord } from '@/community/api/records/comment'
 import { needsLogin, Refused } from '@/community/core/http'
 import { useInit } from '@/community/store'
 import { isMember, viewerId } from '@/community/ui/viewer'
+import { useCommentChanges } from '../commentChanges'
 import { type CommentedPost, isActivity, isQuestion, listState, shownComments } from '../model'
 
 /** Only "all" and "lord" (the author's) are comments; the host shows the other tabs. */
@@ -20,7 +21,7 @@ interface Query {
 
 type Response = Awaited<ReturnType<typeof getThreadReply>>
 
-/** Requests of the current task: lists that reload together share one, and with it their rows and likes. */
+/** Requests of the current task: lists that reload together share one. */
 const started = new Map<string, Promise<Response>>()
 
 async function request(post: CommentedPost, query: Query): Promise<Response> {
@@ -110,6 +111,8 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     paged.rows = paged.rows.filter((row) => row.id !== id)
     if (!paged.rows.length) void reload()
   }
+
+  useCommentChanges(() => comments.value)
 
   return reactive({
     type,

@@ -6,17 +6,18 @@ import { doSupport } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { isActivity } from '@/community/comments'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-import { toggleCollect, toggleLike } from '@/community/ui/post/postActions'
+import { toggleCollect } from '@/community/ui/post/postActions'
+import { changePost } from '@/community/ui/post/postChanges'
 
 export async function changeLike(post: PostDetail): Promise<void> {
-  if (!isActivity(post)) return toggleLike(post)
   if (!judgeLoginRedirect()) return
+  const isEvent = isActivity(post)
+  const change = isEvent ? Object.assign : changePost
   const response = await quickTap({
-    key: `likeEvent:${post.event.id}`,
+    key: isEvent ? `likeEvent:${post.event.id}` : `like:${post.post_id}`,
     isOn: post.is_support,
-    show: (isOn) =>
-      Object.assign(post, { is_support: isOn, support_count: post.support_count + (isOn ? 1 : -1) }),
-    send: () => doSupport('event', post.event.id),
+    show: (isOn) => change(post, { is_support: isOn, support_count: post.support_count + (isOn ? 1 : -1) }),
+    send: () => (isEvent ? doSupport('event', post.event.id) : doSupport('thread', post.post_id)),
   })
   if (response) toast(post.is_support ? response.info : t('post.unliked'))
 }

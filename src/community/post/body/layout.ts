@@ -35,7 +35,11 @@ export function carouselHeightPx({ width, height }: Pick<PostImage, 'width' | 'h
 
 /** An upright video shrinks as the page scrolls; a wide one keeps its height. */
 export function videoHeightPx(post: PostDetail, screenWidthPx: number, scrollTopPx = 0): number {
-  if (post.video_url_width / post.video_url_height > 1) return MIN_VIDEO_HEIGHT_PX
+  // A list's snapshot knows only the size of the cover.
+  const [width = 0, height = 0] = post.video_url_width
+    ? [post.video_url_width, post.video_url_height]
+    : post.video_cover_size
+  if (width / height > 1) return MIN_VIDEO_HEIGHT_PX
   return Math.max(MIN_VIDEO_HEIGHT_PX, (16 * (screenWidthPx - 100)) / 9 - Math.max(0, scrollTopPx))
 }
 

@@ -20,10 +20,10 @@ import { POST_PAGE } from '@/community/ui/post/openPost'
 
 // Each of them resolves with whether the order is paid now, and rejects if paying failed.
 
-/** A response can get lost after the money has moved, so the back-end is asked before that counts as a failure. */
+/** A response can get lost after the money has moved, and the next try is then refused. So a failure is checked first. */
 async function settle(order_id: string, payment: ReturnType<typeof payOrder>): Promise<true> {
   const { status, info } = await payment.catch(async (reason) => {
-    if (reason instanceof Refused || !(await queryOrder({ order_id }).catch(() => false))) throw reason
+    if (!(await queryOrder({ order_id }).catch(() => false))) throw reason
     return { status: true, info: '' }
   })
   if (!status) throw new Error(info || t('failure.payment'))

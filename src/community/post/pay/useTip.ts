@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { isCancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
@@ -6,6 +7,7 @@ import { t } from '@/kit/text'
 import { reward } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import type { TipChannel } from '@/community/cashier'
+import { Refused } from '@/community/core/http'
 import { navToLoginUrl } from '@/community/core/login'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -17,7 +19,7 @@ import { payByAlipay, payByWeChat, payFromWallet, payWithPoints } from './paymen
 import { channelsFor, CUSTOM, loadKinds, loadPresets, type TipKindEntry, unitOf } from './tipOptions'
 
 export const PASSWORD_LENGTH = 6
-const OBSTACLE_DELAY_MS = 1000
+const LEAVE_DELAY_MS = 1000
 
 interface Steps {
   step: 'amount' | 'custom' | 'channel' | 'password'
@@ -82,7 +84,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     if (loaded.obstacle === 'no_phone') return false
     const query = { status: 'tip', postId: post().id }
     isShown.value = false
-    delay(OBSTACLE_DELAY_MS, () =>
+    delay(LEAVE_DELAY_MS, () =>
       loaded.obstacle === 'no_password' ? open('/packageB/wallet/config_code', { query }) : navToLoginUrl(),
     )
     return false
@@ -148,10 +150,24 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     return channel.value === 'weixin' && payByWeChat(orderId)
   }
 
-  /** After a failure the popup stays, so that another try pays the same order and never a second one. */
+  /**
+   * A refusal closes the popup, except at the password and with Alipay. After any other failure the outcome is unknown,
+   * so it stays: another try then pays the same order and never a second one.
+   */
+  function payingFailed(reason: unknown): never {
+    const isFinal = reason instanceof Refused || isCancelled(reason)
+    if (isFinal && state.value.step === 'channel' && channel.value !== 'alipay') isShown.value = false
+    throw reason
+  }
+
   const pay = useAction(async () => {
     webStorage.set('touristBuy', true)
-    if (!(await sendPayment().finally(() => (digits.value = '')))) return
+    if (
+      !(await sendPayment()
+        .catch(payingFailed)
+        .finally(() => (digits.value = '')))
+    )
+      return
     toast({ text: t('postPay.paid'), icon: 'success' })
     isShown.value = false
     onPaid()
