@@ -22,6 +22,9 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await openCommunity(POST, { query: { id: SAMPLE.crowded, comment: 1 } })
   await page.locator('footer').getByRole('button').first().tap()
   await page.getByRole('textbox').fill('独库公路 <b>北段</b>')
+  await button(page, '提及').tap()
+  await page.getByText('南山南', { exact: true }).last().tap()
+  await button(page, '确定').tap()
   await button(page, '表情').tap()
   await button(page, /^\[/).first().tap()
   await snap(page, 'writing')
@@ -31,6 +34,7 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
   await button(page, '发送').tap()
   await expect(pane(page).getByText('独库公路 <b>北段</b>')).toBeVisible()
+  await expect(pane(page).getByRole('button', { name: '@南山南' })).toBeVisible()
   await expect(button(page, '评论 512')).toBeVisible()
 
   await pane(page).getByRole('button', { name: '全部11条评论' }).tap()
@@ -42,6 +46,14 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await snap(page, 'floor')
   await page.goBack()
   await expect(pane(page).getByRole('button', { name: '全部12条评论' })).toBeVisible()
+
+  // In another order the list has its own copies of the comments, and a like must reach both lists.
+  await pane(page).getByRole('button', { name: '热门' }).tap()
+  await button(page, '最新').tap()
+  await pane(page).getByRole('button', { name: '点赞 88' }).tap()
+  await page.getByRole('tab', { name: '正文' }).tap()
+  await expect(pane(page).getByRole('button', { name: '点赞 89' })).toBeAttached()
+  await page.getByRole('tab', { name: '评论', exact: true }).tap()
 
   await pane(page).getByRole('button', { name: '更多' }).nth(1).tap()
   await button(page, '举报').tap()

@@ -17,7 +17,12 @@ import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrder
 import { addBookShelf, addReaderComment, getReading, subscribeFreeColumn } from '@/community/api/columns'
 import { postAdd } from '@/community/api/forumPosts'
 import { getForumDetail, joinExitForum, transferForum } from '@/community/api/boards'
-import { forumManagement, prohibit } from '@/community/api/moderation'
+import {
+  forumManagement,
+  prohibit,
+  reviewPostContentList,
+  reviewThreadContentApply,
+} from '@/community/api/moderation'
 import { sendNormalPost, sendNormalQuestion } from '@/community/api/publishing'
 import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji'
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
@@ -163,6 +168,18 @@ it('publishes in a board, but not what the audit refuses', async () => {
     details: { is_ai: 1 },
   })
   await sendNormalPost({ ...post, content: '代开发票', artificial: 1 })
+})
+
+it('lists a comment that went to review only once a moderator has passed it', async () => {
+  const [tid, content] = [SAMPLE.article, '别信刷单的好评']
+  const isListed = async () =>
+    (await getThreadReply({ tid, page: 1, type: 1 })).rows.some((row) => row.content === content)
+  await postAdd({ thread_id: tid, content, artificial: 1 })
+  expect(await isListed()).toBe(false)
+
+  const [waiting] = await reviewPostContentList({ fid: 345, page: 1, row: 10 })
+  await reviewThreadContentApply({ ids: [waiting?.id ?? ''], verdict: 'pass' })
+  expect(await isListed()).toBe(true)
 })
 
 it('sees at once that a board was joined, though it is kept for an hour', async () => {
