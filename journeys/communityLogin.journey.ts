@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
-import { identities, inviters, KNOWN } from '../sandbox/world/community/identities'
+import { identities, KNOWN } from '../sandbox/world/community/identities'
+import { invitedBy } from '../sandbox/world/community/invitations'
 import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
@@ -61,7 +62,7 @@ test('a guest registers with an invite code, completes the profile and lands whe
   await button(page, '（已选 1 名）进入社区').tap()
 
   await expect(page).toHaveURL(/admin\?fid=345$/)
-  expect([...inviters(sandbox.world).values()]).toEqual(['100200'])
+  expect(invitedBy(sandbox.world, '100200')[0]?.member.nickname).toBe('追云的人')
 })
 
 test('a member resets the password and logs in with it', async ({ page, sandbox, openCommunity }) => {

@@ -2,7 +2,8 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { checkAutoLogin, signAutoLogin } from '../world/autoLogin'
 import { encipher } from '../world/community/cipher'
-import { inviterOf, inviters } from '../world/community/identities'
+import { inviterOf } from '../world/community/identities'
+import { acceptInvitation } from '../world/community/invitations'
 import { members } from '../world/community/members'
 import { ownRecord } from '../world/community/ownRecord'
 import { type Rider, riders } from '../world/riders'
@@ -35,10 +36,8 @@ export default answers({
     email_enc: encipher(rider.email),
   }),
   'GET /agapi/user/inviteCode': ({ rider, world }) => ({ code: members(world).of(rider).shareCode }),
-  /** Only the first invitation of a member counts. */
   'POST /agapi/user/weiXinInvite'({ world, data, rider }) {
-    const { uid } = inviterOf(world, data.invite_code)
-    if (uid !== rider.userId && !inviters(world).has(rider.userId)) inviters(world).set(rider.userId, uid)
+    acceptInvitation(world, members(world).of(rider), inviterOf(world, data.invite_code).uid)
   },
 })
 

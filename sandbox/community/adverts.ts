@@ -35,7 +35,7 @@ const banners = [
     picture: 'promotion-touring',
     title: '装好就出发',
     url: '/packageB/product/list?sid=4',
-    spaces: [6, 7, 14, 202, 203],
+    spaces: [6, 7, 14, 17, 202, 203],
   },
 ]
 

@@ -51,7 +51,12 @@ export default answers({
   'POST /agapi/common/getProtocolText': open(({ data }) => article(asNumber(data.id))),
   'POST /agapi/common/userAgreement': open(() => article(1)),
   'POST /agapi/common/getAgreement': open(() => ({
-    agent_xieyi_config: html(['推广员应如实介绍商品，不得虚假宣传。', '佣金在订单完成七天后结算。']),
+    agent_xieyi_config: html([
+      '一、推广员通过海报或链接邀请车友，车友下单后，推广员按商品页标明的金额获得佣金。',
+      '二、推广员应如实介绍商品，不得虚假宣传，不得以刷单等方式骗取佣金。',
+      '三、佣金在订单完成后结算，退款的订单不计佣金。',
+      '四、违反本协议的，社区可以停止其推广资格。',
+    ]),
   })),
   'GET /agapi/common/getCopyRight': open(({ origin }) => {
     const { h5_icp, h5_copyright } = initConfig(origin)

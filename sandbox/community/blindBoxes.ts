@@ -13,6 +13,7 @@ import {
   stockOf,
 } from '../world/community/boxes'
 import { grantColumn, ownsColumn } from '../world/community/columns/shelves'
+import { isSeller, payCommission } from '../world/community/commissions'
 import { columns } from '../world/community/goods'
 import { moneyText, toCents } from '../world/community/ledger'
 import { type Member, members, userRecord } from '../world/community/members'
@@ -30,9 +31,17 @@ const orders = orderType<{ box: Box; member: Member }>({
   prefix: 'X',
   billType: 'spending',
   beforePay: ({ details }) => mustBeInStock(details.box),
-  onPaid({ id, details }, { channel }, world) {
+  onPaid(order, { channel }, world) {
+    const { id, details } = order
     const prize = drawPrize(world, details.box)
     draws(world).unshift({ ...details, orderId: id, time: world.now, payWay: PAY_WAYS[channel] ?? '', prize })
+    payCommission(world, order, {
+      kind: 2,
+      cents: toCents(details.box.reward),
+      goods: (origin) => [
+        { image: goodsInfo(prize.goodsId, origin).logo, store_name: details.box.title, sku: '' },
+      ],
+    })
   },
   route: ({ id }) => `/packageD/blind-box/order-detail?orderId=${id}`,
 })
@@ -94,7 +103,9 @@ export default answers({
     return rowsOfPage(found, call.data).map((box) => boxRecord(box, call))
   }),
   'POST /agapi/box/info': open((call) => boxRecord(boxOf(call), call)),
-  'POST /agapi/box/seller': open(() => ({ is_seller: 0 })),
+  'POST /agapi/box/seller': open(({ world, rider }) => ({
+    is_seller: Number(isSeller(world, rider?.userId)),
+  })),
   'POST /agapi/box/wins': open((call) =>
     rowsOfPage(
       draws(call.world).filter(({ prize }) => prize.goodsId),

@@ -2,9 +2,10 @@ import { asList, asNumber, asText } from '@/kit/data'
 import type { Examples, Scene } from '../examples'
 import { answers, type Call, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
-import { cashType, columnOf, plansOf, pointsGiven } from '../world/community/columns/catalog'
+import { cashType, columnOf, commissionCents, plansOf, pointsGiven } from '../world/community/columns/catalog'
 import { columnReviews } from '../world/community/columns/opinions'
 import { grantColumn, ownsColumn } from '../world/community/columns/shelves'
+import { payCommission } from '../world/community/commissions'
 import { coupons, type HeldCoupon } from '../world/community/coupons'
 import type { Column } from '../world/community/goods'
 import { ledger, moneyText, toCents } from '../world/community/ledger'
@@ -81,12 +82,24 @@ const orders = orderType<Purchase>({
   route: ({ id }) => `/packageC/columnsOrder/detail?id=${id}`,
   describe: orderRecord,
   beforePay: ({ uid, details }, world) => requireBuyable(world, uid, details.column),
-  onPaid({ id, uid, details: { column } }, _, world) {
+  onPaid(order, _, world) {
+    const { id, uid, details } = order
+    const { column } = details
     grantColumn(world, uid, column)
     const note = { type: 'income', info: '订阅课程赠送积分', orderId: id } as const
     ledger(world)
       .of(uid)
       .credit('score', toCents(pointsGiven(column)), note)
+    payCommission(world, order, {
+      kind: 1,
+      cents: commissionCents(column),
+      goods: (origin) =>
+        purchaseRecord(details, origin).cartInfo.map(({ productInfo: { image, store_name }, sku }) => ({
+          image,
+          store_name,
+          sku,
+        })),
+    })
   },
   onCancelled({ details: { coupon } }) {
     if (coupon) coupon.usedAt = undefined

@@ -2,8 +2,10 @@ import { asRecord, asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { decipher } from '../world/community/cipher'
-import { inviterOf, inviters } from '../world/community/identities'
+import { inviterOf } from '../world/community/identities'
 import { initConfig } from '../world/community/initConfig'
+import { acceptInvitation } from '../world/community/invitations'
+import { members } from '../world/community/members'
 import { postbox } from '../world/postbox'
 import { type Rider, riders } from '../world/riders'
 import type { World } from '../world/world'
@@ -63,7 +65,7 @@ function register(call: Call) {
   const inviter = data.invite_code ? inviterOf(world, data.invite_code) : undefined
   const password = data.password ? newPassword(call) : {}
   const rider = Object.assign(join(call, account), password)
-  if (inviter) inviters(world).set(rider.userId, inviter.uid)
+  if (inviter) acceptInvitation(world, members(world).of(rider), inviter.uid)
   return { ...logIn(call, rider), is_new: 1, info: '注册成功' }
 }
 

@@ -1,5 +1,5 @@
 import { answers } from '../frame'
-import { tracesOf } from '../world/community/prizes'
+import { tracesOf } from '../world/community/parcels'
 
 export default answers({
   'GET /shopapi/auth_api/getMessage'({ world, data }) {

@@ -1,8 +1,7 @@
 import { asNumber } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, open, refuse, type RiderCall } from '../frame'
-import { rowsOfPage } from '../paging'
-import { isPointKind, ledger, POINT_KINDS, toUnits } from '../world/community/ledger'
+import { POINT_KINDS } from '../world/community/ledger'
 import { level, members } from '../world/community/members'
 import { signInsOf, startOfWeek } from '../world/community/signIns'
 import { earn, showTasks } from '../world/community/tasks'
@@ -76,26 +75,6 @@ export default answers({
     ['每日任务', '每周任务', '新手任务', '进阶任务'].map((name, place) => ({ id: place + 1, name })),
   ),
   'POST /agapi/user/addRewardAdScore': () => refuse(400, '暂无奖励广告'),
-  'GET /commonapi/index/myScoreLog'({ world, rider, data }) {
-    const kind = data.flag || 'score'
-    const bills = ledger(world)
-      .of(rider.userId)
-      .bills.filter(({ currency }) => currency === kind)
-    const list = rowsOfPage(bills, data).map(({ id, info, cents, time }) => ({
-      id,
-      explain: info,
-      num: `${cents > 0 ? '+' : ''}${toUnits(cents)}`,
-      create_time: timeText(time),
-    }))
-    return { list, count: bills.length }
-  },
-  'GET /commonapi/index/myScore'({ world, rider }) {
-    const account = ledger(world).of(rider.userId)
-    const kinds = Object.keys(POINT_KINDS).filter(isPointKind)
-    return {
-      list: kinds.map((flag) => ({ name: POINT_KINDS[flag], flag, num: toUnits(account.balance(flag)) })),
-    }
-  },
 })
 
 export const examples: Examples = {

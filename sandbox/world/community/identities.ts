@@ -65,9 +65,6 @@ class Identities {
 
 export const identities = part((world) => new Identities(world))
 
-/** The uid of who invited a member, by the member's uid. */
-export const inviters = part(() => new Map<string, string>())
-
 export function inviterOf(world: World, code: unknown) {
   return members(world).all.find(({ shareCode }) => shareCode === code) ?? refuse(400, '该邀请码无效')
 }

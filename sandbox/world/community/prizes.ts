@@ -1,8 +1,9 @@
 import { asText, type DataRecord } from '@/kit/data'
 import { refuse } from '../../frame'
-import { HOUR, MINUTE, timeText } from '../time'
-import { part, type World } from '../world'
+import { MINUTE, timeText } from '../time'
+import type { World } from '../world'
 import { goods } from './goods'
+import { CARRIER, sendParcel } from './parcels'
 import { goodsRecord } from './records'
 
 // What a blind box or a treasure hunt yields, from the claim to the doorstep.
@@ -16,9 +17,6 @@ export interface Prize {
 }
 
 const DISPATCH_AFTER_MS = MINUTE
-
-/** The time of dispatch, by tracking number. */
-const parcels = part(() => new Map<string, number>())
 
 export function goodsInfo(id: number | undefined, origin: string) {
   const found = goods.find((entry) => entry.id === id)
@@ -48,10 +46,9 @@ export function claimGoods(prize: Prize, data: DataRecord, world: World, time = 
   if (prize.claim) refuse(400, '奖品已领取')
   if (!prize.goodsId) refuse(400, '该奖品不是实物商品')
   const required = (field: string) => asText(data[field]).trim() || refuse(400, '请选择收货地址')
-  const parcel = `SD${1_480_027_310 + parcels(world).size}`
   const receiver = { name: required('real_name'), phone: required('phone'), address: required('address') }
+  const parcel = sendParcel(world, time + DISPATCH_AFTER_MS).id
   prize.claim = { ...receiver, remark: asText(data.remark), time, parcel }
-  parcels(world).set(parcel, time + DISPATCH_AFTER_MS)
 }
 
 export const SAMPLE_RECEIVER = {
@@ -73,9 +70,8 @@ export function deliveryRecord(prize: Prize, now: number) {
     order_status !== 3 && {
       delivery_type: 'express',
       delivery_time_show: timeText(claim.time + DISPATCH_AFTER_MS),
-      delivery_name: '速达快递',
+      ...CARRIER,
       delivery_id: claim.parcel,
-      ShipperCode: 'SD',
       order_sn: claim.parcel,
     }
   return {
@@ -87,20 +83,4 @@ export function deliveryRecord(prize: Prize, now: number) {
     user_address: claim?.address,
     ...parcel,
   }
-}
-
-const STATIONS: [hours: number, text: string][] = [
-  [0, '杭州仓已揽收'],
-  [5, '快件已到达杭州转运中心'],
-  [19, '快件已到达派送网点'],
-  [23, '快递员正在派送，请保持电话畅通'],
-]
-
-/** The steps that a prize's parcel has taken so far. */
-export function tracesOf(world: World, parcel: unknown) {
-  const sentAt = parcels(world).get(asText(parcel)) ?? Infinity
-  return STATIONS.filter(([hours]) => sentAt + hours * HOUR <= world.now).map(([hours, AcceptStation]) => ({
-    AcceptTime: timeText(sentAt + hours * HOUR),
-    AcceptStation,
-  }))
 }

@@ -51,6 +51,17 @@ export const getMallWeChatConfig = (key: Id) =>
 export const getPointsWeChatConfig = (key: Id) =>
   http.get('/shopapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }).then(jsConfigOf)
 
+// The points shop's own pay page sends every channel to one path, with the type of its bill.
+
+const payPointsBill = (payment: { paytype: string; uni: Id; password?: string }) =>
+  http.get('/shopapi/auth_api/pay_order_new', { ...payment, bill_type: 'pay_shop_product' }).then(jsConfigOf)
+
+export const getPointsBillWeChatConfig = (uni: Id) => payPointsBill({ paytype: 'weixin', uni })
+
+/** `password` is as `encrypt` leaves it. */
+export const payPointsBillFromWallet = (uni: Id, password: string) =>
+  payPointsBill({ paytype: 'yue', uni, password })
+
 const amountDue = dataOf(({ pay_price, cartInfo }) => ({
   amount: optionalNumber(pay_price),
   /** A whole column, not a single piece. */

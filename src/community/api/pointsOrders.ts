@@ -1,5 +1,61 @@
-import { records, text } from '@/kit/fields'
-import { dataOf, http } from '@/community/core/http'
+import { number, record, records, text } from '@/kit/fields'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import type { Id } from './arguments'
+import { readPointsGoods } from './records/pointsGoods'
+
+export const PointsOrderState = { unpaid: 0, packing: 1, shipped: 2 } as const
+
+const pointsOrder = record({
+  order_id: text,
+  _add_time: text,
+  _pay_time: text,
+  _status: record({ _type: number, _title: text, _msg: text }),
+  product_info: readPointsGoods,
+  pay_score: number,
+  /** Yuan, postage included. */
+  pay_cash: text,
+  /** The exchange code of virtual goods: a text, or the address of a picture. */
+  shop_code: text,
+  real_name: text,
+  user_phone: text,
+  user_address: text,
+  mark: text,
+  ShipperCode: text,
+  delivery_name: text,
+  delivery_id: text,
+})
+export type PointsOrder = ReturnType<typeof pointsOrder>
+
+interface Exchange {
+  /** The goods. */
+  id: Id
+  /** A repeated request with the same key finds its order. */
+  key: string
+  addressId?: Id
+  mark: string
+  /** The cash that the page has shown; the back-end refuses if it has changed. */
+  payPrice: string
+}
+
+/** Creates an order. Nothing is taken until it is paid. */
+export const pointsOrderConfirm = ({ id, key, addressId, mark, payPrice }: Exchange) =>
+  http
+    .post('/shopapi/auth_api/confirm_order', { id, key, addressId, mark, payPrice })
+    .then(dataOf(pointsOrder))
+
+/** Pays an order without cash due. */
+export const pointsOrderPay = (order_id: Id) =>
+  http.post('/shopapi/auth_api/pay_order', { order_id }).then(infoOf)
+
+export const pointsOrderDetail = (order_id: Id) =>
+  http.post('/shopapi/user_api/order_detail', { order_id }).then(dataOf(pointsOrder))
+
+export const getPointsOrders = ({ page, limit }: { page: number; limit: number }) =>
+  http.post('/shopapi/user_api/order_list', { page, limit }).then(rowsOf(pointsOrder))
+
+/** Resolves with the order as it then stands. */
+export const receivePointsOrder = (order_id: Id) =>
+  http.post('/shopapi/user_api/user_take_order', { order_id }).then(dataOf(pointsOrder))
 
 const traces = records({ AcceptTime: text, AcceptStation: text })
 

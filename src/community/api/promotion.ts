@@ -1,7 +1,6 @@
 import { asRecords } from '@/kit/data'
 import { flag, number, record, records, text } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf } from '@/community/core/http'
-import type { Id } from './arguments'
+import { dataOf, http, infoOf, needsLogin, pageOf, Refused, rowsOf } from '@/community/core/http'
 
 // Distributors' commissions, and rewards for invitations.
 
@@ -34,13 +33,46 @@ export type PromotionIncome = ReturnType<typeof income>
 /** Rejects with the reason if the member isn't a distributor. */
 export const myIncome = () => http.post('/shareapi/user/myIncome').then(dataOf(income))
 
-const article = dataOf(record({ name: text, content: text }))
-export const incomeStatement = () => http.post('/shareapi/user/incomeStatement').then(article)
+const html = dataOf(({ content }) => text(content))
+export const incomeStatement = () => http.post('/shareapi/user/incomeStatement').then(html)
+export const cashOutStatement = () => http.post('/shareapi/user/cashOutStatement').then(html)
 
 export const getPromotionInfo = () =>
-  http
-    .post('/shareapi/user/promotionInfo')
-    .then(dataOf(record({ nickname: text, avatar: text, create_time: text, order_num: number })))
+  http.post('/shareapi/user/promotionInfo').then(
+    dataOf(
+      record({
+        nickname: text,
+        avatar: text,
+        create_time: text,
+        order_num: number,
+        group_user_num: number,
+      }),
+    ),
+  )
+
+const promotedOrder = record({
+  order_id: text,
+  create_time: text,
+  status_show: text,
+  /** 2 a blind box, 3 a fortune, anything else goods. */
+  is_zg: number,
+  goods_title: text,
+  goods_info_list: records({ image: text, store_name: text, sku: text, goods_title: text }),
+  pay_money: text,
+  back_to_my_money: text,
+  end_time_show: text,
+})
+export type PromotedOrder = ReturnType<typeof promotedOrder>
+
+export interface PromotedOrderQuery {
+  page: number
+  limit: number
+  status?: 'packing' | 'shipped' | 'settled' | 'void'
+  keyword?: string
+}
+
+export const getPromotedOrders = ({ page, limit, status, keyword }: PromotedOrderQuery) =>
+  http.get('/shareapi/order/index', { page, limit, status, keyword }).then(rowsOf(promotedOrder))
 
 const member = {
   user_info: record({ avatar: text, nickname: text }),
@@ -58,28 +90,39 @@ export type PromotionTeam = ReturnType<typeof team>
 
 export const myGroup = () => http.post('/shareapi/user/myGroup').then(dataOf(team))
 
-/** Resolves with "可以提现" when a withdrawal is allowed. */
-export const canCashOut = () => http.post('/shareapi/user/canCashOut').then(infoOf)
+/** Whether a new cash-out may be made. Any refusal but an expired session is a no. */
+export const canCashOut = () =>
+  http
+    .post('/shareapi/user/canCashOut')
+    .then(infoOf)
+    .then(
+      (answer) => answer === '可以提现',
+      (reason) => {
+        if (reason instanceof Refused && !needsLogin(reason)) return false
+        throw reason
+      },
+    )
 
-export interface CashOut {
+interface CashOut {
   /** Yuan. */
   num: string
+  /** A repeated request with the same key pays out once. */
+  request_key: string
+}
+
+export interface CashOutReceiver {
   type: 'weixin' | 'alipay'
   account: string
   real_name: string
-  /** The picture of a payment code. */
+  /** The picture of WeChat's payment code. */
   image?: string
 }
 
-/** Validates a withdrawal; `doCashOut` then makes it. */
-export const cashOut = ({ num, type, account, real_name, image }: CashOut) =>
-  http.post('/shareapi/user/cashOut', { num, type, account, real_name, image }).then(infoOf)
+export const doCashOut = ({ num, request_key, type, account, real_name, image }: CashOut & CashOutReceiver) =>
+  http.post('/shareapi/user/doCashOut', { num, request_key, type, account, real_name, image }).then(infoOf)
 
-export const doCashOut = ({ num, type, account, real_name, image }: CashOut) =>
-  http.post('/shareapi/user/doCashOut', { num, type, account, real_name, image }).then(infoOf)
-
-export const withdrawToWallet = ({ num }: { num: string }) =>
-  http.post('/shareapi/user/withdrawToWallet', { num }).then(infoOf)
+export const withdrawToWallet = ({ num, request_key }: CashOut) =>
+  http.post('/shareapi/user/withdrawToWallet', { num, request_key }).then(infoOf)
 
 const cashOutRecord = record({
   id: text,
@@ -107,15 +150,18 @@ const invited = record({ uid: text, avatar: text, nickname: text, create_time: t
 export const inviteRecord = ({ page }: { page: number }) =>
   http.post('/agapi/user/inviteRecord', { page }).then(pageOf(invited))
 
-/** The reward for an invitation, and its rules. */
+/** How many the member has invited, and the points that has brought. */
 export const getInviteReward = () =>
-  http
-    .post('/agapi/user/getInviteReward')
-    .then(dataOf(record({ count: number, reward: number, reward_name: text })))
-export const getInviteSetting = () => http.post('/agapi/user/getInviteSetting').then(article)
+  http.post('/agapi/user/getInviteReward').then(dataOf(record({ count: number, score: number })))
 
-/** The pictures of posters to share. */
-export const shareHaiBao = ({ type }: { type?: Id } = {}) =>
-  http
-    .post('/agapi/user/shareHaiBao', { type })
-    .then(dataOf(({ list }) => asRecords(list).map(record({ id: text, image: text }))))
+/** `rule` is HTML. */
+export const getInviteSetting = () =>
+  http.post('/agapi/user/getInviteSetting').then(dataOf(record({ rule: text, notice: text })))
+
+const posterDesign = record({ id: text, image: text, slogan: text })
+export type PosterDesign = ReturnType<typeof posterDesign>
+export type PosterType = 'invite' | 'promotion'
+
+/** What the back office has prepared for posters. The page adds the member and their code. */
+export const shareHaiBao = ({ type }: { type: PosterType }) =>
+  http.post('/agapi/user/shareHaiBao', { type }).then(rowsOf(posterDesign))

@@ -1,60 +1,8 @@
 import { flag, number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
-import type { Id } from './arguments'
+import { dataOf, http, rowsOf } from '@/community/core/http'
 import { readProduct } from './records/goods'
 
-// The mall and the shop that takes points.
-
-const column = record({ id: text, name: text, type: number })
-
-/** The sections of the points shop. */
-export const getPointsGoodsList = (query: object = {}) =>
-  http.post('/shopapi/shop_api/get_column_list', query).then(rowsOf(column))
-
-const pointsGoods = record({
-  id: text,
-  name: text,
-  image: text,
-  content: text,
-  /** The price in points, which may come with a price in money. */
-  jifen: number,
-  jifen_name: text,
-  price: text,
-  stock: number,
-  sales: number,
-})
-export type PointsGoods = ReturnType<typeof pointsGoods>
-
-interface SectionQuery {
-  id: Id
-  page?: number
-  limit?: number
-}
-
-export const getPointsColumnList = ({ id, page = 1, limit = 20 }: SectionQuery) =>
-  http.post('/shopapi/shop_api/get_shop_column_list', { id, page, limit }).then(rowsOf(pointsGoods))
-
-export const getPointsGoodsDetail = ({ id }: { id: Id }) =>
-  http.post('/shopapi/shop_api/get_goods_detail', { id }).then(dataOf(pointsGoods))
-
-const pointsOrder = record({
-  order_id: text,
-  order_key: text,
-  status: number,
-  jifen: number,
-  price: text,
-  create_time: text,
-  goods: pointsGoods,
-})
-
-export const pointsOrderConfirm = ({ id, num }: { id: Id; num: number }) =>
-  http.post('/shopapi/auth_api/confirm_order', { id, num }).then(dataOf(pointsOrder))
-
-export const pointsOrderPay = ({ order_id }: { order_id: Id }) =>
-  http.post('/shopapi/auth_api/pay_order', { order_id }).then(infoOf)
-
-export const pointsOrderDetail = ({ order_id }: { order_id: Id }) =>
-  http.post('/shopapi/user_api/order_detail', { order_id }).then(dataOf(pointsOrder))
+// What the mall knows about a member.
 
 /** The member's favourite goods. */
 export const getFavorite = ({ page }: { page: number }) =>

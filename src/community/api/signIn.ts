@@ -1,4 +1,4 @@
-import { asRecords, asText, type DataRecord } from '@/kit/data'
+import { asText, type DataRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
@@ -73,8 +73,14 @@ const entry = record({ id: text, explain: text, num: text, create_time: text })
 export const getMyScoreLog = ({ type, page, flag: kind }: { type?: Id; page: number; flag: string }) =>
   http.get('/commonapi/index/myScoreLog', { type, page, flag: kind }).then(pageOf(entry))
 
+/** The types by which `getMyScoreLog` can filter. */
+export const getScoreLogTypes = () =>
+  http.get('/commonapi/index/myScoreLogType').then(rowsOf(record({ type: text, name: text })))
+
 /** The balances of all kinds of points. */
 export const getMyScore = () =>
   http
     .get('/commonapi/index/myScore')
-    .then(dataOf(({ list }) => asRecords(list).map(record({ name: text, flag: text, num: number }))))
+    .then(
+      rowsOf(({ name, flag: kind, value }) => ({ name: text(name), flag: text(kind), num: number(value) })),
+    )

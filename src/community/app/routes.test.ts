@@ -21,7 +21,7 @@ it.each<[keyof typeof pagesConfig.pages, Partial<PageStyle>]>([
   ['packageB/seckill/product', { bar: 'transparent', buttons: [expect.objectContaining({ icon: 'share' })] }],
   ['packageB/group/list', { pullDown: true, backgroundTop: '#FFFFFF', background: '#f8f8f8' }],
   ['packageC/points/index', { bar: 'none', pullDown: { color: '#070C27', offset: 70 } }],
-  ['packageB/promotion-center/index', { barBackground: '#f70404', barText: 'white' }],
+  ['packageD/blind-box/luck', { barBackground: '#070C27', barText: 'white' }],
 ])('surrounds %s as its row says', (route, style) => {
   expect(toPageStyle(pagesConfig.pages[route])).toMatchObject(style)
 })

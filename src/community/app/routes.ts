@@ -8,7 +8,6 @@ const fixed: PageRow = { disableScroll: true }
 const pullDown: PageRow = { enablePullDownRefresh: true }
 const greyBar: PageRow = { navigationBarBackgroundColor: '#F3F3F3' }
 const greyPage: PageRow = { backgroundColor: '#F3F3F3' }
-const redBar: PageRow = { navigationBarBackgroundColor: '#f70404', navigationBarTextStyle: 'white' }
 const darkBar: PageRow = { navigationBarBackgroundColor: '#070C27', navigationBarTextStyle: 'white' }
 const black: PageRow = {
   navigationBarBackgroundColor: '#000000',
@@ -195,24 +194,20 @@ const pages = {
   'packageB/pay/pay': page('支付订单', custom, greyPage),
   'packageB/search/search': page('搜索', custom, greyBar, greyPage),
   'packageB/promotion-center/promotion-protocol': page('用户分销协议'),
-  'packageB/promotion-center/index': page('推广中心', redBar),
-  'packageB/promotion-center/my-profit': page('我的收益', redBar),
-  'packageB/promotion-center/order-detail': page(
-    '订单明细',
-    redBar,
-    withButton({ text: '搜索', color: '#fff' }),
-  ),
-  'packageB/promotion-center/cash-out': page('立即提现', redBar),
-  'packageB/promotion-center/invite-poster': page('推广海报', redBar),
+  'packageB/promotion-center/index': page('推广中心'),
+  'packageB/promotion-center/my-profit': page('我的收益'),
+  'packageB/promotion-center/order-detail': page('订单明细', withButton({ text: '搜索' })),
+  'packageB/promotion-center/cash-out': page('立即提现'),
+  'packageB/promotion-center/invite-poster': page('推广海报'),
   'packageB/promotion-center/reward-poster': page('', custom, noBar),
   'packageB/promotion-center/reward-friend': page('', custom, noBar),
   'packageB/promotion-center/reward-record': page('', custom, noBar),
-  'packageB/promotion-center/my-team': page('我的团队', redBar),
-  'packageB/promotion-center/income-statement': page('收益说明', redBar),
-  'packageB/promotion-center/cash-out-statement': page('提现规则', redBar),
-  'packageB/promotion-center/cash-success': page('提现', redBar),
-  'packageB/promotion-center/cash-record': page('提现记录', redBar),
-  'packageB/promotion-center/search-order-detail': page('搜索', redBar),
+  'packageB/promotion-center/my-team': page('我的团队'),
+  'packageB/promotion-center/income-statement': page('收益说明'),
+  'packageB/promotion-center/cash-out-statement': page('提现规则'),
+  'packageB/promotion-center/cash-success': page('提现'),
+  'packageB/promotion-center/cash-record': page('提现记录'),
+  'packageB/promotion-center/search-order-detail': page('搜索'),
   'packageB/member/member-center': page('会员中心', custom, greyPage),
   'packageB/member/buy-record': page('购买记录', greyPage),
   'packageB/member/member-agreement': page('服务协议', greyPage),

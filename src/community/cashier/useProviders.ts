@@ -23,12 +23,12 @@ import { submitAlipayForm } from './alipayForm'
 import { afterAlipayPaid, afterFailure } from './exits'
 import { type Order, PayReturnRoute } from './order'
 import type { Exit } from './useExit'
+import { isWeChatUnbound } from './weChatBinding'
 
 /** Holds the number of the order that the browser has left to pay on WeChat's page. */
 const PAY_RETURN = 'pay_return'
 /** WeChat needs a moment to tell the back-end about a payment. */
 const RETURN_CHECK_DELAY_MS = 5000
-const NOT_BOUND = '该用户没有绑定微信!'
 
 function weChatConfigOf({ type, toPage, midKey }: Order) {
   const { points, topUp, board, box, fortune } = PayReturnRoute
@@ -39,8 +39,7 @@ function weChatConfigOf({ type, toPage, midKey }: Order) {
 
 async function explainWeChatRefusal(reason: unknown): Promise<void> {
   if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
-  const { msg } = reason.reply.data
-  if (![msg, reason.message].includes(NOT_BOUND)) return alert('', { title: reason.message || msg })
+  if (!isWeChatUnbound(reason)) return alert('', { title: reason.message || reason.reply.data.msg })
   const wantsToBind = await confirm({ title: t('cashier.notBound'), confirmText: t('cashier.bindNow') })
   if (wantsToBind) await open('/packageA/adminsafe/index')
 }

@@ -3,10 +3,15 @@ import { webStorage } from '@/kit/storage'
 import { goToAddress, ownAddress } from '@/kit/system'
 import { weChatLogin, weChatOauthBind } from '@/community/api/logins'
 import { expectReturn } from '@/community/core/expectReturn'
+import { Refused } from '@/community/core/http'
 import { useSession } from '@/community/store'
 
 /** Holds the uid of the member who set out. Without it, a foreign link could bind its own WeChat account. */
 const MARK = 'weChatBindingStarted'
+
+/** Whether a payment was refused for want of a WeChat account. */
+export const isWeChatUnbound = (reason: unknown): boolean =>
+  reason instanceof Refused && [reason.reply.data.msg, reason.message].includes('该用户没有绑定微信!')
 
 /** Goes to WeChat's authorisation page, which returns to this address with "?code=" appended. */
 export async function startWeChatBinding(): Promise<void> {

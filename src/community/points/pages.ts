@@ -1,7 +1,15 @@
 import { definePages } from '@/community/app'
 
 export default definePages({
+  'packageC/points/index': () => import('./shop/ShopPage.vue'),
+  'packageC/points/column-list': () => import('./shop/ColumnPage.vue'),
+  'packageC/points/my-points': () => import('./log/PointsLogPage.vue'),
+  'packageC/points-goods/detail': () => import('./shop/GoodsPage.vue'),
+  'packageC/points-order/confirm': () => import('./checkout/ConfirmPage.vue'),
+  'packageC/points-pay/pay': () => import('./checkout/PayPage.vue'),
   'packageC/points-order/address': () => import('./addresses/AddressListPage.vue'),
   'packageC/points-order/address-manage': () => import('./addresses/AddressFormPage.vue'),
+  'packageC/points-record/index': () => import('./orders/RecordsPage.vue'),
+  'packageC/points-order/detail': () => import('./orders/OrderPage.vue'),
   'packageC/points-order/logistics': () => import('./orders/TracePage.vue'),
 })

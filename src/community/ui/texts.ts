@@ -70,6 +70,7 @@ addTexts({
   'audio.position': ['进度', 'Position'],
   'audio.failed': ['暂时无法播放这段音频', "This can't be played right now"],
 
+  'document.none': ['暂无数据', 'Nothing here yet'],
   'seller.title': ['成为推广员', 'Become a promoter'],
   'seller.note': ['分享好物给车友，成交后获得佣金', 'Share what you like and earn on each sale'],
   'seller.agree': ['我已阅读并同意', 'I accept the'],

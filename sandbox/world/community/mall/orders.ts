@@ -2,12 +2,14 @@ import { riders } from '../../riders'
 import { DAY, MINUTE } from '../../time'
 import { part, type World } from '../../world'
 import { type Address, addresses } from '../addresses'
+import { payCommission, type Sale } from '../commissions'
 import { toCents } from '../ledger'
 import { type Order, orderType } from '../orders'
 import { joinTeam, requirePlace, teamState } from './offers'
-import { orderRecord } from './orderRecords'
-import { quote, type Quote } from './quote'
-import { productOf, products } from './catalog'
+import { orderRecord, stageOf } from './orderRecords'
+import { commissionCents } from './prices'
+import { quote, type Quote, sum } from './quote'
+import { pictureOf, productOf, products } from './catalog'
 
 export interface Purchase extends Quote {
   /** Chosen by the page, so that a repeated request finds its order. */
@@ -39,6 +41,27 @@ function release({ details }: MallOrder): void {
   if (details.coupon) details.coupon.usedAt = undefined
 }
 
+/** A commission is settled when the buyer has received the goods. */
+function saleOf(order: MallOrder): Sale {
+  const { lines } = order.details
+  return {
+    kind: 0,
+    cents: sum(lines, ({ price, count }) => commissionCents(price.cents) * count),
+    goods: (origin) =>
+      lines.map(({ product, sku }) => ({
+        image: pictureOf(product, origin, sku.paint),
+        store_name: product.store_name,
+        sku: sku.suk,
+      })),
+    progress(now) {
+      const { refund, receivedAt } = order.details
+      if (refund) return { stage: 'void' }
+      if (receivedAt) return { stage: 'settled', settledAt: receivedAt }
+      return { stage: stageOf(order, now) === 'shipped' ? 'shipped' : 'packing' }
+    },
+  }
+}
+
 const orders = orderType<Purchase>({
   prefix: 'S',
   billType: 'mall',
@@ -50,8 +73,10 @@ const orders = orderType<Purchase>({
   beforePay({ uid, details: { team } }, { now }) {
     if (team) requirePlace(team, uid, now)
   },
-  onPaid({ uid, details }, _, world) {
+  onPaid(order, _, world) {
+    const { uid, details } = order
     if (details.groupBuy) details.team = joinTeam(world, details.groupBuy, uid, details.team)
+    payCommission(world, order, saleOf(order))
   },
   onCancelled: release,
 })

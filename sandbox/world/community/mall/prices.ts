@@ -43,3 +43,6 @@ export const planRecord = ({ cents, memberCents, points }: PricePlan) => ({
 
 /** A share of the usual price, in whole yuan. */
 export const reduced = (cents: number, share: number): number => Math.round((cents * share) / 100) * 100
+
+/** What a distributor earns on goods at this price. */
+export const commissionCents = (cents: number): number => Math.round(cents * 0.03)

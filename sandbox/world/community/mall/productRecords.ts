@@ -6,7 +6,7 @@ import { hasMembership } from '../memberships'
 import { pictureOf, type Product, type Sku, stockOf } from './catalog'
 import { favourites } from './marks'
 import type { Offer } from './offers'
-import { planRecord, plansOf, reduced } from './prices'
+import { commissionCents, planRecord, plansOf, reduced } from './prices'
 import { reviewRecord, reviewsOf } from './reviews'
 
 const SERVICES = [
@@ -17,8 +17,6 @@ const SERVICES = [
 
 /** A buyer gets a point for every ten yuan. */
 export const pointsEarned = (cents: number): number => Math.floor(cents / 1000)
-
-const commission = ({ cents }: Sku): number => (cents >= 30_000 ? Math.round(cents * 0.03) / 100 : 0)
 
 export function productCard(product: Product, origin: string) {
   const { id, store_name, price, ot_price, sales, members, skus } = product
@@ -45,7 +43,7 @@ function prices(product: Product, sku: Sku, offer?: Offer) {
     price: moneyText(sku.cents),
     old_price: moneyText(sku.listCents),
     member_price: moneyText(plans[0].memberCents),
-    strip_num: commission(sku),
+    strip_num: commissionCents(sku.cents) / 100,
     price_project: { item: plans.map(planRecord) },
   }
 }

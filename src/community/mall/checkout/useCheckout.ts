@@ -1,12 +1,13 @@
-import { reactive, ref } from 'vue'
+import { reactive } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { mallAddresses, type ShippingAddress } from '@/community/api/addresses'
+import { mallAddresses } from '@/community/api/addresses'
 import { createMallOrder, type Discounts, type Purchase, quoteOrder } from '@/community/api/mallOrders'
 import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { refreshCartCount } from '../cartCount'
 import { payOrder } from '../orders/payOrder'
 
@@ -15,21 +16,10 @@ export function useCheckout(purchase: Purchase) {
   const key = crypto.getRandomValues(new Uint32Array(3)).join('-')
   const discounts = reactive<Discounts>({ couponId: '', useIntegral: false })
   const mark = useUnsentText(`order:${purchase.cartIds ?? purchase.productId}`)
-  const pickedId = ref('')
 
   const quote = useRecord(() => onLaunched.then(() => quoteOrder({ ...purchase, ...discounts })))
 
-  /** Loaded anew after a visit to the address list, where it may have been edited or deleted. */
-  const address = useRecord(async () => {
-    await onLaunched
-    const all = await mallAddresses.list()
-    return all.find(({ id }) => id === pickedId.value) ?? all.find(({ is_default }) => is_default) ?? null
-  })
-
-  function setAddress(picked: ShippingAddress): void {
-    pickedId.value = picked.id
-    address.data = picked
-  }
+  const { address, setAddress } = useDeliveryAddress(mallAddresses)
 
   /** The controls end as the amounts have them, also after a failure. */
   async function changeDiscounts(change: Partial<Discounts> = {}): Promise<void> {

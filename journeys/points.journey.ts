@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { placePointsOrder, pointsGoodsOf } from '../sandbox/world/community/pointsShop'
+import { MINUTE } from '../sandbox/world/time'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const RIDER = '100200'
+
+const button = (page: Page, name: string | RegExp) =>
+  topPage(page).getByRole('button', { name, exact: true }).last()
+const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
+const expectText = (page: Page, text: string | RegExp) =>
+  expect(topPage(page).getByText(text).first()).toBeVisible()
+
+test('a rider exchanges points with postage, follows the parcel and finds it in the log', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const account = ledger(sandbox.world).of(RIDER)
+  const [points, money] = [account.balance('score'), account.balance('money')]
+  await openCommunity('pages/user/index')
+  await tap(page, '积分商城')
+  await tap(page, /速干骑行袜/)
+  await tap(page, '立即兑换')
+  await tap(page, /林远/)
+  await tap(page, /周师傅/)
+  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('￥6.00')
+  // The postage leads to the cashier, whatever the button says.
+  await tap(page, '立即兑换')
+  await page.getByRole('radio', { name: /余额支付/ }).check()
+  expect(account.balance('score')).toBe(points)
+  await tap(page, '确认支付')
+  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await tap(page, '回到首页')
+  expect([account.balance('score'), account.balance('money')]).toEqual([points - 15_000, money - 600])
+
+  sandbox.world.advance(2 * MINUTE)
+  await tap(page, '兑换记录')
+  await tap(page, '速干骑行袜')
+  await expectText(page, /老周修车铺/)
+  await tap(page, '确认收货')
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expectText(page, '已完成')
+  await tap(page, '查看物流')
+  await expectText(page, /快件已签收/)
+
+  await openCommunity('packageC/points/my-points')
+  await expectText(page, '社区成长奖励')
+  await tap(page, '全部类型')
+  await tap(page, '积分兑换')
+  await tap(page, '确定')
+  await expect(page.getByText('社区成长奖励')).toBeHidden()
+  await expectText(page, '-150')
+})
+
+test('points alone buy a code once, and too few buy nothing', async ({ page, sandbox, openCommunity }) => {
+  const account = ledger(sandbox.world).of(RIDER)
+  const keep = (points: number) =>
+    account.debit('score', account.balance('score') - points * 100, { type: 'spending', info: '消费' })
+  const exchange = async () => {
+    await tap(page, '立即兑换')
+    await page.getByRole('button', { name: '确定' }).tap()
+  }
+  keep(300)
+  await openCommunity('packageC/points/index')
+  await page.getByRole('tab', { name: '卡券福利' }).tap()
+  await tap(page, /20 元加油券/)
+  await tap(page, /分享/)
+  await snap(page, 'share sheet')
+  await page.goBack()
+  await tap(page, '立即兑换')
+  await expectText(page, '确认订单')
+
+  keep(259)
+  await exchange()
+  await expect(page.getByText('积分不足')).toBeVisible()
+  expect(account.balance('score')).toBe(25_900)
+
+  account.credit('score', 30_000, { type: 'income', info: '奖励' })
+  // The points are taken, but the page doesn't learn of it.
+  sandbox.next({ path: '/shopapi/auth_api/pay_order', fault: 'malformed' })
+  await exchange()
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await exchange()
+  await tap(page, '查看兑换码')
+  await expectText(page, /^LF\d{10}$/)
+  expect(account.balance('score')).toBe(29_900)
+})
+
+test("the shop's own pay page asks for the pay password, and before it is left", async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { world } = sandbox
+  const order = placePointsOrder(world, RIDER, { goods: pointsGoodsOf(world, 3003), key: '', mark: '' })
+  sandbox.situation('WeChat not bound')
+  await openCommunity('packageC/points-pay/pay', {
+    query: { source: 'createOrder', orderId: order.id, totalPrice: '19.90' },
+  })
+  await tap(page, '确认支付')
+  await page.getByRole('button', { name: '立即绑定' }).tap()
+  await expect(page.getByText('请在微信浏览器中打开')).toBeVisible()
+  await tap(page, '返回')
+  await expect(page.getByText(/确认放弃支付吗/)).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).tap()
+
+  await page.getByRole('radio', { name: /余额支付/ }).check()
+  await tap(page, '确认支付')
+  await page.getByLabel('6 位数字').fill('000000')
+  await expect(page.getByText(/支付密码错误/).first()).toBeVisible()
+  expect(order.status).toBe('unpaid')
+  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await expectText(page, '待发货')
+})

@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import { invitersOf } from '../sandbox/world/community/invitations'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+
+const [SELLER, FRIEND] = ['100200', '100201']
+
+const tap = (page: Page, name: string | RegExp) =>
+  topPage(page).getByRole('button', { name, exact: true }).last().tap()
+const expectText = (page: Page, text: string | RegExp) =>
+  expect(topPage(page).getByText(text).first()).toBeVisible()
+
+test("an invited member's order earns a commission, which is cashed out once", async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('pages/user/index')
+  await tap(page, '推广中心')
+  await tap(page, '推广海报')
+  await expect(page.getByRole('img', { name: /邀请海报/ }).first()).toBeVisible()
+
+  const friend = { page: secondPage, account: '13800000002' }
+  await openCommunity('pages/index/index', friend)
+  await secondPage.goto(`${secondPage.url().split('#')[0]}#/pages/index/index?code=R${SELLER}`)
+  await secondPage.reload()
+  await expect.poll(() => invitersOf(sandbox.world, FRIEND)).toEqual([SELLER])
+  await openCommunity('packageC/columnsOrder/createOrder', { ...friend, query: { id: 501 } })
+  await tap(secondPage, '立即支付')
+  await secondPage.getByRole('radio', { name: /余额支付/ }).check()
+  await tap(secondPage, '确认支付')
+  await secondPage.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await expectText(secondPage, '支付成功')
+
+  await page.goBack()
+  await tap(page, /我的团队/)
+  await expectText(page, '一级团队(13)')
+  await page.goBack()
+  await tap(page, /订单明细/)
+  await tap(page, '搜索')
+  await page.getByRole('searchbox').fill('山路课')
+  await tap(page, '搜索')
+  await expectText(page, '赚 9.90')
+  await snap(page, 'promoted orders found')
+
+  const wallet = ledger(sandbox.world).of(SELLER)
+  const before = wallet.balance('money')
+  await openCommunity('packageB/wallet/wallet')
+  await tap(page, '推广中心')
+  await tap(page, '我的收益')
+  await tap(page, '提现')
+  await page.getByPlaceholder(/请输入提现金额/).fill('9.999')
+  await expect(page.getByPlaceholder(/请输入提现金额/)).toHaveValue('9.99')
+  await tap(page, '转到钱包余额')
+  await snap(page, 'cash-out')
+  sandbox.next({ path: '/shareapi/user/withdrawToWallet', fault: 'malformed' })
+  await tap(page, '确认并提现')
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await tap(page, '确认并提现')
+  await expectText(page, '已成功发起提现')
+  expect(wallet.balance('money')).toBe(before + 999)
+
+  await page.goBack()
+  await tap(page, '提现')
+  await page.getByPlaceholder(/请输入提现金额/).fill('20')
+  await tap(page, '提现到支付宝')
+  await page.getByPlaceholder('请填写您的支付宝账号').fill('13800000001')
+  await page.getByPlaceholder('请填写支付宝账号真实姓名').fill('林远')
+  await tap(page, '确认并提现')
+  await expectText(page, '已成功发起提现')
+  await page.goBack()
+  await tap(page, '提现')
+  await expect(page.getByText('您还有未处理完的提现订单')).toBeVisible()
+  await tap(page, '提现记录')
+  await expectText(page, '提现中')
+})
+
+test('a member who is no distributor is told so and sent to the me tab', async ({ page, openCommunity }) => {
+  await openCommunity('packageB/promotion-center/cash-record', { account: '13800000002' })
+  await expect(page.getByText('请先成为分销商！').first()).toBeVisible()
+  await expect(topPage(page)).toHaveAttribute('data-page', 'pages/user/index')
+})

@@ -1,0 +1,47 @@
+import { type PointsOrder, PointsOrderState } from '@/community/api/pointsOrders'
+import type { PointsGoods } from '@/community/api/records/pointsGoods'
+
+export const planOf = ({ price_project }: PointsGoods) => price_project.item[0]
+
+export const exchangedCount = ({ sales, ficti }: PointsGoods): number => sales + ficti
+
+/** What one piece costs. Amounts are in yuan, and a part that isn't charged is 0. */
+export function costOf(goods: PointsGoods) {
+  const plan = planOf(goods)
+  const amount = plan?.is_cash ? Number(plan.amount) : 0
+  const postage = goods.is_virtual ? 0 : Math.max(0, Number(goods.postage))
+  return {
+    points: plan?.is_jifen ? Number(plan.jifen_num) : 0,
+    amount,
+    postage,
+    totalPrice: (amount + postage).toFixed(2),
+  }
+}
+
+/** 0 also while the balance is unknown: then the back-end decides. */
+export function missingPoints(goods: PointsGoods, balances: { name: string; num: number }[] = []): number {
+  const balance = balances.find(({ name }) => name === planOf(goods)?.jifen_name)?.num ?? Infinity
+  return Math.max(0, Math.ceil(costOf(goods).points - balance))
+}
+
+export type OrderAction = 'pay' | 'seeCode' | 'track' | 'details' | 'receive'
+type OrderState = Pick<PointsOrder, 'product_info' | '_status'>
+
+/** The buttons of an exchange record. */
+export function actionsOf({ product_info, _status: { _type } }: OrderState): OrderAction[] {
+  if (product_info.is_virtual) return ['seeCode']
+  if (_type === PointsOrderState.packing) return ['track', 'details']
+  return _type === PointsOrderState.shipped ? ['track', 'receive'] : ['track']
+}
+
+/** The buttons of an order's own page, which also shows orders that were never paid. */
+export function pageActionsOf(order: OrderState): OrderAction[] {
+  const { _type } = order._status
+  if (_type === PointsOrderState.unpaid) return ['pay']
+  return _type < 0 ? [] : actionsOf(order).filter((action) => action !== 'details')
+}
+
+export function readCode(shop_code: string): { codeText: string; codeImg: string } {
+  const isPicture = /^(https?:\/\/|data:image\/)/i.test(shop_code)
+  return isPicture ? { codeText: '', codeImg: shop_code } : { codeText: shop_code, codeImg: '' }
+}

@@ -1,0 +1,32 @@
+import { reactive } from 'vue'
+import { confirm } from '@/kit/feedback'
+import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
+import { type PointsOrder, pointsOrderDetail, receivePointsOrder } from '@/community/api/pointsOrders'
+import { open } from '@/community/core/routes'
+import { hasCashDue, payAtCashier, payWithPoints } from '../checkout/payOrder'
+import { ORDER } from '../links'
+import { type OrderAction, readCode } from '../model'
+
+/** Runs what an order's buttons stand for. `code` drives a `ShopCode`; `onChange` gets an order that has changed. */
+export function useOrderActions(onChange: (order: PointsOrder) => unknown) {
+  const code = reactive({ isShown: false, codeText: '', codeImg: '' })
+
+  const actions: Record<OrderAction, (order: PointsOrder) => unknown> = {
+    details: ({ order_id }) => open(ORDER, { query: { id: order_id } }),
+    seeCode: ({ shop_code }) => Object.assign(code, readCode(shop_code), { isShown: true }),
+    track: ({ ShipperCode, delivery_id }) =>
+      open('/packageC/points-order/logistics', { query: { ShipperCode, order_sn: delivery_id } }),
+    async receive({ order_id }) {
+      if (await confirm({ title: t('exchange.askReceive') })) onChange(await receivePointsOrder(order_id))
+    },
+    async pay(order) {
+      if (hasCashDue(order)) return payAtCashier(order)
+      await payWithPoints(order)
+      onChange(await pointsOrderDetail(order.order_id))
+    },
+  }
+
+  const run = useAction(async (action: OrderAction, order: PointsOrder) => actions[action](order))
+  return { code, run }
+}

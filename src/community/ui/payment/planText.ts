@@ -1,0 +1,21 @@
+import type { PricePlanItem } from '@/community/api/records/event'
+import { price } from '@/community/core/format'
+import { tokenName } from '../viewer'
+
+const TOKENS = 2
+
+/** "￥19.9+200积分". The options are those of `PricePlan`. */
+export function planText(
+  plan: PricePlanItem | undefined,
+  { isMember, showMaxMoney = 0 }: { isMember?: boolean; showMaxMoney?: number | string } = {},
+): string {
+  if (!plan) return ''
+  const { is_cash, is_jifen, cash_type, amount, member_price, jifen_num, jifen_name } = plan
+  const points = jifen_num + jifen_name
+  const money = `￥${price(isMember ? member_price : amount)}`
+
+  if (is_jifen) return is_cash ? `${money}+${points}` : points
+  if (isMember) return money
+  const rest = price(String(Number(amount) - Number(showMaxMoney)))
+  return cash_type === TOKENS ? `${rest} ${tokenName()}` : `￥${rest}`
+}

@@ -1,0 +1,24 @@
+import { useRecord } from '@/kit/state'
+import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
+import { onLaunched } from '@/community/core/globals'
+
+/**
+ * Where an order goes: the picked address, else the default, else null. Reload it on show, since the address list may
+ * have changed or deleted it.
+ */
+export function useDeliveryAddress(book: AddressBook) {
+  let pickedId = ''
+
+  const address = useRecord(async () => {
+    await onLaunched
+    const picked = pickedId && (await book.list()).find(({ id }) => id === pickedId)
+    return picked || ((await book.getDefault()) ?? null)
+  })
+
+  function setAddress(picked: ShippingAddress): void {
+    pickedId = picked.id
+    address.data = picked
+  }
+
+  return { address, setAddress }
+}
