@@ -12,6 +12,7 @@ import { t, texts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { answerPhone } from '@/community/core/appBridge'
 import { TOP_LEVEL_ROUTES } from '@/community/core/routes'
+import { preloadHome } from '@/community/home'
 import { showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/look'
@@ -21,9 +22,13 @@ import { MessageBanner } from './messageBanner'
 import { chooseLanguage, showPageIcon } from './document'
 import { followPages } from './visits'
 
+/** The home page's route, or none. */
+const HOME_ADDRESS = /^(#\/?(pages\/index\/index)?)?(\?|$)/
+
 if (host.isPhone()) provideHostInfo(host.info)
 else runInBrowser()
 setTimeouts({ request: 100_000 })
+if (HOME_ADDRESS.test(location.hash)) preloadHome()
 setFailureHandler(showFailure)
 chooseLanguage()
 addEventListener('load', showPageIcon)

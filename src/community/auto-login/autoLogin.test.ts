@@ -7,6 +7,7 @@ import { useSession } from '@/community/store'
 import { autoLogin } from './autoLogin'
 
 vi.mock('@/kit/pages')
+vi.mock('@/community/home')
 
 const signed = { appKey: 'k', endtimestamp: '9', sign: 's', token: 't', user_token: 'u' }
 let docked: number

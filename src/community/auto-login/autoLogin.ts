@@ -3,6 +3,7 @@ import { webStorage } from '@/kit/storage'
 import { userWebsiteAutoLogin } from '@/community/api/logins'
 import { HOME } from '@/community/core/navigation'
 import { replace } from '@/community/core/routes'
+import { preloadHome } from '@/community/home'
 import { useInit, useSession } from '@/community/store'
 
 /** The route in the `redirect` parameter ("/#/route"), or the home page. */
@@ -13,6 +14,7 @@ export function targetOf({ redirect = '' }: Query): string {
 /** Replaces the login page with the requested one. */
 async function openTarget(query: Query): Promise<void> {
   const target = targetOf(query)
+  if (target === HOME) preloadHome()
   await byAddress
     .replace(target)
     .catch(() => byAddress.switchTab(target))

@@ -1,1 +1,2 @@
+export { preloadHome } from './preload'
 export { useAdverts } from './store'

@@ -55,6 +55,14 @@ it('reaches one resource by both forms of a path, with the token of the moment',
   expect(sent(1).url).toBe(sent(0).url)
 })
 
+it('shares a cacheable request that is under way, but not with the next member', async () => {
+  const replies = [firstPage(), firstPage()]
+  logIn(2, 'second', 2_000)
+  replies.push(firstPage())
+  const answers = (await Promise.all(replies)).map(({ data }) => data.data)
+  expect(answers).toEqual([{ answer: 1 }, { answer: 1 }, { answer: 2 }])
+})
+
 it('answers from storage until the time is over', async () => {
   const first = await forum()
   vi.advanceTimersByTime(3_599_000)

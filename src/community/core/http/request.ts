@@ -20,15 +20,29 @@ export interface CommunityRequestOptions extends LoadOptions {
 
 const LIST_MAX_AGE_MS = 600_000
 
+/** Requests whose response will be cached. Whoever asks for the same meanwhile shares them. */
+const underWay = new Map<string, { reply: Promise<CommunityHttpReply>; isStillValid: () => boolean }>()
+
 /** Also resolves when the back-end refuses; readers such as `dataOf` turn a refusal into an error. */
 async function request(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
   const cached = options.fresh ? undefined : findCached(options)
   if (cached) return cached
 
+  const key = options.cache ? responseKey(options) : options.list
+  if (key === undefined) return exchange(options)
+  const shared = options.fresh ? undefined : underWay.get(key)
+  if (shared?.isStillValid()) return shared.reply
+
   const isStillValid = watchRemovals()
-  const reply = await exchange(options)
-  if (isStillValid()) saveToCache(options, reply)
-  return reply
+  const reply = exchange(options)
+  underWay.set(key, { reply, isStillValid })
+  try {
+    const response = await reply
+    if (isStillValid()) saveToCache(options, response)
+    return response
+  } finally {
+    if (underWay.get(key)?.reply === reply) underWay.delete(key)
+  }
 }
 
 export const http = {
