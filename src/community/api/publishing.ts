@@ -115,17 +115,15 @@ const postFields = [
   'address', 'address_city', 'address_district', 'address_province',
 ] as const
 
-/** A new post makes the cached first page of its board stale. */
-export const dropBoardList = (fid: Id | undefined): void => {
-  if (fid) requestCache.removeListCache(`forumPostList${fid}`)
-}
+/** A new post makes cached first pages stale: its board's, and those of the channels that list it. */
+export const dropPostLists = (): void => requestCache.removeAllListCache()
 
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
 export const sendNormalPost = (post: PublishPayload) =>
   http
     .post('/agapi/com/sendThread', only(post, postFields, emptyPost))
     .then((reply) => ({ info: infoOf(reply), id: id(asRecord(reply.data.data).id) }))
-    .finally(() => dropBoardList(post.fid))
+    .finally(dropPostLists)
 
 export interface QuestionPayload extends PublishPayload {
   /** What the asker offers, and the kind of points; 10000 are tokens. */
@@ -160,7 +158,7 @@ export const sendNormalQuestion = (question: QuestionPayload) =>
         }),
       ),
     )
-    .finally(() => dropBoardList(question.fid))
+    .finally(dropPostLists)
 
 const sitePower = record({
   set_pay_thread: flag,

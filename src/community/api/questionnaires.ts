@@ -2,7 +2,7 @@ import { asRecords, asText } from '@/kit/data'
 import { flag, number, record, text, texts } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
-import { dropBoardList } from './publishing'
+import { dropPostLists } from './publishing'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
 
 export interface QuestionnairePayload {
@@ -25,7 +25,7 @@ export const addQuestionnaire = (sheet: QuestionnairePayload) =>
       only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
     )
     .then(dataOf(record({ id: text, info: text })))
-    .finally(() => dropBoardList(sheet.fid))
+    .finally(dropPostLists)
 
 /** Lists of ids are texts with commas. */
 export interface QuestionnaireSettings {

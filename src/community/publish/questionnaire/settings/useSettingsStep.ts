@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { choose, toast } from '@/kit/feedback'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { dropBoardList, getUserComSitePower } from '@/community/api/publishing'
+import { dropPostLists, getUserComSitePower } from '@/community/api/publishing'
 import { getQuestionnaireDetail, setQuestionnaire } from '@/community/api/questionnaires'
 import { replace } from '@/community/core/routes'
 import { useAccount, useInit } from '@/community/store'
@@ -91,7 +91,7 @@ export function useSettingsStep() {
     const { fid } = stored.data
     toast(await setQuestionnaire({ id: qid, ...settingsOf(form, isOrganisation.value) }))
     isPublished.value = true
-    dropBoardList(fid)
+    dropPostLists()
     board.value = noBoard()
     later(NOTICE_MS, () =>
       fid
