@@ -23,7 +23,7 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await page.locator('footer').getByRole('button').first().tap()
   await page.getByRole('textbox').fill('独库公路 <b>北段</b>')
   await button(page, '提及').tap()
-  await page.getByText('南山南', { exact: true }).last().tap()
+  await page.getByRole('checkbox', { name: '南山南' }).check()
   await button(page, '确定').tap()
   await button(page, '表情').tap()
   await button(page, /^\[/).first().tap()
@@ -58,8 +58,11 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await pane(page).getByRole('button', { name: '更多' }).nth(1).tap()
   await button(page, '举报').tap()
   await button(page, '垃圾广告').tap()
+  posts(sandbox.world).byId(SAMPLE.crowded)!.takesComments = false
   await button(page, '提交').tap()
   await expect(page.getByText('举报成功，我们会尽快处理')).toBeVisible()
+  // Back on the post, it shows what changed meanwhile.
+  await expect(page.locator('footer').getByText('评论已关闭')).toBeVisible()
 })
 
 test('a member pays to read a post, tips its author and makes a poster', async ({
