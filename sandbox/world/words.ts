@@ -249,7 +249,7 @@ export const words: Record<string, string> = {
     '3. Community: be kind, and post nothing unlawful and no dangerous riding.',
   '四、变更与终止：我们更新本协议时会提前通知您。您可以随时注销账号。':
     '4. Changes: we tell you before this agreement changes. You can close your account at any time.',
-  隐私协议: 'Privacy agreement',
+  隐私协议: 'Privacy policy',
   '我们只收集提供服务所必需的信息，并说明每一项的用途。':
     'We collect only what our services need, and tell you what each item is for.',
   '位置信息：用于显示您与爱车的距离、导航和寻车。您可以随时在系统设置中关闭。':

@@ -91,6 +91,8 @@ addTexts({
     '请核对验证码。过期的验证码可以重新发送。',
     'Check the code. If it has expired, have a new one sent.',
   ],
+  'account.phoneField': ['请输入手机号', 'Phone number'],
+  'account.emailField': ['请输入邮箱', 'Email address'],
   'account.code': ['请输入验证码', 'Code'],
   'account.account': ['手机号或邮箱', 'Phone number or email'],
   'account.chooseEnvironment': ['请选择环境', 'Choose the environment'],
