@@ -1,4 +1,5 @@
 import { asRecord, asRecords, isRecord } from '@/kit/data'
+import { delay } from '@/kit/delay'
 import { t } from '@/kit/text'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
@@ -82,6 +83,8 @@ export function queryEjectionList(
 export async function queryHistoryTrackDetail(carVin: string, { beginTimeStr, endTimeStr }: TripRecord) {
   const body = { carVin, fromDateStr: beginTimeStr, toDateStr: endTimeStr, isZoomIn: 1 }
   const { data } = await requestQuietly('POST_FORM', BaseUrl.queryHistoryTrackDetail, body)
+  // Parsing a long track has kept touches waiting long enough.
+  await delay(0)
   return readTrack(asRecord(data).listPoint)
 }
 

@@ -13,7 +13,7 @@ export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: Trip
   const track = useRecord(async () => {
     const points = await queryHistoryTrackDetail(carVin, trip)
     if (!points.length) toast({ text: t('app.appTip55'), duration: 2000 })
-    // Parsing a long track, tracing it and drawing it are separate tasks, so that touches get through between them.
+    // Reading a long track, tracing it and drawing it are separate tasks, so that touches get through between them.
     await delay(0)
     const trace = traceOf(points)
     await delay(0)
