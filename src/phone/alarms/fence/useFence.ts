@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { delay } from '@/kit/delay'
 import { getPosition } from '@/kit/devices'
 import { confirm, toast } from '@/kit/feedback'
-import { onLoad, pressBack, useChannel, usePage, usePolling } from '@/kit/pages'
+import { onLoad, pressBack, useChannel, usePolling, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { LngLat } from '@/phone/core/geo'
@@ -16,7 +16,7 @@ const LEAVE_DELAY_MS = 1000
 
 /** The current vehicle's fence. It is always read first, or a new one could overwrite it. */
 export function useFence() {
-  const page = usePage()
+  const untilVisible = useUntilVisible()
   const channel = useChannel<'/pages/baseInfo/setDeviceFence/setDeviceFence'>()
   const carInfo = useCarInfo()
   const fence = useVehicleRecord(({ carVin }) => getFence(carVin))
@@ -47,7 +47,8 @@ export function useFence() {
     toast({ text: t('app.appTip43'), icon: 'success', duration: 2000 })
     await delay(LEAVE_DELAY_MS)
     channel.emit('saveEvent')
-    if (page.isVisible) await pressBack()
+    await untilVisible()
+    await pressBack()
   })
 
   /** Switches the fence as it is saved, whatever circle is on the map. */
