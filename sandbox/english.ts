@@ -16,9 +16,13 @@ function inEnglish(value: unknown): unknown {
   if (typeof value === 'string') return value.replace(/[^<>]+/g, translate)
   if (Array.isArray(value)) return value.map(inEnglish)
   if (!isRecord(value)) return value
-  return Object.fromEntries(
-    Object.entries(value).map(([key, held]) => [key, USER_FIELDS.includes(key) ? held : inEnglish(held)]),
-  )
+  return Object.fromEntries(Object.entries(value).map(([key, held]) => [key, fieldInEnglish(key, held)]))
+}
+
+function fieldInEnglish(key: string, value: unknown): unknown {
+  // A frame sends no `Locale` header, so a document's address names the language.
+  if (key === 'htmlCompletePath') return `${String(value)}?locale=en-US`
+  return USER_FIELDS.includes(key) ? value : inEnglish(value)
 }
 
 /** Translates the text between two tags and keeps the whitespace around it. */

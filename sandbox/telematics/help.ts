@@ -1,7 +1,8 @@
 import { asText } from '@/kit/data'
-import type { Examples } from '../examples'
+import type { Examples, Scene } from '../examples'
 import { answers, open } from '../frame'
 import { page } from '../paging'
+import { documentRecord, documents } from '../world/documents'
 import { findFaultCodes } from '../world/faultCodes'
 
 export default answers({
@@ -11,11 +12,14 @@ export default answers({
   }),
 })
 
-const from = 'pages/home/servePage/helpDocList'
+const handOver = (title: string) => (scene: Scene) => {
+  const found = documents(scene.world).all.find((document) => document.title === title)
+  return { init: found && documentRecord(found, scene.origin) }
+}
 
 export const examples: Examples = {
   'pages/home/servePage/helpDoc': [
-    { name: 'a page', from, taps: ['手机钥匙怎么用'] },
-    { name: 'a file', from, taps: ['车主手册'] },
+    { name: 'a page', messages: handOver('手机钥匙怎么用') },
+    { name: 'a file', messages: handOver('车主手册') },
   ],
 }

@@ -43,7 +43,9 @@ function introduction({ modelName, tank, reach }: Model, isTouring: boolean): st
     ? '另配加高风挡、电加热手把和原厂三箱，说走就走。'
     : '轻装上阵，通勤和周末跑山都合适。'
   return `<h3>${modelName}</h3>
-<p>${tank} 升油箱，一箱油约可骑行 ${tank * reach} 公里。全系标配 ABS、全彩液晶仪表和一年智能服务。</p>
+<p>油箱容量 <b>${tank} L</b></p>
+<p>续航里程 <b>${tank * reach} km</b></p>
+<p>全系标配 ABS、全彩液晶仪表和一年智能服务。</p>
 <p>${equipment}</p>`
 }
 

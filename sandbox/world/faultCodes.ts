@@ -1,3 +1,5 @@
+import { mentions } from './words'
+
 type Row = [pCode: string, desccn: string, isSevere: boolean, unit: string]
 
 const ROWS: Row[] = [
@@ -24,9 +26,9 @@ const ROWS: Row[] = [
   ['U0155', '与仪表的通信中断', false, 'T-BOX'],
 ]
 
-/** By a part of the code, in any letter case, or of the description. */
+/** By a part of the code or of the description. */
 export function findFaultCodes(searchText: string) {
-  return ROWS.filter(([code, text]) => `${code} ${text}`.includes(searchText.toUpperCase())).map(
+  return ROWS.filter(([code, text]) => mentions(code, searchText) || mentions(text, searchText)).map(
     ([pCode, desccn, isSevere, faultsrcidStr]) => ({
       id: pCode,
       pCode,

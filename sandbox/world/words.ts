@@ -1,5 +1,8 @@
+import { serviceWords } from './serviceWords'
+
 /** The telematics back-end's own words in English. Places and articles are known in Chinese alone. */
 export const words: Record<string, string> = {
+  ...serviceWords,
   '登录已失效，请重新登录': 'Your login has lapsed. Please log in again.',
   '系统繁忙，请稍后再试': 'The service is busy. Please try again later.',
   请输入标题: 'Please enter a title',
@@ -278,4 +281,9 @@ export const words: Record<string, string> = {
   骑行报告服务说明: 'About ride reports',
   '骑行报告根据您的行程数据生成，仅您本人可见，除非您主动分享。':
     'A ride report is made from your trips. Nobody else sees it unless you share it.',
+}
+
+/** Whether a text holds what was searched for, in either language and any letter case. */
+export function mentions(text: string, searched: string): boolean {
+  return `${text} ${words[text] ?? ''}`.toLowerCase().includes(searched.toLowerCase())
 }
