@@ -27,5 +27,7 @@ export interface Bench {
   limit?: number
   /** Runs the app as riders get it, in "prod": without the gallery, the panel and `__phone`. */
   asShipped?: boolean
+  /** Slows down neither processor nor network, for a figure that doesn't depend on them. */
+  unthrottled?: boolean
   run: (round: Round) => Promise<number>
 }

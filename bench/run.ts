@@ -51,19 +51,21 @@ async function runOnce(bench: Bench, browser: Browser, sandbox: Sandbox): Promis
     locale: 'zh-CN',
   })
   await preparePhone(context, bench.asShipped ? undefined : sandbox.url)
-  const figure = await bench.run(await openRound(context, sandbox))
+  const figure = await bench.run(await openRound(context, sandbox, bench))
   await context.close()
   return figure
 }
 
-async function openRound(context: BrowserContext, sandbox: Sandbox): Promise<Round> {
+async function openRound(context: BrowserContext, sandbox: Sandbox, bench: Bench): Promise<Round> {
   await Promise.all(context.pages().map((tab) => tab.close()))
   const page = await context.newPage()
-  const phone = await context.newCDPSession(page)
-  await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
-  await phone.send('Network.enable')
-  await phone.send('Network.emulateNetworkConditions', NETWORK)
-  return { page, sandbox, inNewTab: () => openRound(context, sandbox), ...measures(page) }
+  if (!bench.unthrottled) {
+    const phone = await context.newCDPSession(page)
+    await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
+    await phone.send('Network.enable')
+    await phone.send('Network.emulateNetworkConditions', NETWORK)
+  }
+  return { page, sandbox, inNewTab: () => openRound(context, sandbox, bench), ...measures(page) }
 }
 
 function measures(page: Page): Pick<Round, 'load' | 'tap'> {

@@ -102,7 +102,6 @@ async function refreshMs(round: Round): Promise<number> {
 /** Memory doesn't depend on speed, so the refreshes follow each other as fast as this machine can. */
 async function growth(round: Round, name: string): Promise<number> {
   const { browser, refresh } = await openTeam(round, { [TEAM_REFRESH_MS]: 0 })
-  await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   async function sample(): Promise<number> {
     // The console would hold on to every response that was logged.
     await browser.send('Runtime.discardConsoleEntries')
@@ -128,7 +127,14 @@ export default [
     name: 'Growth of the heap in ten minutes of them',
     unit: '%',
     limit: 10,
+    unthrottled: true,
     run: (round) => growth(round, 'JSHeapUsedSize'),
   },
-  { name: 'Growth of the elements', unit: '%', limit: 2, run: (round) => growth(round, 'Nodes') },
+  {
+    name: 'Growth of the elements',
+    unit: '%',
+    limit: 2,
+    unthrottled: true,
+    run: (round) => growth(round, 'Nodes'),
+  },
 ] satisfies Bench[]
