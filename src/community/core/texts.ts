@@ -8,7 +8,7 @@ addTexts({
   'tag.hot': ['热门', 'Hot'],
   'tag.essence': ['精华', 'Best'],
   'tag.audit': ['审核中', 'In review'],
-  'tag.recommend': ['推荐', 'Recommended'],
+  'tag.recommend': ['推荐', 'Picked'],
   'tag.new': ['新', 'New'],
   'tag.top': ['置顶', 'Pinned'],
   'tag.column': ['专栏', 'Column'],

@@ -57,11 +57,11 @@ addTexts({
   'manage.closeNameless': ['关闭匿名评论', 'Turn off anonymous comments'],
   'manage.openNameless': ['开启匿名评论', 'Turn on anonymous comments'],
 
-  'manage.index_top': ['首页置顶', 'Pin to home'],
+  'manage.index_top': ['首页置顶', 'Home pin'],
   'manage.index_topOn': ['取消首页置顶', 'Unpin from home'],
-  'manage.top': ['标题置顶', 'Pin the title'],
+  'manage.top': ['标题置顶', 'Title pin'],
   'manage.topOn': ['取消标题置顶', 'Unpin the title'],
-  'manage.detail_top': ['列表置顶', 'Pin to board'],
+  'manage.detail_top': ['列表置顶', 'Board pin'],
   'manage.detail_topOn': ['取消列表置顶', 'Unpin from board'],
   'manage.pinLength': ['置顶时长', 'Pin for how long?'],
   'manage.oneDay': ['1 天', '1 day'],
@@ -89,7 +89,7 @@ addTexts({
   'manage.yes': ['是', 'Yes'],
   'manage.no': ['否', 'No'],
   'manage.moved': ['移帖成功', 'Moved'],
-  'manage.channel': ['频道推荐', 'To a channel'],
+  'manage.channel': ['频道推荐', 'Channel'],
   'manage.adminEdit': ['编辑', 'Edit'],
   'manage.adminDelete': ['删帖', 'Remove'],
   'manage.askDeleteQuestion': [
