@@ -4,12 +4,7 @@ import { reply } from './frame'
 
 it('translates the back-end’s own words, also between tags, and nothing that people wrote', () => {
   const vehicle = { nickName: '追风 500', carModelName: '追风 500' }
-  const data = [
-    { msgContent: '<p>您的爱车车联网服务还有 <b>12 天</b></p>' },
-    vehicle,
-    '3小时前',
-    '飞云路 5 号',
-  ]
+  const data = [{ msgContent: '<p>您的爱车车联网服务还有 <b>12 天</b></p>' }, vehicle, '飞云路 5 号']
   const spoken = (locale: string) => inLanguage(reply({ code: 200, data }), locale).body
 
   expect(spoken('zh-CN')).toEqual({ code: 200, data })
@@ -18,7 +13,6 @@ it('translates the back-end’s own words, also between tags, and nothing that p
     data: [
       { msgContent: '<p>The connected service of your vehicle ends in <b>12 days</b></p>' },
       { nickName: '追风 500', carModelName: 'Gale 500' },
-      '3 h ago',
       '飞云路 5 号',
     ],
   })

@@ -5,11 +5,9 @@ import { words } from './world/words'
 /** Fields that users wrote, which are never translated. */
 const USER_FIELDS = ['nickName']
 
-const TIME_UNITS: Record<string, string> = { 分钟: 'min', 小时: 'h', 天: 'd' }
-
 export const isEnglish = (locale: unknown): boolean => String(locale).startsWith('en')
 
-/** Translates a response into the language that its request asked for. */
+/** Translates a response into the language of the request's `Locale` header. */
 export function inLanguage(answer: Reply, locale: unknown): Reply {
   return isEnglish(locale) ? reply(inEnglish(answer.body), answer.options) : answer
 }
@@ -30,7 +28,5 @@ function fieldInEnglish(key: string, value: unknown): unknown {
 /** Translates the text between two tags and keeps the whitespace around it. */
 function translate(text: string): string {
   const known = text.trim()
-  const [, count, unit = ''] = /^(\d+)(分钟|小时|天)前$/.exec(known) ?? []
-  if (count) return `${count} ${TIME_UNITS[unit]} ago`
   return known in words ? text.replace(known, words[known] ?? known) : text
 }

@@ -112,8 +112,7 @@ async function serve(
     if ('open' in answer) return answer.open({ ...call, rider })
     return answer({ ...call, rider: rider ?? backend.loginNeeded() })
   }
-  const locale = request.headers[path.startsWith('/agapi/') ? 'accept-language' : 'locale']
-  const translated = inLanguage(await enveloped(backend, result), locale ?? query.locale)
+  const translated = inLanguage(await enveloped(backend, result), request.headers.locale ?? query.locale)
   await controls.faults.deliver(path, fault, translated, response)
 }
 

@@ -164,7 +164,7 @@ export default answers({
       { author: member, post, comment },
       likes.toggle(member, world.now),
     )
-    return { info: likes.has(member) ? '点赞成功' : '取消点赞', support_count: likes.count }
+    return { info: '操作成功', support_count: likes.count }
   },
   'POST /agapi/common/collect'(call) {
     const { collects } = postOf(call, 'tid')

@@ -2,7 +2,6 @@ import { asText } from '@/kit/data'
 import { request as send } from '@/kit/network'
 import type { LoadOptions } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
-import { getLanguage } from '@/kit/text'
 import { configBaseUrl, configDeployAddress, platformToken } from '../appConfig'
 import { type CommunityHttpReply, readReply } from './reply'
 import { findResponse, requestCache, storeResponse, watchRemovals } from './requestCache'
@@ -56,11 +55,7 @@ export const http = {
 
 /** The headers of every request and upload. */
 export function sessionHeaders(): Record<string, string> {
-  return {
-    'Platform-Token': platformToken,
-    'access-token': asText(webStorage.get('token')),
-    'Accept-Language': getLanguage(),
-  }
+  return { 'Platform-Token': platformToken, 'access-token': asText(webStorage.get('token')) }
 }
 
 async function exchange(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
