@@ -38,6 +38,9 @@ addTexts({
   'editor.leave.title': ['保存内容再退出', 'Save before you leave?'],
   'editor.leave.save': ['保存', 'Save'],
   'editor.leave.discard': ['不保存', "Don't save"],
+  'editor.restored.notice': ['已恢复上次未发布的修改', 'Your unpublished changes are back'],
+  'editor.restored.keep': ['继续编辑', 'Keep them'],
+  'editor.restored.discard': ['放弃修改', 'Discard them'],
 
   'editor.drafts.title': ['草稿箱', 'Drafts'],
   'editor.drafts.counted': ['草稿箱（{draft_count}）', 'Drafts ({draft_count})'],

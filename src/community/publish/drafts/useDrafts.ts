@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { choose, toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { draftDelete, getDraftDetail, getTypeDraftList } from '@/community/api/publishing'
@@ -20,11 +21,18 @@ export const kindsOfMember = (): Kind[] =>
 const kindOfDraft = ({ type, is_weibo }: DraftRecord): Kind | undefined =>
   type === kinds.post.type && is_weibo ? kinds.weibo : kindOfType(String(type))
 
-/** The member's drafts, a tab for each kind. `goTo` opens the editor of a chosen one. */
-export function useDrafts(
-  offered: () => Kind[],
-  goTo: (route: SubRoute, options: { query: { draft: number } }) => Promise<unknown>,
-) {
+interface DraftsOptions {
+  offered: () => Kind[]
+  /** Opens the editor of a chosen draft. */
+  goTo: (route: SubRoute, options: { query: { draft: number; id: string } }) => Promise<unknown>
+  mayOpen?: () => Promise<boolean>
+  /** False once the member has closed the list, after which a draft that was still loading isn't opened. */
+  isWaiting?: () => boolean
+}
+
+/** The member's drafts, a tab for each kind. */
+export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: DraftsOptions) {
+  const untilVisible = useUntilVisible()
   const tabIndex = ref(0)
   const kind = computed(() => offered()[tabIndex.value] ?? kinds.post)
   const isQuestionnaire = () => kind.value.name === 'question'
@@ -40,21 +48,25 @@ export function useDrafts(
     return list.restart()
   }
 
+  function start(name?: KindName): Promise<boolean> {
+    const index = offered().findIndex((entry) => entry.name === name)
+    return tabChange(Math.max(0, index))
+  }
+
   const chooseDraft = useAction(async (entry: DraftRecord) => {
     if (entry.from === 'pc') return toast(t('editor.drafts.pcOnly'))
+    if (mayOpen && !(await mayOpen())) return
     const draft = isQuestionnaire() ? entry : await getDraftDetail({ id: entry.id })
     const editor = isQuestionnaire() ? kinds.question : kindOfDraft(draft)
-    if (!editor) return
+    await untilVisible()
+    if (!editor || !isWaiting()) return
     useDraft().setReEditMyPost(draft)
-    await goTo(editor.route, { query: { draft: 2 } })
+    await goTo(editor.route, { query: { draft: 2, id: draft.id } })
   })
 
   const delDraft = useAction(async ({ id }: DraftRecord) => {
-    if (
-      (await choose({ entries: [{ text: t('editor.drafts.delete'), color: 'var(--error-text)' }] })) ===
-      undefined
-    )
-      return
+    const entries = [{ text: t('editor.drafts.delete'), color: 'var(--error-text)' }]
+    if ((await choose({ entries })) === undefined) return
     toast(await (isQuestionnaire() ? deleteQuestionnaire : draftDelete)({ id }))
     list.rows = list.rows.filter((draft) => draft.id !== id)
     // Later drafts have moved up into the pages that are already loaded.
@@ -65,13 +77,7 @@ export function useDrafts(
     list,
     tabs: reactive({ index: tabIndex, names: computed(() => offered().map(wordFor)) }),
     tabChange,
-    start: (name?: KindName) =>
-      tabChange(
-        Math.max(
-          0,
-          offered().findIndex((entry) => entry.name === name),
-        ),
-      ),
+    start,
     chooseDraft,
     delDraft,
   }

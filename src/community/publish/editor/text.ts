@@ -1,3 +1,5 @@
+import { cleanHtml } from '@/kit/html'
+
 const ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', nbsp: ' ', '#39': "'" }
 
 /** The text of formatted content, a line for each paragraph. */
@@ -7,6 +9,23 @@ export function plainText(html: string): string {
     .replace(/<[^<>]*>/g, '')
     .replace(/&(\w+|#39);/g, (entity, name: string) => ENTITIES[name] ?? entity)
     .trimEnd()
+}
+
+function paragraphOf(line: string): HTMLElement {
+  return Object.assign(document.createElement('p'), { textContent: line })
+}
+
+/** Stored content as an editor can take it. It may be somebody else's, so formatted text is sanitised. */
+export function editable(content: string, isRich: boolean): string {
+  if (!isRich) {
+    // Markup that holds media stays as it is: its text alone would publish the post without them.
+    const isOnlyText = /^\s*<(p|div)\b/.test(content) && !/<(img|video|audio)\b/i.test(content)
+    return isOnlyText ? plainText(content) : content
+  }
+  const holder = document.createElement('div')
+  if (/<\/[a-z][^<>]*>|<(br|hr|img)\b|&#?\w+;/i.test(content)) holder.append(cleanHtml(content))
+  else if (content) holder.append(...content.split('\n').map(paragraphOf))
+  return holder.innerHTML
 }
 
 /** The length that counts against the limit. In formatted text, emoji codes and line breaks are free. */

@@ -1,15 +1,16 @@
 import { reactive, toRef, watch } from 'vue'
 import { asRecord, asRecords, parseJson } from '@/kit/data'
+import { confirm } from '@/kit/feedback'
 import { flag, record, text } from '@/kit/fields'
-import { cleanHtml } from '@/kit/html'
-import { onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
+import { onHide, onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
+import { t } from '@/kit/text'
 import { type Goods, useDraft, usePickedGoods } from '@/community/store'
-import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
 import { boardSlot, noBoard } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
 import type { Composition } from './payload'
-import { plainText } from './text'
+import { editable } from './text'
 
 /** Writing a long text to storage at every keystroke would slow the typing. */
 const BACKUP_DELAY_MS = 500
@@ -24,14 +25,6 @@ const readComposition = record({
   columns: readGoods,
 })
 
-/** Stored content as the editor can take it. It may be somebody else's, so formatted text is sanitised. */
-function editable(content: string, isRich: boolean): string {
-  if (!isRich) return /^\s*<(p|div)\b/.test(content) ? plainText(content) : content
-  const holder = document.createElement('div')
-  holder.append(cleanHtml(content))
-  return holder.innerHTML
-}
-
 /**
  * What an editor holds, filled from a post, a draft or the pickers. A backup follows every change, so that neither an
  * expired session nor a reload loses any of it.
@@ -41,9 +34,13 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const drafts = useDraft()
   const pickedGoods = usePickedGoods()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
-  const backup = useUnsentText(`editor:${kind.name}:${mode}`)
+  const backup = useUnsentText(`editor:${kind.name}:${mode}:${query.id ?? ''}`)
+  const writerId = useWriterId()
   const { after } = usePageTimer()
-  let isBackedUp = false
+  /** The member whose work this is, while it is backed up. */
+  let ownerId: string | undefined
+  /** The post or draft as it was opened. */
+  let original: string | undefined
   let isBackupDue = false
 
   const composition: Composition = reactive({
@@ -61,36 +58,62 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   function takeSource(source: Source): void {
     const form = { ...formOf(source, kind), content: editable(source.content, isRich()) }
     take({ form, board: boardOf(source), goods: source.product_id, columns: source.column_id })
+    original = snapshot()
+  }
+
+  /** Read back first, so that equal contents give equal texts. */
+  const snapshot = (): string => JSON.stringify(readComposition(composition))
+  const isChanged = (): boolean => snapshot() !== original
+
+  /** Only the explicit choice discards, so a back on the dialog keeps the changes. */
+  async function offerOriginal(source: Source): Promise<void> {
+    const isDiscarded = await confirm({
+      content: t('editor.restored.notice'),
+      cancelText: t('editor.restored.keep'),
+      confirmText: t('editor.restored.discard'),
+      danger: true,
+    })
+    if (isDiscarded) takeSource(source)
   }
 
   /** Returns the post or draft that it started from. */
   function fill(): Source | undefined {
     const source = (mode !== 'new' && drafts.reEditMyPost) || undefined
     drafts.setReEditMyPost('')
-    const kept = backup.value ? readComposition(asRecord(parseJson(backup.value))) : undefined
     const { board } = composition
 
-    if (source && source.id !== (kept?.form.editId || kept?.form.draftId)) takeSource(source)
-    else if (kept) take(kept)
+    if (source) takeSource(source)
+    if (backup.value) take(readComposition(asRecord(parseJson(backup.value))))
+    if (source && isChanged()) void offerOriginal(source)
 
     if (mode === 'new' && board.fid) {
       composition.board = board
       composition.form.isAnonymous = flag(query.noneSectionCondition)
       composition.form.isAnonymousClassify = flag(query.isAnonymousClassify)
     }
-    isBackedUp = true
+    resumeBackup()
     return source
-  }
-
-  /** For content that was sent or given up. */
-  function dropBackup(): void {
-    isBackedUp = false
-    backup.value = ''
   }
 
   function saveBackup(): void {
     isBackupDue = false
-    if (isBackedUp) backup.value = hasContent(composition.form) ? JSON.stringify(composition) : ''
+    if (ownerId === writerId.value) backup.value = hasContent(composition.form) ? snapshot() : ''
+  }
+
+  function resumeBackup(): void {
+    ownerId = writerId.value
+    saveBackup()
+  }
+
+  /** For content that was sent or given up. */
+  function dropBackup(): void {
+    if (ownerId === writerId.value) backup.value = ''
+    ownerId = undefined
+  }
+
+  function clear(): void {
+    take({ form: readForm({}), board: noBoard(), goods: [], columns: [] })
+    resumeBackup()
   }
 
   watch(composition, () => {
@@ -98,19 +121,8 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     isBackupDue = true
   })
   useWindowListener('pagehide', saveBackup)
-  onUnload(() => {
-    saveBackup()
-    pickedGoods.clearShareGoodsList()
-  })
+  onHide(saveBackup)
+  onUnload(saveBackup)
 
-  return {
-    composition,
-    fill,
-    dropBackup,
-    resumeBackup() {
-      isBackedUp = true
-      saveBackup()
-    },
-    clear: () => take({ form: readForm({}), board: noBoard(), goods: [], columns: [] }),
-  }
+  return { composition, fill, isChanged, clear, dropBackup, resumeBackup }
 }

@@ -46,7 +46,7 @@ export function useEditor(
 
   const isReady = ref(false)
   const isRich = computed(() => kind.name === 'post' && init.getHaveEmpower('move_rich_text'))
-  const { composition, fill, dropBackup, resumeBackup, clear } = useComposition(kind, () => isRich.value)
+  const { composition, fill, isChanged, clear, dropBackup, resumeBackup } = useComposition(kind, () => isRich.value)
   const { form } = composition
   const { power, refresh, ...settings } = useSettings(kind, composition)
   const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
@@ -107,8 +107,9 @@ export function useEditor(
     isEdit: computed(() => form.editId !== ''),
     mayAttach,
     ...settings,
-    ...useSending({ kind, composition, payload, send, objection, leavesAfterSaving, dropBackup }),
+    ...useSending({ kind, composition, payload, send, objection, leavesAfterSaving, isChanged, dropBackup }),
     ...useAttachments(form, kind),
+    // After the others, because it empties the picked goods when the page closes.
     ...useGoods(composition, kind),
     ...useMentions(composition, () => power.data),
     ...usePlace(form, kind),

@@ -37,6 +37,8 @@ interface SendingOptions {
   /** Why it can't be sent as it is, if so. */
   objection?: () => string | undefined
   leavesAfterSaving?: boolean
+  /** Whether it differs from the post or draft that it was opened with. */
+  isChanged: () => boolean
   dropBackup: () => void
 }
 
@@ -71,13 +73,15 @@ export function useSending({
   send,
   objection,
   leavesAfterSaving,
+  isChanged,
   dropBackup,
 }: SendingOptions) {
   const { form } = composition
   const later = useDelay()
   /** Only the first request says that it publishes an opened draft. */
   let openedDraft = usePage().query.draft
-  let savedDraft = ''
+  /** The content that was last saved as a draft, or given up. */
+  let settled = ''
   let isSaving = false
   const outcome = ref<'published' | 'saved'>()
 
@@ -110,7 +114,7 @@ export function useSending({
 
   async function endSaving({ id }: Sent, body: PublishPayload, intent: Intent): Promise<void> {
     form.draftId ||= id ?? ''
-    savedDraft = contentOf(body)
+    settled = contentOf(body)
     if (intent === 'saveAndLeave') finish('saved')
     await delay(SETTLE_MS.draft)
     announce(t('editor.draftSaved'))
@@ -146,30 +150,37 @@ export function useSending({
     bus.emit('refreshIndexList')
   }
 
+  const isSettled = (): boolean => contentOf(payload()) === settled
+
   function isUnsaved(): boolean {
     const { board, goods, columns } = composition
     const hasAny = hasContent(form) || board.fid !== '' || goods.length + columns.length > 0
-    return hasAny && !form.editId && !outcome.value && contentOf(payload()) !== savedDraft
+    return hasAny && !form.editId && !outcome.value && !isSettled()
   }
 
-  async function offerSaving(): Promise<void> {
+  /** Resolves with whether the content is saved or given up. */
+  async function settle(intent: Intent): Promise<boolean> {
     const isWanted = await askToSave()
-    if (isWanted) await attempt('saveAndLeave')
-    if (isWanted !== false) return
-    dropBackup()
-    await historyBack()
+    if (isWanted) await attempt(intent)
+    if (isWanted === false) settled = contentOf(payload())
+    return isSettled()
   }
 
+  const offerSaving = useAction(async () => {
+    if ((await settle('saveAndLeave')) && !outcome.value) await historyBack()
+  })
+
+  /** A published post is left without a question. Its backup holds the changes for the next time it is edited. */
   function mayLeave(): boolean {
     if (isSaving) return false
     if (isUnsaved()) void offerSaving()
-    else dropBackup()
+    else if (!isChanged()) dropBackup()
     return !isUnsaved()
   }
 
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
-    if (contentOf(payload()) === savedDraft) dropBackup()
+    if (isSettled()) dropBackup()
     if (outcome.value === 'published') composition.board = noBoard()
   })
 
@@ -179,5 +190,7 @@ export function useSending({
     confirm: () => attempt('publish'),
     saveInDraft: () => attempt(leavesAfterSaving ? 'saveAndLeave' : 'save'),
     closePage: () => mayLeave() && historyBack(),
+    /** Asks before a draft takes the place of unsaved content. */
+    mayReplace: async () => !isUnsaved() || !isChanged() || settle('save'),
   }
 }

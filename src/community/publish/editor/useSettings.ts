@@ -41,7 +41,7 @@ export function useSettings(kind: EditorKind, composition: Composition) {
       tipSet: form.tipSet,
       tipType: kind.tipType,
       isEdit,
-      editorShow: form.editId !== '',
+      editorShow: kind.name === 'post' && form.editId !== '',
       hasBoard: composition.board.fid !== '',
       is_show_dep: init.getHaveEmpower('company_weixin') && session.userInfo.is_show_dep,
       at_friend_all: power.data?.at_friend_all ?? false,

@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import { asRecord, parseJson } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { records, text } from '@/kit/fields'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { readPhoneText } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -44,6 +45,7 @@ export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
   const session = useSession()
   const account = useAccount()
   const init = useInit()
+  const untilVisible = useUntilVisible()
 
   const entries = computed(() =>
     issueOrder(init.config, account.userPower, opener).map(({ kind, name }) => ({
@@ -69,6 +71,7 @@ export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
     }
     const isAnonymous = Number(board?.is_anonymous ?? false)
     const needsClass = await hasClasses(fid)
+    await untilVisible()
     if (isVideo && !needsClass && !(await pickVideo())) return
 
     close()

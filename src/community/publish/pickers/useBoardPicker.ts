@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { text } from '@/kit/fields'
-import { usePage } from '@/kit/pages'
+import { usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -28,6 +28,7 @@ export function useBoardPicker() {
   const isMove = type === MOVE_TYPE
   const currentFid = computed(() => (kind ? boardSlot(kind).value.fid : ''))
   const groupIndex = ref(0)
+  const untilVisible = useUntilVisible()
 
   async function loadOwnBoards() {
     const listed = await getForumSelectList().catch((reason: unknown) => {
@@ -36,12 +37,8 @@ export function useBoardPicker() {
     const last = { fid: text(webStorage.get(LAST_BOARD_KEY)), heading: t('editor.boards.recent') }
     const own = groupsToPublishIn(listed, kind, last)
     const hasRecent = own.some((group) => holds(group, last.fid))
-    groupIndex.value = hasRecent
-      ? 0
-      : Math.max(
-          0,
-          own.findLastIndex((group) => holds(group, currentFid.value)),
-        )
+    const currentIndex = own.findLastIndex((group) => holds(group, currentFid.value))
+    groupIndex.value = hasRecent ? 0 : Math.max(0, currentIndex)
     return own
   }
 
@@ -58,6 +55,7 @@ export function useBoardPicker() {
     if (!board.is_follow) return toast(t('editor.boards.membersOnly', boardWords()))
 
     const needsClass = await hasClasses(board.id)
+    await untilVisible()
     commitBoard(kind, picked)
     bus.emit('back', { isAnonymous: board.is_anonymous })
     if (!needsClass) return historyBack()

@@ -1,4 +1,5 @@
 import { flag, number, record, text } from '@/kit/fields'
+import type { Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { open } from '@/community/core/routes'
 import { takeHandOver } from '../handOver'
@@ -15,9 +16,14 @@ const readRequest = record({ content: text, maxLength: number, isRich: flag })
 type FullTextRequest = ReturnType<typeof readRequest>
 
 /** Gives the body the whole screen. Every change comes back at once, so that the editor's backup holds it. */
-export async function goFull(request: FullTextRequest, onChange: (content: string) => void): Promise<void> {
+export async function goFull(
+  request: FullTextRequest,
+  { edit, draft, id }: Query,
+  onChange: (content: string) => void,
+): Promise<void> {
   webStorage.set(REQUEST_KEY, request)
-  const page = await open('/user/publish/publish-full')
+  // The editor's query lets a reload find its way back to the text.
+  const page = await open('/user/publish/publish-full', { query: { edit, draft, id } })
   page.on('change', onChange)
 }
 

@@ -1,4 +1,4 @@
-import { type ChainedCommands, type Editor, Extension } from '@tiptap/core'
+import { type ChainedCommands, type Editor, Extension, Node } from '@tiptap/core'
 import { Bold } from '@tiptap/extension-bold'
 import { Image } from '@tiptap/extension-image'
 import { TextAlign } from '@tiptap/extension-text-align'
@@ -6,6 +6,7 @@ import { BackgroundColor, Color, FontSize, TextStyle } from '@tiptap/extension-t
 import { Placeholder } from '@tiptap/extensions'
 import { StarterKit } from '@tiptap/starter-kit'
 import { text } from '@/kit/fields'
+import { cleanHtml } from '@/kit/html'
 import { type ActiveFormats, ALIGNMENTS, FONTS, type Format, type Size } from './formats'
 
 const FontWeight = Extension.create({
@@ -27,6 +28,19 @@ const FontWeight = Extension.create({
 /** By default a weight from 500 on is read as bold, which would embolden every sized text when it is opened again. */
 const BoldByTag = Bold.extend({ parseHTML: () => [{ tag: 'strong' }, { tag: 'b' }] })
 
+const EMBEDDED_TAGS = 'table, video, audio'
+
+/** Keeps elements that no tool makes, such as those of a post from the PC site, whole. They can only be deleted. */
+const Embedded = Node.create({
+    name: 'embedded',
+    group: 'block',
+    atom: true,
+    addAttributes: () => ({ html: { parseHTML: (element) => element.outerHTML, rendered: false } }),
+    parseHTML: () => [{ tag: EMBEDDED_TAGS }],
+    // Pasted elements arrive here too.
+    renderHTML: ({ node }) => cleanHtml(text(node.attrs.html)).querySelector<HTMLElement>(EMBEDDED_TAGS) ?? ['p'],
+  })
+
 export const extensionsWith = (placeholder: string) => [
   StarterKit.configure({ bold: false, link: { openOnClick: false } }),
   BoldByTag,
@@ -37,6 +51,7 @@ export const extensionsWith = (placeholder: string) => [
   FontWeight,
   TextAlign.configure({ types: ['heading', 'paragraph'] }),
   Image.configure({ HTMLAttributes: { width: '100%' } }),
+  Embedded,
   Placeholder.configure({ placeholder }),
 ]
 

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { onUnload } from '@/kit/pages'
 import { version } from '@/community/core/appConfig'
 import { open } from '@/community/core/routes'
 import { type Goods, useInit, usePickedGoods } from '@/community/store'
@@ -26,6 +27,8 @@ export function useGoods(composition: Composition, { name }: EditorKind) {
     if (composition.columns.includes(goods)) picked.updateShareGoodsListBook(goods)
     else picked.updateShareGoodsList(goods)
   }
+
+  onUnload(picked.clearShareGoodsList)
 
   return {
     mayShareGoods: computed(() => hasMall && useInit().getHaveEmpower('agapi_share_goods')),

@@ -98,7 +98,7 @@ export async function editPost(post: PostListEntry, { asModerator = false } = {}
   const detail = await getThreadInfo(post.id)
   if (!detail) return toast(t('manage.isGone'))
   useDraft().setReEditMyPost(detail)
-  await open(editor, { query: { edit: 1, admin: asModerator ? 1 : undefined } })
+  await open(editor, { query: { edit: 1, id: detail.id, admin: asModerator ? 1 : undefined } })
 }
 
 /** Asks first. Resolves with whether the post was deleted. */
