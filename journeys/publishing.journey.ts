@@ -34,7 +34,12 @@ async function recordClip(page: Page): Promise<void> {
   await expect(page.getByRole('button', { name: '移除语音' })).toBeVisible()
 }
 
-test('a long post keeps every field through a draft, a lost request and an edit', async ({
+async function startEditing(page: Page): Promise<void> {
+  await topPage(page).getByRole('button', { name: '更多' }).first().tap()
+  await tap(page, '编辑')
+}
+
+test('a long post keeps every field through a draft, a lost request and an interrupted edit', async ({
   page,
   sandbox,
   openCommunity,
@@ -84,10 +89,12 @@ test('a long post keeps every field through a draft, a lost request and an edit'
   await tap(page, '草稿箱')
   await tap(page, '保存当前内容到草稿箱')
   await expect(page.getByText('保存草稿成功')).toBeVisible()
+  await page.getByPlaceholder('请输入标题').fill('云顶山日出路书，五点版')
   await tap(page, '草稿箱')
   await expect(page.getByRole('button', { name: /^云顶山日出路书/ })).toBeVisible()
   await snap(page, 'drafts')
   await tap(page, /^云顶山日出路书/)
+  await tap(page, '保存')
   await expect(page).toHaveURL(/draft=2/)
   await expect(topPage(page).getByText('改装/图文')).toBeVisible()
 
@@ -98,6 +105,7 @@ test('a long post keeps every field through a draft, a lost request and an edit'
   await expectPage(page, 'packageA/forum-detail/normal')
   const published = { ...newestPost(sandbox) }
   expect(published).toMatchObject({
+    title: '云顶山日出路书，五点版',
     html: expect.stringMatching(/<strong>山顶很冷<\/strong>.*<img/),
     cover: { path: expect.stringContaining('/uploads/'), mode: 'big_cover' },
     board: { name: '改装' },
@@ -109,20 +117,31 @@ test('a long post keeps every field through a draft, a lost request and an edit'
     price: { type: 2, amount: 20, coversText: true },
   })
 
+  // No tool makes a table, but the PC site does.
+  const table = '<table><tbody><tr><td>油耗</td><td>3.1</td></tr></tbody></table>'
+  newestPost(sandbox)!.html = table + published.html
   await page.goto(page.url().replace(/#.*/, `#/packageA/post-page/post-page?id=${published.id}`))
-  await page.getByRole('button', { name: '更多' }).first().tap()
-  await tap(page, '编辑')
+  await startEditing(page)
   await tap(page, '全屏编辑')
-  await expect(topPage(page).getByText('山顶很冷')).toBeVisible()
+  await expectPage(page, 'user/publish/publish-full')
+  await topPage(page).getByText('山顶很冷').tap()
+  await page.keyboard.press('End')
+  await page.keyboard.insertText('，带手套')
   await tap(page, '返回')
   await expectPage(page, 'user/publish/publish')
   await snap(page, 'editing')
   await page.getByPlaceholder('请输入标题').fill('云顶山日出路书（修订）')
+  await tap(page, '返回')
+  await expectPage(page, 'packageA/post-page/post-page')
+  await startEditing(page)
+  await tap(page, '继续编辑')
   await tap(page, '重新发布')
   await expect(page.getByText('发布成功')).toBeVisible()
   expect(newestPost(sandbox)).toMatchObject({
     ...published,
     title: '云顶山日出路书（修订）',
+    html: expect.stringMatching(`^${table}.*<strong>山顶很冷，带手套</strong>.*<img`),
+    paragraphs: [expect.stringContaining('带手套')],
     views: expect.any(Number),
   })
 })

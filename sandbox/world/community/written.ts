@@ -1,6 +1,7 @@
 import { asList, asNumber, asRecord, asText, type DataRecord, parseJson } from '@/kit/data'
 import { flag, words } from '@/kit/fields'
 import { refuse } from '../../frame'
+import { escapeHtml } from '../../webPage'
 import { part, type World } from '../world'
 import { type Board, boards } from './boards'
 import { bountyOf } from './bounties'
@@ -14,7 +15,7 @@ export const attachments = part(() => new Map<number, Attachment>())
 
 const WHOLE_BOARD = '-1'
 /** Tells formatted text from typed text, which may hold a "<" too. */
-const STARTS_WITH_BLOCK = /^<(p|div|h\d|hr|[ou]l|img|blockquote|pre)\b/
+const STARTS_WITH_BLOCK = /^<(p|div|h\d|hr|[ou]l|img|blockquote|pre|table|video|audio)\b/
 
 const ids = (value: unknown): number[] => words(value).map(Number).filter(Boolean)
 
@@ -26,6 +27,10 @@ const paragraphsOf = (html: string): string[] =>
     .replace(/<[^>]*>/g, '')
     .replace(/&(\w+);/g, (entity, name: string) => ENTITIES[name] ?? entity)
     .split('\n')
+
+/** A post's paragraphs hold no empty ones, so typed text that has blank lines is stored as HTML too. */
+const withBlankLines = (typed: string): string | undefined =>
+  /\n\s*\n/.test(typed) ? `<p>${typed.split('\n').map(escapeHtml).join('<br>')}</p>` : undefined
 
 const pathsOf = (image: unknown): string[] =>
   asList(typeof image === 'string' ? parseJson(image) : image).map((entry) =>
@@ -68,7 +73,7 @@ export function written(world: World, data: DataRecord, edited?: Post): Written 
     kind,
     title: asText(data.title),
     paragraphs: (html ? paragraphsOf(html) : content.split('\n')).map((line) => line.trim()).filter(Boolean),
-    html,
+    html: html ?? withBlankLines(content),
     pictures: [...pathsOf(data.image), ...inText, asText(data.video_cover || video?.cover)].filter(Boolean),
     video,
     cover: kind === 'article' ? { path: asText(data.cover), mode: asText(data.cover_mode) } : undefined,

@@ -5,6 +5,8 @@ export type { PageQuery }
 export type Id = number | string
 export type Switch = 0 | 1
 
+export const bit = (isOn: unknown): Switch => (isOn ? 1 : 0)
+
 /** Picks the named fields. A missing one takes its default, if there is one. */
 export function only<T extends object>(
   record: T,

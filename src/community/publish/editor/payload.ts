@@ -1,5 +1,5 @@
 import { record } from '@/kit/fields'
-import type { Switch } from '@/community/api/arguments'
+import { bit } from '@/community/api/arguments'
 import type { QuestionPayload } from '@/community/api/publishing'
 import type { Goods, SelectedForum } from '@/community/store'
 import { paySetOf } from '../pay/model'
@@ -15,7 +15,6 @@ export interface Composition {
   columns: Goods[]
 }
 
-const bit = (isOn: unknown): Switch => (isOn ? 1 : 0)
 const ids = (entries: { id: string | number }[]): string => entries.map(({ id }) => id).join()
 const uids = (members: { uid: string }[]): string => members.map(({ uid }) => uid).join()
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { textLength, topicRetrieval } from './text'
+import { editable, textLength, topicRetrieval } from './text'
 
 it.each([
   ['<p>[Smile]ab</p><p></p>', true, 2],
@@ -7,6 +7,14 @@ it.each([
   ['[Smile]ab\n', false, 10],
 ])('counts %j (formatted: %s) as %i', (content, isRich, length) => {
   expect(textLength(content, isRich)).toBe(length)
+})
+
+it.each([
+  ['胎压 a<b\n第二行', true, '<p>胎压 a&lt;b</p><p>第二行</p>'],
+  ['<p>第一行</p><p>第二行</p>', false, '第一行\n第二行'],
+  ['<p>看图<img src="a.png"></p>', false, '<p>看图<img src="a.png"></p>'],
+])('opens %j (formatted: %s) without losing any of it', (stored, isRich, opened) => {
+  expect(editable(stored, isRich)).toBe(opened)
 })
 
 it.each([

@@ -1,7 +1,7 @@
 import { clamp } from '@/kit/clamp'
 import { flag, number, record, text } from '@/kit/fields'
 import { t } from '@/kit/text'
-import type { Switch } from '@/community/api/arguments'
+import { bit } from '@/community/api/arguments'
 import type { PaySet } from '@/community/api/records/post'
 
 export const readTipSettings = record({
@@ -37,8 +37,6 @@ export const tipSettingsOf = (paySet: PaySet): TipSettings => ({
   payType: paySet.pay_type,
   amount: Number(paySet.pay_amount) ? String(Number(paySet.pay_amount)) : '',
 })
-
-const bit = (isOn: boolean): Switch => (isOn ? 1 : 0)
 
 export const paySetOf = (tipSet: TipSettings) => ({
   content_pay: bit(tipSet.contentPay),

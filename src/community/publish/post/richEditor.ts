@@ -32,14 +32,15 @@ const EMBEDDED_TAGS = 'table, video, audio'
 
 /** Keeps elements that no tool makes, such as those of a post from the PC site, whole. They can only be deleted. */
 const Embedded = Node.create({
-    name: 'embedded',
-    group: 'block',
-    atom: true,
-    addAttributes: () => ({ html: { parseHTML: (element) => element.outerHTML, rendered: false } }),
-    parseHTML: () => [{ tag: EMBEDDED_TAGS }],
-    // Pasted elements arrive here too.
-    renderHTML: ({ node }) => cleanHtml(text(node.attrs.html)).querySelector<HTMLElement>(EMBEDDED_TAGS) ?? ['p'],
-  })
+  name: 'embedded',
+  group: 'block',
+  atom: true,
+  addAttributes: () => ({ html: { parseHTML: (element) => element.outerHTML, rendered: false } }),
+  parseHTML: () => [{ tag: EMBEDDED_TAGS }],
+  // Pasted elements arrive here too.
+  renderHTML: ({ node }) =>
+    cleanHtml(text(node.attrs.html)).querySelector<HTMLElement>(EMBEDDED_TAGS) ?? ['p'],
+})
 
 export const extensionsWith = (placeholder: string) => [
   StarterKit.configure({ bold: false, link: { openOnClick: false } }),
@@ -50,7 +51,7 @@ export const extensionsWith = (placeholder: string) => [
   FontSize,
   FontWeight,
   TextAlign.configure({ types: ['heading', 'paragraph'] }),
-  Image.configure({ HTMLAttributes: { width: '100%' } }),
+  Image,
   Embedded,
   Placeholder.configure({ placeholder }),
 ]

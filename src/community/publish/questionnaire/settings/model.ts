@@ -1,5 +1,5 @@
 import { flag, number, record, text, unlessZero, words } from '@/kit/fields'
-import type { Switch } from '@/community/api/arguments'
+import { bit } from '@/community/api/arguments'
 import type { QuestionnaireSettings } from '@/community/api/questionnaires'
 import { id } from '@/community/api/records/kinds'
 import type { People } from '../../people/model'
@@ -32,8 +32,6 @@ export const readSettings = record({
   allow_rely_anonymous: flag,
 })
 export type SettingsForm = ReturnType<typeof readSettings>
-
-const bit = (isOn: unknown): Switch => (isOn ? 1 : 0)
 
 /** The stored scope for the picker. The record has no names, so the ids stand in for them. */
 export const storedPeople = ({ answer_department_power, answer_uid_power }: SettingsForm): People => ({
