@@ -34,6 +34,7 @@ const mallGrid: typeof grid = [
   ['领券中心', 'admission-tickets', '/packageB/coupon-page/coupon'],
   ['会员中心', 'crown', '/packageB/member/member-center'],
   ['我的订单', 'package', '/packageB/order/order'],
+  ['我的优惠券', 'ticket', '/packageB/coupon-page/mycoupon'],
   ['精品推荐', 'glowing-star', '/packageB/bastList/bastList'],
   ['超值盲盒', 'wrapped-gift', '/packageD/blind-box/index'],
   ['幸运夺宝', 'gem-stone', '/packageD/blind-box/lucky-gem'],

@@ -9,8 +9,8 @@ import { pictureOf } from '../world/community/mall/catalog'
 import { cart, removeFrom } from '../world/community/mall/marks'
 import { orderRecord, type Stage, stageOf, traceOf, typeOf } from '../world/community/mall/orderRecords'
 import { type MallOrder, ordersOf, placeOrder } from '../world/community/mall/orders'
-import { planRecord } from '../world/community/mall/prices'
-import { pointsEarned, productCard } from '../world/community/mall/productRecords'
+import { planRecord, pointsEarned } from '../world/community/mall/prices'
+import { productCard } from '../world/community/mall/productRecords'
 import { quote, type Quote, requireAvailable } from '../world/community/mall/quote'
 import { reviews } from '../world/community/mall/reviews'
 import { members } from '../world/community/members'
@@ -76,10 +76,12 @@ function confirmOrder(call: RiderCall) {
   }
 }
 
+const orderWithKey = (call: RiderCall) => allOrders(call).find(({ details }) => details.key === call.data.key)
+
 function createOrder(call: RiderCall) {
   const { world, rider, data } = call
   const key = asText(data.key) || refuse(400, '订单信息有误')
-  const repeated = allOrders(call).find(({ details }) => details.key === key)
+  const repeated = orderWithKey(call)
   if (repeated) return { order_id: repeated.id }
 
   const address = addresses(world).find('mall', rider.userId, data.addressId) ?? refuse(400, '请选择收货地址')
@@ -113,6 +115,10 @@ function review(call: RiderCall) {
 export default answers({
   'POST /ebapi/auth_api/confirm_order': confirmOrder,
   'POST /ebapi/auth_api/create_order': createOrder,
+  'POST /ebapi/auth_api/find_order'(call) {
+    const order = orderWithKey(call)
+    return order ? orderRecord(order, call) : {}
+  },
 
   /** `type` is a `_type`, or "refund"; without it all orders come. */
   'GET /ebapi/user_api/get_user_order_list'(call) {

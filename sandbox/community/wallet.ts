@@ -4,6 +4,7 @@ import type { Examples } from '../examples'
 import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
 import { decipher, encipher } from '../world/community/cipher'
 import { type Account, ledger, moneyText, toCents, toUnits } from '../world/community/ledger'
+import { settle } from '../world/community/mall/orders'
 import { orderType } from '../world/community/orders'
 import { WALLET_AGREEMENT, WALLET_HELP } from '../world/community/stock/walletTexts'
 import { postbox } from '../world/postbox'
@@ -64,6 +65,8 @@ const notReady = (error_code: string, info: string) => refuse(400, info, { error
 
 export default answers({
   'GET /payapi/Index/get_my_wallet'(call) {
+    // Refunds that have fallen due are part of the balance.
+    settle(call.world)
     const account = accountOf(call)
     if (!call.rider.telephone) notReady('no_phone', '请先绑定手机号码')
     if (!account.payPassword) notReady('no_password', '请先设置支付密码')

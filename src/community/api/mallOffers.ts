@@ -1,4 +1,5 @@
-import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
+import { asRecords, type DataRecord } from '@/kit/data'
+import { type Fields, flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { count } from './records/kinds'
@@ -6,8 +7,17 @@ import { productDetailFields } from './records/product'
 
 // Flash sales and group buys.
 
-/** Turns the seconds that are left into a time on this device's clock, which may differ from the back-end's. */
-const deadline = (seconds: unknown): number => Date.now() + number(seconds) * 1000
+/**
+ * Reads a record with a state and a countdown: to the start of an upcoming sale, otherwise to the end. `endsAt` is on
+ * this device's clock, which may differ from the back-end's.
+ */
+const timed =
+  <F extends Fields>(fields: F) =>
+  (data: DataRecord) => ({
+    ...record(fields)(data),
+    state: number(data.state),
+    endsAt: Date.now() + number(data.seconds_left) * 1000,
+  })
 
 const cardFields = {
   id: text,
@@ -25,23 +35,15 @@ export type OfferCard = RecordOf<typeof cardFields>
 
 export const SaleState = { upcoming: 0, running: 1, over: 2 } as const
 
-/** The countdown runs to the start of an upcoming sale and to the end of a running one. */
-const timingFields = { state: number, seconds_left: deadline }
-
 export const getFlashSessions = () =>
-  http
-    .get('/ebapi/seckill_api/seckill_list')
-    .then(rowsOf(record({ ...timingFields, time: text, list: records(cardFields) })))
+  http.get('/ebapi/seckill_api/seckill_list').then(rowsOf(timed({ time: text, list: records(cardFields) })))
 
 export const getFlashSale = (id: Id) =>
-  http
-    .get('/ebapi/seckill_api/seckill_detail', { id })
-    .then(dataOf(record({ ...productDetailFields, ...timingFields })))
+  http.get('/ebapi/seckill_api/seckill_detail', { id }).then(dataOf(timed(productDetailFields)))
 
 export const TeamState = { full: 1, lapsed: 2, running: 3 } as const
 
 const teamFields = {
-  ...timingFields,
   id: text,
   /** How many people are missing. */
   count: number,
@@ -51,7 +53,8 @@ const teamFields = {
   productData: record(cardFields),
   members: records({ id: text, nickname: text, avatar: text }),
 }
-export type GroupBuyTeam = RecordOf<typeof teamFields>
+const readTeam = timed(teamFields)
+export type GroupBuyTeam = ReturnType<typeof readTeam>
 
 export const getGroupBuys = (page: PageQuery) =>
   http.get('/ebapi/pink_api/get_combination_list', page).then(rowsOf(record(cardFields)))
@@ -59,9 +62,17 @@ export const getGroupBuys = (page: PageQuery) =>
 export const getGroupBuy = (id: Id) =>
   http
     .get('/ebapi/pink_api/combination_detail', { id })
-    .then(dataOf(record({ ...productDetailFields, people: number, teams: records(teamFields) })))
+    .then(
+      dataOf(
+        record({
+          ...productDetailFields,
+          people: number,
+          teams: (value: unknown) => asRecords(value).map(readTeam),
+        }),
+      ),
+    )
 
 export const getTeam = (id: Id) =>
   http
     .get('/ebapi/pink_api/get_pink', { id })
-    .then(dataOf(record({ ...teamFields, hotList: records(cardFields) })))
+    .then(dataOf(timed({ ...teamFields, hotList: records(cardFields) })))

@@ -50,6 +50,12 @@ interface NewOrder extends Discounts {
 export const createMallOrder = (order: Purchase & NewOrder) =>
   http.post('/ebapi/auth_api/create_order', order).then(dataOf(({ order_id }) => asText(order_id)))
 
+/** The order that `createMallOrder` has made with this key, if it has. */
+export const findOrderByKey = (key: string) =>
+  http
+    .post('/ebapi/auth_api/find_order', { key })
+    .then(dataOf((data) => (data.order_id ? readMallOrder(data) : undefined)))
+
 /** `type` is an `OrderStage`, or "refund" for both stages of one. */
 export const getOrderList = (query: PageQuery & { type?: number | 'refund' }) =>
   http.get('/ebapi/user_api/get_user_order_list', query).then(rowsOf(readMallOrder))

@@ -3,7 +3,7 @@ import { addTexts } from '@/kit/text'
 addTexts({
   'vip.title': ['会员中心', 'Membership'],
   'vip.guest': ['未登录', 'Not logged in'],
-  'vip.none': ['开通会员，享受专属权益', 'Become a member for prices of your own'],
+  'vip.none': ['开通会员，享受专属权益', 'Join for member prices'],
   'vip.until': ['会员有效期至 {date}', 'Member until {date}'],
   'vip.lapsed': ['会员已于 {date} 到期', 'Your membership ended on {date}'],
   'vip.permanent': ['永久会员', 'Lifetime member'],

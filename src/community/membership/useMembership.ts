@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { toast } from '@/kit/feedback'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
@@ -12,6 +13,7 @@ import { isMember } from '@/community/ui/viewer'
 
 /** The viewer's membership, the plans on sale, and buying one. */
 export function useMembership() {
+  const untilVisible = useUntilVisible()
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
   const chosenId = ref('')
   const tick = ref<boolean>()
@@ -40,8 +42,10 @@ export function useMembership() {
     const plan = buyItem.value
     if (!plan || !judgeLoginRedirect()) return
     const { item_info, order_key } = await confirmOrder(plan.id)
+    const orderId = await createOrder(item_info.id, encrypt(order_key))
+    await untilVisible()
     await openCashier({
-      orderId: await createOrder(item_info.id, encrypt(order_key)),
+      orderId,
       type: 'member',
       storeName: plan.name,
       isType: PayChannelScope.noToken,

@@ -3,11 +3,11 @@ import { DAY, MINUTE } from '../../time'
 import { part, type World } from '../../world'
 import { type Address, addresses } from '../addresses'
 import { payCommission, type Sale } from '../commissions'
-import { toCents } from '../ledger'
+import { ledger, toCents } from '../ledger'
 import { type Order, orderType } from '../orders'
 import { joinTeam, requirePlace, teamState } from './offers'
 import { orderRecord, stageOf } from './orderRecords'
-import { commissionCents } from './prices'
+import { commissionCents, pointsEarned } from './prices'
 import { quote, type Quote, sum } from './quote'
 import { pictureOf, productOf, products } from './catalog'
 
@@ -39,6 +39,14 @@ function reserve({ lines }: Quote, sign: 1 | -1): void {
 function release({ details }: MallOrder): void {
   reserve(details, -1)
   if (details.coupon) details.coupon.usedAt = undefined
+}
+
+/** The points that came with the receipt go with the refund, as far as they haven't been spent. */
+function takeBackPoints({ id, uid, details }: MallOrder, world: World): void {
+  const account = ledger(world).of(uid)
+  const cents = Math.min(toCents(pointsEarned(details.goodsCents)), account.balance('score'))
+  if (details.receivedAt && cents)
+    account.debit('score', cents, { type: 'mall', info: '退款扣回赠送积分', orderId: id })
 }
 
 /** A commission is settled when the buyer has received the goods. */
@@ -136,6 +144,7 @@ export function settle(world: World): void {
     if (hasLapsed || (refund && now - refund.askedAt >= REFUNDED_AFTER_MS)) {
       order.refund()
       release(order)
+      takeBackPoints(order, world)
     }
   }
 }

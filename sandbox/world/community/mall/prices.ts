@@ -46,3 +46,6 @@ export const reduced = (cents: number, share: number): number => Math.round((cen
 
 /** What a distributor earns on goods at this price. */
 export const commissionCents = (cents: number): number => Math.round(cents * 0.03)
+
+/** A buyer gets a point for every ten yuan. */
+export const pointsEarned = (cents: number): number => Math.floor(cents / 1000)

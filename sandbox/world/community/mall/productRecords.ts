@@ -6,7 +6,7 @@ import { hasMembership } from '../memberships'
 import { pictureOf, type Product, type Sku, stockOf } from './catalog'
 import { favourites } from './marks'
 import type { Offer } from './offers'
-import { commissionCents, planRecord, plansOf, reduced } from './prices'
+import { commissionCents, planRecord, plansOf, pointsEarned, reduced } from './prices'
 import { reviewRecord, reviewsOf } from './reviews'
 
 const SERVICES = [
@@ -14,9 +14,6 @@ const SERVICES = [
   ['假一赔三', 'shield', '全部来自品牌方或原厂，支持查验。'],
   ['满99包邮', 'delivery-truck', '未满 99 元的订单收取 8 元运费。'],
 ]
-
-/** A buyer gets a point for every ten yuan. */
-export const pointsEarned = (cents: number): number => Math.floor(cents / 1000)
 
 export function productCard(product: Product, origin: string) {
   const { id, store_name, price, ot_price, sales, members, skus } = product

@@ -76,7 +76,7 @@ export function requireAvailable(world: World, uid: string, items: Item[], earli
   }
 }
 
-export function requireRunning({ start, end }: FlashSale, now: number): void {
+function requireRunning({ start, end }: FlashSale, now: number): void {
   if (now < start || now >= end) refuse(400, now < start ? '秒杀尚未开始' : '秒杀已结束')
 }
 

@@ -1,7 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'card.heading': ['请输入6位卡号', "Enter your card's 6-character number"],
+  'card.heading': ['请输入6位卡号', 'Enter your card number'],
   'card.exchange': ['立即兑换', 'Redeem'],
   'card.records': ['兑换记录', 'Redeemed cards'],
   'card.ok': ['好的', 'OK'],

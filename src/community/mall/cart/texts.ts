@@ -5,6 +5,7 @@ addTexts({
   'cart.limit': ['(每人限购{count}件)', '(up to {count} per person)'],
   'cart.quantity': ['{name}的数量', 'Quantity of {name}'],
   'cart.remove': ['删除{name}', 'Remove {name}'],
+  'cart.askRemove': ['从购物车删除这件商品？', 'Remove this from your cart?'],
   'cart.clear': ['清空', 'Empty'],
   'cart.askClear': ['清空购物车？', 'Empty your cart?'],
   'cart.total': ['合计', 'Total'],

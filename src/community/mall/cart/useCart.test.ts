@@ -6,6 +6,10 @@ import { openCheckout } from '../links'
 import { useCart } from './useCart'
 
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/pages', async (original) => ({
+  ...(await original<object>()),
+  usePage: () => ({ isVisible: true }),
+}))
 vi.mock('@/community/api/mallOrders')
 vi.mock('@/community/ui/viewer', () => ({ isMember: () => true }))
 vi.mock('../links')

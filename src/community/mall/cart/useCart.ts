@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue'
 import { confirm } from '@/kit/feedback'
+import { usePage } from '@/kit/pages'
 import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { changeCartNum, getCartList, removeCart } from '@/community/api/mallOrders'
@@ -11,6 +12,7 @@ import { useSelection } from '../selection'
 import { isSoldOut, maxCount, totalOf } from './model'
 
 export function useCart() {
+  const page = usePage()
   const stored = useRecord(() => onLaunched.then(() => (isMember() ? getCartList() : [])))
   /** By line, the quantities that the back-end doesn't have yet. */
   const unsaved = reactive(new Map<string, number>())
@@ -68,10 +70,13 @@ export function useCart() {
     // A line that shows less than it holds, because the stock has shrunk, is ordered as it shows.
     for (const { id, cart_num } of selected.value)
       if (storedLine(id)?.cart_num !== cart_num) numberChange(id, cart_num)
-    if ((await saving) !== false) await openCheckout({ cartIds: selection.ids.join(',') })
+    if ((await saving) !== false && page.isVisible) await openCheckout({ cartIds: selection.ids.join(',') })
   })
 
-  const deleteCartItem = useAction((id: string) => remove([id]))
+  const deleteCartItem = useAction(async (id: string) => {
+    if (await confirm({ title: t('cart.askRemove'), confirmText: t('mall.delete'), danger: true }))
+      await remove([id])
+  })
 
   return { stored, lines, selection, total, numberChange, deleteCartItem, clearCart, createOrder }
 }

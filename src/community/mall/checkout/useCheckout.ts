@@ -1,11 +1,21 @@
 import { reactive } from 'vue'
+import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { mallAddresses } from '@/community/api/addresses'
-import { createMallOrder, type Discounts, type Purchase, quoteOrder } from '@/community/api/mallOrders'
+import {
+  createMallOrder,
+  type Discounts,
+  findOrderByKey,
+  type Purchase,
+  quoteOrder,
+} from '@/community/api/mallOrders'
+import { type MallOrder, OrderStage } from '@/community/api/records/order'
 import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
+import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { refreshCartCount } from '../cartCount'
@@ -13,13 +23,47 @@ import { payOrder } from '../orders/payOrder'
 
 /** The back-end works out every amount; the page only says what is wanted. */
 export function useCheckout(purchase: Purchase) {
-  const key = crypto.getRandomValues(new Uint32Array(3)).join('-')
+  const untilVisible = useUntilVisible()
   const discounts = reactive<Discounts>({ couponId: '', useIntegral: false })
   const mark = useUnsentText(`order:${purchase.cartIds ?? purchase.productId}`)
-
-  const quote = useRecord(() => onLaunched.then(() => quoteOrder({ ...purchase, ...discounts })))
+  /** The key of an order whose response hasn't come. It is stored, so that a reload can't lead to a second order. */
+  const pendingKey = useUnsentText(`orderKey:${JSON.stringify(purchase)}`)
+  /** The key with which this page has sent the order. */
+  let sentKey = ''
 
   const { address, setAddress } = useDeliveryAddress(mallAddresses)
+
+  const quote = useRecord(async () => {
+    await onLaunched
+    const placed = await findPlacedOrder()
+    if (!placed) return quoteOrder({ ...purchase, ...discounts })
+    // Its goods have left the cart and its coupon is spent, so there is nothing to quote.
+    await showPlacedOrder(placed)
+    throw new Cancelled()
+  })
+
+  /** The order that went through although its response was lost. */
+  async function findPlacedOrder(): Promise<MallOrder | undefined> {
+    const key = sentKey || pendingKey.value
+    const order = key ? await findOrderByKey(key) : undefined
+    if (!order || sentKey || order._status._type === OrderStage.unpaid) return order
+    // One from an earlier visit that has since been paid or closed: this is a new purchase.
+    pendingKey.value = ''
+  }
+
+  async function leave(go: () => Promise<unknown>): Promise<void> {
+    refreshCartCount()
+    await untilVisible()
+    mark.value = pendingKey.value = ''
+    await go()
+  }
+
+  /** Its address or discounts may differ from what this page shows by now, so the buyer sees it before paying. */
+  const showPlacedOrder = ({ order_id }: MallOrder) =>
+    leave(() => {
+      toast(t('checkout.placed'))
+      return replace('/packageB/order/detail', { query: { id: order_id } })
+    })
 
   /** The controls end as the amounts have them, also after a failure. */
   async function changeDiscounts(change: Partial<Discounts> = {}): Promise<void> {
@@ -34,15 +78,25 @@ export function useCheckout(purchase: Purchase) {
     const { data } = quote
     if (!data || quote.isLoading) return
     if (!address.data) return toast(t('checkout.needsAddress'))
-    const order = { ...purchase, ...discounts, key, addressId: address.data.id, mark: mark.value }
-    const order_id = await createMallOrder({ ...order, payPrice: data.pay_price }).catch(async (reason) => {
+    const order = {
+      ...purchase,
+      ...discounts,
+      addressId: address.data.id,
+      mark: mark.value,
+      payPrice: data.pay_price,
+    }
+
+    const placed = await findPlacedOrder()
+    if (placed) return showPlacedOrder(placed)
+
+    sentKey ||= pendingKey.value || crypto.getRandomValues(new Uint32Array(3)).join('-')
+    pendingKey.value = sentKey
+    const order_id = await createMallOrder({ ...order, key: sentKey }).catch(async (reason) => {
       // The price may have changed.
       if (reason instanceof Refused) await changeDiscounts()
       throw reason
     })
-    mark.value = ''
-    refreshCartCount()
-    await payOrder({ ...data, order_id }, 'createOrder')
+    await leave(() => payOrder({ ...data, order_id }, 'createOrder'))
   })
 
   return { quote, address, discounts, mark, setAddress, changeDiscounts, confirmOrder }

@@ -1,7 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'flash.upcoming': ['即将开始', 'Soon'],
+  'flash.upcoming': ['未开始', 'Soon'],
   'flash.running': ['抢购中', 'On now'],
   'flash.over': ['已结束', 'Ended'],
   'flash.startsIn': ['距秒杀开始还有', 'Starts in'],

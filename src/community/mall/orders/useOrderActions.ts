@@ -19,8 +19,8 @@ export const openReview = ({ order_id }: MallOrder, line?: MallOrderLine) =>
 export const openTeam = ({ pink_id }: MallOrder, pageSource?: 'orderDetail') =>
   open('/packageB/group/orderDetail', { query: { id: pink_id, pageSource } })
 
-/** Runs what an order's buttons stand for. `onChange` follows an action that has changed the order. */
-export const useOrderActions = (onChange: (action: OrderAction) => unknown) =>
+/** Runs what an order's buttons stand for. `reload` follows every change, and `onRemoved` a deletion. */
+export const useOrderActions = (reload: () => unknown, onRemoved = reload) =>
   useAction(async (action: OrderAction, order: MallOrder) => {
     const query = { id: order.order_id }
     if (action === 'pay') return payOrder(order, 'orderList')
@@ -35,6 +35,11 @@ export const useOrderActions = (onChange: (action: OrderAction) => unknown) =>
 
     const { question, send } = CHANGES[action]
     if (!(await confirm({ title: t(question), danger: action !== 'receive' }))) return
-    toast({ text: await send(order.order_id), icon: 'success' })
-    return onChange(action)
+    const text = await send(order.order_id).catch((reason) => {
+      // The order may have moved on, or only the response was lost.
+      reload()
+      throw reason
+    })
+    toast({ text, icon: 'success' })
+    return action === 'remove' ? onRemoved() : reload()
   })

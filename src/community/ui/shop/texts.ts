@@ -63,7 +63,7 @@ addTexts({
   'address.name': ['联系人', 'Name'],
   'address.nameHint': ['收货人姓名', "Receiver's name"],
   'address.phone': ['手机号', 'Phone'],
-  'address.phoneHint': ['收货人手机号码', "Receiver's mobile number"],
+  'address.phoneHint': ['收货人手机号码', 'Mobile number'],
   'address.region': ['选择地区', 'Region'],
   'address.regionHint': ['省、市、区', 'Province, city, district'],
   'address.detail': ['详细地址', 'Address'],
