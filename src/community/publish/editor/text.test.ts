@@ -12,6 +12,7 @@ it.each([
 it.each([
   ['胎压 a<b\n第二行', true, '<p>胎压 a&lt;b</p><p>第二行</p>'],
   ['<p>第一行</p><p>第二行</p>', false, '第一行\n第二行'],
+  ['<p>a&#60;b<br><br>&quot;夜骑&quot;</p>', false, 'a<b\n\n"夜骑"'],
   ['<p>看图<img src="a.png"></p>', false, '<p>看图<img src="a.png"></p>'],
 ])('opens %j (formatted: %s) without losing any of it', (stored, isRich, opened) => {
   expect(editable(stored, isRich)).toBe(opened)

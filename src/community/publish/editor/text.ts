@@ -1,13 +1,17 @@
 import { cleanHtml } from '@/kit/html'
 
-const ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', nbsp: ' ', '#39': "'" }
+/** The entities that the editor writes itself, which are counted at every keystroke. Others need the parser. */
+const ENTITIES = new Map(Object.entries({ '&amp;': '&', '&lt;': '<', '&gt;': '>', '&nbsp;': ' ' }))
+
+const decoded = (entity: string): string =>
+  ENTITIES.get(entity) ?? new DOMParser().parseFromString(`<p>${entity}`, 'text/html').body.textContent
 
 /** The text of formatted content, a line for each paragraph. */
 export function plainText(html: string): string {
   return html
     .replace(/<\/(p|div|h\d)>|<br\s*\/?>/gi, '\n')
     .replace(/<[^<>]*>/g, '')
-    .replace(/&(\w+|#39);/g, (entity, name: string) => ENTITIES[name] ?? entity)
+    .replace(/&#?\w+;/g, decoded)
     .trimEnd()
 }
 
