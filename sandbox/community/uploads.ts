@@ -2,8 +2,9 @@ import { randomUUID } from 'node:crypto'
 import { asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
+import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
-import { mustPay } from '../world/community/rights'
+import { mayManage, mustPay } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
 import { grantUpload } from '../world/community/videos'
 import { attachments } from '../world/community/written'
@@ -29,6 +30,15 @@ function keepImage(call: Call) {
   return keep(call)
 }
 
+/** An editor names no post: the file is a new upload of the member's, or part of a post that they may edit. */
+function ownAttachmentAddress(call: Call): string {
+  const { viewer } = viewOf(call)
+  const uploaded = [...attachments(call.world).values()].flatMap(({ file, uploader }) => (uploader === viewer?.uid ? [file] : []))
+  const published = posts(call.world).all.flatMap((post) => (mayManage(viewer, post) ? post.files : []))
+  const file = [...uploaded, ...published].find(({ id }) => id === Number(call.data.id))
+  return new URL(file?.path ?? refuse(400, '附件不存在'), call.origin).href
+}
+
 function attachmentAddress(call: Call): string {
   const post = readablePost(call, 'tid')
   const file = post.files.find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '附件不存在')
@@ -38,7 +48,7 @@ function attachmentAddress(call: Call): string {
 
 /** The file service converts nothing here, so only a PDF has a preview. */
 function preview(call: Call) {
-  const url = attachmentAddress(call)
+  const url = call.data.tid ? attachmentAddress(call) : ownAttachmentAddress(call)
   return /\.pdf$/i.test(url) ? { url } : refuse(400, '该文件暂不支持预览')
 }
 
@@ -46,7 +56,8 @@ export default answers({
   'POST /agapi/common/uploadPicture': keepImage,
   'POST /agapi/common/uploadFile'(call) {
     const file = keep(call)
-    attachments(call.world).set(file.id, { ...file, size: `${(file.size / 1024).toFixed(1)}KB` })
+    const size = `${(file.size / 1024).toFixed(1)}KB`
+    attachments(call.world).set(file.id, { file: { ...file, size }, uploader: call.rider.userId })
     return file
   },
   'POST /commonapi/tencent/uploadAudio'(call) {

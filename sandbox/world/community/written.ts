@@ -11,7 +11,7 @@ import { topics } from './topics'
 import { videoCloud } from './videos'
 
 /** The files that were uploaded to be attached, by their ids. */
-export const attachments = part(() => new Map<number, Attachment>())
+export const attachments = part(() => new Map<number, { file: Attachment; uploader: string }>())
 
 const WHOLE_BOARD = '-1'
 /** Tells formatted text from typed text, which may hold a "<" too. */
@@ -68,7 +68,7 @@ export function written(world: World, data: DataRecord, edited?: Post): Written 
   const board = boards(world).find(({ id }) => id === Number(data.fid))
   const video = videoCloud(world).videos.get(asText(data.video_id))
   const fileOf = (id: number) =>
-    edited?.files.find((file) => file.id === id) ?? attachments(world).get(id) ?? []
+    edited?.files.find((file) => file.id === id) ?? attachments(world).get(id)?.file ?? []
   return {
     kind,
     title: asText(data.title),

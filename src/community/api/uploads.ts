@@ -91,8 +91,8 @@ export const getThreadPreviewUrl = (id: Id, tid: Id, type = 'play') =>
 const previewAddress = dataOf(({ url }) => asText(url))
 
 /** Prepares a document's preview and resolves with its address; rejects with the reason if there can be none. */
-export const viewFileTencent = (id: Id, tid: Id) =>
+export const viewFileTencent = (id: Id, tid?: Id) =>
   http.post('/commonapi/tencent/viewFile', { id, tid }).then(previewAddress)
 
-export const viewFileAli = (id: Id, tid: Id) =>
+export const viewFileAli = (id: Id, tid?: Id) =>
   http.post('/commonapi/ali_file/viewFile', { id, tid }).then(previewAddress)

@@ -11,6 +11,8 @@ import { sessionHeaders } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 
+type NamedFile = { name: string; fileFormat?: string }
+
 const VIDEO_EXTENSIONS = ['.mp4', '.ogg', '.webm']
 
 const EXTENSIONS_BY_ICON = {
@@ -32,7 +34,7 @@ export function getAttachmentIcon(extension: string): { isShow: boolean; icon: s
 }
 
 /** In lower case with its dot, or "". */
-export const extensionOf = ({ fileFormat, name }: PostAttachment): string =>
+export const extensionOf = ({ fileFormat, name }: NamedFile): string =>
   /\.[^.]+$/.exec(fileFormat || name)?.[0].toLowerCase() ?? ''
 
 /** The name with its extension, whichever of its two shapes the record has. */
@@ -47,7 +49,7 @@ export function iconOf(file: PostAttachment): string {
 }
 
 /** What can show the file, if the site allows a preview of it. */
-export function previewKindOf(file: PostAttachment): 'audio' | 'video' | 'document' | undefined {
+export function previewKindOf(file: NamedFile): 'audio' | 'video' | 'document' | undefined {
   const { file_show_open, doc_type } = useInit().config
   const extension = extensionOf(file)
   if (!file_show_open) return undefined
@@ -56,7 +58,8 @@ export function previewKindOf(file: PostAttachment): 'audio' | 'video' | 'docume
   return doc_type.includes(extension.slice(1)) ? 'document' : undefined
 }
 
-export async function previewDocument({ id }: PostAttachment, tid: string): Promise<void> {
+/** Without `tid` it is a file that the member has attached in an editor. */
+export async function previewDocument({ id }: { id: string }, tid?: string): Promise<void> {
   const type = useInit().config.ali_video_is_open ? undefined : 'tencent'
   if (type) await viewFileTencent(id, tid)
   await open('/packageA/view-file/view-file', { query: { id, tid, type } })
