@@ -6,6 +6,7 @@ addTexts({
   'videoEditor.introduction': ['请输入简介', 'Say something about it'],
   'videoEditor.pick': ['点击拍摄或上传视频', 'Record or upload a video'],
   'videoEditor.sizeLimit': ['不超过 {size} MB', 'Up to {size} MB'],
+  'videoEditor.uploaded': ['视频已上传', 'Your video is uploaded'],
   'videoEditor.replace': ['更换视频', 'Replace the video'],
   'videoEditor.editCover': ['编辑封面', 'Edit cover'],
   'videoEditor.preparing': ['视频解析中...', 'Preparing the video...'],
