@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { adjustment, cleanBounty, FREE, startingFee, TOKEN } from './model'
+import { adjustment, bountyLimit, cleanBounty, FREE, startingFee, TOKEN } from './model'
 
 it.each([
   ['500', 'points', 120, '120'],
@@ -22,6 +22,13 @@ it.each([
   [{ id: '1', amount: 0 }, { id: '1', amount: 60 }, 0],
 ])('changing the bounty %o to %o returns %d', (published, chosen, returned) => {
   expect(adjustment(published, chosen)).toBe(returned)
+})
+
+it.each([
+  [TOKEN, 17.44],
+  ['1', 12.34],
+])('with 12.34 tokens, a bounty of 5.1 published in the kind %s can become %d tokens', (id, limit) => {
+  expect(bountyLimit({ id, amount: 5.1 }, { id: TOKEN, amount: 12.34 })).toBe(limit)
 })
 
 it.each([

@@ -24,6 +24,12 @@ export function cleanBounty(typed: string, kind: PayKind, balance: number): stri
   return Number(allowed) >= 1 ? allowed.replace(/^0+/, '') : ''
 }
 
+/** A published bounty has been paid already, so only a raise needs the balance. */
+export function bountyLimit(published: Bounty, balance: Bounty): number {
+  const paid = balance.id === published.id ? published.amount : 0
+  return (toCents(balance.amount) + toCents(paid)) / 100
+}
+
 /** What changing a published bounty returns (positive) or costs (negative), in the published kind. */
 export function adjustment(published: Bounty, chosen: Bounty): number {
   if (published.amount <= 0) return 0

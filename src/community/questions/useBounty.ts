@@ -9,12 +9,10 @@ import { getUserScore, type UserScoreSummary } from '@/community/api/questions'
 import { onLaunched } from '@/community/core/globals'
 import { historyBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
-import { useDelay } from '@/community/ui/page/delay'
+import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { tokenName } from '@/community/ui/viewer'
-import { adjustment, cleanAmount, cleanBounty, type PayKind, TOKEN } from './model'
+import { adjustment, bountyLimit, cleanAmount, cleanBounty, type PayKind, TOKEN } from './model'
 import { usePickedReward } from './store'
-
-const NOTICE_MS = 1000
 
 /** The bounty that is being chosen. It reaches the editor only when it is confirmed, and nothing is charged here. */
 export function useBounty() {
@@ -47,8 +45,7 @@ export function useBounty() {
     const tokens = systemInfo().os === 'ios' ? wallet?.token_ios : wallet?.token_other
     return Math.max(0, (kind.value === 'token' ? tokens : scoreInfo?.[typeOf(id.value)?.flag ?? '']) ?? 0)
   })
-  /** A published bounty has been paid already, so only a raise needs the balance. */
-  const limit = computed(() => balance.value + (id.value === published.id ? published.amount : 0))
+  const limit = computed(() => bountyLimit(published, { id: id.value, amount: balance.value }))
 
   const balanceText = computed(() => {
     const available = t('bounty.available', { name: nameOf(id.value), balance: balance.value })

@@ -10,12 +10,10 @@ import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { useInit } from '@/community/store'
-import { useDelay } from '@/community/ui/page/delay'
+import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
+import { PostType } from '@/community/ui/post/postKinds'
 import { tokenName } from '@/community/ui/viewer'
 import { cleanAmount, FREE, type PayKind, startingFee, TOKEN } from './model'
-
-const QUESTION = 12
-const NOTICE_MS = 1000
 
 /** Whether others may read the answer that the asker accepted, and what they pay for it. */
 export function useLookFee() {
@@ -34,7 +32,7 @@ export function useLookFee() {
     const post = await getThreadInfo(tid).catch((reason) => {
       if (!(reason instanceof Refused)) throw reason
     })
-    if (post?.type !== QUESTION || !post.answer.can_set_look) {
+    if (post?.type !== PostType.question || !post.answer.can_set_look) {
       leaveWith('lookFee.notAllowed')
       throw new Error(t('lookFee.notAllowed'))
     }

@@ -1,9 +1,10 @@
 import { watch } from 'vue'
-import { onShow, usePage } from '@/kit/pages'
+import { onShow, onUnload, usePage } from '@/kit/pages'
 import { type QuestionPayload, sendNormalQuestion } from '@/community/api/publishing'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { open } from '@/community/core/routes'
 import { usePickedReward } from '@/community/questions'
+import { watchSession } from '@/community/store'
 import { editorKinds } from '../editor/editorKinds'
 import { useEditor } from '../editor/useEditor'
 import type { Sent } from '../editor/useSending'
@@ -15,7 +16,8 @@ export function useQuestionEditor() {
   const picked = usePickedReward()
   const editor = useEditor(editorKinds.answer, { send, leavesAfterSaving: usePage().route === OLDER_ROUTE })
   const { form } = editor
-  let isAtCashier = false
+  /** Set while the cashier is open. */
+  let isSameSession: (() => boolean) | undefined
 
   async function send(question: QuestionPayload): Promise<Sent> {
     const { info, needPay, orderId, title, money, successTip, threadId } = await sendNormalQuestion(question)
@@ -33,9 +35,7 @@ export function useQuestionEditor() {
         successTip,
         questionId: threadId,
       })
-      isAtCashier = true
-      // Paying closes the editor, and the member's next question must start empty.
-      editor.dropBackup()
+      isSameSession = watchSession()
     }
     return { info, next }
   }
@@ -52,10 +52,10 @@ export function useQuestionEditor() {
     () => picked.selectedReward,
     (chosen) => (form.reward = { ...chosen }),
   )
-  onShow(() => {
-    if (isAtCashier) editor.resumeBackup()
-    isAtCashier = false
-  })
+  onShow(() => (isSameSession = undefined))
+  // Paying closes the editor, and the next question starts empty. An expired session or a reload at the cashier must
+  // leave the unpaid one in its backup.
+  onUnload(() => isSameSession?.() && editor.dropBackup())
 
   return { editor, toSelectReward }
 }

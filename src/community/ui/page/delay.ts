@@ -1,5 +1,8 @@
 import { onShow, usePage, usePageTimer } from '@/kit/pages'
 
+/** How long a toast shows before the next page comes. */
+export const NOTICE_MS = 1000
+
 /**
  * For a navigation that follows a toast. It never acts on another page: while this one is covered it waits, and it ends
  * with it. A later call replaces the earlier.
