@@ -144,6 +144,7 @@ test('a questionnaire is written, answered by another member, and its sheets ope
       await page.getByPlaceholder('选项 2').fill('千岛湖')
       await page.getByRole('switch', { name: '允许多选' }).tap()
     }
+    if (kind === '打分题') await page.reload()
     await tap(page, '保存题目')
   }
   await tap(page, '想去哪儿？')
@@ -160,16 +161,18 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   await tap(page, /^截止时间/)
   await snap(page, 'end time')
   await tap(page, '确定')
+  await page.getByRole('switch', { name: '允许匿名提交' }).tap()
   await tap(page, '发布')
   await expectPage(page, 'packageA/ucard/ucard')
   const post = newestPost(sandbox)
-  const { id = 0, problems = [], sheets = [] } = questionnaires(sandbox.world).of(post) ?? {}
+  const { problems = [], sheets = [] } = questionnaires(sandbox.world).of(post) ?? {}
   expect([post.title, problems[0]?.title]).toEqual(['春骑意向', '想去哪儿？'])
 
   await openCommunity(POST, { page: secondPage, account: '13800000002', query: { id: post.id } })
   await tap(secondPage, '填写问卷')
   await secondPage.getByRole('checkbox', { name: '千岛湖' }).tap()
   await secondPage.getByPlaceholder('请输入').fill('别太早集合')
+  await secondPage.getByRole('checkbox', { name: '匿名提交' }).tap()
   await tap(secondPage, '提交')
   await expect(secondPage.getByText('您有必选题未填写')).toBeVisible()
   await secondPage.reload()
@@ -185,9 +188,10 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   })
   await expect(secondPage.getByText('仅创建人可查看')).toBeVisible()
 
-  await openCommunity('packageB/question/answer', { query: { id } })
+  await topPage(page).getByText('春骑意向').first().tap()
+  await tap(page, '查看结果')
   await tap(page, '查看答卷')
   await expect(page.getByText('已提交数 1人')).toBeVisible()
-  await tap(page, /查看答卷$/)
-  await expect(page.getByText('别太早集合')).toBeVisible()
+  await tap(page, /^匿名骑士/)
+  await expect(topPage(page).getByText('别太早集合')).toBeVisible()
 })

@@ -33,7 +33,9 @@ function keepImage(call: Call) {
 /** An editor names no post: the file is a new upload of the member's, or part of a post that they may edit. */
 function ownAttachmentAddress(call: Call): string {
   const { viewer } = viewOf(call)
-  const uploaded = [...attachments(call.world).values()].flatMap(({ file, uploader }) => (uploader === viewer?.uid ? [file] : []))
+  const uploaded = [...attachments(call.world).values()].flatMap(({ file, uploader }) =>
+    uploader === viewer?.uid ? [file] : [],
+  )
   const published = posts(call.world).all.flatMap((post) => (mayManage(viewer, post) ? post.files : []))
   const file = [...uploaded, ...published].find(({ id }) => id === Number(call.data.id))
   return new URL(file?.path ?? refuse(400, '附件不存在'), call.origin).href

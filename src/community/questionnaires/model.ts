@@ -1,5 +1,5 @@
 import { asList } from '@/kit/data'
-import { records, text } from '@/kit/fields'
+import { flag, record, records, text } from '@/kit/fields'
 import {
   type AnswerValue,
   answerValue,
@@ -13,7 +13,10 @@ export interface QuestionnaireAnswer {
   answer: AnswerValue
 }
 
-export const readAnswers = records({ pid: text, answer: answerValue })
+export const readAnswerForm = record({
+  answers: records({ pid: text, answer: answerValue }),
+  isAnonymous: flag,
+})
 
 /** The chosen options counted from 1, or the number of stars. The back-end sends several as "1,3". */
 export const numbersOf = (answer: AnswerValue): number[] =>

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -10,31 +10,27 @@ import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
-import { useDelay } from '@/community/ui/page/delay'
+import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { onPersonBack } from '@/community/ui/page/personBack'
-import { firstMissing, type QuestionnaireAnswer, readAnswers } from './model'
+import { firstMissing, readAnswerForm } from './model'
 
 const TITLE_LENGTH = 8
-const NOTICE_MS = 1000
 
 /** A member's answers to a questionnaire, new or changed. `showMissing` points at a required one that is left open. */
 export function useAnswering(showMissing: (problem: QuestionnaireProblem) => void) {
   const { id = '', edit } = usePage().query
   const later = useDelay()
-  const answers = ref<QuestionnaireAnswer[]>([])
-  const isAnonymous = ref(false)
+  const form = reactive(readAnswerForm({}))
   const isSubmitted = ref(false)
-  const unsent = useUnsentForm(`answers:${id}`, () => answers.value)
+  const unsent = useUnsentForm(`answers:${id}`, () => form)
 
   const questionnaire = useRecord(() => getQuestionnaireDetail({ id }))
   const problems = useRecord(async () => {
     const sheet = await getProblemList({ id })
-    answers.value = edit
-      ? sheet.problems.map(({ id, check_value }) => ({ pid: id, answer: check_value }))
-      : []
-    isAnonymous.value = sheet.is_anonymous
+    form.answers = edit ? sheet.problems.map(({ id, check_value }) => ({ pid: id, answer: check_value })) : []
+    form.isAnonymous = sheet.is_anonymous
     const kept = unsent.start()
-    if (kept) answers.value = readAnswers(kept)
+    if (kept) Object.assign(form, readAnswerForm(kept))
     return sheet.problems
   })
 
@@ -43,17 +39,22 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
     return whole.length > TITLE_LENGTH ? `${cutText(whole, TITLE_LENGTH)}...` : whole
   })
 
+  /** A tick stays in reach if the creator has since forbidden anonymity, so that it can be taken back. */
+  const offersAnonymity = computed<boolean>(
+    (wasOffered) => Boolean(wasOffered || questionnaire.data?.is_anonymous) || form.isAnonymous,
+  )
+
   const showResults = () => replace('/packageB/question/answer', { query: { id } })
 
   const submit = useAction(async () => {
     if (isSubmitted.value) return
-    const missing = firstMissing(problems.data ?? [], answers.value)
+    const missing = firstMissing(problems.data ?? [], form.answers)
     if (missing) {
       showMissing(missing)
       return toast(t('survey.required'))
     }
-    const sheet = { q_id: id, answer: JSON.stringify(answers.value), is_edit: edit ? 1 : undefined } as const
-    toast(await answerProblem({ ...sheet, is_anonymous: isAnonymous.value ? 1 : 0 }))
+    const sheet = { q_id: id, answer: JSON.stringify(form.answers), is_edit: edit ? 1 : undefined } as const
+    toast(await answerProblem({ ...sheet, is_anonymous: form.isAnonymous ? 1 : 0 }))
     isSubmitted.value = true
     unsent.settle()
     later(NOTICE_MS, showResults)
@@ -68,5 +69,5 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
   onAnotherWriter(() => problems.restart())
   onPersonBack(closePage)
 
-  return { questionnaire, problems, title, answers, isAnonymous, isSubmitted, submit, closePage }
+  return { questionnaire, problems, title, form, offersAnonymity, isSubmitted, submit, closePage }
 }

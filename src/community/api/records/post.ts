@@ -119,6 +119,7 @@ export const postFields = {
 
   event: record(eventFields),
   question: record({
+    uid: text,
     title: text,
     content: text,
     image: text,

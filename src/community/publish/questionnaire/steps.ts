@@ -3,9 +3,6 @@ import { replace } from '@/community/core/routes'
 
 type Step = 'questionnaire' | 'questionnaire-content' | 'questionnaire-set'
 
-/** How long a toast shows before the next page comes. */
-export const NOTICE_MS = 1000
-
 /** The steps replace one another and pass on only the questionnaire's id. They stay within the folder of their route. */
 export function useSteps() {
   const { route, query } = usePage()
@@ -19,6 +16,8 @@ export function useSteps() {
     qid,
     isEdit: Boolean(edit && qid),
     problemRoute: `${folder}/questionnaire-type` as const,
+    /** From a question's editor, whose `edit` is about the question and must not be passed on. */
+    goToList: () => replace(`${folder}/questionnaire-content`, { query: { qid } }),
     go: (step: Step, id = qid) => replace(`${folder}/${step}`, { query: { qid: id, edit } }),
   }
 }

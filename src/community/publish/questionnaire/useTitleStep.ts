@@ -14,11 +14,11 @@ import { type SelectedForum, useDraft } from '@/community/store'
 import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { onPersonBack } from '@/community/ui/page/personBack'
-import { useDelay } from '@/community/ui/page/delay'
+import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { boardOf, readBoard } from '../editor/form'
 import { askToSave, confirmBoard } from '../editor/useSending'
 import { boardSlot, boardWords, kinds, noBoard } from '../kinds'
-import { NOTICE_MS, useSteps } from './steps'
+import { useSteps } from './steps'
 
 const BUSY_RING_MS = 500
 

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
 import { confirm, toast } from '@/kit/feedback'
 import { usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -12,12 +12,12 @@ import {
 import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
 import { replace } from '@/community/core/routes'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
-import { useDelay } from '@/community/ui/page/delay'
+import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { changePost } from '@/community/ui/post/postChanges'
 import { isViewer } from '@/community/ui/viewer'
 
 const CREATOR_ONLY = 1
-const NOTICE_MS = 1000
+export const Tab = { mine: 0, all: 1 }
 
 /** The post's page may lie below, and must stop offering what the member has just done. */
 const updatePost = (question: QuestionnaireRecord) => changePost({ id: question.thread }, { question })
@@ -26,10 +26,12 @@ const updatePost = (question: QuestionnaireRecord) => changePost({ id: question.
 export function useResults() {
   const { id = '' } = usePage().query
   const later = useDelay()
+  const tab = ref(Tab.mine)
 
   const results = useRecord(async () => {
     const [questionnaire, own] = await Promise.all([getQuestionnaireDetail({ id }), getProblemList({ id })])
     updatePost(questionnaire)
+    if (!questionnaire.is_answer && isViewer(questionnaire.uid)) tab.value = Tab.all
     return { questionnaire, own }
   })
   const census = useRecord(() => getCensus({ id }))
@@ -54,5 +56,5 @@ export function useResults() {
 
   onMemberLoad(() => Promise.all([results.reload(), census.reload()]))
 
-  return { results, census, isCreator, areResultsVisible, editAnswer, delAnswer }
+  return { tab, results, census, isCreator, areResultsVisible, editAnswer, delAnswer }
 }

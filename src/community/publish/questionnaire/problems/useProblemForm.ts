@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { confirm, toast } from '@/kit/feedback'
-import { usePage } from '@/kit/pages'
+import { getCurrentPages, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { addProblem, getProblemDetail } from '@/community/api/questionnaires'
@@ -9,11 +9,13 @@ import { historyBack } from '@/community/core/navigation/back'
 import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { onPersonBack } from '@/community/ui/page/personBack'
+import { useSteps } from '../steps'
 import { newProblem, objectionTo } from './model'
 
 /** One question of a questionnaire, new or stored. */
 export function useProblemForm() {
-  const { qid = '', id, type } = usePage().query
+  const { id, type } = usePage().query
+  const { qid, goToList } = useSteps()
   const form = reactive(newProblem(type))
   const unsent = useUnsentForm(`problem:${qid}:${id ?? type}`, () => form)
 
@@ -25,7 +27,8 @@ export function useProblemForm() {
 
   function leave(): Promise<unknown> {
     unsent.settle()
-    return historyBack()
+    // After a reload the list of questions no longer lies below.
+    return getCurrentPages().length > 1 ? historyBack() : goToList()
   }
 
   const save = useAction(async () => {

@@ -18,6 +18,11 @@ it.each([
   },
 )
 
+it('reads its own backup without losing the scope or a closed switch', () => {
+  const form = readSettings({ answer_department_power: '7,8', answer_uid_power: '21', allow_rely: 0 })
+  expect(readSettings(JSON.parse(JSON.stringify(form)))).toEqual(form)
+})
+
 it('sends no end for a stored 0, and no anonymous replies where replies are closed', () => {
   const form = readSettings({ end_time: 0, allow_rely: false, allow_rely_anonymous: true })
   expect(settingsOf(form, false)).toMatchObject({ end_time: '', allow_rely: 0, allow_rely_anonymous: 0 })

@@ -15,6 +15,9 @@ const SCOPES = [
 export const accessPermissions = (hasBoard: boolean) =>
   SCOPES.filter(({ name }) => hasBoard || name !== 'board')
 
+/** The back-end joins them with commas; a backup of the form holds a list. */
+const ids = (value: unknown): string[] => words(Array.isArray(value) ? value.join() : value)
+
 /** Without a record, the settings of a new questionnaire. */
 export const readSettings = record({
   /** "" for no end. */
@@ -22,8 +25,8 @@ export const readSettings = record({
   end_time_show: text,
   is_show: number,
   power_choose: number,
-  answer_department_power: words,
-  answer_uid_power: words,
+  answer_department_power: ids,
+  answer_uid_power: ids,
   is_anonymous: flag,
   anonymous: flag,
   is_edit_power: flag,

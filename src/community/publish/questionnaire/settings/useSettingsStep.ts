@@ -6,13 +6,14 @@ import { dropPostLists, getUserComSitePower } from '@/community/api/publishing'
 import { getQuestionnaireDetail, setQuestionnaire } from '@/community/api/questionnaires'
 import { replace } from '@/community/core/routes'
 import { useAccount, useInit } from '@/community/store'
+import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
-import { useDelay } from '@/community/ui/page/delay'
+import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { onPersonBack } from '@/community/ui/page/personBack'
 import { boardSlot, kinds, noBoard } from '../../kinds'
 import { entriesOf, type People } from '../../people/model'
 import { pickInOrganisation, Purpose } from '../../people/pick'
-import { NOTICE_MS, useSteps } from '../steps'
+import { useSteps } from '../steps'
 import { accessPermissions, readSettings, settingsOf, storedPeople } from './model'
 
 /** The last step: who may answer, until when and how. Sending it publishes the questionnaire. */
@@ -25,11 +26,14 @@ export function useSettingsStep() {
   const form = reactive(readSettings({}))
   const pickedPeople = shallowRef<People>()
   const isPublished = ref(false)
+  const unsent = useUnsentForm(`questionnaireSettings:${qid}`, () => form)
 
   const sitePower = useRecord(() => getUserComSitePower({ t_type: 2 }), { quiet: true })
   const stored = useRecord(async () => {
     const known = await getQuestionnaireDetail({ id: qid })
     if (isEdit) Object.assign(form, readSettings(known))
+    const kept = unsent.start()
+    if (kept) Object.assign(form, readSettings(kept))
     if (!accessPermissions(known.fid !== '').some(({ value }) => value === form.power_choose))
       form.power_choose = 0
     return known
@@ -91,6 +95,7 @@ export function useSettingsStep() {
     const { fid } = stored.data
     toast(await setQuestionnaire({ id: qid, ...settingsOf(form, isOrganisation.value) }))
     isPublished.value = true
+    unsent.settle()
     dropPostLists()
     board.value = noBoard()
     later(NOTICE_MS, () =>
@@ -101,7 +106,13 @@ export function useSettingsStep() {
   })
 
   const isBusy = computed(() => publish.isBusy || isPublished.value)
-  const closePage = () => isBusy.value || go(isEdit ? 'questionnaire' : 'questionnaire-content')
+
+  async function closePage(): Promise<void> {
+    if (isBusy.value) return
+    // A new questionnaire keeps its settings while a question is added. An edit can be given up from the title step.
+    if (isEdit) unsent.settle()
+    await go(isEdit ? 'questionnaire' : 'questionnaire-content')
+  }
 
   onMemberLoad(() => Promise.all([stored.reload(), sitePower.reload()]))
   onPersonBack(closePage)
