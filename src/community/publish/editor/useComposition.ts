@@ -124,5 +124,5 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   onHide(saveBackup)
   onUnload(saveBackup)
 
-  return { composition, fill, isChanged, clear, dropBackup, resumeBackup }
+  return { composition, fill, isChanged, clear, dropBackup }
 }

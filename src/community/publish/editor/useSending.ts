@@ -14,7 +14,7 @@ import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
-import { useDelay } from '@/community/ui/page/delay'
+import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { boardWords, noBoard } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { hasContent } from './form'
@@ -48,7 +48,6 @@ const SAVING_DRAFT = 1
 const ASKS_FOR_BOARD = 2
 /** The back-end's lists take a moment to show what it has accepted. */
 const SETTLE_MS = { draft: 400, post: 1500 }
-const NOTICE_MS = 1000
 
 const announce = (text: string) => toast({ text, icon: 'success', duration: NOTICE_MS })
 

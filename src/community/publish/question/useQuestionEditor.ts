@@ -4,7 +4,7 @@ import { type QuestionPayload, sendNormalQuestion } from '@/community/api/publis
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { open } from '@/community/core/routes'
 import { usePickedReward } from '@/community/questions'
-import { watchSession } from '@/community/store'
+import { isMember } from '@/community/ui/viewer'
 import { editorKinds } from '../editor/editorKinds'
 import { useEditor } from '../editor/useEditor'
 import type { Sent } from '../editor/useSending'
@@ -16,8 +16,7 @@ export function useQuestionEditor() {
   const picked = usePickedReward()
   const editor = useEditor(editorKinds.answer, { send, leavesAfterSaving: usePage().route === OLDER_ROUTE })
   const { form } = editor
-  /** Set while the cashier is open. */
-  let isSameSession: (() => boolean) | undefined
+  let isPaying = false
 
   async function send(question: QuestionPayload): Promise<Sent> {
     const { info, needPay, orderId, title, money, successTip, threadId } = await sendNormalQuestion(question)
@@ -35,7 +34,7 @@ export function useQuestionEditor() {
         successTip,
         questionId: threadId,
       })
-      isSameSession = watchSession()
+      isPaying = true
     }
     return { info, next }
   }
@@ -52,10 +51,11 @@ export function useQuestionEditor() {
     () => picked.selectedReward,
     (chosen) => (form.reward = { ...chosen }),
   )
-  onShow(() => (isSameSession = undefined))
+  onShow(() => (isPaying = false))
+  watch(isMember, () => (isPaying = false), { flush: 'sync' })
   // Paying closes the editor, and the next question starts empty. An expired session or a reload at the cashier must
   // leave the unpaid one in its backup.
-  onUnload(() => isSameSession?.() && editor.dropBackup())
+  onUnload(() => isPaying && editor.dropBackup())
 
   return { editor, toSelectReward }
 }
