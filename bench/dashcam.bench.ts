@@ -1,22 +1,42 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator } from '@playwright/test'
 import { knownCamera } from '../sandbox/telematics/dashcam'
-import type { Bench, Round } from './bench'
+import { type Bench, type Round, SLOWDOWN } from './bench'
 
+const RECORDINGS = 500
 const FRAMES = 400
 /** Three screens a second, as a thumb flicks. */
 const STEP_PX = 40
 /** The camera is reached over its own Wi-Fi, not over the mobile network; in bytes a second. */
 const HOTSPOT = { offline: false, latency: 5, downloadThroughput: 10_000_000, uploadThroughput: 10_000_000 }
-const PATIENCE = { timeout: 300_000 }
+const SCROLL_PAUSE_MS = 100
+const PATIENCE = { timeout: 120_000 }
 
-/** Opens the camera's recordings and returns what scrolls there. */
-async function openRecordings({ page, sandbox, load }: Round): Promise<Locator> {
+/** Opens the camera's recordings and returns what scrolls there. `prepare` isn't measured, so it runs at full speed. */
+async function openRecordings(
+  { page, sandbox, load }: Round,
+  prepare: (list: Locator) => Promise<void>,
+): Promise<Locator> {
   const session = JSON.stringify({ data: knownCamera({ origin: sandbox.url }).lf_dvr_session })
   await page.addInitScript((text) => localStorage.setItem('phone:lf_dvr_session', text), session)
   await load('/#/pages/dvr/deviceFiles', '.recording-cell')
   const phone = await page.context().newCDPSession(page)
   await phone.send('Network.emulateNetworkConditions', HOTSPOT)
-  return page.locator('.paged-list')
+
+  const list = page.locator('.paged-list')
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await prepare(list)
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
+  return list
+}
+
+/** Leaves the list at its end, with every row and thumbnail loaded. */
+async function loadAll(list: Locator, thumbnails: Set<string>): Promise<void> {
+  while (thumbnails.size < RECORDINGS) {
+    await list.evaluate((area) => area.scrollTo(0, area.scrollHeight))
+    await wait(SCROLL_PAUSE_MS)
+  }
+  await list.page().waitForFunction(() => !document.querySelector('.cover:not(:has(img))'))
 }
 
 export default [
@@ -25,12 +45,9 @@ export default [
     limit: 33,
     async run(round) {
       round.sandbox.situation('dash cam with 500 recordings')
-      const list = await openRecordings(round)
-      const end = round.page.getByText('没有更多了')
-      while (!(await end.isVisible())) await list.evaluate((area) => area.scrollTo(0, area.scrollHeight))
-      await list.evaluate((area) => area.scrollTo(0, area.scrollHeight))
-      await round.page.waitForFunction(() => !document.querySelector('.cover:not(:has(img))'), null, PATIENCE)
-
+      const thumbnails = new Set<string>()
+      round.page.on('response', (response) => response.url().includes('/thumb/') && thumbnails.add(response.url()))
+      const list = await openRecordings(round, (list) => loadAll(list, thumbnails))
       const durations = await list.evaluate(
         async (area, { frames, stepPx }) => {
           const times = [await new Promise(requestAnimationFrame)]
@@ -51,9 +68,10 @@ export default [
     async run(round) {
       const { page, sandbox } = round
       sandbox.situation('dash cam sends 100 MB files')
-      await openRecordings(round)
-      await page.getByRole('button', { name: '管理' }).click()
-      await page.getByRole('checkbox').first().click()
+      await openRecordings(round, async () => {
+        await page.getByRole('button', { name: '管理' }).click()
+        await page.getByRole('checkbox').first().click()
+      })
       const tasks = await page.evaluateHandle(() => {
         const durations = [0]
         new PerformanceObserver((entries) => {

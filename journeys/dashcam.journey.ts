@@ -141,4 +141,10 @@ test('an app that is killed during a download keeps no half file', async ({ page
   await button(page, '返回').click()
   await button(page, '本地视频').click()
   await expect(page.getByText('暂无文件')).toBeVisible()
+
+  // The connect page is the only one left by now, and back still leads into the app.
+  await button(page, '返回').click()
+  await expect(button(page, '扫码连接')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/userCar/)
 })

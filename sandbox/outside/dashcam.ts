@@ -67,9 +67,10 @@ export const fileRecord = (recording: Recording) => ({
   time: timeText(recording.time),
 })
 
-async function* paced(file: Buffer, pauseMs: number): AsyncIterable<Buffer> {
+/** Switching the camera off cuts the file short. */
+async function* paced(file: Buffer, pauseMs: number, camera: Dashcam): AsyncIterable<Buffer> {
   const chunkBytes = Math.ceil(file.length / CHUNKS)
-  for (let start = 0; start < file.length; start += chunkBytes) {
+  for (let start = 0; start < file.length && camera.isOn; start += chunkBytes) {
     yield file.subarray(start, start + chunkBytes)
     await wait(pauseMs)
   }
@@ -143,9 +144,9 @@ export default answers({
     if (downloads === 'refused') return refuse(503, 'The camera is busy.')
     if (downloads === 'empty') return reply(Buffer.alloc(0), { type: VIDEO_TYPE })
     const file = downloads === 'huge' ? Buffer.concat([video], HUGE_BYTES) : video
-    return reply(paced(file, CHUNK_PAUSE_MS[downloads]), {
+    return reply(paced(file, CHUNK_PAUSE_MS[downloads], camera), {
       type: VIDEO_TYPE,
-      headers: { 'accept-ranges': 'bytes', 'content-length': String(file.length) },
+      headers: { 'accept-ranges': 'bytes', 'content-length': String(file.length), connection: 'close' },
     })
   }),
 })

@@ -55,6 +55,8 @@ export const useDvrStore = defineStore('dvr', () => {
     connectStatus,
     pendingConnection,
     isConnected: computed(() => connectStatus.value === CONNECT.CONNECTED && session.serverUrl !== ''),
+    hasFrontCamera: computed(() => session.cameraStatus.includes('front')),
+    hasRearCamera: computed(() => session.cameraStatus.includes('rear')),
     setSession,
     setWifiName: (wifiName: string) => setSession({ wifiName }),
     setFwVersion: (fwVersion: string) => fwVersion === session.fwVersion || setSession({ fwVersion }),

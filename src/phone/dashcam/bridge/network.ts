@@ -31,8 +31,13 @@ export interface CameraReply {
   ok: boolean
   /** The camera's code; -1 when no envelope came. */
   code: number
+  /** The camera's own text for its code. */
+  codeText: string
+  /** That text, or why no envelope came. */
   message: string
   data: unknown
+  /** The response as it came. */
+  raw?: unknown
 }
 
 export interface CameraRequest {
@@ -59,12 +64,15 @@ export function failedPing(message: string, errorCode?: string): FwPingResult {
   return { ok: false, code: -1, fwVersion: '', message, errorCode }
 }
 
-export const failedReply = (message: string): CameraReply => ({ ok: false, code: -1, message, data: null })
+export function failedReply(message: string, raw?: unknown): CameraReply {
+  return { ok: false, code: -1, codeText: '', message, data: null, raw }
+}
 
 export function readEnvelope(body: unknown): CameraReply {
-  if (!isRecord(body)) return failedReply('invalid json')
+  if (!isRecord(body)) return failedReply('invalid json', body)
   const code = asNumber(body.code, -1)
-  return { ok: code === 0, code, message: asText(body.code_text), data: body.data ?? null }
+  const codeText = asText(body.code_text)
+  return { ok: code === 0, code, codeText, message: codeText, data: body.data ?? null, raw: body }
 }
 
 /** Routes the app's traffic through the Wi-Fi that the phone is on. */
@@ -108,5 +116,6 @@ export async function nativeHttpJson(request: CameraRequest): Promise<CameraRepl
   await bindDvrWifiNetwork()
   const body = method === 'POST' && data ? JSON.stringify(data) : null
   const result = await call('httpRequest', { url, method, body, timeoutMs })
-  return result?.ok ? readEnvelope(result.body) : failedReply(asText(result?.message) || 'native http fail')
+  if (!result?.ok) return failedReply(asText(result?.message) || 'native http fail', result?.raw)
+  return readEnvelope(result.body ?? result.raw)
 }

@@ -70,10 +70,10 @@ export function listFiles(options: {
 }
 
 export async function getCameraStatus(serverUrl: string) {
-  const { data, ...outcome } = await send({ url: `${serverUrl}/api/status`, timeoutMs: PROPERTY_TIMEOUT_MS })
+  const { ok, code, message, data } = await send({ url: `${serverUrl}/api/status`, timeoutMs: PROPERTY_TIMEOUT_MS })
   const cameras = asList(asRecord(data).cameras)
   const usedDefault = cameras.length === 0
-  return { ...outcome, cameras: usedDefault ? DEFAULT_CAMERA_STATUS : cameras, usedDefault }
+  return { ok, code, message, cameras: usedDefault ? DEFAULT_CAMERA_STATUS : cameras, usedDefault }
 }
 
 export function deleteFiles(paths: string[], serverUrl: string): Promise<CameraReply> {

@@ -31,9 +31,13 @@ let stopTimer: ReturnType<typeof setTimeout> | undefined
 /** Returns the function that stops listening. */
 export const onDvrHeartbeat = events.on.bind(events)
 
+export const isDvrHeartbeatRunning = (): boolean => current !== undefined
+export const isDvrHeartbeatPaused = (): boolean => pauseDepth > 0
+export const getDvrHeartbeatFailCount = (): number => current?.failCount ?? 0
+
 export function startDvrHeartbeat(): void {
-  clearTimeout(stopTimer)
-  if (current) return ldvr2Log('heartbeat.alreadyRunning')
+  cancelScheduledStopDvrHeartbeat()
+  if (isDvrHeartbeatRunning()) return ldvr2Log('heartbeat.alreadyRunning')
   const run: Run = { timer: setInterval(() => void tick(run), INTERVAL_MS), isPinging: false, failCount: 0 }
   current = run
   ldvr2Log('heartbeat.start', { intervalMs: INTERVAL_MS })
@@ -41,7 +45,7 @@ export function startDvrHeartbeat(): void {
 }
 
 export function stopDvrHeartbeat(reason = ''): void {
-  ldvr2Log('heartbeat.stop', { reason, wasRunning: current !== undefined, failCount: current?.failCount })
+  ldvr2Log('heartbeat.stop', { reason, wasRunning: isDvrHeartbeatRunning(), failCount: getDvrHeartbeatFailCount() })
   clearInterval(current?.timer)
   current = undefined
   pauseDepth = 0
@@ -50,12 +54,16 @@ export function stopDvrHeartbeat(reason = ''): void {
 
 /** Stops shortly, unless a dash-cam page is on top by then. */
 export function scheduleStopDvrHeartbeat(reason = ''): void {
-  clearTimeout(stopTimer)
+  cancelScheduledStopDvrHeartbeat()
   stopTimer = setTimeout(() => {
     const isStillInDvr = getCurrentPages().at(-1)?.route.includes('pages/dvr/')
     if (isStillInDvr) ldvr2Log('heartbeat.scheduleStop.skip', { reason: 'still-in-dvr' })
     else stopDvrHeartbeat(reason)
   }, STOP_DELAY_MS)
+}
+
+export function cancelScheduledStopDvrHeartbeat(): void {
+  clearTimeout(stopTimer)
 }
 
 export function pauseDvrHeartbeat(reason = ''): void {
@@ -80,8 +88,8 @@ async function tick(run: Run): Promise<void> {
   if (run.isPinging) return
   const dvr = useDvrStore()
   const { serverUrl, ssid } = dvr
-  if (pauseDepth || !serverUrl)
-    return ldvr2Log('heartbeat.tick.skip', { reason: pauseDepth ? 'paused' : 'no-serverUrl' })
+  if (isDvrHeartbeatPaused()) return ldvr2Log('heartbeat.tick.skip', { reason: 'paused' })
+  if (!serverUrl) return ldvr2Log('heartbeat.tick.skip', { reason: 'no-serverUrl' })
 
   run.isPinging = true
   const res = await pingCamera(serverUrl, PING_TIMEOUT_MS).catch((reason) => failedPing(failureText(reason)))

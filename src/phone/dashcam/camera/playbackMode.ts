@@ -1,10 +1,12 @@
 import { onUnload, usePage } from '@/kit/pages'
 import { withTimeout } from '@/kit/timeout'
+import type { CameraReply } from '../bridge/network'
 import { ldvr2Log, ldvr2Warn } from '../log'
 import { useDvrStore } from '../store'
 import { setProperty, UNSUPPORTED } from './api'
 
 const MAX_WAIT_MS = 8000
+const UNSUPPORTED_HINT = '固件不支持 Playback，后续只走 recordStatus CLOSE/OPEN'
 
 type Phase = 'enter' | 'exit'
 
@@ -51,7 +53,10 @@ export async function exitPlaybackList(
 ): Promise<SwitchResult> {
   const url = serverUrl.trim()
   ldvr2Log('playbackMode.exit.start', { reason, force, serverUrl: url, active, playbackPropSupported })
-  if (running.enter) await waitFor('enter')
+  if (running.enter) {
+    ldvr2Log('playbackMode.exit.waitEnter')
+    await waitFor('enter')
+  }
   if (!force && !active) return skip('exit', 'not-active', true)
   if (running.exit) return skip('exit', 'exitBusy')
 
@@ -91,9 +96,11 @@ async function waitFor(phase: Phase): Promise<void> {
   if (other) await withTimeout(other, MAX_WAIT_MS).catch(() => {})
 }
 
+const summaryOf = ({ ok, code, message, data }: CameraReply) => ({ ok, code, message, data })
+
 async function setRecordStatus(phase: Phase, serverUrl: string): Promise<boolean> {
   const value = phase === 'enter' ? 'CLOSE' : 'OPEN'
-  const reply = await setProperty('recordStatus', value, serverUrl)
+  const reply = summaryOf(await setProperty('recordStatus', value, serverUrl))
   if (reply.ok) ldvr2Log(`playbackMode.${phase}.recordStatus`, { action: `set ${value}`, ...reply })
   else ldvr2Warn(`playbackMode.${phase}.recordStatus.fail`, reply)
   return reply.ok
@@ -102,10 +109,10 @@ async function setRecordStatus(phase: Phase, serverUrl: string): Promise<boolean
 async function setPlayback(phase: Phase, serverUrl: string): Promise<void> {
   const tag = `playbackMode.${phase}.Playback`
   if (!playbackPropSupported) return ldvr2Log(`${tag}.skip`, { reason: 'unsupported-703' })
-  const reply = await setProperty('Playback', phase, serverUrl)
+  const reply = summaryOf(await setProperty('Playback', phase, serverUrl))
   if (reply.code === UNSUPPORTED) {
     playbackPropSupported = false
-    ldvr2Warn('playbackMode.Playback.unsupported', reply)
+    ldvr2Warn('playbackMode.Playback.unsupported', { ...reply, hint: UNSUPPORTED_HINT })
   } else if (reply.ok) ldvr2Log(tag, { action: `set ${phase}`, ...reply })
   else ldvr2Warn(`${tag}.fail`, reply)
 }

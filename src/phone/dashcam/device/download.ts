@@ -7,6 +7,7 @@ import {
   type DvrLocalEntry,
   type DvrLocalStore,
   findDownloadedMedia,
+  localSourceOf,
   mergeLocal,
   readLocalIndex,
 } from '../media/localIndex'
@@ -59,8 +60,11 @@ export async function saveRecording(row: DvrFile, options: DownloadOptions): Pro
     tabKey,
   }
   ldvrLog('deviceFiles.mergeLocal', { tabKey, name: row.name, ...copy })
-  if (!mergeLocal(entry, older)) throw new Error(t('dvr.download.indexFailed'))
-  if (older && older.localPath !== copy.localPath) await removeLocalFile(older.localPath)
+  if (!mergeLocal(entry, older)) {
+    ldvrWarn('deviceFiles.mergeLocal.fail', { message: '本地索引写入未生效' })
+    throw new Error(t('dvr.download.indexFailed'))
+  }
+  if (older) await removeLocalFile(localSourceOf(older))
 }
 
 /** A file that fails or is cancelled leaves nothing behind. */

@@ -1,6 +1,6 @@
 import { asList, asRecord } from '@/kit/data'
 import { dataOf, listFiles } from '../camera/api'
-import { ldvrLog } from '../log'
+import { ldvrLog, ldvrWarn } from '../log'
 import {
   type Camera,
   type DvrFile,
@@ -40,10 +40,14 @@ export interface ListSource {
 /** Rejects when the camera refuses or doesn't respond. `count` includes the rows that aren't listable. */
 export async function fetchOne(options: Parameters<typeof listFiles>[0]) {
   const { camera, property, from } = options
+  const startedAt = Date.now()
+  ldvrLog('deviceFiles.fetchOne.start', options)
   const reply = await listFiles(options)
   const { files, amount } = asRecord(reply.data)
   const { ok, code, message } = reply
-  ldvrLog('deviceFiles.fetchOne.result', { camera, property, from, ok, code, message, amount })
+  const outcome = { camera, property, from, code, message, elapsedMs: Date.now() - startedAt }
+  if (ok) ldvrLog('deviceFiles.fetchOne.result', { ...outcome, ok, amount, files: asList(files).length })
+  else ldvrWarn('deviceFiles.fetchOne.fail', outcome)
   dataOf(reply, 'dvr.fetchFailed')
   const rows = asList(files).map((file) => ({ ...normalizeFile(file), camera }))
   return { camera, rows: rows.filter(isListableDvrFile), count: rows.length }

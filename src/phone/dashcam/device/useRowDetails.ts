@@ -1,4 +1,5 @@
 import { reactive, watch } from 'vue'
+import { ldvrLog } from '../log'
 import { readLocalIndex } from '../media/localIndex'
 import type { DvrFile } from '../media/model'
 import { FIRST_WAVE, hydrateListThumbs } from '../media/thumbs'
@@ -9,17 +10,31 @@ import { downloadedEntry } from './download'
 const WAVE_DELAY_MS = 80
 const MARK_DELAY_MS = 400
 
+interface RowDetailsOptions {
+  rows: () => DvrFile[]
+  rowsOnScreen: () => DvrFile[]
+  isIdle: () => boolean
+}
+
 /**
- * Fills in what never holds up the list: thumbnails in waves, then which rows are on the phone. It starts over
- * when the rows change, and rests unless `isIdle`. Returns the ids of the downloaded rows.
+ * Fills in what never holds up the list: thumbnails in waves, those on the screen first, then which rows are on
+ * the phone. It starts over when the rows change, and rests unless `isIdle`. Returns the ids of the downloaded rows.
  */
-export function useRowDetails(rows: () => DvrFile[], isIdle: () => boolean): Set<string> {
+export function useRowDetails({ rows, rowsOnScreen, isIdle }: RowDetailsOptions): Set<string> {
   const dvr = useDvrStore()
   const downloadedIds = reactive(new Set<string>())
 
+  async function runWave(scope: Scope): Promise<number> {
+    await scope.sleep(WAVE_DELAY_MS)
+    const startedAt = Date.now()
+    const isStale = () => scope.canceled
+    const gained = await hydrateListThumbs([...rowsOnScreen(), ...rows()], { limit: FIRST_WAVE, isStale })
+    ldvrLog('deviceFiles.thumbs.done', { gained, elapsedMs: Date.now() - startedAt })
+    return gained
+  }
+
   async function fillIn(scope: Scope): Promise<void> {
-    do await scope.sleep(WAVE_DELAY_MS)
-    while (await hydrateListThumbs(rows(), { limit: FIRST_WAVE, isStale: () => scope.canceled }))
+    while (await runWave(scope));
 
     await scope.sleep(MARK_DELAY_MS)
     const index = readLocalIndex()

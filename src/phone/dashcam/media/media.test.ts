@@ -1,8 +1,12 @@
-import { expect, test } from 'vitest'
-import '../texts'
+import { expect, test, vi } from 'vitest'
+import { asText } from '@/kit/data'
+import { files } from '@/kit/files'
+import { useDvrStore } from '../store'
+import { givePlugin, SERVER, useNewPhone } from '../testPlugin'
 import { findDownloadedMedia, migrateLegacyLocalStore } from './localIndex'
 import { alignMediaUrl, datedLinesOf, isListableDvrFile, mediaSourceKey, normalizeFile } from './model'
 import { normalizeStoredLocalPath, resolveLocalDisplayPath, safeFileName, toFileUrl } from './paths'
+import { hydrateListThumbs, thumbDisplaySrc } from './thumbs'
 
 const RECORD = {
   name: 'video/X/R/a.TS',
@@ -10,6 +14,8 @@ const RECORD = {
   time: '2024-01-05 07:08:09',
   size: 9,
 }
+
+useNewPhone()
 
 test("a camera's record becomes a row with a stable source key", () => {
   const row = normalizeFile(RECORD)
@@ -26,6 +32,15 @@ test.each([
   [{ name: ' ' }, false],
 ])('listing a record with %o: %s', (change, isListed) => {
   expect(isListableDvrFile(normalizeFile({ ...RECORD, ...change }))).toBe(isListed)
+})
+
+test('broken thumbnails do not keep the later ones from loading', async () => {
+  vi.spyOn(files, 'list').mockResolvedValue([])
+  useDvrStore().setSession({ serverUrl: SERVER })
+  givePlugin({ downloadFile: ({ url }) => ({ ok: !asText(url).includes('broken'), base64: 'AA' }) })
+  const rows = ['broken1', 'a', 'broken2', 'b', 'c'].map((name) => normalizeFile({ name, thumb_url: name }))
+  while (await hydrateListThumbs(rows, { limit: 2, isStale: () => false }));
+  expect(rows.filter(thumbDisplaySrc).map(({ name }) => name)).toEqual(['a', 'b', 'c'])
 })
 
 test('rows are laid out by day, two to a line', () => {
