@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { CDPSession, Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 
 /** How much slower than this machine the phone of a bench is. */
@@ -11,6 +11,8 @@ export const atFullSpeed = (limit: number): number => limit * SLOWDOWN
 export interface Round {
   page: Page
   sandbox: Sandbox
+  /** Sets the speed of the processor and the network. A second session's limits would only add to this one's. */
+  phone: CDPSession
   /** Goes on in a tab that has run nothing yet, as an app does at its start. Storage and cache stay. */
   inNewTab: () => Promise<Round>
   /** Opens an address and returns the milliseconds until an element, with this text, is painted. */

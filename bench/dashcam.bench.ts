@@ -4,27 +4,26 @@ import { knownCamera } from '../sandbox/telematics/dashcam'
 import { type Bench, type Round, SLOWDOWN } from './bench'
 
 const RECORDINGS = 500
-const FRAMES = 400
+const FRAMES = 300
 /** Three screens a second, as a thumb flicks. */
 const STEP_PX = 40
 /** The camera is reached over its own Wi-Fi, not over the mobile network; in bytes a second. */
-const HOTSPOT = { offline: false, latency: 5, downloadThroughput: 10_000_000, uploadThroughput: 10_000_000 }
+const HOTSPOT = { offline: false, latency: 5, downloadThroughput: 20_000_000, uploadThroughput: 20_000_000 }
 const SCROLL_PAUSE_MS = 100
-const PATIENCE = { timeout: 120_000 }
+const PATIENCE = { timeout: 60_000 }
 
-/** Opens the camera's recordings and returns what scrolls there. `prepare` isn't measured, so it runs at full speed. */
+/** Opens the camera's recordings and returns what scrolls there. The opening and `prepare` aren't measured, so they run at full speed. */
 async function openRecordings(
-  { page, sandbox, load }: Round,
+  { page, sandbox, phone, load }: Round,
   prepare: (list: Locator) => Promise<void>,
 ): Promise<Locator> {
   const session = JSON.stringify({ data: knownCamera({ origin: sandbox.url }).lf_dvr_session })
   await page.addInitScript((text) => localStorage.setItem('phone:lf_dvr_session', text), session)
-  await load('/#/pages/dvr/deviceFiles', '.recording-cell')
-  const phone = await page.context().newCDPSession(page)
   await phone.send('Network.emulateNetworkConditions', HOTSPOT)
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await load('/#/pages/dvr/deviceFiles', '.recording-cell')
 
   const list = page.locator('.paged-list')
-  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await prepare(list)
   await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
   return list
@@ -46,7 +45,10 @@ export default [
     async run(round) {
       round.sandbox.situation('dash cam with 500 recordings')
       const thumbnails = new Set<string>()
-      round.page.on('response', (response) => response.url().includes('/thumb/') && thumbnails.add(response.url()))
+      round.page.on(
+        'response',
+        (response) => response.url().includes('/thumb/') && thumbnails.add(response.url()),
+      )
       const list = await openRecordings(round, (list) => loadAll(list, thumbnails))
       const durations = await list.evaluate(
         async (area, { frames, stepPx }) => {

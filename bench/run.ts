@@ -59,13 +59,13 @@ async function runOnce(bench: Bench, browser: Browser, sandbox: Sandbox): Promis
 async function openRound(context: BrowserContext, sandbox: Sandbox, bench: Bench): Promise<Round> {
   await Promise.all(context.pages().map((tab) => tab.close()))
   const page = await context.newPage()
+  const phone = await context.newCDPSession(page)
   if (!bench.unthrottled) {
-    const phone = await context.newCDPSession(page)
     await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
     await phone.send('Network.enable')
     await phone.send('Network.emulateNetworkConditions', NETWORK)
   }
-  return { page, sandbox, inNewTab: () => openRound(context, sandbox, bench), ...measures(page) }
+  return { page, sandbox, phone, inNewTab: () => openRound(context, sandbox, bench), ...measures(page) }
 }
 
 function measures(page: Page): Pick<Round, 'load' | 'tap'> {

@@ -70,7 +70,10 @@ export function listFiles(options: {
 }
 
 export async function getCameraStatus(serverUrl: string) {
-  const { ok, code, message, data } = await send({ url: `${serverUrl}/api/status`, timeoutMs: PROPERTY_TIMEOUT_MS })
+  const { ok, code, message, data } = await send({
+    url: `${serverUrl}/api/status`,
+    timeoutMs: PROPERTY_TIMEOUT_MS,
+  })
   const cameras = asList(asRecord(data).cameras)
   const usedDefault = cameras.length === 0
   return { ok, code, message, cameras: usedDefault ? DEFAULT_CAMERA_STATUS : cameras, usedDefault }

@@ -45,7 +45,11 @@ export function startDvrHeartbeat(): void {
 }
 
 export function stopDvrHeartbeat(reason = ''): void {
-  ldvr2Log('heartbeat.stop', { reason, wasRunning: isDvrHeartbeatRunning(), failCount: getDvrHeartbeatFailCount() })
+  ldvr2Log('heartbeat.stop', {
+    reason,
+    wasRunning: isDvrHeartbeatRunning(),
+    failCount: getDvrHeartbeatFailCount(),
+  })
   clearInterval(current?.timer)
   current = undefined
   pauseDepth = 0

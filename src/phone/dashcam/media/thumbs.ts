@@ -56,7 +56,12 @@ export async function hydrateListThumbs(
 async function fetchThumb(url: string, { bind }: { bind: boolean }): Promise<string> {
   if (!hasMethod('downloadFile')) return url
   const fileName = FILE_PREFIX + safeFileName(uniqueMediaFileName({ name: '', url }))
-  const { ok, path, base64, message } = await nativeDownloadFile({ url, fileName, bind, maxBytes: MAX_THUMB_BYTES })
+  const { ok, path, base64, message } = await nativeDownloadFile({
+    url,
+    fileName,
+    bind,
+    maxBytes: MAX_THUMB_BYTES,
+  })
   if (!ok) throw new Error(message)
   return base64 ? `data:image/jpeg;base64,${base64}` : viewableAddress(path)
 }
