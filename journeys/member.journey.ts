@@ -95,6 +95,11 @@ test('a member changes the phone number, and the password by e-mail', async ({
   sandbox,
   openCommunity,
 }) => {
+  await openCommunity('packageA/adminsafe/edit', { query: { phone: '138****0001' } })
+  await topPage(page).getByPlaceholder('新密码').fill('without-a-code')
+  await tap(page, '完成')
+  await expect(page.getByText('请先完成安全验证')).toBeVisible()
+
   await openCommunity('packageA/adminsafe/index')
   await tap(page, /^手机号/)
   await topPage(page).getByRole('textbox', { name: '验证码' }).fill('000000')

@@ -2,7 +2,7 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { checkAutoLogin, signAutoLogin } from '../world/autoLogin'
 import { encipher } from '../world/community/cipher'
-import { inviterOf } from '../world/community/identities'
+import { identities, inviterOf } from '../world/community/identities'
 import { acceptInvitation } from '../world/community/invitations'
 import { members } from '../world/community/members'
 import { ownRecord } from '../world/community/ownRecord'
@@ -28,10 +28,10 @@ export default answers({
     if (rider === 'forged') return refuse(400, '登录签名有误')
     return logIn(call, rider)
   }),
-  'POST /agapi/user/getBindAccount': ({ rider }) => ({
+  'POST /agapi/user/getBindAccount': ({ rider, world }) => ({
     phone: hidden(rider.telephone),
     email: rider.email,
-    wechat: '',
+    wechat: identities(world).isBound('weixin', rider) ? hidden(`wx_${rider.userId}`) : '',
     phone_enc: encipher(rider.telephone),
     email_enc: encipher(rider.email),
   }),

@@ -8,11 +8,16 @@ import { acceptInvitation } from '../world/community/invitations'
 import { members } from '../world/community/members'
 import { postbox } from '../world/postbox'
 import { type Rider, riders } from '../world/riders'
-import type { World } from '../world/world'
+import { MINUTE } from '../world/time'
+import { part, type World } from '../world/world'
 import { logIn } from './account'
 
 const LOGIN = 'community'
 const MIN_PASSWORD_LENGTH = 6
+const CHECK_LIFETIME_MS = 10 * MINUTE
+
+/** By phone number or address, when its code was last typed in correctly. */
+const checkTimes = part(() => new Map<string, number>())
 
 const standard = initConfig('')
 type LoginWay = keyof typeof standard.login_set
@@ -34,6 +39,12 @@ export function sendCode(call: Call, to: string) {
 
 export function checkCode(call: Call, to: string, field = 'quick_verify'): void {
   if (!postbox(call.world).isRight(to, asText(call.data[field]))) refuse(400, '验证码错误')
+  checkTimes(call.world).set(to, call.now)
+}
+
+/** A session alone doesn't allow a change of password or contact. */
+export function requireRecentCheck({ world, now }: Call, contact: string): void {
+  if (now - (checkTimes(world).get(contact) ?? 0) > CHECK_LIFETIME_MS) refuse(400, '请先完成安全验证')
 }
 
 const riderOf = ({ world }: Call, account: string): Rider =>
@@ -101,7 +112,9 @@ export default answers({
     return { info: '密码设置成功' }
   }),
   'POST /agapi/user/changePassword'(call) {
-    if (riderOf(call, decrypted(call, 'phone')) !== call.rider) return refuse(400, '没有权限')
+    const contact = decrypted(call, 'phone')
+    if (riderOf(call, contact) !== call.rider) return refuse(400, '没有权限')
+    requireRecentCheck(call, contact)
     Object.assign(call.rider, newPassword(call))
     return { info: '密码设置成功' }
   },

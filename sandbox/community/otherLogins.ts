@@ -5,7 +5,7 @@ import { riders } from '../world/riders'
 import { MINUTE } from '../world/time'
 import { part } from '../world/world'
 import { logIn } from './account'
-import { checkCode, decrypted, join, loginWay } from './logins'
+import { checkCode, decrypted, join, loginWay, requireRecentCheck } from './logins'
 
 const CLOSED: Record<Provider, string> = {
   weixin: '未开通微信注册',
@@ -53,9 +53,11 @@ const isUnfinished = ({ rider }: RiderCall) => !rider.telephone && !rider.email
 function bindAccount(call: RiderCall) {
   const { world, rider } = call
   const account = decrypted(call, 'phone')
+  const field = account.includes('@') ? 'email' : 'telephone'
   checkCode(call, account)
+  if (rider[field]) requireRecentCheck(call, rider[field])
   const owner = riders(world).byAccount(account) ?? rider
-  if (owner === rider) rider[account.includes('@') ? 'email' : 'telephone'] = account
+  if (owner === rider) rider[field] = account
   else if (!isUnfinished(call)) return refuse(400, '该账号已被绑定')
   else {
     identities(world).handOver(rider, owner)

@@ -3,6 +3,7 @@ import { asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, reply, type RiderCall } from '../frame'
 import { page } from '../paging'
+import { ledger, toUnits } from '../world/community/ledger'
 import { favourites } from '../world/community/mall/marks'
 import { members } from '../world/community/members'
 import { viewOf } from '../world/community/records'
@@ -92,7 +93,7 @@ export default answers({
       follows: member.follows.size,
       fans: members(call.world).fansOf(member).length,
       collect: collectedPosts(view).length + favourites(call.world, member.uid).length,
-      totalPointScore: 1280,
+      totalPointScore: toUnits(ledger(call.world).of(member.uid).balance('score')),
     }
   },
 

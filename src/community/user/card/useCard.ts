@@ -3,13 +3,14 @@ import { onShow, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { createChat, getUserCardInfo } from '@/community/api/members'
+import { createChat } from '@/community/api/members'
 import { getMyPostList } from '@/community/api/posts'
 import { getUserOtherInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
 import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
+import { loadCard } from '../loadCard'
 import { usePostTabs } from '../posts/tabs'
 import { useShownMember } from '../shownMember'
 import { useProfileEditor } from '../store'
@@ -26,6 +27,9 @@ const TAB_OF_FORUM_TYPE: Record<string, string> = { 1: 'post', 2: 'weibo', 6: 'v
 /** By uid. A card that was seen before shows at once while it loads again. */
 const seenCards = memberRef(() => new Map<string, SeenCard>())
 
+// Following toggles, so a cached card with the former state would make its button do the opposite.
+bus.on('followChanged', (uid) => seenCards.value.delete(uid))
+
 export function useCard() {
   const { forumType = '' } = usePage().query
   const member = useShownMember()
@@ -41,8 +45,7 @@ export function useCard() {
 
   const card = useRecord(async () => {
     const [uid, seen] = [member.uid(), seenCards.value]
-    const [ucardInfo] = await Promise.all([getUserCardInfo({ uid }), loadPosts(), otherInfo.reload()])
-    if (!ucardInfo.user.uid) throw new Error(t('kit.failed'))
+    const [ucardInfo] = await Promise.all([loadCard(uid), loadPosts(), otherInfo.reload()])
     seen.set(uid, { ucardInfo, ucardPostList: all?.rows ?? [], ucardOtherInfo: otherInfo.data })
     chooseFirstTab()
     void wechatShareH5(ucardInfo)

@@ -5,6 +5,7 @@ import {
   type CertificationKindDetail,
 } from '@/community/api/certification'
 import { type Destination, HOME } from '@/community/core/navigation'
+import { isAccount } from '@/community/ui/login/accounts'
 
 const CONDITION_PAGES: Record<string, Destination> = {
   rztj1: { url: '/user/login-reg/perfect-userinfo' },
@@ -52,7 +53,7 @@ export function objectionTo(
   for (const field of fields) {
     const value = values[field.id]?.trim()
     if (!value && field.required) return promptOf(field)
-    if (value && field.kind === 'phone' && !/^1\d{10}$/.test(value)) return t('certification.badPhone')
+    if (value && field.kind === 'phone' && !isAccount(value, 'mobile')) return t('certification.badPhone')
   }
   return undefined
 }

@@ -4,6 +4,7 @@ addTexts({
   'me.logIn': ['登录 / 注册', 'Log in or sign up'],
   'me.guestNote': ['登录后和车友一起聊', 'Join the conversation'],
   'me.inviteCode': ['邀请码 {code}', 'Invite code {code}'],
+  'me.favourites': ['收藏的内容', 'Saved posts'],
   'me.background': ['更换背景', 'Change the background'],
   'me.uploading': ['上传中', 'Uploading'],
   'me.uploaded': ['上传成功', 'Uploaded'],

@@ -7,7 +7,6 @@ import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { isCertificationOpen } from '@/community/api/certification'
-import { getUserCardInfo } from '@/community/api/members'
 import { getMembershipInfo } from '@/community/api/membership'
 import { myForumAdminList } from '@/community/api/moderation'
 import { uploadUserBackground } from '@/community/api/profile'
@@ -18,6 +17,7 @@ import { onLaunched } from '@/community/core/globals'
 import { navToLoginUrl } from '@/community/core/login'
 import { open } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
+import { loadCard } from '../loadCard'
 import { type Entry, PROMOTION, toolEntries } from './entries'
 
 export function useMe() {
@@ -30,7 +30,7 @@ export function useMe() {
   const ofMember = <Data>(load: () => Promise<Data | undefined>) =>
     useRecord(async () => (session.hasLogin ? load() : undefined), { quiet: true })
   const records = {
-    card: ofMember(() => getUserCardInfo({ uid: session.userInfo.uid })),
+    card: ofMember(() => loadCard(session.userInfo.uid)),
     grade: ofMember(userGrade),
     orderCounts: ofMember(getebapiNum),
     moderated: ofMember(myForumAdminList),

@@ -1,7 +1,6 @@
 import { toast } from '@/kit/feedback'
 import { back, canGoBack, useChannel } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
-import { getUserCardInfo } from '@/community/api/members'
 import type { UserCard } from '@/community/api/records/member'
 import { needsLogin, Refused } from '@/community/core/http'
 import { useSession } from '@/community/store'
@@ -9,6 +8,7 @@ import { showFailure } from '@/community/ui/failure'
 import { showContentRefusal } from '@/community/ui/failure/auditAi'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
+import { loadCard } from '../loadCard'
 
 export type FieldRoute = `/packageB/publish/edit-${'intro' | 'nickname' | 'photo'}`
 
@@ -23,7 +23,7 @@ const CONTENT_REFUSED = 400
 export function useOwnCard(onLoaded: (card: UserCard) => void) {
   const session = useSession()
   const card = useRecord(async () => {
-    const loaded = await getUserCardInfo({ uid: session.userInfo.uid })
+    const loaded = await loadCard(session.userInfo.uid)
     onLoaded(loaded)
     return loaded
   })
