@@ -4,6 +4,7 @@ import { placePointsOrder, pointsGoodsOf } from '../sandbox/world/community/poin
 import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { settle } from './settle'
 import { snap } from './sheets/snap'
 
 const RIDER = '100200'
@@ -115,4 +116,26 @@ test("the shop's own pay page asks for the pay password, and before it is left",
   expect(order.status).toBe('unpaid')
   await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
   await expectText(page, '待发货')
+})
+
+test.describe('in WeChat', () => {
+  test.use({ phoneState: { browser: 'wechat' } })
+
+  test('binding an account leads back to the unpaid order', async ({ page, sandbox, openCommunity }) => {
+    const { world } = sandbox
+    const order = placePointsOrder(world, RIDER, { goods: pointsGoodsOf(world, 3003), key: '', mark: '' })
+    await openCommunity('packageC/points-pay/pay', {
+      situations: ['WeChat not bound'],
+      query: { source: 'createOrder', orderId: order.id, totalPrice: '19.90' },
+    })
+    await tap(page, '确认支付')
+    await page.getByRole('button', { name: '立即绑定' }).tap()
+    const binding = page.waitForResponse('**/isMustBindPhone')
+    await page.getByRole('link', { name: '允许（山野的风）' }).tap()
+    await binding
+    await settle(page)
+    await tap(page, '确认支付')
+    await page.getByTitle('微信支付').contentFrame().getByRole('button', { name: '确认付款' }).tap()
+    await expectText(page, '待发货')
+  })
 })

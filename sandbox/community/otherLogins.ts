@@ -1,6 +1,7 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { answers, type Call, open, refuse, reply, type RiderCall } from '../frame'
 import { identities, type Provider, weChatBindings } from '../world/community/identities'
+import { ledger } from '../world/community/ledger'
 import { riders } from '../world/riders'
 import { MINUTE } from '../world/time'
 import { part } from '../world/world'
@@ -66,7 +67,7 @@ function bindAccount(call: RiderCall) {
   return logIn(call, owner)
 }
 
-const bindProvider = (provider: Provider) => (call: RiderCall) => {
+export const bindProvider = (provider: Provider) => (call: RiderCall) => {
   const openid = redeemed(call, provider)
   const owner = identities(call.world).riderOf(provider, openid)
   if (owner && owner !== call.rider) return refuse(400, '该账号已被绑定')
@@ -141,7 +142,10 @@ export default answers({
       return { sign, is_bind: isBound ? 1 : 0, name: isBound ? rider.nickName : '' }
     }),
   'POST /agapi/user/unbindOtherLogin': (call) => unbind(call, UNBIND_TYPES[asText(call.data.type)]),
-  'POST /agapi/user/wechatBindDel': (call) => unbind(call, 'weixin'),
+  'POST /agapi/user/wechatBindDel'(call) {
+    ledger(call.world).of(call.rider.userId).hasWeChat = false
+    return unbind(call, 'weixin')
+  },
   'POST /agapi/user/ddBindAccount': bindProvider('dingding'),
   'POST /agapi/user/bindWechat': bindProvider('qy_weixin'),
   'POST /agapi/user/getBindWechatUrl': (call) =>

@@ -3,12 +3,14 @@ import type { CashierOrder } from '@/community/cashier/order'
 import type { Examples, Scene } from '../examples'
 import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
 import { encipher } from '../world/community/cipher'
+import { identities } from '../world/community/identities'
 import { isPointKind, ledger, moneyText } from '../world/community/ledger'
 import { findOrder, type Order, orderType } from '../world/community/orders'
 import { openTrade } from '../world/community/trades'
 import { riders } from '../world/riders'
 import { redirect } from '../webPage'
 import { logIn } from './account'
+import { bindProvider } from './otherLogins'
 
 function orderOf({ world, rider }: RiderCall, id: unknown): Order {
   const order = findOrder(world, id)
@@ -81,7 +83,8 @@ export default answers({
   },
 
   'POST /agapi/Weixin/weChatOauthBind'(call) {
-    if (call.data.uid !== call.rider.userId || !call.data.code) return refuse(400, '授权无效')
+    if (call.data.uid !== call.rider.userId) return refuse(400, '授权无效')
+    bindProvider('weixin')(call)
     ledger(call.world).of(call.rider.userId).hasWeChat = true
     return logIn(call, call.rider)
   },
@@ -89,7 +92,10 @@ export default answers({
 
 export const situations: Situations = {
   'WeChat not bound'(world) {
-    for (const { userId } of riders(world).all) ledger(world).of(userId).hasWeChat = false
+    for (const rider of riders(world).all) {
+      identities(world).unbind('weixin', rider)
+      ledger(world).of(rider.userId).hasWeChat = false
+    }
   },
 }
 

@@ -146,7 +146,7 @@ const withRecords = (scene: Scene) =>
   void [WASH, CAP, SCARF].map((id) => exchanged(scene, id, id === CAP ? 2 : 0))
 
 export const examples: Examples = {
-  'packageC/points/index': [{}, { name: 'one card in a line, as a guest', guest: true, taps: ['保养用品'] }],
+  'packageC/points/index': [{}, { name: 'one card in a line', taps: ['保养用品'] }],
   'packageC/points/column-list': { query: { id: 2 } },
   'packageC/points/my-points': [
     { prepare: withRecords },

@@ -4,6 +4,7 @@ import { goToAddress, ownAddress } from '@/kit/system'
 import { weChatLogin, weChatOauthBind } from '@/community/api/logins'
 import { expectReturn } from '@/community/core/expectReturn'
 import { Refused } from '@/community/core/http'
+import { rememberPage } from '@/community/core/login'
 import { useSession } from '@/community/store'
 
 /** Holds the uid of the member who set out. Without it, a foreign link could bind its own WeChat account. */
@@ -31,5 +32,7 @@ export async function finishWeChatBinding(): Promise<void> {
   const { user, token, token_time } = await weChatOauthBind({ uid, code })
   session.updateTemporaryLoginStatus({ user, token, token_time })
   webStorage.set('thirdLoginType', 'wx')
+  // The binding ends like a login, which would otherwise go on to the home page and leave the order unpaid.
+  rememberPage()
   await session.checkBindMobilePhone()
 }

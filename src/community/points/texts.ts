@@ -4,7 +4,6 @@ addTexts({
   'points.shop': ['积分商城', 'Points shop'],
   'points.mine': ['我的积分', 'My points'],
   'points.log': ['积分明细', 'Points history'],
-  'points.logIn': ['登录查看', 'Log in'],
   'points.exchanged': ['{count}人兑换', '{count} redeemed'],
   'points.noGoods': ['暂无相关商品', 'No goods here yet'],
   'points.goods': ['商品详情', 'Details'],

@@ -3,11 +3,12 @@ import { useAction, useRecord } from '@/kit/state'
 import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
 import { openCashier } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
+import { newRequestKey } from '@/community/core/requestKey'
 import { cashierOrderOf } from './model'
 
 /** The back-end works out every amount; the page only says what is wanted. */
 export function useSettlement(id: string, plan: string) {
-  const key = crypto.getRandomValues(new Uint32Array(3)).join('-')
+  const key = newRequestKey()
   let wantedCouponId = ''
 
   const quote = useRecord(() => quoteColumnOrder({ id, plan, couponId: wantedCouponId }))

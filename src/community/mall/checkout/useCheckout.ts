@@ -15,6 +15,7 @@ import {
 import { type MallOrder, OrderStage } from '@/community/api/records/order'
 import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
+import { newRequestKey } from '@/community/core/requestKey'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
@@ -89,7 +90,7 @@ export function useCheckout(purchase: Purchase) {
     const placed = await findPlacedOrder()
     if (placed) return showPlacedOrder(placed)
 
-    sentKey ||= pendingKey.value || crypto.getRandomValues(new Uint32Array(3)).join('-')
+    sentKey ||= pendingKey.value || newRequestKey()
     pendingKey.value = sentKey
     const order_id = await createMallOrder({ ...order, key: sentKey }).catch(async (reason) => {
       // The price may have changed.

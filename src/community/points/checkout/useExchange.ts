@@ -7,6 +7,7 @@ import { getPointsGoodsDetail } from '@/community/api/pointsGoods'
 import { pointsOrderConfirm } from '@/community/api/pointsOrders'
 import type { PointsGoods } from '@/community/api/records/pointsGoods'
 import { Refused } from '@/community/core/http'
+import { newRequestKey } from '@/community/core/requestKey'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { planText } from '@/community/ui/payment/planText'
@@ -26,7 +27,7 @@ export function useExchange(id: string) {
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { address, setAddress } = useDeliveryAddress(pointsAddresses)
   const mark = useUnsentText(`exchange:${id}`)
-  const key = crypto.getRandomValues(new Uint32Array(3)).join('-')
+  const key = newRequestKey()
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
     // The price may have changed.

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { bus } from '@/kit/bus'
 import { confirm } from '@/kit/feedback'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -8,7 +9,15 @@ import { hasCashDue, payAtCashier, payWithPoints } from '../checkout/payOrder'
 import { ORDER } from '../links'
 import { type OrderAction, readCode } from '../model'
 
-/** Runs what an order's buttons stand for. `code` drives a `ShopCode`; `onChange` gets an order that has changed. */
+declare module '@/kit/bus' {
+  interface BusEvents {
+    pointsOrderChanged: [order: PointsOrder]
+  }
+}
+
+const announce = (order: PointsOrder) => bus.emit('pointsOrderChanged', order)
+
+/** Runs what an order's buttons stand for. `code` drives a `ShopCode`; `onChange` gets an order changed on any page. */
 export function useOrderActions(onChange: (order: PointsOrder) => unknown) {
   const code = reactive({ isShown: false, codeText: '', codeImg: '' })
 
@@ -18,15 +27,18 @@ export function useOrderActions(onChange: (order: PointsOrder) => unknown) {
     track: ({ ShipperCode, delivery_id }) =>
       open('/packageC/points-order/logistics', { query: { ShipperCode, order_sn: delivery_id } }),
     async receive({ order_id }) {
-      if (await confirm({ title: t('exchange.askReceive') })) onChange(await receivePointsOrder(order_id))
+      if (await confirm({ title: t('exchange.askReceive') })) announce(await receivePointsOrder(order_id))
     },
     async pay(order) {
       if (hasCashDue(order)) return payAtCashier(order)
       await payWithPoints(order)
-      onChange(await pointsOrderDetail(order.order_id))
+      announce(await pointsOrderDetail(order.order_id))
     },
   }
 
   const run = useAction(async (action: OrderAction, order: PointsOrder) => actions[action](order))
+
+  bus.on('pointsOrderChanged', onChange)
+
   return { code, run }
 }

@@ -4,6 +4,7 @@ import { onShow, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { doCashOut, myIncome, withdrawToWallet } from '@/community/api/promotion'
+import { newRequestKey } from '@/community/core/requestKey'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { useSellerGate } from '../useSellerGate'
@@ -15,7 +16,7 @@ export function useCashOut() {
   const untilVisible = useUntilVisible()
   const asSeller = useSellerGate()
   const income = useRecord(() => asSeller(myIncome), { quiet: true })
-  const attempt = crypto.getRandomValues(new Uint32Array(3)).join('-')
+  const attempt = newRequestKey()
 
   const form: CashOutForm = reactive({
     activeTab: ref<CashOutForm['activeTab']>('weixin'),

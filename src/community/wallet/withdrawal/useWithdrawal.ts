@@ -5,6 +5,7 @@ import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getMyWallet, withdraw, type Withdrawal } from '@/community/api/wallet'
 import { usePasswordPrompt } from '@/community/cashier'
+import { newRequestKey } from '@/community/core/requestKey'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { amountProblem, formProblem } from './model'
@@ -37,7 +38,7 @@ export function useWithdrawal() {
 
   const prompt = usePasswordPrompt(async (password) => {
     // The same amount gets the same key until it has gone through, so a lost response or a reload withdraws once.
-    attempt.value ||= crypto.getRandomValues(new Uint32Array(3)).join('-')
+    attempt.value ||= newRequestKey()
     const request_key = `${attempt.value}:${Number(form.value.amount)}`
     const { id, info } = await withdraw({ ...form.value, password, request_key })
     for (const text of [amount, account, name, attempt]) text.value = ''
