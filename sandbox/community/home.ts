@@ -41,6 +41,7 @@ const mallGrid: typeof grid = [
   ['今日时运', 'crystal-ball', '/packageD/blind-box/luck'],
   ['卡号兑换', 'credit-card', '/packageB/rcard/exchange'],
   ['通知', 'bell', '/packageB/notice/notice'],
+  ['赚积分', 'clipboard', '/user/sign-in/task-center'],
 ]
 
 const SCHOOL_POSITION = 5

@@ -13,6 +13,7 @@ import { searches } from '../world/community/searches'
 import { signInsOf } from '../world/community/signIns'
 import { topics } from '../world/community/topics'
 import { DAY } from '../world/time'
+import type { World } from '../world/world'
 
 const kinds: Post['kind'][] = ['article', 'video', 'short', 'news']
 /** The length of each ranking period in days; the last one means all time. */
@@ -143,9 +144,25 @@ export default answers({
   'POST /commonapi/rank/SignRankList': open((call) => bySignIns(call, call.data.type)),
 })
 
+/** Adds further rounds of the site's topics, each with fewer views than the last. */
+function haveFortyTopics(world: World): void {
+  const all = topics(world)
+  const sequels = [2, 3].flatMap((round) =>
+    all.map((topic) => ({
+      ...topic,
+      id: topic.id + round * 1000,
+      title: `${topic.title}第${round}季`,
+      views: Math.floor(topic.views / round),
+      followers: new Set<string>(),
+    })),
+  )
+  all.push(...sequels.slice(0, 40 - all.length))
+}
+
 export const situations: Situations = {
   'rankings empty': (world) => void (world.settings.rankingLength = 0),
   'rankings of two': (world) => void (world.settings.rankingLength = 2),
+  'forty topics': haveFortyTopics,
 }
 
 const empty = { name: 'empty', situations: ['rankings empty'] }

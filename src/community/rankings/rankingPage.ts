@@ -8,9 +8,9 @@ import { wordOr } from '@/community/ui/viewer'
 import { loadRankings } from './lists'
 
 /** `onLoad` for a ranking: it waits for the launch, and loads nothing if the site has switched rankings off. */
-export function onRankingLoad(load: () => unknown): void {
+export function onRankingLoad(load: () => unknown, shareQuery: Record<string, string> = {}): void {
   const init = useInit()
-  const { route, query } = usePage()
+  const { route } = usePage()
 
   onLoad(async () => {
     await onLaunched
@@ -18,7 +18,7 @@ export function onRankingLoad(load: () => unknown): void {
   })
   onShare(() => ({
     title: init.config.share_content,
-    path: pageUrl(`/${route}`, { type: query.type }),
+    path: pageUrl(`/${route}`, shareQuery),
     picture: `${init.config.share_picture}_390x318m1`,
   }))
 }

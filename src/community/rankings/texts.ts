@@ -27,7 +27,6 @@ addTexts({
   'rankings.accumulate': ['累计签到', 'In all'],
   'rankings.fans': ['粉丝', 'fans'],
   'rankings.days': ['天', 'days'],
-  'rankings.pointsUnit': ['积分', 'points'],
   'rankings.topTenOnly': ['排行榜仅显示前10名', 'Only the top 10 are shown'],
   'rankings.coverTitle': ['今天谁起得最早？', 'Who was up first today?'],
   'rankings.coverNote': ['每天签到，让坚持被看见', 'Check in daily and make your streak count'],

@@ -11,6 +11,7 @@ addTexts({
   'post.manage': ['更多', 'More'],
 
   'word.board': ['版块', 'board'],
+  'word.points': ['积分', 'points'],
   'word.moderator': ['版主', 'Moderator'],
   'follow.follow': ['关注', 'Follow'],
   'follow.following': ['已关注', 'Following'],

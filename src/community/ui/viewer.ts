@@ -36,6 +36,9 @@ export const boardWord = (): string => wordOr(useInit().config.community.forum_n
 export const moderatorWord = (): string =>
   wordOr(useInit().config.community.user_name, '版主', 'word.moderator')
 
+/** A kind of points, as a unit after an amount. */
+export const pointsWord = (name: string): string => name && wordOr(name, '积分', 'word.points')
+
 /** The code that credits a shared link to the viewer. */
 export const viewerShareCode = (): string => useAccount().shareCode
 

@@ -2,7 +2,7 @@ import { t } from '@/kit/text'
 import type { MemberRankEntry } from '@/community/api/rankings'
 import { configBaseUrl } from '@/community/core/appConfig'
 import { displayName } from '@/community/ui/author/userNameDisplay'
-import { wordOr } from '@/community/ui/viewer'
+import { pointsWord } from '@/community/ui/viewer'
 
 /** A member as a podium or a row shows them. */
 export interface RankedUser {
@@ -19,7 +19,7 @@ export interface RankedUser {
 export type Measure = 'score' | 'fans' | 'new_fans' | 'today' | 'continuous' | 'accumulate'
 
 function unitOf({ score_name }: MemberRankEntry, measure: Measure): string {
-  if (measure === 'score') return score_name && wordOr(score_name, '积分', 'rankings.pointsUnit')
+  if (measure === 'score') return pointsWord(score_name)
   if (measure === 'today') return ''
   return t(measure === 'fans' || measure === 'new_fans' ? 'rankings.fans' : 'rankings.days')
 }
