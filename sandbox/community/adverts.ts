@@ -28,7 +28,7 @@ const banners = [
     picture: 'promotion-helmets',
     title: '新款全盔上市',
     url: '/packageB/product/product?id=1017',
-    spaces: [1, 6, 7],
+    spaces: [1, 6, 7, 200],
   },
   {
     id: 5,

@@ -172,7 +172,10 @@ export default answers({
     }
   },
 
-  'POST /agapi/event/inspect_code': (call) => ({ info: shownCertificate(call) && '' }),
+  'POST /agapi/event/inspect_code'(call) {
+    shownCertificate(call)
+    return { info: '核销码有效' }
+  },
   'POST /agapi/event/check_code'(call) {
     const { event, enrolment } = shownCertificate(call)
     return {

@@ -19,6 +19,7 @@ const record = (event: Event, call: Call) => ({
 export const listed = (call: Call, found: Event[]) =>
   rowsOfPage(found, call.data).map((event) => record(event, call))
 
+/** The highest first. Without an order, the activities that have ended come last. */
 const orders: Record<string, (event: Event) => number> = {
   time: ({ id }) => id,
   view: ({ views }) => views,
@@ -39,8 +40,11 @@ export default answers({
         (!type || type === '-1' || (event.area ? 1 : 0) === Number(type)) &&
         event.title.includes(asText(search)),
     )
-    const order = orders[asText(order_type)]
-    return listed(call, order ? [...wanted].sort((one, other) => order(other) - order(one)) : wanted)
+    const order = orders[asText(order_type)] ?? (({ end }: Event) => Number(end > call.now))
+    return listed(
+      call,
+      wanted.toSorted((one, other) => order(other) - order(one)),
+    )
   }),
   'POST /agapi/event/get_event': open((call) => {
     const event = eventOf(call)

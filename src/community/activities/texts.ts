@@ -31,7 +31,7 @@ addTexts({
   'activities.closeFilter': ['收起筛选', 'Close the filter'],
   'activities.shareTitle': ['活动列表', 'Activities'],
   'activities.shareText': ['欢迎来参加活动', 'Come and join us'],
-  'activities.enterName': ['请输入活动名称', "Enter an activity's name"],
+  'activities.enterName': ['请输入活动名称', 'Enter a name'],
   'activities.notFound': ['没有搜索到相关内容', 'No activities found'],
 
   'activities.detail': ['活动详情', 'Activity'],

@@ -5,8 +5,8 @@ import type { BlessInfo } from '@/community/api/blessings'
 export type Occasion = 'birthday' | 'anniversary' | 'festival'
 
 /** By the query's `type`, which the two pages number differently. */
-export const COLLECTED: Partial<Record<string, Occasion>> = { 4: 'birthday', 5: 'anniversary' }
-export const RECEIVED: Partial<Record<string, Occasion>> = { 1: 'birthday', 2: 'anniversary', 3: 'festival' }
+export const COLLECTED: Partial<Record<number, Occasion>> = { 4: 'birthday', 5: 'anniversary' }
+export const RECEIVED: Partial<Record<number, Occasion>> = { 1: 'birthday', 2: 'anniversary', 3: 'festival' }
 
 /** Writing closes at the local midnight that ends the occasion's day. */
 export const isWritingOpen = (day: string, now: number): boolean =>

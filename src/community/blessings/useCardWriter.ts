@@ -23,7 +23,7 @@ const CLOSE_DELAY_MS = 800
 export function useCardWriter(logId: string) {
   const delay = useDelay()
   const content = useUnsentText(`blessing:${logId}`)
-  const cover = ref('')
+  const cover = useUnsentText(`blessingPhoto:${logId}`)
   const relation = ref<BlessRelation>()
   const isSent = ref(false)
 
@@ -34,7 +34,7 @@ export function useCardWriter(logId: string) {
     ])
     const isOpen = isWritingOpen(info.day, Date.now())
     if (info.day && !isOpen) toast(t('bless.tooLate'))
-    cover.value = card?.cover ?? ''
+    cover.value ||= card?.cover ?? ''
     content.value ||= card?.content ?? ''
     return { info, isOpen, isAgain: Boolean(card?.content) }
   })
@@ -58,7 +58,7 @@ export function useCardWriter(logId: string) {
 
   /** Browsers only close a window that holds nothing but this page. */
   async function leave(): Promise<void> {
-    content.value = ''
+    content.value = cover.value = ''
     window.close()
     await historyBack()
   }

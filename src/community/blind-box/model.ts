@@ -7,6 +7,9 @@ export const PAGE_SIZE = { size: 10 }
 export const BOX_TIP_KEY = 'boxAmaze'
 
 export const OrderStatus = { toClaim: 4, toShip: 3, shipped: 2, finished: 1 } as const
+export const isClaimed = (status: number): boolean =>
+  status >= OrderStatus.finished && status <= OrderStatus.toShip
+
 export const HuntStatus = { open: 2, drawn: 1 } as const
 
 export const COURSE = 1

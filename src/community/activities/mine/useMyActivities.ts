@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { asText } from '@/kit/data'
 import { alert } from '@/kit/feedback'
-import { onLoad } from '@/kit/pages'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { checkEvent, isMyCheck, myEvent, type MyEventQuery } from '@/community/api/events'
@@ -9,6 +9,7 @@ import { getAppBasicConfig } from '@/community/api/site'
 import { onLaunched } from '@/community/core/globals'
 import { needsLogin, Refused } from '@/community/core/http'
 import { useRows } from '@/community/core/pagedList'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { openActivity } from '@/community/ui/post/openPost'
 import { myActivityCache } from '../store'
 
@@ -25,6 +26,7 @@ const useTab = (type: Kind) =>
   })
 
 export function useMyActivities() {
+  const untilVisible = useUntilVisible()
   const lists = { enroll: useTab('enroll'), collect: useTab('collect'), my_event: useTab('my_event') }
   const organises = useRecord(async () => ((await currentCache()).showMyCheck ||= await isMyCheck()))
   const phone = useRecord(
@@ -43,10 +45,11 @@ export function useMyActivities() {
         title: t('activities.cancelled'),
       })
     }
+    await untilVisible()
     return openActivity(id)
   })
 
-  onLoad(() => Promise.all([organises.reload(), phone.reload()]))
+  onMemberLoad(() => Promise.all([organises.reload(), phone.reload()]))
 
   return { kinds, lists, openCollected }
 }

@@ -1,6 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { toast } from '@/kit/feedback'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { enroll, type EnrollForm, getEnrollForm } from '@/community/api/events'
 import { openCashier } from '@/community/cashier'
@@ -10,12 +11,13 @@ import { myActivityCache } from '../store'
 import { cashierOrderOf, type FormData, formFault } from './form'
 
 export function useSignUp(id: string) {
-  const form = useRecord(() => getEnrollForm(id))
+  const untilVisible = useUntilVisible()
+  const form = useRecord(() => getEnrollForm(id), { quiet: true })
   /** Stored, so that the answers are still there after a payment that was given up. */
   const draft = useUnsentText(`signUp:${id}`)
   const isDeduction = ref(false)
-  const isSuccess = ref(false)
 
+  const isSuccess = computed(() => form.data?.event.is_enroll ?? false)
   const formData = computed<FormData>(() => {
     const stored = asRecord(parseJson(draft.value))
     return Object.fromEntries(form.data?.formList.map(({ field }) => [field, asText(stored[field])]) ?? [])
@@ -25,23 +27,26 @@ export function useSignUp(id: string) {
     draft.value = JSON.stringify({ ...formData.value, [field]: answer })
   }
 
+  /** The member may be enrolled although the request failed: its response can get lost. */
+  async function ignoreIfEnrolled(reason: unknown): Promise<undefined> {
+    await form.reload()
+    if (!isSuccess.value) throw reason
+  }
+
   const submit = useAction(async (loaded: EnrollForm) => {
     const fault = formFault(loaded.formList, formData.value)
     if (fault) return toast(fault)
     const usesPoints = isDeduction.value
-    // Also after a lost response, the member may be enrolled.
     myActivityCache.value.myActivityList = undefined
-    const order = await enroll(id, formData.value, usesPoints)
-    if (order.orderId) return openCashier(cashierOrderOf(loaded, order, usesPoints), { replacing: true })
-    draft.value = ''
-    isSuccess.value = true
+    const order = await enroll(id, formData.value, usesPoints).catch(ignoreIfEnrolled)
+    if (order?.orderId) {
+      await untilVisible()
+      await openCashier(cashierOrderOf(loaded, order, usesPoints), { replacing: true })
+    } else loaded.event.is_enroll = true
   })
 
-  onMemberLoad(async () => {
-    await form.reload()
-    isSuccess.value = form.data?.event.is_enroll ?? false
-    if (isSuccess.value) draft.value = ''
-  })
+  watch(isSuccess, () => (draft.value = ''))
+  onMemberLoad(form.reload)
 
   return { form, formData, isDeduction, isSuccess, setAnswer, submit }
 }

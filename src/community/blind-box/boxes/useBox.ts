@@ -1,7 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
-import { usePage, usePageTimer, usePolling } from '@/kit/pages'
+import { usePage, usePageTimer, usePolling, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -28,6 +28,7 @@ const SUCCESS_TIP_DELAY_MS = 4000
 
 export function useBox(id: string) {
   const page = usePage()
+  const untilVisible = useUntilVisible()
   const box = useRecord(() => getBoxInfo(id))
   const broadcast = shallowRef<BlindBoxWin[]>([])
 
@@ -41,6 +42,7 @@ export function useBox(id: string) {
 
   const openBox = useAction(async () => {
     const order = cashierOrderOf(await createOrder(id), PayReturnRoute.box)
+    await untilVisible()
     await openCashier({ ...order, boxId: id }, { replacing: true })
   })
 

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
-import { onShow, usePage, usePageTimer } from '@/kit/pages'
+import { onShow, usePage, usePageTimer, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -25,6 +25,7 @@ export function useFortune() {
   const { order_id = '' } = usePage().query
   const session = useSession()
   const delay = useDelay()
+  const untilVisible = useUntilVisible()
   const { after } = usePageTimer()
 
   const stage = ref<'loading' | 'form' | 'revealing' | 'result'>('loading')
@@ -61,6 +62,7 @@ export function useFortune() {
   const pay = useAction(async () => {
     if (!birthday.value.date) return toast(t('fortune.needsBirthday'))
     const order = await createLuckOrder(sex.value, birthday.value.date)
+    await untilVisible()
     await openCashier(cashierOrderOf(order, PayReturnRoute.fortune), { replacing: true })
   })
 

@@ -35,7 +35,9 @@ export const HUNTS = {
   remarkTitle: 'prize.huntRemark',
 } as const
 
-export function useGame(): typeof BOXES | typeof HUNTS {
+export type Game = typeof BOXES | typeof HUNTS
+
+export function useGame(): Game {
   const route = `/${usePage().route}`
   return route === HUNTS.claimRoute || route === HUNTS.orderRoute ? HUNTS : BOXES
 }
