@@ -15,15 +15,14 @@ test.use({ trace: 'off' })
 const examplesOf = { phone: await loadExamples('telematics'), community: await loadExamples('community') }
 
 for (const app of ['phone', 'community'] as const) {
-  const entries = readPageTables(app).filter(({ isBuilt }) => isBuilt)
+  const entries = readPageTables(app)
   const examples = examplesOf[app]
 
   test(`no page or example of the ${app} app is left out`, async ({ page, sandbox, phone }) => {
     await openPage(page, sandbox, { app, route: firstRoute(app) })
-    const built = entries.map(({ route }) => route).sort()
-    // The community loads its page tables after its first screen.
-    await expect.poll(() => phone(({ pages }) => pages.built().sort())).toEqual(built)
-    expect(Object.keys(examples).filter((route) => !built.includes(route))).toEqual([])
+    const routes = entries.map(({ route }) => route).sort()
+    await expect.poll(() => phone(({ pages }) => pages.routes().sort())).toEqual(routes)
+    expect(Object.keys(examples).filter((route) => !routes.includes(route))).toEqual([])
   })
 
   for (const { route, feature } of entries) {

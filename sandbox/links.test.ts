@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest'
-import pagesConfig from '@/community/app/routes'
 import { loadFeatures } from './features'
 import { readPageTables } from './pageTables'
 
@@ -16,7 +15,7 @@ const linksLike = (pattern: RegExp) =>
   )
 
 it('links only to routes that exist', () => {
-  const routes = [...Object.keys(pagesConfig.pages), ...readPageTables('phone').map(({ route }) => route)]
+  const routes = [...readPageTables('community'), ...readPageTables('phone')].map(({ route }) => route)
   const links = linksLike(/(?<=['"`#=]\/)(pages|package[A-Z]\w*|user)\/[\w/-]+/g)
   expect(links).not.toEqual([])
   expect(links.filter(({ link }) => !routes.includes(link))).toEqual([])

@@ -9,8 +9,6 @@ export interface PageEntry {
   route: string
   /** The feature's folder, such as "phone/map". */
   feature: string
-  /** False for a route that only has its title so far. */
-  isBuilt: boolean
 }
 
 /** The routes in the features' page tables. They are parsed, because importing them would need a browser. */
@@ -21,28 +19,22 @@ export function readPageTables(app: App): PageEntry[] {
     .flatMap(({ name: folder }) =>
       readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
         .filter((file) => /^(pages|\w+Pages)\.ts$/.test(basename(file)))
-        .flatMap((file) => rowsIn(join(root, folder, file)))
-        .map((row) => ({ ...row, feature: `${app}/${folder}` })),
+        .flatMap((file) => routesIn(join(root, folder, file)))
+        .map((route) => ({ route, feature: `${app}/${folder}` })),
     )
 }
 
-/** The rows of a file's `definePages({ … })`. */
-function rowsIn(file: string): Omit<PageEntry, 'feature'>[] {
+/** The routes of a file's `definePages({ … })`. */
+function routesIn(file: string): string[] {
   const source = ts.createSourceFile(file, readFileSync(file, 'utf8'), ts.ScriptTarget.Latest, true)
   const table = findTable(source)
   if (!table || !ts.isObjectLiteralExpression(table)) return []
-  return table.properties.filter(ts.isPropertyAssignment).map(({ name, initializer }) => ({
-    route: name.getText().replace(/^'\/?|'$/g, ''),
-    isBuilt: !isTitleOnly(initializer),
-  }))
+  return table.properties
+    .filter(ts.isPropertyAssignment)
+    .map(({ name }) => name.getText().replace(/^'\/?|'$/g, ''))
 }
 
 function findTable(node: ts.Node): ts.Expression | undefined {
   const isCall = ts.isCallExpression(node) && node.expression.getText() === 'definePages'
   return isCall ? node.arguments[0] : ts.forEachChild(node, findTable)
-}
-
-function isTitleOnly(row: ts.Expression): boolean {
-  if (!ts.isObjectLiteralExpression(row)) return false
-  return !row.properties.some((member) => ts.isSpreadAssignment(member) || member.name.getText() === 'page')
 }

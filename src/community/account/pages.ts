@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageA/adminsafe/index': () => import('./security/SecurityPage.vue'),
   'packageA/account/account': () => import('./security/OverviewPage.vue'),
 
@@ -20,3 +20,10 @@ export default definePages({
   'packageA/account/cancellation': () => import('./cancellation/NoticePage.vue'),
   'packageA/account/confirm-cancellation': () => import('./cancellation/ConfirmPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    account: typeof pages
+  }
+}

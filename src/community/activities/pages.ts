@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageC/activity/index': () => import('./centre/CentrePage.vue'),
   'packageC/activity/search': () => import('./centre/SearchPage.vue'),
   'packageC/activity/wonderfuls': () => import('./centre/BoardActivitiesPage.vue'),
@@ -18,3 +18,10 @@ export default definePages({
   'packageC/activity/verification_info': () => import('./verification/CheckPage.vue'),
   'packageC/activity/verification_list': () => import('./verification/RecordsPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    activities: typeof pages
+  }
+}

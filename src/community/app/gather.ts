@@ -1,14 +1,12 @@
 import type { PageRoutes } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { documentTexts } from '@/kit/storage'
-import type { CommunityPages, PageCode } from '.'
+import type { PageCode } from '.'
 import { toPageStyle } from './pageStyle'
-import pagesConfig, { extraPages } from './routes'
-
-type CodeByRoute = Record<string, PageCode | undefined>
+import pagesConfig, { galleryPages, hasPage } from './routes'
 
 // The other tables name every file of every page, which the first screen shouldn't wait for.
-const firstTables = import.meta.glob<CommunityPages>('../{home,auto-login}/pages.ts', {
+const firstTables = import.meta.glob<object>('../{home,auto-login}/pages.ts', {
   eager: true,
   import: 'default',
 })
@@ -16,36 +14,24 @@ const firstTables = import.meta.glob<CommunityPages>('../{home,auto-login}/pages
 // Every page may use the shared folders' texts.
 import.meta.glob('../{core,store,ui}/texts.ts', { eager: true })
 
-const firstPages: CodeByRoute = Object.assign({}, ...Object.values(firstTables))
-let allPages: CodeByRoute | undefined
+let knownPages: Record<string, PageCode> = Object.assign({}, ...Object.values(firstTables))
 
 export async function loadPageTables(): Promise<void> {
-  allPages = (await import('./pageTables')).allPages
+  knownPages = (await import('./pageTables')).allPages
 }
 
-function codeOf(route: string): PageCode | undefined {
-  if (allPages) return allPages[route]
-  return (
-    firstPages[route] ??
-    (() => loadPageTables().then(() => codeOf(route)?.() ?? import('@/kit/pages/MissingPage.vue')))
-  )
+async function loadPage(route: string): ReturnType<PageCode> {
+  if (!knownPages[route]) await loadPageTables()
+  return knownPages[route]?.() ?? Promise.reject(new Error(`No feature has a page for ${route}.`))
 }
 
 /** Pairs each row of the route table with its feature's page. The gallery is for developers only. */
 export function gatherPages(): PageRoutes {
   const hasGallery = WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test')
-  const rows = Object.entries({ ...pagesConfig.pages, ...extraPages }).filter(
-    ([route]) => hasGallery || !route.startsWith('gallery/'),
-  )
+  const rows = Object.entries({ ...pagesConfig.pages, ...(hasGallery && galleryPages) })
   return Object.fromEntries(
-    rows.map(([route, row]) => [
-      route,
-      {
-        ...toPageStyle(row),
-        get page() {
-          return codeOf(route)
-        },
-      },
-    ]),
+    rows
+      .filter(([route]) => hasPage(route))
+      .map(([route, row]) => [route, { ...toPageStyle(row), page: () => loadPage(route) }]),
   )
 }

@@ -3,9 +3,10 @@ import type { CommunityRoute } from './routes'
 
 export type PageCode = () => Promise<{ default: Component }>
 
-/** A feature's lazily loaded pages. Their titles and bars are in the route table. */
-export type CommunityPages = Partial<Record<CommunityRoute, PageCode>>
+/** The features' page tables. Each `pages.ts` adds its own, so that the compiler finds a route without a page. */
+export interface PageTables {}
 
-export function definePages(pages: CommunityPages): CommunityPages {
+/** A feature's lazily loaded pages. Their titles and bars are in the route table. */
+export function definePages<Route extends CommunityRoute>(pages: Record<Route, PageCode>) {
   return pages
 }

@@ -1,9 +1,13 @@
-import type { CommunityPages } from '.'
+import type { PageCode, PageTables } from '.'
+import type { CommunityRoute } from './routes'
 
-const tables = import.meta.glob<CommunityPages>(['../*/**/pages.ts', '!../{api,core,store,ui}/**'], {
+type RouteWithPage = { [Name in keyof PageTables]: keyof PageTables[Name] }[keyof PageTables]
+
+const tables = import.meta.glob<object>(['../*/**/pages.ts', '!../{api,core,store,ui}/**'], {
   eager: true,
   import: 'default',
 })
+const gathered: Record<RouteWithPage, PageCode> = Object.assign({}, ...Object.values(tables))
 
-/** The pages of all features. */
-export const allPages: CommunityPages = Object.assign({}, ...Object.values(tables))
+/** The pages of all features. A property that is missing here is a route that no `pages.ts` has a page for. */
+export const allPages: Record<CommunityRoute, PageCode> = gathered

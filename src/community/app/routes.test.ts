@@ -1,10 +1,9 @@
 import { expect, it } from 'vitest'
 import type { PageStyle } from '@/kit/pages'
-import type { CommunityPages } from '.'
 import { toPageStyle } from './pageStyle'
 import pagesConfig from './routes'
 
-const features = import.meta.glob<CommunityPages>(['../*/**/pages.ts', '!../store/*'], {
+const features = import.meta.glob<object>(['../*/**/pages.ts', '!../store/*'], {
   eager: true,
   import: 'default',
 })

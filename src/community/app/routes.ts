@@ -367,24 +367,29 @@ const pages = {
   'user/message/at-my': page('', custom, circle()),
 }
 
-/** Pages outside the route table: the map's pages and the developers' pages. */
-export const extraPages = {
-  'choose-location': page('选择位置', custom),
-  'open-location': page('查看位置', custom),
+/** Rows that nothing links to. They have no page, so the app takes them for unknown routes. */
+const RESERVED_ROUTES = ['packageA/video-player/index', 'packageC/immersive-browse/comment'] as const
+
+export const hasPage = (route: string): boolean => !RESERVED_ROUTES.some((reserved) => reserved === route)
+
+/** The developers' pages, which are not in the route table. */
+export const galleryPages = {
   'gallery/index': page('组件一览', greyBar, greyPage),
   'gallery/posts': page('组件一览', greyBar, greyPage),
   'gallery/shell': page('导航与存储'),
 }
 
+/** A route as the table writes it, without the leading slash. */
+export type CommunityRoute = Exclude<
+  keyof typeof pages | keyof typeof galleryPages,
+  (typeof RESERVED_ROUTES)[number]
+>
+
 declare module '@/community/core/routes' {
   interface PageTables {
-    pages: typeof pages
-    extraPages: typeof extraPages
+    pages: Record<CommunityRoute, PageRow>
   }
 }
-
-/** A route as the table writes it, without the leading slash. */
-export type CommunityRoute = keyof typeof pages | keyof typeof extraPages
 
 const pagesConfig = { pages, globalStyle }
 export default pagesConfig

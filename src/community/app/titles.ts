@@ -190,8 +190,6 @@ const english = {
   新增关注: 'New followers',
   评论: 'Comments',
   系统通知: 'System notices',
-  选择位置: 'Choose a place',
-  查看位置: 'Place',
   组件一览: 'Components',
   导航与存储: 'Navigation and storage',
   未知: 'Unknown',

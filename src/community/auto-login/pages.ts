@@ -1,8 +1,15 @@
 import { definePages } from '@/community/app'
 import AutoLoginPage from './AutoLoginPage.vue'
 
-export default definePages({
+const pages = definePages({
   // Inside the phone app every visit starts here, so its code comes with the app's.
   'pages/auto-login/auto-login': () => Promise.resolve({ default: AutoLoginPage }),
   'pages/index/logging': () => import('./BlankPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    autoLogin: typeof pages
+  }
+}

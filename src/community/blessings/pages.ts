@@ -1,6 +1,13 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageD/bless/collect': () => import('./WriteCardPage.vue'),
   'packageD/bless/receive': () => import('./ReadCardsPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    blessings: typeof pages
+  }
+}

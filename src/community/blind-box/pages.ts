@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageD/blind-box/index': () => import('./boxes/BoxHomePage.vue'),
   'packageD/blind-box/list': () => import('./boxes/BoxListPage.vue'),
   'packageD/blind-box/detail': () => import('./boxes/BoxPage.vue'),
@@ -20,3 +20,10 @@ export default definePages({
 
   'packageD/blind-box/luck': () => import('./fortune/FortunePage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    blindBox: typeof pages
+  }
+}

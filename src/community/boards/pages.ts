@@ -1,8 +1,15 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'pages/forum-page/classify-first': () => import('./directory/DirectoryPage.vue'),
   'pages/forum-page/classify-third': () => import('./directory/ClassesPage.vue'),
   'packageA/forum-detail/index': () => import('./home/BoardHomePage.vue'),
   'packageA/forum-detail/normal': () => import('./posts/BoardPostsPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    boards: typeof pages
+  }
+}

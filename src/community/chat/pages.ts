@@ -1,6 +1,13 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageA/im/index': () => import('./ConversationsPage.vue'),
   'packageA/im/chat': () => import('./ChatPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    chat: typeof pages
+  }
+}

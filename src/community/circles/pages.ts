@@ -1,7 +1,14 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageA/circle/create-circle': () => import('./CircleFormPage.vue'),
   'packageA/circle/my-circle': () => import('./MyCirclesPage.vue'),
   'packageA/circle/invite': () => import('./InvitePage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    circles: typeof pages
+  }
+}

@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'pages/mix-mall/index/knowledge': () => import('./school/KnowledgePage.vue'),
   'packageC/columnsList/columnsList': () => import('./school/SearchPage.vue'),
   'packageC/columns/columns-detail': () => import('./school/CategoryListPage.vue'),
@@ -27,3 +27,10 @@ export default definePages({
   'packageC/bookShelf/myBuy': () => import('./shelf/BoughtPage.vue'),
   'packageC/bookShelf/myCollect': () => import('./shelf/CollectedPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    columns: typeof pages
+  }
+}

@@ -1,7 +1,14 @@
 import { definePages } from '@/community/app'
 import HomePage from './HomePage.vue'
 
-export default definePages({
+const pages = definePages({
   // Its code comes with the app's, so that it never queues behind the launch's requests.
   'pages/index/index': () => Promise.resolve({ default: HomePage }),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    home: typeof pages
+  }
+}

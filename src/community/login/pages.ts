@@ -2,7 +2,7 @@ import { definePages } from '@/community/app'
 
 const phoneRegistration = () => import('./register/PhoneRegisterPage.vue')
 
-export default definePages({
+const pages = definePages({
   'user/login-reg/ophonelogin': () => import('./SmsLoginPage.vue'),
   'user/login-reg/adminlogin': () => import('./PasswordLoginPage.vue'),
   'user/login-reg/login-reg': () => import('./OneClickPage.vue'),
@@ -27,3 +27,10 @@ export default definePages({
   'user/login-reg/problems-detail': () => import('./help/ProblemPage.vue'),
   'user/login-reg/user-protocol': () => import('./help/ProtocolPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    login: typeof pages
+  }
+}

@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'pages/mix-mall/index/index': () => import('./storefront/MallPage.vue'),
   'packageB/notice/notice': () => import('./storefront/NoticePage.vue'),
 
@@ -41,3 +41,10 @@ export default definePages({
   'packageB/rcard/exchange': () => import('./cards/ExchangePage.vue'),
   'packageB/rcard/record': () => import('./cards/ExchangeRecordsPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    mall: typeof pages
+  }
+}

@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'pages/message-page/index': () => import('./hub/MessagesPage.vue'),
   'user/message/push-message': () => import('./notices/OfficialPage.vue'),
   'user/message/sys-news': () => import('./notices/SystemNoticesPage.vue'),
@@ -12,3 +12,10 @@ export default definePages({
   'user/message/new-dynamic': () => import('./interactions/NewPostsPage.vue'),
   'user/message/alternate': () => import('./interactions/GoodsVisitsPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    messages: typeof pages
+  }
+}

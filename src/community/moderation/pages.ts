@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'user/admin/mine': () => import('./panel/MyBoardsPage.vue'),
   'user/admin/index': () => import('./panel/PanelPage.vue'),
   'user/admin/apply-admin': () => import('./queues/ModeratorApplicationsPage.vue'),
@@ -13,3 +13,10 @@ export default definePages({
   'user/admin/member': () => import('./people/MembersPage.vue'),
   'user/admin/invite-member': () => import('./people/InvitePage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    moderation: typeof pages
+  }
+}

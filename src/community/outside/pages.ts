@@ -1,7 +1,14 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageB/publish/outer-link': () => import('./OuterLinkPage.vue'),
   'user/sign-in/webview': () => import('./OuterLinkPage.vue'),
   'packageA/view-file/view-file': () => import('./FilePreviewPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    outside: typeof pages
+  }
+}

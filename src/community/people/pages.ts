@@ -1,6 +1,13 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageB/publish/people-search': () => import('./GroupSearchPage.vue'),
   'packageB/publish/people-scope': () => import('./GroupMembersPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    people: typeof pages
+  }
+}

@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageC/points/index': () => import('./shop/ShopPage.vue'),
   'packageC/points/column-list': () => import('./shop/ColumnPage.vue'),
   'packageC/points/my-points': () => import('./log/PointsLogPage.vue'),
@@ -13,3 +13,10 @@ export default definePages({
   'packageC/points-order/detail': () => import('./orders/OrderPage.vue'),
   'packageC/points-order/logistics': () => import('./orders/TracePage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    points: typeof pages
+  }
+}

@@ -2,7 +2,7 @@ import { definePages } from '@/community/app'
 
 const documentPage = () => import('./DocumentPage.vue')
 
-export default definePages({
+const pages = definePages({
   'packageB/promotion-center/index': () => import('./CentrePage.vue'),
   'packageB/promotion-center/my-profit': () => import('./IncomePage.vue'),
   'packageB/promotion-center/income-statement': documentPage,
@@ -19,3 +19,10 @@ export default definePages({
   'packageB/promotion-center/reward-poster': () => import('./invitations/InvitePosterPage.vue'),
   'packageB/promotion-center/reward-record': () => import('./invitations/InvitedPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    promotion: typeof pages
+  }
+}

@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'user/publish/publish': () => import('./post/PostEditorPage.vue'),
   'user/publish/publish-full': () => import('./post/FullTextPage.vue'),
   'user/publish/weibo': () => import('./short/ShortPostEditorPage.vue'),
@@ -41,3 +41,10 @@ export default definePages({
   'packageB/publish/publish-select': () => import('./menu/PublishSelectPage.vue'),
   'packageB/draft/draft': () => import('./drafts/DraftBoxPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    publish: typeof pages
+  }
+}

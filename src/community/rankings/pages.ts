@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageA/ranking/index': () => import('./home/RankingHomePage.vue'),
   'packageA/ranking/forum': () => import('./posts/HotCommentPage.vue'),
   'packageA/ranking/popular': () => import('./members/PopularityPage.vue'),
@@ -9,3 +9,10 @@ export default definePages({
   'packageA/ranking/search': () => import('./SearchRankingPage.vue'),
   'packageA/ranking/topic': () => import('./TopicRankingPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    rankings: typeof pages
+  }
+}

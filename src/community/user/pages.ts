@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'pages/user/index': () => import('./me/MePage.vue'),
   'packageA/ucard/ucard': () => import('./card/CardPage.vue'),
 
@@ -35,3 +35,10 @@ export default definePages({
   'packageA/set/contact': () => import('./about/ContactPage.vue'),
   'packageA/h5-guide-app/h5-guide-app': () => import('./about/AppGuidePage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    user: typeof pages
+  }
+}

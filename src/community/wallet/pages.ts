@@ -1,6 +1,6 @@
 import { definePages } from '@/community/app'
 
-export default definePages({
+const pages = definePages({
   'packageB/wallet/wallet': () => import('./WalletPage.vue'),
   'packageB/wallet/problem': () => import('./ProblemPage.vue'),
   'packageB/wallet/agreement': () => import('./AgreementPage.vue'),
@@ -15,3 +15,10 @@ export default definePages({
   'packageB/wallet/withdraw_plan': () => import('./withdrawal/WithdrawalProgressPage.vue'),
   'packageB/wallet/wallet_withdraw': () => import('./withdrawal/WithdrawPage.vue'),
 })
+export default pages
+
+declare module '@/community/app' {
+  interface PageTables {
+    wallet: typeof pages
+  }
+}

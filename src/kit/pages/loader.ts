@@ -1,19 +1,18 @@
 import { type Component, defineAsyncComponent } from 'vue'
 import PageWait from './PageWait.vue'
-import type { PageRoute } from './types'
 
 export const SPINNER_DELAY_MS = 200
 const LOAD_TIMEOUT_MS = 60_000
 
 type Load = () => Promise<{ default: Component }>
 
-export async function loadCode({ page = () => import('./MissingPage.vue') }: PageRoute): Promise<Component> {
+export async function loadCode(load: Load): Promise<Component> {
   let timer: ReturnType<typeof setTimeout> | undefined
   const late = new Promise<never>((_, reject) => {
     timer = setTimeout(() => reject(new Error('The code of a page came too late.')), LOAD_TIMEOUT_MS)
   })
   try {
-    return (await Promise.race([page(), late])).default
+    return (await Promise.race([load(), late])).default
   } finally {
     clearTimeout(timer)
   }

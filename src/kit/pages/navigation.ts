@@ -55,7 +55,7 @@ export const byAddress: Navigation<string, string> = {
   switchTab: (address, options) => stack.switchTab(pageUrl(address, options?.query)),
   async preload(address) {
     const route = stack.routeOf(address)
-    if (route) await loadCode(route).catch(() => {})
+    if (route) await loadCode(route.page).catch(() => {})
   },
 }
 
@@ -116,9 +116,7 @@ export function askShare(): ShareContent | undefined {
 
 /** For journeys, which reach pages without walking there. */
 export const pageDriver = {
-  /** The routes that have code. */
-  built: (): string[] =>
-    Object.entries(stack.options.routes).flatMap(([route, { page }]) => (page ? [route] : [])),
+  routes: (): string[] => Object.keys(stack.options.routes),
   /** Opens any page, also a top-level one. */
   async show(url: string, messages?: Record<string, unknown>): Promise<void> {
     const { topLevel, tabs = [] } = stack.options

@@ -79,6 +79,7 @@ export class Page implements Owner {
   }
   /** What `getCurrentPages` returns for this page. */
   readonly view: PageView
+  readonly code: PageRoute['page']
   readonly hasOpener: boolean
   readonly openerEnd: Channel
   readonly channel: Channel
@@ -99,7 +100,8 @@ export class Page implements Owner {
   private exposed: Record<string, unknown> = {}
   private readonly ends = new HookList()
 
-  constructor(address: Address, { page: _, ...style }: PageRoute, opener?: OpenOptions) {
+  constructor(address: Address, { page, ...style }: PageRoute, opener?: OpenOptions) {
+    this.code = page
     this.route = address.route
     this.query = address.query
     this.path = address.path

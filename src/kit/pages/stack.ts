@@ -157,7 +157,7 @@ export class PageStack {
     const { state } = page
     const spinnerTimer = setTimeout(() => (state.wait = 'loading'), SPINNER_DELAY_MS)
     try {
-      const component = await loadCode(this.options.routes[page.route] ?? {})
+      const component = await loadCode(page.code)
       if (!state.isClosed) state.component = staged(component, page, () => this.onDrawn(page))
     } catch {
       page.fail()
@@ -192,7 +192,9 @@ export class PageStack {
 
   private create(address: Address, opener?: OpenOptions): Page {
     const { routes, defaults } = this.options
-    return new Page(address, { ...defaults, ...routes[address.route] }, opener)
+    const row = routes[address.route]
+    if (!row) throw refusal('unknown')
+    return new Page(address, { ...defaults, ...row }, opener)
   }
 
   private async enter(page: Page): Promise<void> {

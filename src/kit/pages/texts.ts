@@ -9,7 +9,6 @@ addTexts({
   'kit.pages.home': ['首页', 'Home'],
   'kit.pages.search': ['搜索', 'Search'],
   'kit.pages.slow': ['请检查网络后重试。', 'Check your connection and try again.'],
-  'kit.pages.missing': ['页面还没有准备好', "This page isn't ready yet"],
   'kit.pages.unknown': ['页面不存在', 'There is no such page'],
   'kit.pages.otherWay': ['页面不能这样打开', "The page can't be opened this way"],
   'kit.pages.noneBelow': ['没有上一页了', 'There is no page to go back to'],

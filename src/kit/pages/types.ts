@@ -40,8 +40,8 @@ export interface PageStyle {
 }
 
 export interface PageRoute extends Partial<PageStyle> {
-  /** The page's code, fetched on first use; without it a placeholder page is shown. */
-  page?: () => Promise<{ default: Component }>
+  /** The page's code, fetched on first use. */
+  page: () => Promise<{ default: Component }>
 }
 
 /** Routes without a leading slash. */

@@ -1,6 +1,6 @@
 import { createApp, h } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { back, createPages, definePages } from '@/kit/pages'
+import { back, createPages } from '@/kit/pages'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { coverApp } from '@/kit/system'
@@ -47,7 +47,10 @@ let close = () => {}
 
 async function openTab(): Promise<void> {
   const tabs = [{ route: TAB, text: 'community', icon, activeIcon: icon }]
-  const routes = { ...pages, ...definePages({ 'pages/login/enterLogin': {} }) }
+  const routes = {
+    ...pages,
+    'pages/login/enterLogin': { page: async () => ({ default: { render: () => '' } }) },
+  }
   const app = createApp(createPages({ routes, tabs, entry: TAB, topLevel: [] }))
   app.config.globalProperties.$t = (key) => key
   app.mount(document.body.appendChild(document.createElement('div')))

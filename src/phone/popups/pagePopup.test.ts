@@ -13,7 +13,7 @@ const button = (text: string) =>
   [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === text)
 
 beforeEach(async () => {
-  await popups['pages/popup/pagePopup']?.page?.()
+  await popups['pages/popup/pagePopup'].page()
   vi.useFakeTimers()
   history.replaceState(null, '', '#/')
   const home = { page: async () => ({ default: { setup: () => () => 'home' } }) }

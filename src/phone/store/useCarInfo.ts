@@ -21,8 +21,12 @@ const DEFAULT_ASPECT_RATIO = 16 / 9
 
 const NO_VEHICLE_TEXTS = { pending: 'app.loading', failed: 'car.notLoaded', loaded: 'car.bindFirst' }
 
+/** Routes without a page, which nothing links to. */
+type ReservedRoute =
+  '/pages/baseInfo/keyShare/index' | '/pages/baseInfo/vibrationAlarmPushSet/vibrationAlarmPushSet'
+
 /** Pages that stay closed while the connected service is expired. */
-const SERVICE_PAGES = [
+const SERVICE_PAGES: (SubRoute | ReservedRoute)[] = [
   '/pages/baseInfo/carMessage/carMessage',
   '/pages/baseInfo/deviceDetail/upgradeList',
   '/pages/home/userCar/vehicleLocalization',
