@@ -23,14 +23,26 @@ import {
   reviewPostContentList,
   reviewThreadContentApply,
 } from '@/community/api/moderation'
+import { applyForCertification } from '@/community/api/certification'
+import { updateUserFollow } from '@/community/api/members'
+import {
+  getAtMyMessage,
+  getIndexMessageInfo,
+  getNewFollow,
+  getNotifyMessage,
+  getSupportMessage,
+  readAllMessage,
+} from '@/community/api/messages'
 import { sendNormalPost, sendNormalQuestion } from '@/community/api/publishing'
 import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji'
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
 import { type Sandbox, startSandbox } from './server'
 import { ledger } from './world/community/ledger'
 import { posts } from './world/community/posts'
+import { addCashOut } from './world/community/promotion'
 import { SAMPLE } from './world/community/samplePosts'
 import { riders } from './world/riders'
+import { MINUTE } from './world/time'
 
 type Operation = (...args: unknown[]) => unknown
 
@@ -56,11 +68,15 @@ beforeAll(async () => {
 })
 afterAll(() => sandbox.close())
 
+function logIn(place: number): void {
+  const rider = riders(sandbox.world).all[place]
+  webStorage.set('token', rider ? riders(sandbox.world).openSession(rider) : '')
+}
+
 beforeEach(() => {
   localStorage.clear()
   sandbox.reset()
-  const [rider] = riders(sandbox.world).all
-  webStorage.set('token', rider ? riders(sandbox.world).openSession(rider) : '')
+  logIn(0)
   vi.stubGlobal('fetch', (url: string | URL, request: RequestInit) =>
     send(String(url).replace(location.origin, sandbox.url), request),
   )
@@ -90,6 +106,34 @@ it('withholds a paid issue from someone who has only shelved or ordered its colu
   expect(contentData).toMatchObject({ content: '', info: '', media_url: '' })
   // A free column is no way in.
   expect(await getReading({ id: 509, content_id: 50102 })).toMatchObject({ contentShow: false })
+})
+
+it("brings a member's like, follow and mention to the other, who counts them down by looking", async () => {
+  const unread = async () => (await getIndexMessageInfo()).message_count
+  await readAllMessage()
+  logIn(2)
+  await doSupport('thread', (await getThreadInfo(SAMPLE.own))?.post_id ?? '')
+  await updateUserFollow('100200')
+  await postAdd({ thread_id: SAMPLE.article, content: '来看看', is_at: 1, at_user: '100200' })
+
+  logIn(0)
+  const [page, user] = [{ page: 1, row: 10 }, { uid: riders(sandbox.world).all[2]?.userId }]
+  expect(await unread()).toBe(3)
+  expect((await getSupportMessage(page))[0]).toMatchObject({ user, post: { tid: String(SAMPLE.own) } })
+  expect((await getNewFollow(page))[0]).toMatchObject({ user })
+  expect((await getAtMyMessage(1))[0]?.post).toMatchObject({ user, tid: String(SAMPLE.article) })
+  expect(await unread()).toBe(0)
+})
+
+it('tells of a certification and a cash-out when they are through, not before', async () => {
+  const routes = async () => (await getNotifyMessage({ page: 1, row: 2 })).map(({ route }) => route).sort()
+  const before = await routes()
+  await applyForCertification(3, {})
+  addCashOut(sandbox.world, { seller: '100200', cents: 100, type: 'alipay', account: '13800000001' })
+  expect(await routes()).toEqual(before)
+
+  sandbox.world.advance(3 * MINUTE)
+  expect(await routes()).toEqual(['cash_out', 'certification_details'])
 })
 
 it('remembers what a rider does with a post', async () => {

@@ -146,6 +146,7 @@ export default answers({
     const values = Object.fromEntries(kind.fields.map(([id]) => [id, asText(sent[id])]))
     applications(call.world).unshift({
       member: memberOf(call),
+      kindId: kind.id,
       title: kind.name,
       values,
       time: call.now,
@@ -159,7 +160,7 @@ const decideAll =
   (isApproved: boolean): Situations[string] =>
   (world) => {
     for (const application of applications(world))
-      if (application.status === 0) decide(application, isApproved)
+      if (application.status === 0) decide(world, application, isApproved)
   }
 
 export const situations: Situations = {

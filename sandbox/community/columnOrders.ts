@@ -11,6 +11,7 @@ import type { Column } from '../world/community/goods'
 import { ledger, moneyText, toCents } from '../world/community/ledger'
 import { members } from '../world/community/members'
 import { hasMembership } from '../world/community/memberships'
+import { sendReceipt } from '../world/community/notices'
 import { type Order, orderType } from '../world/community/orders'
 import { bit, columnRecord } from '../world/community/records'
 import { timeText } from '../world/time'
@@ -90,6 +91,11 @@ const orders = orderType<Purchase>({
     ledger(world)
       .of(uid)
       .credit('score', toCents(pointsGiven(column)), note)
+    sendReceipt(world, order, {
+      title: '订阅成功',
+      content: `“${column.store_name}”已放入你的书架。`,
+      ...(column.type === 0 && { route: 'column_details', link_id: column.id }),
+    })
     payCommission(world, order, {
       kind: 1,
       cents: commissionCents(column),

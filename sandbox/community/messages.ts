@@ -2,6 +2,7 @@ import { asNumber } from '@/kit/data'
 import type { Examples, Scene } from '../examples'
 import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
+import { applicationsOf } from '../world/community/certifications'
 import { chatBetween, conversationsOf, GREETER_UID, GREETING } from '../world/community/chats'
 import { inboxOf, type Message, type MessageKind } from '../world/community/inbox'
 import { members, userRecord } from '../world/community/members'
@@ -39,8 +40,13 @@ const bulletinReaders = part(() => new Set<string>())
 
 const me = ({ world, rider }: RiderCall) => members(world).of(rider)
 const inbox = (call: RiderCall) => inboxOf(call.world, me(call))
-const notices = (call: RiderCall) => noticesOf(call.world, me(call))
 const opened = (call: RiderCall, kind: MessageKind) => rowsOfPage(inbox(call).open(kind), call.data)
+
+function notices(call: RiderCall): Notice[] {
+  // Looking at the applications decides those whose review is over, which makes their notices.
+  applicationsOf(call.world, me(call))
+  return noticesOf(call.world, me(call))
+}
 
 const noticeOf = (call: RiderCall): Notice =>
   notices(call).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '消息不存在')

@@ -21,6 +21,7 @@ interface NoticeContent {
 /** What the community itself tells a member. */
 export interface Notice extends NoticeContent {
   id: number
+  uid: string
   time: number
   isRead: boolean
   /** It has yet to show in the banner. */
@@ -28,17 +29,22 @@ export interface Notice extends NoticeContent {
   inviteStatus: number
 }
 
-const all = part(() => new Map<Member, Notice[]>())
+const all = part((): Notice[] => [])
+const welcomed = part(() => new Set<Member>())
 
-function add(list: Notice[], content: NoticeContent, time: number, isNew: boolean): void {
-  const isRead = !isNew && content.route !== 'invite'
-  list.unshift({ ...content, id: list.length + 1, time, isNew, isRead, inviteStatus: InviteStatus.pending })
+function add(world: World, notice: Omit<Notice, 'id' | 'inviteStatus'>): void {
+  all(world).unshift({ ...notice, id: all(world).length + 1, inviteStatus: InviteStatus.pending })
 }
 
-function firstNotices(world: World, member: Member): Notice[] {
-  const list: Notice[] = []
+function addFirstNotices(world: World, member: Member): void {
   const tell = (hoursAgo: number, content: NoticeContent) =>
-    add(list, content, world.now - hoursAgo * HOUR, false)
+    add(world, {
+      ...content,
+      uid: member.uid,
+      time: world.now - hoursAgo * HOUR,
+      isNew: false,
+      isRead: content.route !== 'invite',
+    })
   const circle = boards(world).find(({ id }) => id === FIRST_CIRCLE_ID + 2)
   const owner = members(world).byId(circle?.circle?.owner)
   const essence = posts(world).all.find(({ author, marks }) => author === member && marks.essence)
@@ -58,16 +64,23 @@ function firstNotices(world: World, member: Member): Notice[] {
       onAccept: () => circle.members.add(member.uid),
     })
   }
-  return list
 }
 
-/** The latest first. */
+/** Those that are due, the latest first. */
 export function noticesOf(world: World, member: Member): Notice[] {
-  const list = all(world).get(member) ?? firstNotices(world, member)
-  all(world).set(member, list)
-  return list
+  if (!welcomed(world).has(member)) addFirstNotices(world, member)
+  welcomed(world).add(member)
+  return all(world)
+    .filter(({ uid, time }) => uid === member.uid && time <= world.now)
+    .sort((one, other) => other.time - one.time)
 }
 
-export function notify(world: World, member: Member, content: NoticeContent): void {
-  add(noticesOf(world, member), content, world.now, true)
+/** With a `time` in the future, the notice waits until then. */
+export function notify(world: World, { uid }: { uid: string }, content: NoticeContent, time = world.now): void {
+  add(world, { ...content, uid, time, isNew: true, isRead: false })
+}
+
+/** Confirms what the member has just done, which needs no banner. */
+export function sendReceipt(world: World, { uid }: { uid: string }, content: NoticeContent): void {
+  add(world, { ...content, uid, time: world.now, isNew: false, isRead: false })
 }

@@ -4,6 +4,7 @@ import { part, type World } from '../world'
 import type { Address } from './addresses'
 import { goods } from './goods'
 import { ledger, toCents } from './ledger'
+import { sendReceipt } from './notices'
 import { type Order, orderType } from './orders'
 import { type Parcel, sendParcel } from './parcels'
 
@@ -113,11 +114,13 @@ export const pointsOrders = orderType<Exchange>({
     if (hasLapsed(order, now)) refuse(400, '订单已关闭')
     requireStock(order.details.goods)
   },
-  onPaid({ id, details }, _, world) {
+  onPaid({ id, uid, details }, _, world) {
     details.goods.stock--
     details.goods.sales++
     if (details.goods.code) details.code = `LF${world.random(id).digits(10)}`
     else details.parcel = sendParcel(world, world.now + SHIPPED_AFTER_MS)
+    const content = `你已兑换“${details.goods.store_name}”。`
+    sendReceipt(world, { uid }, { title: '兑换成功', content, route: 'shop_order' })
   },
 })
 

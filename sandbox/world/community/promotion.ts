@@ -3,10 +3,11 @@ import { DAY, HOUR, MINUTE } from '../time'
 import { part, type World } from '../world'
 import { type Commission, commissions, progressOf } from './commissions'
 import { invitedBy } from './invitations'
-import { tradeNumber } from './ledger'
+import { moneyText, tradeNumber } from './ledger'
 import { productOf, products } from './mall/catalog'
 import { placeOrder, settle } from './mall/orders'
 import { quote, sum } from './mall/quote'
+import { notify } from './notices'
 
 export interface CashOut {
   id: string
@@ -24,6 +25,7 @@ export interface CashOut {
 
 /** The back office is quick, so that a cash-out can be tried in one sitting. */
 const PAID_OUT_AFTER_MS = 2 * MINUTE
+const PAYEES = { weixin: '微信', alipay: '支付宝', yue: '钱包余额' }
 
 const PAST_GOODS = [1007, 1017, 1001, 1022, 1007, 1026, 1017, 1018, 1003]
 const PAST_ORDER_COUNT = 40
@@ -99,6 +101,8 @@ export const cashOutsOf = (world: World, uid: string): CashOut[] =>
 export function addCashOut(world: World, fields: Omit<CashOut, 'id' | 'time'>): CashOut {
   const cashOut = { ...fields, id: tradeNumber('W', world.now, cashOuts(world).length + 1), time: world.now }
   cashOuts(world).unshift(cashOut)
+  const content = `你提现的 ${moneyText(cashOut.cents)} 元已转入${PAYEES[cashOut.type]}。`
+  notify(world, { uid: cashOut.seller }, { title: '提现已到账', content, route: 'cash_out' }, finishTimeOf(cashOut))
   return cashOut
 }
 

@@ -4,6 +4,7 @@ import { part, type World } from '../../world'
 import { type Address, addresses } from '../addresses'
 import { payCommission, type Sale } from '../commissions'
 import { ledger, toCents } from '../ledger'
+import { sendReceipt } from '../notices'
 import { type Order, orderType } from '../orders'
 import { joinTeam, requirePlace, teamState } from './offers'
 import { orderRecord, stageOf } from './orderRecords'
@@ -85,6 +86,12 @@ const orders = orderType<Purchase>({
     const { uid, details } = order
     if (details.groupBuy) details.team = joinTeam(world, details.groupBuy, uid, details.team)
     payCommission(world, order, saleOf(order))
+    sendReceipt(world, order, {
+      title: '订单支付成功',
+      content: `你购买的“${order.title}”已付款，我们会尽快发货。`,
+      route: 'store_order',
+      link_id: order.id,
+    })
   },
   onCancelled: release,
 })
