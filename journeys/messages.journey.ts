@@ -79,6 +79,7 @@ test('two members chat, and one goes offline on the way', async ({
   await snap(secondPage, 'not sent')
   await secondPage.context().setOffline(false)
   await button(secondPage, /^发送失败/).tap()
+  await button(secondPage, '重新发送').tap()
   await expect(page.getByText('六点半见')).toHaveCount(1)
   await snap(page, 'chatting')
 

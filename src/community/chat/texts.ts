@@ -16,5 +16,6 @@ addTexts({
   'im.addPicture': ['发送图片', 'Send a photo'],
   'im.messages': ['聊天记录', 'Messages'],
   'im.sending': ['发送中', 'Sending'],
-  'im.resend': ['发送失败，点击重发', 'Not sent. Tap to try again'],
+  'im.failed': ['发送失败', 'Not sent'],
+  'im.resend': ['重新发送', 'Send again'],
 })

@@ -1,10 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { choose } from '@/kit/feedback'
 import { usePolling } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { type ChatMessage, getChatHistory, getNewChatMessages, sendChatMessage } from '@/community/api/chat'
 import { useChat } from './useChat'
 
+vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages')
 vi.mock('@/community/api/chat')
 vi.mock('@/community/ui/failure')
@@ -72,11 +74,23 @@ it('keeps a failed message over a reload, and sends it again once under the same
   before.sendMessage('出发了')
   await vi.waitFor(() => expect(before.shown()).toEqual(['出发了 failed']))
 
-  const { resend, shown } = await openChat()
+  const { resendOrDiscard, shown } = await openChat()
   expect(shown()).toEqual(['出发了 failed'])
   const key = before.unsent.value[0]?.key ?? ''
-  resend(key)
-  resend(key)
+  vi.mocked(choose).mockResolvedValue(0)
+  await resendOrDiscard(key)
+  await resendOrDiscard(key)
   await vi.waitFor(() => expect(shown()).toEqual(['出发了']))
   expect(stored).toMatchObject([{ key }])
+})
+
+it('discards a refused message for good', async () => {
+  vi.mocked(sendChatMessage).mockRejectedValue(new Error('blocked'))
+  vi.mocked(choose).mockResolvedValue(1)
+  const { sendMessage, resendOrDiscard, unsent, shown } = await openChat()
+  sendMessage('在吗')
+  await vi.waitFor(() => expect(shown()).toEqual(['在吗 failed']))
+
+  await resendOrDiscard(unsent.value[0]?.key ?? '')
+  expect((await openChat()).shown()).toEqual([])
 })

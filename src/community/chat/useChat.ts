@@ -1,14 +1,18 @@
 import { computed, watch } from 'vue'
 import { chooseImages } from '@/kit/devices'
+import { choose } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
 import { usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
 import { type ChatMessage, getChatHistory, getNewChatMessages } from '@/community/api/chat'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { isMember, viewerId } from '@/community/ui/viewer'
 import { useOutbox } from './useOutbox'
 
-const PAGE_SIZE = 20
+/** Little more than a screen, so that a chat opens quickly. */
+const FIRST_PAGE_SIZE = 14
+const PAGE_SIZE = 30
 const POLL_MS = 3000
 
 /** The conversation with the partner whose chat id is `to`. */
@@ -18,16 +22,14 @@ export function useChat(to: string, isWelcome: boolean) {
   let completeUpTo = '0'
 
   /** The latest first. */
-  const history = usePagedList<ChatMessage>(
-    async (page, row) => {
+  const history = usePagedList<ChatMessage>(async (page) => {
+      const row = page > 1 ? PAGE_SIZE : FIRST_PAGE_SIZE
       const before = page > 1 ? history.rows.at(-1)?.id : undefined
       const rows = await getChatHistory({ to, before, row, new: isWelcome ? 1 : 0 })
       if (page === 1) completeUpTo = rows[0]?.id ?? '0'
       outbox.forget(rows)
-      return rows
-    },
-    { size: PAGE_SIZE },
-  )
+      return { rows, hasNextPage: rows.length >= row }
+  })
 
   const chatList = computed(() => history.rows.toReversed())
 
@@ -51,11 +53,18 @@ export function useChat(to: string, isWelcome: boolean) {
     if (picture) outbox.send({ contentType: 'img', content: '', file: picture.path })
   })
 
+  /** A message that the partner refuses would otherwise stay for ever. */
+  const resendOrDiscard = useAction(async (key: string) => {
+    const chosen = await choose({ entries: [t('im.resend'), t('im.delete')] })
+    if (chosen === 0) outbox.resend(key)
+    if (chosen === 1) outbox.forget([{ key }])
+  })
+
   // Whoever logs in after a lapsed session must not see the last member's messages.
   watch(viewerId, (uid) => uid && history.page > 0 && history.restart())
 
   onMemberLoad(() => history.reload())
   usePolling(POLL_MS, poll, { when: () => history.page > 0 && isMember() })
 
-  return { history, chatList, unsent: outbox.unsent, resend: outbox.resend, sendMessage, chooseImg }
+  return { history, chatList, unsent: outbox.unsent, resendOrDiscard, sendMessage, chooseImg }
 }

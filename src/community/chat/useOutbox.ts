@@ -59,9 +59,9 @@ export function useOutbox(to: string, onSent: (message: ChatMessage) => void) {
     enqueue(key)
   }
 
-  /** Drops the messages that have arrived. */
-  function forget(arrived: { key: string }[]): void {
-    unsent.value = unsent.value.filter(({ key }) => !arrived.some((message) => message.key === key))
+  /** Drops messages that have arrived or were discarded. */
+  function forget(done: { key: string }[]): void {
+    unsent.value = unsent.value.filter(({ key }) => !done.some((message) => message.key === key))
   }
 
   watch(serialised, (json) => (stored.value = json), { flush: 'sync' })
