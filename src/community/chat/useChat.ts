@@ -6,6 +6,8 @@ import { usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { type ChatMessage, getChatHistory, getNewChatMessages } from '@/community/api/chat'
+import { memberRef } from '@/community/store'
+import { useLoginOnLapse } from '@/community/ui/login/lapse'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { isMember, viewerId } from '@/community/ui/viewer'
 import { useOutbox } from './useOutbox'
@@ -15,20 +17,38 @@ const FIRST_PAGE_SIZE = 14
 const PAGE_SIZE = 30
 const POLL_MS = 3000
 
+const preloaded = memberRef<{ to: string; rows: Promise<ChatMessage[]> } | undefined>(() => undefined)
+
+/** Asks for a chat's latest messages while its page is still opening. */
+export function preloadChat(to: string): void {
+  const rows = getChatHistory({ to, row: FIRST_PAGE_SIZE })
+  // The page shows the failure.
+  rows.catch(() => {})
+  preloaded.value = { to, rows }
+}
+
+function takePreloaded(to: string): Promise<ChatMessage[]> | undefined {
+  const taken = preloaded.value
+  preloaded.value = undefined
+  return taken?.to === to ? taken.rows : undefined
+}
+
 /** The conversation with the partner whose chat id is `to`. */
 export function useChat(to: string, isWelcome: boolean) {
+  const onLapse = useLoginOnLapse()
   const outbox = useOutbox(to, (message) => merge([message]))
   /** Only responses that leave nothing out move it: the partner may have written just before an own message. */
   let completeUpTo = '0'
 
   /** The latest first. */
   const history = usePagedList<ChatMessage>(async (page) => {
-      const row = page > 1 ? PAGE_SIZE : FIRST_PAGE_SIZE
-      const before = page > 1 ? history.rows.at(-1)?.id : undefined
-      const rows = await getChatHistory({ to, before, row, new: isWelcome ? 1 : 0 })
-      if (page === 1) completeUpTo = rows[0]?.id ?? '0'
-      outbox.forget(rows)
-      return { rows, hasNextPage: rows.length >= row }
+    const row = page > 1 ? PAGE_SIZE : FIRST_PAGE_SIZE
+    const before = page > 1 ? history.rows.at(-1)?.id : undefined
+    const request = takePreloaded(to) ?? getChatHistory({ to, before, row, new: isWelcome ? 1 : 0 })
+    const rows = await request.catch(onLapse)
+    if (page === 1) completeUpTo = rows[0]?.id ?? '0'
+    outbox.forget(rows)
+    return { rows, hasNextPage: rows.length >= row }
   })
 
   const chatList = computed(() => history.rows.toReversed())
@@ -41,7 +61,7 @@ export function useChat(to: string, isWelcome: boolean) {
   }
 
   async function poll(): Promise<void> {
-    const arrived = await getNewChatMessages({ to, after: completeUpTo })
+    const arrived = await getNewChatMessages({ to, after: completeUpTo }).catch(onLapse)
     completeUpTo = arrived[0]?.id ?? completeUpTo
     merge(arrived)
   }

@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import { type PageQuery, useRows } from '@/community/core/pagedList'
+import { useLoginOnLapse } from '@/community/ui/login/lapse'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 
 /**
@@ -10,11 +11,12 @@ export function useCachedRows<Entry extends { id: string }>(
   cache: Ref<{ rows: Entry[] }>,
   load: (query: PageQuery) => Promise<Entry[]>,
 ) {
+  const onLapse = useLoginOnLapse()
   const list = useRows(async (query) => {
     // A response that outlives its session goes to that session's cache.
     const kept = cache.value
     try {
-      const rows = await load(query)
+      const rows = await load(query).catch(onLapse)
       if (query.page === 1) kept.rows = rows
       return rows
     } catch (reason) {

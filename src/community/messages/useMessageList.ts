@@ -1,5 +1,6 @@
 import { onPullDownRefresh } from '@/kit/pages'
 import { type PageQuery, useRows } from '@/community/core/pagedList'
+import { useLoginOnLapse } from '@/community/ui/login/lapse'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 
 /** The one list of a page: it loads with the page, and again at a pull-down. */
@@ -7,7 +8,8 @@ export function useMessageList<Entry extends { id: string }>(
   load: (query: PageQuery) => Promise<Entry[]>,
   filter?: (row: Entry) => boolean,
 ) {
-  const list = useRows(load, { filter })
+  const onLapse = useLoginOnLapse()
+  const list = useRows((query) => load(query).catch(onLapse), { filter })
 
   onMemberLoad(() => list.reload())
   onPullDownRefresh(() => list.refresh())
