@@ -14,7 +14,7 @@ import { hasMembership } from '../world/community/memberships'
 import { sendReceipt } from '../world/community/notices'
 import { type Order, orderType } from '../world/community/orders'
 import { bit, columnRecord } from '../world/community/records'
-import { timeText } from '../world/time'
+import { MINUTE, timeText } from '../world/time'
 import type { World } from '../world/world'
 
 interface Purchase {
@@ -28,6 +28,8 @@ interface Purchase {
   key?: string
   isReviewed?: boolean
 }
+
+const PAY_WITHIN_MS = 30 * MINUTE
 
 const STATES = {
   unpaid: { _type: 0, _title: '待付款', _msg: '付款后即可开始学习' },
@@ -77,12 +79,20 @@ function requireBuyable(world: World, uid: string, column: Column): void {
   if (column.is_member_goods && !hasMembership(world, uid)) refuse(400, '该课程仅限会员订阅')
 }
 
+function closeIfLapsed(order: Order<Purchase>, now: number): Order<Purchase> {
+  if (order.status === 'unpaid' && now - order.createdAt > PAY_WITHIN_MS) order.cancel()
+  return order
+}
+
 const orders = orderType<Purchase>({
   prefix: 'Z',
   billType: 'spending',
   route: ({ id }) => `/packageC/columnsOrder/detail?id=${id}`,
-  describe: orderRecord,
-  beforePay: ({ uid, details }, world) => requireBuyable(world, uid, details.column),
+  describe: (order, call) => orderRecord(closeIfLapsed(order, call.now), call),
+  beforePay(order, world) {
+    if (closeIfLapsed(order, world.now).status !== 'unpaid') refuse(400, '订单已关闭')
+    requireBuyable(world, order.uid, order.details.column)
+  },
   onPaid(order, _, world) {
     const { id, uid, details } = order
     const { column } = details
@@ -112,10 +122,16 @@ const orders = orderType<Purchase>({
   },
 })
 
-const ordersOf = ({ world, rider }: RiderCall) => orders.all(world).filter(({ uid }) => uid === rider.userId)
+const ordersOf = ({ world, rider, now }: RiderCall) =>
+  orders
+    .all(world)
+    .filter(({ uid }) => uid === rider.userId)
+    .map((order) => closeIfLapsed(order, now))
 const orderOf = ({ world, rider, data }: RiderCall) => orders.own(world, rider.userId, data.uni)
 
 function quote({ world, rider: { userId }, data }: Pick<RiderCall, 'world' | 'rider' | 'data'>) {
+  // A lapsed order gives its coupon back.
+  for (const order of orders.all(world)) closeIfLapsed(order, world.now)
   const column = columnOf(data.id)
   requireBuyable(world, userId, column)
   const plan = plansOf(column)[asNumber(data.plan)] ?? refuse(400, '支付方案不存在')

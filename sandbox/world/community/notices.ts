@@ -76,7 +76,12 @@ export function noticesOf(world: World, member: Member): Notice[] {
 }
 
 /** With a `time` in the future, the notice waits until then. */
-export function notify(world: World, { uid }: { uid: string }, content: NoticeContent, time = world.now): void {
+export function notify(
+  world: World,
+  { uid }: { uid: string },
+  content: NoticeContent,
+  time = world.now,
+): void {
   add(world, { ...content, uid, time, isNew: true, isRead: false })
 }
 

@@ -102,7 +102,12 @@ export function addCashOut(world: World, fields: Omit<CashOut, 'id' | 'time'>): 
   const cashOut = { ...fields, id: tradeNumber('W', world.now, cashOuts(world).length + 1), time: world.now }
   cashOuts(world).unshift(cashOut)
   const content = `你提现的 ${moneyText(cashOut.cents)} 元已转入${PAYEES[cashOut.type]}。`
-  notify(world, { uid: cashOut.seller }, { title: '提现已到账', content, route: 'cash_out' }, finishTimeOf(cashOut))
+  notify(
+    world,
+    { uid: cashOut.seller },
+    { title: '提现已到账', content, route: 'cash_out' },
+    finishTimeOf(cashOut),
+  )
   return cashOut
 }
 

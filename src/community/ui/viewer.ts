@@ -21,6 +21,9 @@ const REGION_HIDDEN = 2
 /** Whether authors' regions show. */
 export const isRegionShown = (): boolean => useInit().config.ip_show !== REGION_HIDDEN
 
+/** Reviews and discussions show regions only where the site asks for it. */
+export const isShowIP = (): boolean => useInit().config.ip_show === 1
+
 /** Whether the site has switched the feature on. */
 export const hasFeature = (feature: string): boolean => useInit().getHaveEmpower(feature)
 
