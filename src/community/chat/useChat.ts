@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { chooseImages } from '@/kit/devices'
 import { choose } from '@/kit/feedback'
-import { usePagedList } from '@/kit/lists'
+import { type PagedList, usePagedList } from '@/kit/lists'
 import { usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -41,7 +41,7 @@ export function useChat(to: string, isWelcome: boolean) {
   let completeUpTo = '0'
 
   /** The latest first. */
-  const history = usePagedList<ChatMessage>(async (page) => {
+  const history: PagedList<ChatMessage> = usePagedList(async (page) => {
     const row = page > 1 ? PAGE_SIZE : FIRST_PAGE_SIZE
     const before = page > 1 ? history.rows.at(-1)?.id : undefined
     const request = takePreloaded(to) ?? getChatHistory({ to, before, row, new: isWelcome ? 1 : 0 })
