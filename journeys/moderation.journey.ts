@@ -1,4 +1,4 @@
-import { apply } from '../sandbox/world/community/applications'
+import { applications, apply } from '../sandbox/world/community/applications'
 import { boards } from '../sandbox/world/community/boards'
 import { noticesOf } from '../sandbox/world/community/notices'
 import { members } from '../sandbox/world/community/members'
@@ -68,7 +68,15 @@ test('a moderator works through the queues, mutes and unmutes, and invites', asy
   expect(lastNotice()).toContain('已解除')
 })
 
-test('a member who moderates nothing is refused', async ({ page, openCommunity }) => {
-  await openCommunity('user/admin/review', { account: '13800000003', query: { fid: 345 } })
+test('a member who moderates nothing is refused, and applies', async ({ page, sandbox, openCommunity }) => {
+  const member = { account: '13800000002', query: { fid: 345 } }
+  await openCommunity('user/admin/review', member)
   await expect(page.getByText('没有权限')).toBeVisible()
+
+  await openCommunity('packageA/forum-detail/index', member)
+  await page.getByRole('button', { name: '申请成为版主' }).tap()
+  await page.getByPlaceholder('请输入申请理由...').fill('每天都在线')
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('申请已提交')).toBeVisible()
+  expect(applications(sandbox.world)[0]).toMatchObject({ kind: 'moderator', reason: '每天都在线' })
 })

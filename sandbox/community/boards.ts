@@ -126,6 +126,7 @@ export const examples: Examples = {
   ],
   'packageA/forum-detail/index': [
     { query: { fid: 345 } },
+    { name: 'restricted', query: { fid: 357 } },
     { name: 'a subscription', query: { fid: 358 } },
     {
       name: 'a subscriber',

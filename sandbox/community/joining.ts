@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import { asText } from '@/kit/data'
-import { answers, type Call, open, refuse } from '../frame'
+import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { apply } from '../world/community/applications'
-import type { Board } from '../world/community/boards'
+import { type Board, boards } from '../world/community/boards'
 import { decipher } from '../world/community/cipher'
 import { initConfig } from '../world/community/initConfig'
 import { type Currency, isPointKind, POINT_KINDS, toCents } from '../world/community/ledger'
@@ -133,3 +133,9 @@ export default answers({
     return { info: '支付成功' }
   },
 })
+
+export const situations: Situations = {
+  'boards cost tokens': (world) => {
+    for (const { price } of boards(world)) if (price) price.type = 2
+  },
+}

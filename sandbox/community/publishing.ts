@@ -17,6 +17,7 @@ import { questionnaireRecord, questionnaires } from '../world/community/question
 import { viewOf } from '../world/community/records'
 import { mayManage, mayVisit } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
+import { colourOf } from '../world/community/scenes'
 import { type Topic, topics } from '../world/community/topics'
 import { kindOf, written } from '../world/community/written'
 import { town } from '../world/town/town'
@@ -174,7 +175,11 @@ export default answers({
       address_province: province,
     }
   }),
-  'POST /agapi/common/getImageColor': open(() => ({ r: 74, g: 58, b: 94, hex: '#4A3A5E' })),
+  'POST /agapi/common/getImageColor': open(({ data }) => {
+    const hex = colourOf(asText(data.image))
+    const [r, g, b] = [1, 3, 5].map((start) => parseInt(hex.slice(start, start + 2), 16))
+    return { r, g, b, hex }
+  }),
 })
 
 function saveDrafts({ world, origin, rider }: Scene): void {

@@ -85,7 +85,7 @@ export const boards = part((world) => {
         rules,
         members: new Set(joined.map(({ uid }) => uid)),
         moderators: new Set(moderators.map(({ uid }) => uid)),
-        ...access,
+        ...structuredClone(access),
       }
     })
     .concat(firstCircles().filter(({ circle }) => circle.status === CircleStatus.open))

@@ -30,14 +30,22 @@ const strand = (name: string): string => name.split('-').reverse().join()
 export const sizeOf = (name: string): readonly [number, number] =>
   new Random(`${strand(name)} size`).pick(sizes)
 
+const lightOf = (name: string, draw: Scene) => lights[new Random(`${strand(name)} light`).pick(draw.lights)]
+
+/** A dark colour of the scene at an address; that of dawn for any other picture. */
+export function colourOf(address: string): string {
+  const [, name = '', kind = ''] = /scene-((\w+)[^/]*?)\.svg/.exec(address) ?? []
+  const draw = scenes[kind]
+  return (draw ? lightOf(name, draw) : lights.dawn).road
+}
+
 /** Draws "lake-12", or "still:wrench-3" with something of the emoji set. */
 export function scene(name: string): string | undefined {
   const [, kind = '', thing] = /^(\w+)(?::([\w-]+?))?-\d+$/.exec(name) ?? []
   const draw = scenes[kind]
   if (!draw) return undefined
   const [width, height] = sizeOf(name)
-  const light = lights[new Random(`${strand(name)} light`).pick(draw.lights)]
-  const sketch = new Sketch(strand(name), width, height, light)
+  const sketch = new Sketch(strand(name), width, height, lightOf(name, draw))
   draw.draw(sketch, thing)
   return String(sketch)
 }

@@ -40,6 +40,7 @@ addTexts({
   'circles.stillInReview': ['圈子正在审核中', 'This circle is still in review'],
 
   'circles.expired': ['抱歉，链接已失效', 'Sorry, this link has expired'],
+  'circles.home': ['返回首页', 'Back to home'],
   'circles.invites': ['邀请你加入', 'invites you to join'],
   'circles.apply': ['申请加入', 'Apply to join'],
   'circles.applied': ['已提交申请', 'Application sent'],

@@ -24,20 +24,23 @@ it.each([
   [{ ...filled, summary: ' ' }, '请输入版块简介'],
   [filled, '请先阅读并同意相关协议'],
 ])('names the first thing that %o lacks', async (fields, message) => {
-  await useCircleForm('').confirm(readForm(fields))
+  const { form, confirm } = useCircleForm('')
+  form.value = readForm(fields)
+  await confirm()
 
   expect(vi.mocked(toast).mock.calls).toEqual([[message]])
   expect(createCircle).not.toHaveBeenCalled()
 })
 
 it('can be sent again after a lost request, but not after a success', async () => {
-  const { confirm, agreeArticle } = useCircleForm('')
+  const { form, confirm, agreeArticle } = useCircleForm('')
+  form.value = readForm(filled)
   agreeArticle.value = true
   vi.mocked(createCircle)
     .mockRejectedValueOnce({ code: 0, message: '网络繁忙' })
     .mockResolvedValue('创建成功')
 
-  for (let tap = 0; tap < 3; tap++) await confirm(readForm(filled))
+  for (let tap = 0; tap < 3; tap++) await confirm()
 
   expect(createCircle).toHaveBeenCalledTimes(2)
   expect(createCircle).toHaveBeenLastCalledWith(expect.objectContaining({ property: '0' }))

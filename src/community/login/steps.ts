@@ -11,7 +11,7 @@ import type { LoginSession } from '@/community/api/records/session'
 import { registerPlatform } from '@/community/core/appConfig'
 import { encrypt } from '@/community/core/cipherUtils'
 import { onLaunched } from '@/community/core/globals'
-import { type InitConfig, useInit, useSession, useUnread } from '@/community/store'
+import { type InitConfig, useInit, useSession } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { accountType } from '@/community/ui/login/accounts'
 
@@ -35,7 +35,6 @@ export async function finishLogin(login: LoginSession, noticeMs = SUCCESS_NOTICE
   toast({ text: login.info, mask: noticeMs > 0 })
   await delay(noticeMs)
   useSession().enter(login)
-  void useUnread().refreshMsg()
 }
 
 /** The session of the account that the code was sent to, or undefined if it has yet to be registered. */

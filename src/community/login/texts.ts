@@ -14,7 +14,7 @@ addTexts({
   'login.agreeFirst': ['请先勾选同意用户协议', 'Please accept the agreements first'],
   'login.notRegistered': ['该账号尚未注册，请先注册', 'This number has no account yet. Please sign up first'],
   'login.userAgreement': ['用户协议', 'User Agreement'],
-  'login.walletAgreement': ['钱包服务协议', 'Wallet Service Agreement'],
+  'login.walletAgreement': ['钱包服务协议', 'Wallet Agreement'],
 
   'login.mobile': ['手机号', 'Phone number'],
   'login.email': ['邮箱', 'Email'],

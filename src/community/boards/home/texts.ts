@@ -6,6 +6,10 @@ addTexts({
   'boardHome.expand': ['点击展开', 'Show more'],
   'boardHome.collapse': ['点击收起', 'Show less'],
   'boardHome.more': ['更多', 'More'],
+  'boardHome.applyToModerate': ['申请成为{role}', 'Apply to be a {role}'],
+  'boardHome.applyReason': ['申请理由', 'Your application'],
+  'boardHome.applyHint': ['请输入申请理由...', 'Say why you would like to...'],
+  'boardHome.joinFirst': ['请先加入该{board}', 'Join this {board} first'],
   'boardHome.terms': ['付费须知', 'Before you pay'],
   'boardHome.subscription': [
     '1. 本{board}为订阅制，加入后有效期为{period}；',
@@ -21,6 +25,7 @@ addTexts({
   'boardHome.joinForMore': ['加入圈子可以查看更多内容', 'Join the circle to see more'],
   'boardHome.joinToRead': ['加入后即可浏览内容', 'Join to read its posts'],
   'boardHome.restricted': ['该版块为受限版块，仅成员可以浏览', 'This board is restricted to its members.'],
+  'boardHome.apply': ['申请加入', 'Apply'],
 
   'boardHome.expires': ['将于 {date} 到期', 'Ends on {date}'],
   'boardHome.validUntil': ['有效期至：{date}', 'Valid until {date}'],

@@ -14,7 +14,7 @@ import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { usePostChanges } from '@/community/ui/post/postChanges'
 import { hasFeature, isViewer } from '@/community/ui/viewer'
 import { queryOf, useBoard } from '../header/useBoard'
-import { announceMembership, joinExitForumFn } from '../join/membership'
+import { announceMembership, closedBoardOf, joinExitForumFn } from '../join/membership'
 import { AGREEMENT_ID, type BarAction, joinBar } from './model'
 import { joinforumuser } from './payToJoin'
 
@@ -51,12 +51,15 @@ export function useBoardHome(fid: string) {
 
   const isSettled = computed(() => adminList.data !== undefined || adminList.failure !== undefined)
   const isMember = computed(() => Boolean(board.data?.forum.is_member || offer.data?.is_user))
+  const isModerator = computed(() => adminList.data?.some(({ uid }) => isViewer(uid)) ?? false)
   const bar = computed(() => {
     const forum = board.data?.forum
     // The terms of a paid board stay unknown until its offer has come.
     if (!forum || (forum.pay_forum_open && offer.data === undefined)) return undefined
-    const isModerator = adminList.data?.some(({ uid }) => isViewer(uid)) ?? false
-    return joinBar(forum, offer.data ?? null, { isModerator, canPay: hasFeature('pay_community') })
+    return joinBar(forum, offer.data ?? null, {
+      isModerator: isModerator.value,
+      canPay: hasFeature('pay_community'),
+    })
   })
 
   const reload = () => Promise.all([board.reload(), offer.reload(), essence.reload()])
@@ -73,11 +76,29 @@ export function useBoardHome(fid: string) {
     }
   })
 
+  function applyToJoin(forum: ForumRecord): void {
+    if (judgeLoginRedirect()) closedBoard.value = closedBoardOf(forum, '')
+  }
+
   usePostChanges(() => essence.data ?? { rows: [] })
   watch(
     () => offer.data?.is_user,
     (hasPaid, hadPaid) => hasPaid && hadPaid === false && announceMembership(fid, true),
   )
 
-  return { board, offer, adminList, agreement, essence, isSettled, isMember, bar, closedBoard, reload, act }
+  return {
+    board,
+    offer,
+    adminList,
+    agreement,
+    essence,
+    isSettled,
+    isMember,
+    isModerator,
+    bar,
+    closedBoard,
+    reload,
+    act,
+    applyToJoin,
+  }
 }

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { alert } from '@/kit/feedback'
-import { usePage } from '@/kit/pages'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { forgetForumDetail, getForumDetail, getForumEvent, getForumPower } from '@/community/api/boards'
@@ -9,7 +9,6 @@ import { getForumPostList } from '@/community/api/posts'
 import { useRows } from '@/community/core/pagedList'
 import { replace } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-import { useDelay } from '@/community/ui/page/delay'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { hasFeature } from '@/community/ui/viewer'
 import { type BoardHead, queryOf, useBoard } from '../header/useBoard'
@@ -21,8 +20,7 @@ export type Order = (typeof ORDERS)[number]
 const TWO_COLUMNS = 2
 
 export function useBoardPosts(fid: string) {
-  const page = usePage()
-  const delay = useDelay()
+  const untilVisible = useUntilVisible()
   const tabIndex = ref(0)
   /** By tab index; a tab that has none is sorted by "create_time". */
   const orders = ref(new Map<number, Order>())
@@ -58,9 +56,11 @@ export function useBoardPosts(fid: string) {
   })
 
   async function leadHome(head: BoardHead & { mustPay: boolean }): Promise<void> {
+    await untilVisible()
     if (!head.mustPay) await alert(t('boardPosts.noRight'))
     const messages = { forumData: { data: head.forum } }
-    if (page.isVisible) await replace('/packageA/forum-detail/index', { query: queryOf(head), messages })
+    await untilVisible()
+    await replace('/packageA/forum-detail/index', { query: queryOf(head), messages })
   }
 
   async function refresh(): Promise<void> {
@@ -76,7 +76,7 @@ export function useBoardPosts(fid: string) {
   watch(
     () => board.data,
     (data, before) => {
-      if (data && !data.mayVisit) delay(0, () => leadHome(data))
+      if (data && !data.mayVisit) void leadHome(data)
       else if (data && !before) void posts.reload()
     },
   )

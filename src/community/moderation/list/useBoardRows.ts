@@ -1,9 +1,9 @@
 import { reactive, ref, watch } from 'vue'
-import { onLoad, onPullDownRefresh, usePage } from '@/kit/pages'
+import { onPullDownRefresh, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { type BoardPage, myForumAdminList } from '@/community/api/moderation'
-import { onLaunched } from '@/community/core/globals'
 import { useRows } from '@/community/core/pagedList'
+import { onMemberLoad } from '@/community/ui/login/memberPage'
 
 /** A moderation list with its board filter. It starts with the board in the query, or with all of the moderator's. */
 export function useBoardRows<Row extends { id: string }>(load: (page: BoardPage) => Promise<Row[]>) {
@@ -12,10 +12,7 @@ export function useBoardRows<Row extends { id: string }>(load: (page: BoardPage)
   const list = useRows((page) => load({ ...page, fid: fid.value }))
 
   watch(fid, () => list.restart())
-  onLoad(async () => {
-    await onLaunched
-    await Promise.all([boards.reload(), list.reload()])
-  })
+  onMemberLoad(() => Promise.all([boards.reload(), list.reload()]))
   onPullDownRefresh(() => Promise.all([boards.refresh(), list.refresh()]))
 
   return { list, filter: reactive({ fid, boards }) }

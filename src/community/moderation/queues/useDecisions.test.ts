@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { delay } from '@/kit/delay'
 import { usePagedList } from '@/kit/lists'
 import type { Decision } from '@/community/api/moderation'
 import { useDecisions } from './useDecisions'
@@ -31,6 +32,13 @@ it('refuses the ticked rows only with a reason, which survives a failure', async
   expect(send).toHaveBeenLastCalledWith({ ids: ['1', '3'], verdict: 'refuse', reason: '广告' })
   expect(list.rows).toEqual([{ id: '2' }])
   expect(decisions.refusing).toEqual([])
+})
+
+it('ignores the second half of a double tap, which would hit the row that moves up', async () => {
+  const { list, send, decisions } = await queue()
+  const tapFirstRow = () => decisions.decide('pass', [list.rows[0]?.id ?? ''])
+  await Promise.all([tapFirstRow(), delay(100).then(tapFirstRow)])
+  expect(send).toHaveBeenCalledOnce()
 })
 
 it('leaves a row that was decided on its own out of the next batch', async () => {

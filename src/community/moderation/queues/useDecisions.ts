@@ -1,10 +1,14 @@
 import { reactive, ref } from 'vue'
+import { delay } from '@/kit/delay'
 import { confirm, toast } from '@/kit/feedback'
 import type { PagedList } from '@/kit/lists'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Decision, Verdict } from '@/community/api/moderation'
 import { useSelection } from '@/community/ui/inputs/selection'
+
+/** A decided row stays this long, or the second half of a double tap would decide the row that moves up. */
+const DOUBLE_TAP_MS = 350
 
 /** Decides on the rows of a queue, one at a time or those that are ticked. */
 export function useDecisions<Row extends { id: string }>(
@@ -22,7 +26,8 @@ export function useDecisions<Row extends { id: string }>(
   }
 
   const submit = useAction(async (decision: Decision) => {
-    toast(await send(decision))
+    const [info] = await Promise.all([send(decision), delay(DOUBLE_TAP_MS)])
+    toast(info)
     refusing.value = []
     remove(decision.ids)
   })
