@@ -4,7 +4,7 @@ addTexts({
   'author.anonymous': ['匿名', 'Anonymous'],
   'author.admin': ['管理员', 'Admin'],
   'author.card': ['{name}的名片', "{name}'s profile card"],
-  'input.stars': ['{n} 星', '{n} stars'],
+  'input.stars': ['{n} 星', '{n}-star'],
   'row.picture': ['查看图片 {number}', 'View picture {number}'],
   'row.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
   'author.fans': ['粉丝:{count}', '{count} followers'],
