@@ -42,6 +42,7 @@ export default [
   {
     name: 'The 95th of 100 frames while 500 recordings with thumbnails scroll',
     limit: 33,
+    asShipped: true,
     async run(round) {
       round.sandbox.situation('dash cam with 500 recordings')
       const thumbnails = new Set<string>()
@@ -67,6 +68,7 @@ export default [
   {
     name: 'The longest task while a recording of 100 MB downloads (0: none over 50 ms)',
     limit: 100,
+    asShipped: true,
     async run(round) {
       const { page, sandbox } = round
       sandbox.situation('dash cam sends 100 MB files')
