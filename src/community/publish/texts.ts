@@ -120,6 +120,7 @@ addTexts({
   'editor.goods.mall': ['商城商品', 'Goods from the mall'],
   'editor.goods.school': ['学堂商品', 'Courses'],
   'editor.column.issues': ['专栏', 'Column'],
+  'editor.preview': ['预览', 'Preview'],
   'editor.column.article': ['图文', 'Article'],
   'editor.column.audio': ['音频', 'Audio'],
   'editor.column.video': ['视频', 'Video'],
