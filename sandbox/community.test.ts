@@ -19,6 +19,7 @@ import { postAdd } from '@/community/api/forumPosts'
 import { getForumDetail, joinExitForum, transferForum } from '@/community/api/boards'
 import {
   forumManagement,
+  isUserProhibit,
   prohibit,
   reviewPostContentList,
   reviewThreadContentApply,
@@ -212,6 +213,16 @@ it('publishes in a board, but not what the audit refuses', async () => {
     details: { is_ai: 1 },
   })
   await sendNormalPost({ ...post, content: '代开发票', artificial: 1 })
+})
+
+it('tells a member who is muted on the whole site before they write, and takes nothing of theirs', async () => {
+  sandbox.situation('muted on the whole site')
+  const attempts = await Promise.allSettled([
+    isUserProhibit(),
+    sendNormalPost({ type: 1, is_weibo: 1, fid: 350, content: '<p>出发</p>' }),
+    postAdd({ thread_id: SAMPLE.article, content: '下次一起' }),
+  ])
+  expect(attempts).toMatchObject(Array(3).fill({ reason: { message: expect.stringContaining('禁言') } }))
 })
 
 it('lists a comment that went to review only once a moderator has passed it', async () => {

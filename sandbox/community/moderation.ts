@@ -3,7 +3,7 @@ import { answers, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { type Board, boards } from '../world/community/boards'
 import { ledger, toCents } from '../world/community/ledger'
-import { mutes, rewards } from '../world/community/measures'
+import { mayPublish, mutes, rewards } from '../world/community/measures'
 import { notify } from '../world/community/notices'
 import { type Member, members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
@@ -133,10 +133,7 @@ export default answers({
     return { info: '已解除禁言' }
   },
   /** `muted` holds the reason why riders may not publish. */
-  'POST /agapi/com/isUserProhibit'({ world }) {
-    const info = world.setting('muted', '')
-    return info ? refuse(400, String(info)) : { info: '' }
-  },
+  'POST /agapi/com/isUserProhibit': mayPublish,
   'POST /agapi/com/getBanUserList'(call) {
     const chosen = chosenBoards(call)
     const found = mutes(call.world).filter(({ board, end }) => chosen.includes(board) && end > call.now)

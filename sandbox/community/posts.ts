@@ -5,6 +5,7 @@ import { answers, type Call, open, refuse, type RiderCall, type Situations } fro
 import { rowsOfPage } from '../paging'
 import { isBountyContested } from '../world/community/bounties'
 import { boards } from '../world/community/boards'
+import { countClick } from '../world/community/clicks'
 import { events } from '../world/community/events'
 import { inboxOf } from '../world/community/inbox'
 import { members } from '../world/community/members'
@@ -73,10 +74,6 @@ export default answers({
     if (!post) return null
     mustRead(viewOf(call).viewer, post)
     post.views++
-    if (call.rider) {
-      const read = histories(call.world).get(call.rider.userId) ?? []
-      histories(call.world).set(call.rider.userId, [post, ...read.filter((other) => other !== post)])
-    }
     return postDetailRecord(post, viewOf(call))
   }),
   'POST /agapi/com/threadInfoDraft': (call) => postDetailRecord(ownPost(call), viewOf(call)),
@@ -137,9 +134,15 @@ export default answers({
   'POST /agapi/user/getHistory': (call) => ({
     list: listed(call, histories(call.world).get(call.rider.userId) ?? []),
   }),
-  'POST /agapi/common/userBrowsingHistory': open(() => undefined),
+  'POST /agapi/common/userBrowsingHistory': open((call) => {
+    const { world, rider } = call
+    const post = readablePost(call, 'tid')
+    if (!rider) return
+    const read = histories(world).get(rider.userId) ?? []
+    histories(world).set(rider.userId, [post, ...read.filter((other) => other !== post)])
+  }),
   'POST /agapi/com/addViewOne': open((call) => void postOf(call).views++),
-  'POST /agapi/com/postShareCount': open((call) => void postOf(call)),
+  'POST /agapi/com/postShareCount': open((call) => countClick(call.world, 'post share', postOf(call).id)),
   'POST /agapi/com/threadPostCount': open((call) => ({ count: postOf(call).comments.length })),
 
   'POST /agapi/common/doSupport'(call) {

@@ -1,13 +1,13 @@
 import { asNumber, asText, type DataRecord } from '@/kit/data'
 import { flag } from '@/kit/fields'
 import type { Examples, Scene } from '../examples'
-import { answers, open, refuse, type RiderCall } from '../frame'
+import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
 import { bountyChange, bountyCoin, returnBounty } from '../world/community/bounties'
 import { drafts, type SavedDraft } from '../world/community/drafts'
 import { ledger, toUnits } from '../world/community/ledger'
-import { mustNotBeMuted } from '../world/community/measures'
+import { mayPublish, mustNotBeMuted } from '../world/community/measures'
 import { type Member, members } from '../world/community/members'
 import { orderType } from '../world/community/orders'
 import { newPost, type Post } from '../world/community/post'
@@ -147,7 +147,7 @@ export default answers({
     at_friend: 1,
     at_friend_all: 1,
   }),
-  'POST /agapi/com/sendThreadPower': () => ({ info: '' }),
+  'POST /agapi/com/sendThreadPower': mayPublish,
   'POST /agapi/user/getDraftList': (call) => {
     if (call.data.type === 'question') return questionnaireDrafts(call)
     const kind = DRAFT_KINDS[asText(call.data.type)]
@@ -181,6 +181,10 @@ export default answers({
     return { r, g, b, hex }
   }),
 })
+
+export const situations: Situations = {
+  'muted on the whole site': (world) => (world.settings.muted = true),
+}
 
 function saveDrafts({ world, origin, rider }: Scene): void {
   const save = (fields: object) => drafts(world).save(rider.userId, { type: 1, from: 'android', ...fields })

@@ -1,7 +1,11 @@
 import type { Examples } from '../examples'
 import { answers, refuse, type RiderCall, type Situations } from '../frame'
 import { riders } from '../world/riders'
+import { part } from '../world/world'
 import { checkCode, decrypted, sendCode } from './logins'
+
+/** The members who have agreed to the terms for closing their account. */
+const leavers = part(() => new Set<string>())
 
 /** The contact in the field, which must be the member's own. */
 function ownContact(call: RiderCall, field = 'phone'): string {
@@ -21,9 +25,13 @@ export default answers({
   'POST /agapi/user/getEmailSend': (call) => sendCode(call, decrypted(call, 'email')),
   'POST /agapi/user/checkVerifyBindDel': checkOwnCode,
   'POST /agapi/weixin/CheckVerify': checkOwnCode,
-  'POST /agapi/user/applyCancellation': ({ rider }) =>
-    rider.telephone || rider.email ? '申请已提交' : refuse(400, '请先绑定手机号或邮箱'),
+  'POST /agapi/user/applyCancellation': ({ rider, world }) => {
+    if (!rider.telephone && !rider.email) return refuse(400, '请先绑定手机号或邮箱')
+    leavers(world).add(rider.userId)
+    return '申请已提交'
+  },
   'POST /agapi/user/unbindAccount'(call) {
+    if (!leavers(call.world).has(call.rider.userId)) return refuse(400, '请先同意注销协议')
     checkOwnCode(call)
     riders(call.world).leave(call.rider)
     return { info: '账号已注销' }

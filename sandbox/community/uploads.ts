@@ -6,7 +6,7 @@ import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
 import { mayManage, mustPay } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
-import { grantUpload } from '../world/community/videos'
+import { grantUpload, videoCloud } from '../world/community/videos'
 import { attachments } from '../world/community/written'
 import { uploads } from '../world/uploads'
 import { readablePost } from './posts'
@@ -81,9 +81,10 @@ export default answers({
   'GET /commonapi/tencent/getSwitch': open(() => ({ status: 1 })),
   'GET /commonapi/tencent/getMpSwitch': open(() => ({ status: 0 })),
   'GET /commonapi/index/getVideoUploadSet': open(() => ({ service: 'tencent', region: '', video_size: 200 })),
-  'POST /commonapi/tencent/getTencentFile': ({ data, origin }) => ({
-    BasicInfo: { MediaUrl: `${origin}/sandbox/videos/ride-${Number(data.file_id) % 3 || 0}.webm` },
-  }),
+  'POST /commonapi/tencent/getTencentFile'({ world, data, origin }) {
+    const { path } = videoCloud(world).videos.get(asText(data.file_id)) ?? refuse(400, '视频不存在')
+    return { BasicInfo: { MediaUrl: origin + path } }
+  },
   'POST /commonapi/ali_file/createUploadVideo'({ files, world, rider, origin }) {
     if (!files.length) return refuse(400, '请选择文件')
     const VideoId = randomUUID()

@@ -4,6 +4,7 @@ import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { postbox } from '../world/postbox'
 import { type Rider, riders } from '../world/riders'
 import { APPLE, socialAccounts, WECHAT, weChatId } from '../world/socialAccounts'
+import { part } from '../world/world'
 
 const WRONG_CODE = '验证码错误或已过期'
 
@@ -46,7 +47,12 @@ function sendCode(call: Call, to: string) {
   if (!sent) refuse(500, '验证码发送失败，请重试')
 }
 
-const nothing = () => undefined
+/** What phones have reported of themselves, for the back office: model, position, push id and key log. */
+const phoneReports = part((): Pick<Call, 'path' | 'rider' | 'data' | 'now'>[] => [])
+
+function keepReport({ world, path, rider, data, now }: Call): void {
+  phoneReports(world).push({ path, rider, data, now })
+}
 
 export default answers({
   'POST /openApi/user/pwd/login': open((call) => {
@@ -75,10 +81,10 @@ export default answers({
   'POST /openApi/send/sms/code': open((call) => sendCode(call, asText(call.data.phone))),
   'POST /openApi/send/email/code': open((call) => sendCode(call, asText(call.data.email))),
 
-  'POST /openApi/user/updateCurrentUserLoginExInfo': nothing,
-  'POST /openApi/user/updateLoginLnglat': nothing,
-  'POST /openApi/saveAppClient': open(nothing),
-  'POST /openApi/appOpt/blueLog': open(nothing),
+  'POST /openApi/user/updateCurrentUserLoginExInfo': keepReport,
+  'POST /openApi/user/updateLoginLnglat': keepReport,
+  'POST /openApi/saveAppClient': open(keepReport),
+  'POST /openApi/appOpt/blueLog': open(keepReport),
 })
 
 export const situations: Situations = {

@@ -1,12 +1,12 @@
 import { asText } from '@/kit/data'
 import { part, type World } from '../world'
 
-/** The back office's statistics: how often each advert and grid entry was tapped, by "kind id". */
+/** The back office's statistics: how often each advert, grid entry and share button was tapped, by "kind id". */
 export const clicks = part(() => new Map<string, number>())
 
 export function countClick(
   world: World,
-  kind: 'banner' | 'opening advert' | 'grid entry',
+  kind: 'banner' | 'opening advert' | 'grid entry' | 'post share',
   id: unknown,
 ): void {
   const key = `${kind} ${asText(id)}`

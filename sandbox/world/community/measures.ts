@@ -1,4 +1,4 @@
-import { refuse } from '../../frame'
+import { refuse, type RiderCall } from '../../frame'
 import { DAY, timeText } from '../time'
 import { part, type World } from '../world'
 import { type Board, boards } from './boards'
@@ -36,8 +36,15 @@ export const rewards = part((world): Reward[] => {
   return moderator && post ? [{ id: 1, moderator, post, points: 20, reason, time: world.now - DAY }] : []
 })
 
-/** Refuses a member who is muted in that board. */
+/** Refuses a member who is muted in that board, or on the whole site. */
 export function mustNotBeMuted(world: World, member: Member, board?: Board): void {
+  if (world.setting('muted', false)) refuse(400, '您已被禁言，暂时不能发言')
   const mute = mutes(world).find((it) => it.member === member && it.board === board && it.end > world.now)
   if (mute) refuse(400, `您已被禁言，解禁时间：${timeText(mute.end)}`)
+}
+
+/** Answers the question that a page asks before it offers to publish. */
+export function mayPublish({ world, rider }: RiderCall) {
+  mustNotBeMuted(world, members(world).of(rider))
+  return { info: '' }
 }
