@@ -1,4 +1,6 @@
+import { readdirSync } from 'node:fs'
 import { get } from 'node:http'
+import { join } from 'node:path'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
@@ -47,10 +49,16 @@ import { MINUTE } from './world/time'
 
 type Operation = (...args: unknown[]) => unknown
 
+// No glob: knip would count every operation as used.
+const API = join(import.meta.dirname, '../src/community/api')
+const apiFiles = await Promise.all(
+  readdirSync(API)
+    .filter((file) => /^\w+\.ts$/.test(file))
+    .map(async (file): Promise<[string, object]> => [file, await import(join(API, file))]),
+)
+
 /** Every operation of the community's API, with its file and name. */
-const operations = Object.entries(
-  import.meta.glob<Record<string, unknown>>('/src/community/api/*.ts', { eager: true }),
-).flatMap(([file, exports]) =>
+const operations = apiFiles.flatMap(([file, exports]) =>
   Object.entries(exports)
     .filter((entry): entry is [string, Operation] => typeof entry[1] === 'function')
     .map(([name, operation]) => ({ title: `${file} ${name}`, operation })),

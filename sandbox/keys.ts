@@ -1,7 +1,4 @@
-/** The stand-in's key pair: its public half is the app's default setting. Real back-ends have their own. */
-export const publicKey =
-  'MIGfMA0GCSqGSIb3DQEBAQUAA4GNADCBiQKBgQDbu7vdZKWt1IZyPK/Hcal4nPM7dHHSZ00X2LZV1oTMVhfmmriMXgsEq9dd5KqadeY5OKlOnXvA8q5CQo41Ha2sDvpW1LJUUSjHkx1COYVAE9K0kdKe8Lv96tKR2+QqmL8DQI01zo/noH3zQRpmzicBosc60BegK0hstIt9ZZd1zQIDAQAB'
-
+/** The stand-in's private key: its public half is the app's default setting. Real back-ends have their own. */
 export const privateKey = `-----BEGIN PRIVATE KEY-----
 MIICdgIBADANBgkqhkiG9w0BAQEFAASCAmAwggJcAgEAAoGBANu7u91kpa3UhnI8
 r8dxqXic8zt0cdJnTRfYtlXWhMxWF+aauIxeCwSr113kqpp15jk4qU6de8DyrkJC

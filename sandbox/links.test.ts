@@ -1,18 +1,19 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { expect, it } from 'vitest'
 import { loadFeatures } from './features'
 import { readPageTables } from './pageTables'
 
-const sources = import.meta.glob<string>('./{telematics,community,outside,world}/**/*.ts', {
-  eager: true,
-  query: '?raw',
-  import: 'default',
-})
+const sources = ['telematics', 'community', 'outside', 'world'].flatMap((folder) =>
+  readdirSync(join(import.meta.dirname, folder), { recursive: true, encoding: 'utf8' })
+    .filter((name) => name.endsWith('.ts'))
+    .map((name) => join(import.meta.dirname, folder, name))
+    .map((file) => ({ file, code: readFileSync(file, 'utf8') })),
+)
 
 /** Every match in the stand-ins' code, so that links count which only some situation hands out. */
 const linksLike = (pattern: RegExp) =>
-  Object.entries(sources).flatMap(([file, code]) =>
-    (code.match(pattern) ?? []).map((link) => ({ file, link })),
-  )
+  sources.flatMap(({ file, code }) => (code.match(pattern) ?? []).map((link) => ({ file, link })))
 
 it('links only to routes that exist', () => {
   const routes = [...readPageTables('community'), ...readPageTables('phone')].map(({ route }) => route)

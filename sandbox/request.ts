@@ -41,7 +41,7 @@ async function readForm(bytes: Buffer, type: string): Promise<Fields> {
 }
 
 /** Blocks of Base64 with "+" written as "%2B", joined by commas; each holds up to 37 characters. */
-export function decipher(rsaParam: string): string {
+function decipher(rsaParam: string): string {
   if (rsaParam === '') return ''
   try {
     return rsaParam

@@ -1,17 +1,16 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join, sep } from 'node:path'
 import { describe, expect, it, vi } from 'vitest'
 import { addTexts } from '@/kit/text'
 
 vi.mock('@/kit/text')
 
 const tables = import.meta.glob('./**/texts.ts')
-const sources = import.meta.glob<string>(
-  ['./**/*.{ts,vue}', '!**/*.test.ts', '!**/texts.ts', '!**/texts/*'],
-  {
-    query: '?raw',
-    import: 'default',
-    eager: true,
-  },
-)
+// Read, not imported: knip would count every imported file as used.
+const sources = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
+  .map((path) => `./${path.replaceAll(sep, '/')}`)
+  .filter((file) => /\.(ts|vue)$/.test(file) && !/\.test\.ts$|\/texts(\.ts$|\/)/.test(file))
+  .map((file) => ({ file, source: readFileSync(join(import.meta.dirname, file), 'utf8') }))
 
 const definitions: { key: string; folder: string; languages: readonly string[] }[] = []
 for (const [file, load] of Object.entries(tables)) {
@@ -28,6 +27,8 @@ const SHARED = /^\.\/(kit\/.*|\w+\/(app|core|store|ui)\/)$/
 const CERTAIN_KEY = /(?:\bt\(\s*'|\btitle: '(?=[a-z]\w*\.))([^']+)'(?=\s*[,)}])/g
 /** A key that is kept in a table and translated elsewhere, if its group is one that has texts. */
 const POSSIBLE_KEY = /'(\w+\.[\w./-]+)'/g
+/** A key that is pieced together, such as `order.${state}`. */
+const KEY_TEMPLATE = /`(\w+\.[\w./-]*\$\{[^`]*)`/g
 
 const find = (pattern: RegExp, source: string) => [...source.matchAll(pattern)].map(([, key = '']) => key)
 const groupOf = (key: string) => key.split('.')[0]
@@ -40,9 +41,9 @@ describe.each(['phone', 'community'])('the texts of the %s app', (app) => {
   const groups = new Set(defined.map(({ key }) => groupOf(key)))
 
   it('are defined where the file that uses them can reach them', () => {
-    const uses = Object.entries(sources)
-      .filter(([file]) => belongsToApp(file))
-      .flatMap(([file, source]) => {
+    const uses = sources
+      .filter(({ file }) => belongsToApp(file))
+      .flatMap(({ file, source }) => {
         const possible = file.startsWith('./kit/') ? [] : find(POSSIBLE_KEY, source)
         const keys = [...find(CERTAIN_KEY, source), ...possible.filter((key) => groups.has(groupOf(key)))]
         return [...new Set(keys)].map((key) => ({ file, key, folder: folders.get(key) }))
@@ -62,4 +63,21 @@ describe.each(['phone', 'community'])('the texts of the %s app', (app) => {
   it('have the same placeholders in both languages', () => {
     expect(defined.filter(({ languages }) => new Set(languages.map(placeholders)).size > 1)).toEqual([])
   })
+})
+
+// A key that is pieced together counts as a use of every key that it could become.
+it.each(['phone', 'community', 'kit'])('has no text in %s that nothing uses', (owner) => {
+  const code = sources
+    .filter(({ file }) => owner === 'kit' || file.startsWith(`./${owner}/`))
+    .map(({ source }) => source)
+    .join('\n')
+  const named = new Set(find(/['"]([^'"\s]+)(?=['"])/g, code))
+  const templates = find(KEY_TEMPLATE, code).map((template) => {
+    const fixedParts = template.split(/\$\{.*?\}/).map((part) => part.replace(/\W/g, '\\$&'))
+    return new RegExp(`^${fixedParts.join('.*')}$`)
+  })
+  const unused = definitions
+    .filter(({ folder }) => folder.startsWith(`./${owner}/`))
+    .filter(({ key }) => !named.has(key) && !templates.some((template) => template.test(key)))
+  expect(unused.map(({ key, folder }) => `${key} in ${folder}`)).toEqual([])
 })

@@ -3,7 +3,7 @@ import { topPage } from '../openPage'
 import { settle } from '../settle'
 
 export const wantsSheets = Boolean(process.env.SHEETS)
-export const WIDE = { width: 375, height: 812 }
+const WIDE = { width: 375, height: 812 }
 export const NARROW = { width: 320, height: 568 }
 
 /** Marks a journey's attachments as screens for the contact sheets. */

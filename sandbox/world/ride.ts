@@ -50,10 +50,10 @@ export class Ride {
   }
 }
 
-export function metresAfter(seconds: number): number {
+function metresAfter(seconds: number): number {
   return PACE * seconds + 60 * Math.sin(seconds / 14) + 20 * Math.sin(seconds / 5.3)
 }
 
-export function speedAfter(seconds: number): number {
+function speedAfter(seconds: number): number {
   return 3.6 * (PACE + (60 / 14) * Math.cos(seconds / 14) + (20 / 5.3) * Math.cos(seconds / 5.3))
 }

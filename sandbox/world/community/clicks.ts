@@ -2,7 +2,7 @@ import { asText } from '@/kit/data'
 import { part, type World } from '../world'
 
 /** The back office's statistics: how often each advert, grid entry and share button was tapped, by "kind id". */
-export const clicks = part(() => new Map<string, number>())
+const clicks = part(() => new Map<string, number>())
 
 export function countClick(
   world: World,

@@ -38,7 +38,7 @@ export const WON_HUNTS = { toClaim: 84, shipped: 85 }
 const lottery = part((world) => world.random('lottery'))
 
 /** The published rule. `time` is that of the last entry, `ticket` the lottery's digits. */
-export function winningNumber(time: number, ticket: string, entries: number): number {
+function winningNumber(time: number, ticket: string, entries: number): number {
   return ((Number(dayjs(time).format('HHmmssSSS')) * Number(ticket)) % entries) + FIRST_NUMBER
 }
 

@@ -36,7 +36,7 @@ export function goodsInfo(id: number | undefined, origin: string) {
 }
 
 /** 4 awaits the claim, 3 dispatch, 2 receipt; 1 is finished. */
-export function statusOf({ claim, course, isReceived }: Prize, now: number): number {
+function statusOf({ claim, course, isReceived }: Prize, now: number): number {
   if (course || isReceived) return 1
   if (!claim) return 4
   return now < claim.time + DISPATCH_AFTER_MS ? 3 : 2

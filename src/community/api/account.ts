@@ -24,7 +24,6 @@ const binding = record({
   is_bind: flag,
   name: text,
 })
-export type ThirdBinding = ReturnType<typeof binding>
 
 export const getLoginInfo = () => http.post('/agapi/user/getLoginInfo').then(rowsOf(binding))
 

@@ -15,6 +15,7 @@ export const getUserProtocol = () =>
 
 export const getProtocolText = (id: Id) => http.post('/agapi/common/getProtocolText', { id }).then(textOf)
 
+/** @public */
 export const userAgreement = () => http.post('/agapi/common/userAgreement').then(textOf)
 
 /** The distributor agreement. */
@@ -37,10 +38,10 @@ const about = record({
   /** Pictures of the site's licences. */
   companyInformation: texts,
 })
-export type AboutSite = ReturnType<typeof about>
 
 export const aboutUs = () => http.post('/agapi/common/aboutUs').then(dataOf(about))
 
+/** @public */
 export const getCopyRight = () =>
   http.get('/agapi/common/getCopyRight').then(dataOf(record({ h5_icp: text, h5_copyright: text })))
 

@@ -20,7 +20,10 @@ export const getForumSelectList = () => http.get('/agapi/com/forumSend').then(ro
 export const getForumListOne = ({ is_official }: { is_official: Id }) =>
   http.get('/agapi/com/forumListOne', { is_official }).then(rowsOf(readForumGroup))
 
-/** The sub-boards of a board. */
+/**
+ * The sub-boards of a board.
+ * @public
+ */
 export const getForumListTwo = ({ id }: { id: Id }) =>
   http.get('/agapi/com/forumListTwo', { id }).then(rowsOf(readDirectoryEntry))
 
@@ -40,6 +43,7 @@ const partitions = rowsOf(record({ id: text, name: text }))
 export const getSubareaForum = ({ open, is_official }: { open: Id; is_official: Id }) =>
   http.get('/agapi/com/subareaForumPc', { open, is_official }).then(partitions)
 
+/** @public */
 export const getForumSortList = () => http.get('/agapi/com/forumSortList').then(partitions)
 
 export const getMyJoinForum = ({ page }: { page: number }) =>
@@ -81,6 +85,7 @@ export const getForumDetail = (fid: Id, options?: LoadOptions) =>
       })),
     )
 
+/** @public */
 export const GetforumInfo = ({ fid }: { fid: Id }) =>
   http.post('/agapi/com/forumInfo', { fid }).then(dataOf(readForum))
 
@@ -145,7 +150,7 @@ export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
   )
 
 /** On what terms the viewer may join a paid board; rejects for a free one. */
-export const getIsNoForumUser = (fid: Id) =>
+const getIsNoForumUser = (fid: Id) =>
   http.post('/agapi/com/isNoForumUser', { fid }).then(dataOf(readJoinOffer))
 
 /** `getIsNoForumUser`, with null for a board that has no offer. */
@@ -186,7 +191,10 @@ export const getTransferFid = ({ tid }: { tid: Id }) =>
 export const transferForum = ({ id, tid }: { id: Id; tid: Id }) =>
   http.post('/agapi/com/transferForum', { id, tid }).then(infoOf).finally(requestCache.removeAllListCache)
 
-/** A board's settings. */
+/**
+ * A board's settings.
+ * @public
+ */
 export const getForumSet = ({ fid }: { fid: Id }) =>
   http
     .post('/agapi/com/getForumSet', { fid })

@@ -25,6 +25,7 @@ export const getThreadReply = ({ tid, page, row, type, lord }: CommentQuery) =>
     }))(reply),
   }))
 
+/** @public */
 export const getThreadReplyInfo = ({ id }: { id: Id }) =>
   http.post('/agapi/com/threadReplyInfo', { id }).then(dataOf(readComment))
 
@@ -63,6 +64,9 @@ const commentFields = [
   'thread_id', 'content', 'to_reply_uid', 'to_reply_id', 'image', 'is_nameless', 'to_reply_second_id',
 ] as const
 
-/** Sends a reply from the message pages. The post page uses `forumPosts` instead. */
+/**
+ * Sends a reply from the message pages. The post page uses `forumPosts` instead.
+ * @public
+ */
 export const postAdd = (comment: CommentPayload) =>
   http.post('/agapi/com/postAdd', only(comment, commentFields, {})).then(infoOf)

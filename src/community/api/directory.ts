@@ -45,6 +45,7 @@ export const get_assign_user_data = ({
       })),
     )
 
+/** @public */
 export const get_com_site_enterprise = () =>
   http.post('/agapi/user/get_com_site_enterprise').then(dataOf(record({ id: text, name: text, logo: text })))
 
@@ -61,6 +62,7 @@ export const searchUserGroup = ({
 }: PageQuery & { keyword: string; type: UnitKind }) =>
   http.post('/agapi/user/searchUserGroup', { keyword, type, page, row }).then(rowsOf(unit))
 
+/** @public */
 export const getCompany = ({ id }: { id: Id }) =>
   http.post('/agapi/user/getCompany', { id }).then(dataOf(unit))
 

@@ -144,7 +144,6 @@ const readCheck = (data: DataRecord) => ({
   user: record({ avatar: text, nickname: text, add_time: text })(data.user),
   datum: answers(data.datum),
 })
-export type ActivityCheck = ReturnType<typeof readCheck>
 
 /** Looks up the holder of a check-in code without checking them in. */
 export const checkCode = (code: string) =>
@@ -179,6 +178,7 @@ export const getCheckList = ({ event_id, page, limit, status }: CheckQuery & { e
       rowsOf(record({ id: text, code: text, title: text, user: text, check_user: text, check_time: text })),
     )
 
+/** @public */
 export const getCheckNum = ({ event_id }: { event_id: Id }) =>
   http
     .post('/agapi/event/get_check_num', { event_id })

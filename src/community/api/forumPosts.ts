@@ -15,7 +15,10 @@ const postFields = [
   'pay_type', 'pay_amount',
 ] as const
 
-/** Resolves with the message to show. */
+/**
+ * Resolves with the message to show.
+ * @public
+ */
 export const sendNormalPost = (post: PublishPayload) =>
   http.post('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' })).then(infoOf)
 

@@ -128,14 +128,17 @@ export const getForumFeed = ({ page, row }: PageQuery) =>
     }),
   )
 
+/** @public */
 export const getNewsList = ({ page, row }: PageQuery) =>
   http.post('/agapi/com/newsList', { page, row }).then(rowsOf(readPost))
 
+/** @public */
 export const getNewsDetail = ({ id }: { id: Id }) =>
   http
     .post('/agapi/com/newsDetail', { id })
     .then(dataOf((news) => ({ ...readPost(news), content: asText(news.content) })))
 
+/** @public */
 export const getAnnounceList = ({ page, row }: PageQuery) =>
   http
     .post('/agapi/com/announce', { page, row })

@@ -19,6 +19,7 @@ export type LiveRoom = ReturnType<typeof room>
 export const getLiveInfo = () =>
   http.post('/agapi/weixin/get_live_info').then(dataOf(({ room_info }) => asRecords(room_info).map(room)))
 
+/** @public */
 export const getLiveList = ({ page, row }: PageQuery) =>
   http.post('/agapi/weixin/getLiveList', { page, row }).then(rowsOf(room))
 

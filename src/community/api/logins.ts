@@ -83,7 +83,10 @@ export const forgetPassword = (change: PasswordChange & { quick_verify: string }
     })
     .then(infoOf)
 
-/** Whether there is an account with that number. */
+/**
+ * Whether there is an account with that number.
+ * @public
+ */
 export const judgeExistUser = ({ phone }: { phone: string }) =>
   http.post('/agapi/user/judgeExistUser', { phone }).then(dataOf(({ is_exist }) => flag(is_exist)))
 
@@ -114,6 +117,7 @@ export const dingdingLogin = ({ code }: { code: string }) =>
 export const wechat_qy = ({ code }: { code: string }) =>
   http.post('/agapi/Weixin/wechat_qy', { code }).then(session)
 
+/** @public */
 export const wechat_qy_mini = ({ code }: { code: string }) =>
   http.post('/agapi/Weixin/wechat_qy_mini', { code }).then(session)
 
@@ -129,12 +133,15 @@ export const weChatLogin = ({ url, jumpUrl }: { url: string; jumpUrl?: string })
 export const weChatOauthBind = ({ uid, code }: { uid: string; code: string }) =>
   http.post('/agapi/Weixin/weChatOauthBind', { uid, code }).then(session)
 
+/** @public */
 export const miniProgramWechatLogin = ({ code }: { code: string }) =>
   http.post('/agapi/Weixin/MiniProgram', { code }).then(session)
 
+/** @public */
 export const appWechatLogin = ({ access_token, openid }: { access_token: string; openid: string }) =>
   http.post('/agapi/Weixin/appWechatLogin', { access_token, openid }).then(session)
 
+/** @public */
 export const getOpenId = ({ code }: { code: string }) =>
   http.post('/agapi/Weixin/getOpenId', { code }).then(dataOf(({ openid }) => asText(openid)))
 
@@ -147,6 +154,7 @@ export const iosLogin = ({ info }: { info: string }) =>
 export const isMustBindPhone = () =>
   http.post('/agapi/user/isMustBindPhone', {}).then(dataOf(({ must_bind }) => flag(must_bind)))
 
+/** @public */
 export const isBindMobilePhone = () =>
   http.post('/agapi/user/isBindMobilePhone').then(dataOf(({ is_bind }) => flag(is_bind)))
 
@@ -162,8 +170,11 @@ const bindPhone =
   ({ phone, quick_verify }: PhoneBinding) =>
     http.post(path, { phone, quick_verify }).then(session)
 
+/** @public */
 export const wechatBindPhone = bindPhone('/agapi/user/wechatBindPhone')
+/** @public */
 export const ddBindPhone = bindPhone('/agapi/user/ddBindPhone')
+/** @public */
 export const iosBindAccount = bindPhone('/agapi/user/iosBindAccount')
 
 /** Abandons the unfinished registration. */

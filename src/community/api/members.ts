@@ -69,10 +69,14 @@ export const getBlackList = () => http.post('/agapi/user/getBlackList').then(peo
 export const createChat = (uid: Id) =>
   http.post('/agapi/user/createChat', { uid }).then(dataOf(record({ to_uid_im: text })))
 
-/** Whether recommendations may use the member's reading history. */
+/**
+ * Whether recommendations may use the member's reading history.
+ * @public
+ */
 export const setUserRecommendOpen = (open: Switch) =>
   http.post('/agapi/user/setUserRecommendOpen', { open }).then(infoOf)
 
 /** Whether messages pop up while the community is open. */
 export const setUserPopup = (open: Switch) => http.post('/agapi/user/setUserPopup', { open }).then(infoOf)
+/** @public */
 export const getUserPopup = () => http.post('/agapi/user/getUserPopup').then(dataOf(({ open }) => flag(open)))

@@ -43,6 +43,7 @@ export const getMembershipRight = () => http.get('/agapi/membership/get_right').
 export const getMemberAgreement = () =>
   http.get('/agapi/membership/get_agreement').then(dataOf(record({ name: text, content: text })))
 
+/** @public */
 export const getMemberSetting = () =>
   http
     .get('/agapi/membership/get_setting')
@@ -59,12 +60,14 @@ const purchase = record({
   /** Granted by the community, not bought. */
   get_way: flag,
 })
-export type MembershipPurchaseRecord = ReturnType<typeof purchase>
 const purchases = rowsOf(purchase)
 
 export const getMembershipHistory = () => http.get('/agapi/membership/get_history').then(purchases)
 
-/** Orders that still wait to be paid. */
+/**
+ * Orders that still wait to be paid.
+ * @public
+ */
 export const getMemberOrder = () => http.get('/agapi/membership/get_order').then(purchases)
 
 /** Previews the order for a plan; its key can be used for one order. */

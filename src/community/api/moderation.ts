@@ -56,6 +56,7 @@ export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =
     .post('/agapi/com/forumAdminList', { fid, type })
     .then(dataOf(record({ adminOne: moderators, adminTwo: moderators, adminThree: moderators })))
 
+/** @public */
 export const forumAdminApply = ({ fid, reason }: { fid: Id; reason: string }) =>
   http.post('/agapi/com/forumAdminApply', { fid, reason }).then(infoOf)
 
@@ -183,7 +184,10 @@ export type ForbiddenSetting = RecordOf<typeof forbiddenFields>
 export const getBanTimeAndReason = () =>
   http.post('/agapi/com/getBanTimeAndReason', {}).then(dataOf(record(forbiddenFields)))
 
-/** The reasons offered for deleting a post. */
+/**
+ * The reasons offered for deleting a post.
+ * @public
+ */
 export const getDelateReason = () =>
   http.post('/agapi/com/getDeleteReason').then(rowsOf(record({ id: text, name: text })))
 
@@ -241,12 +245,14 @@ const scoreLog = record({
   explain: text,
   forum: boardName,
 })
-export type PointsRewardRecord = ReturnType<typeof scoreLog>
 
 /** The points that moderators have given to authors. */
 export const getforumadminscoreloglist = boardList('/agapi/com/forumAdminScoreLogList', scoreLog)
 
-/** What moderators of the community may do. */
+/**
+ * What moderators of the community may do.
+ * @public
+ */
 export const getAdminSet = () =>
   http
     .post('/agapi/com/getAdminSet')

@@ -9,7 +9,6 @@ const column = record({
   /** 1 lists one card in a line, any other value two. */
   type: numberOr(1),
 })
-export type PointsColumn = ReturnType<typeof column>
 
 /** The columns of the points shop. */
 export const getPointsGoodsList = () =>

@@ -68,14 +68,19 @@ export const getMyPostList = ({ uid, page, type }: { uid: Id; page: number; type
 export const getMyCollectList = ({ page, type }: { page: number; type: string }) =>
   http.post('/agapi/user/getMyCollectList', { page, type }).then(pageOf(readPost))
 
-/** The member's reading history. */
+/**
+ * The member's reading history.
+ * @public
+ */
 export const getHistory = ({ page, row }: PageQuery) =>
   http.post('/agapi/user/getHistory', { page, row }).then(rowsOf(readPost))
 
 export const userBrowsingHistory = ({ tid, uid, fid, t_uid }: { tid: Id; uid: Id; fid: Id; t_uid: Id }) =>
   http.post('agapi/common/userBrowsingHistory', { tid, uid, fid, t_uid }).then(infoOf)
 
+/** @public */
 export const addViewOne = (id: Id) => http.post('/agapi/com/addViewOne', { id }).then(infoOf)
+/** @public */
 export const postShareCount = (id: Id) => http.post('/agapi/com/postShareCount', { id }).then(infoOf)
 
 /** Toggles a like. A post is named by its `post_id`; a comment also needs the id of its post. */
@@ -106,7 +111,10 @@ export const deletePostApi = ({ id }: { id: Id }) =>
 export const topHomePage = ({ tid, top }: { tid: Id; top: Switch }) =>
   http.post('/agapi/com/setPersonalTop', { tid, top }).then(infoOf)
 
-/** Pins a post in its board. */
+/**
+ * Pins a post in its board.
+ * @public
+ */
 export const top_post = ({ tid, top }: { tid: Id; top: Switch }) =>
   http.post('/agapi/com/setTop', { tid, top }).then(infoOf)
 
@@ -155,7 +163,10 @@ export type ShareContent = ReturnType<typeof poster>
 export const getShareContent = ({ id, type }: { id: Id; type: 'thread' | 'forum' }) =>
   http.get('/agapi/com/getShareContent', { id, type }).then(dataOf(poster))
 
-/** The texts and the picture of a shared link. */
+/**
+ * The texts and the picture of a shared link.
+ * @public
+ */
 export const shareConfig = (id: Id) =>
   http
     .post('/agapi/com/shareConfig', { id })
@@ -173,6 +184,9 @@ export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
 export const createPayOrder = ({ tid }: { tid: Id }) =>
   http.post('agapi/com/createPayOrder', { tid }).then(dataOf(({ order_id }) => asText(order_id)))
 
-/** How many comments a post has now. */
+/**
+ * How many comments a post has now.
+ * @public
+ */
 export const threadPostCount = (id: Id) =>
   http.post('/agapi/com/threadPostCount', { id }).then(dataOf(({ count }) => asNumber(count)))

@@ -12,7 +12,6 @@ const seller = record({
   agent_way: number,
   on_apply: flag,
 })
-export type SellerState = ReturnType<typeof seller>
 
 export const howToSeller = () => http.post('/shareapi/user/howToSeller').then(dataOf(seller))
 export const applySell = () => http.post('/shareapi/user/applySell').then(infoOf)

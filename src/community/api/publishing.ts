@@ -179,13 +179,19 @@ export type UserComSitePower = ReturnType<typeof sitePower>
 export const getUserComSitePower = ({ t_type }: { t_type: number }) =>
   http.post('/agapi/common/userComSitePower', { t_type }).then(dataOf(sitePower))
 
-/** Whether the member may publish at all; rejects with the reason. */
+/**
+ * Whether the member may publish at all; rejects with the reason.
+ * @public
+ */
 export const sendThreadPower = () => http.post('/agapi/com/sendThreadPower').then(infoOf)
 
 export const getTypeDraftList = ({ page, limit = 10, type }: { page: number; limit?: number; type: Id }) =>
   http.post('agapi/user/getDraftList', { page, limit, type }).then(rowsOf(readDraft))
 
-/** Drafts of every kind. */
+/**
+ * Drafts of every kind.
+ * @public
+ */
 export const getDraftList = ({ page, limit = 10 }: { page: number; limit?: number }) =>
   http.post('agapi/user/getDraftList', { page, limit }).then(rowsOf(readDraft))
 

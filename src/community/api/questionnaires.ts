@@ -56,6 +56,7 @@ const settingFields = [
 export const setQuestionnaire = (settings: QuestionnaireSettings) =>
   http.post('agapi/question/setQuestionnaire', only(settings, settingFields, {})).then(infoOf)
 
+/** @public */
 export const getQuestionnaireList = ({ is_draft }: { is_draft: Switch }) =>
   http.post('agapi/question/getQuestionnaireList', { is_draft }).then(rowsOf(readQuestionnaire))
 

@@ -25,7 +25,10 @@ export type UserScoreSummary = RecordOf<typeof scoreFields>
 /** What the member can offer as a reward. */
 export const getUserScore = () => http.get('/agapi/answer/getUserScore').then(dataOf(record(scoreFields)))
 
-/** Whether the member has enough of a kind of points. */
+/**
+ * Whether the member has enough of a kind of points.
+ * @public
+ */
 export const getuserhavescore = ({ score, type }: { score: Id; type: Id }) =>
   http.post('/agapi/answer/getUserHaveScore', { score, type }).then(dataOf(record({ enough: flag })))
 

@@ -31,4 +31,5 @@ export const getSearchResultAgr = ({ keyword }: { keyword: string }) =>
     })),
   )
 
+/** @public */
 export const getHotSearchTags = () => http.get('/agapi/search/hot').then(rowsOf(({ title }) => asText(title)))

@@ -21,7 +21,10 @@ export type OrderCounts = ReturnType<typeof orderCounts>
 
 export const getebapiNum = () => http.post('/ebapi/user_api/get_order_num').then(dataOf(orderCounts))
 
-/** The counts of the orders that a distributor has referred. */
+/**
+ * The counts of the orders that a distributor has referred.
+ * @public
+ */
 export const getUserOrderNum = () => http.post('/shareapi/user/getUserOrderNum').then(dataOf(orderCounts))
 
 interface Paged {
@@ -29,10 +32,16 @@ interface Paged {
   limit: number
 }
 
-/** The goods that earn distributors a commission. */
+/**
+ * The goods that earn distributors a commission.
+ * @public
+ */
 export const sellerGoodsList = ({ page, limit }: Paged) =>
   http.post('/shareapi/goods/product_list', { page, limit }).then(rowsOf(readProduct))
 
-/** What the member has bought. */
+/**
+ * What the member has bought.
+ * @public
+ */
 export const getUserBuyGoods = ({ page, limit }: Paged) =>
   http.post('/ebapi/user_api/get_buy_goods', { page, limit }).then(rowsOf(readProduct))

@@ -18,7 +18,10 @@ export type Reward = ReturnType<typeof rewards>[number]
 export const signnow = () =>
   http.post('/agapi/user/signNow').then(dataOf(({ jifen }) => (jifen ? rewards(jifen) : undefined)))
 
-/** The days of this month on which the member has signed in. */
+/**
+ * The days of this month on which the member has signed in.
+ * @public
+ */
 export const signDay = () => http.get('/agapi/user/signDay').then(rowsOf(({ day }) => asText(day)))
 
 const pointKind = record({
@@ -31,7 +34,10 @@ export type PointKind = ReturnType<typeof pointKind>
 
 export const jftype = () => http.get('/agapi/user/getScoreType').then(rowsOf(pointKind))
 
-/** The community's custom kinds of points. */
+/**
+ * The community's custom kinds of points.
+ * @public
+ */
 export const zdyflagok = () => http.get('/agapi/user/getCustomScoreType').then(rowsOf(pointKind))
 
 export const gradeFields = {
@@ -61,10 +67,14 @@ export type TaskRecord = ReturnType<typeof readTask>
 /** `type`: 1 daily, 2 weekly, 3 for newcomers, 4 for the advanced. */
 export const renWu = (type: number) => http.post('/agapi/user/getTaskList', { type }).then(rowsOf(readTask))
 
+/** @public */
 export const getRenWuNav = () =>
   http.get('/agapi/user/getTaskNav').then(rowsOf(record({ id: number, name: text })))
 
-/** The reward for an advert that was watched to its end. */
+/**
+ * The reward for an advert that was watched to its end.
+ * @public
+ */
 export const addRewardAdJifen = (ad_unit_id: string) =>
   http.post('/agapi/user/addRewardAdScore', { ad_unit_id }).then(infoOf)
 

@@ -47,6 +47,9 @@ export const getAppVersion = ({ platform }: { platform?: Id }) =>
     .post('/agapi/common/getAppVersion', { platform })
     .then(dataOf(record({ platform: text, version: text, ios_url: text, url: text, content: text })))
 
-/** Which of the features are on. */
+/**
+ * Which of the features are on.
+ * @public
+ */
 export const getEmpower = () =>
   http.get('/agapi/common/getEmpower').then(dataOf(({ open_list }) => texts(open_list)))

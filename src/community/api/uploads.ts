@@ -6,7 +6,7 @@ import type { Id } from './arguments'
 // Pictures, videos and attachments at the back-end.
 
 /** The upload path for each kind of file, relative to the back-end's address. */
-export const uploadPaths = {
+const uploadPaths = {
   picture: 'agapi/common/uploadPicture',
   audio: 'commonapi/tencent/uploadAudio',
   attachment: 'agapi/common/uploadFile',
@@ -37,7 +37,10 @@ export const wechatJsSDKUpload = (serverId: string) =>
     return readAll(storedPicture, first)
   })
 
-/** Uploads a picture given as a data URL. */
+/**
+ * Uploads a picture given as a data URL.
+ * @public
+ */
 export const uploadPictureApi = (base64: string) =>
   http.post('/agapi/common/uploadBase64', { base64 }).then(dataOf(record(storedPicture)))
 
@@ -50,20 +53,29 @@ export const imgToBase = (url: string) =>
 export const getVideoSignature = () =>
   http.get('/commonapi/tencent/getSignature').then(dataOf(({ signature }) => asText(signature)))
 
+/** @public */
 export const getTencentVideoAppId = () =>
   http.get('/commonapi/tencent/getAppId').then(dataOf(({ app_id }) => asText(app_id)))
 
 const isOn = dataOf(({ status }) => asFlag(status))
+/** @public */
 export const getTencentVideoSwitch = () => http.get('/commonapi/tencent/getSwitch').then(isOn)
+/** @public */
 export const getMpVideoSwitch = () => http.get('/commonapi/tencent/getMpSwitch').then(isOn)
 
-/** Which of the services takes videos, and how large they may be. */
+/**
+ * Which of the services takes videos, and how large they may be.
+ * @public
+ */
 export const getVideoUploadSet = () =>
   http
     .get('/commonapi/index/getVideoUploadSet')
     .then(dataOf(record({ service: text, region: text, video_size: text })))
 
-/** The address of an uploaded video. */
+/**
+ * The address of an uploaded video.
+ * @public
+ */
 export const getTencentFile = ({ file_id }: { file_id: Id }) =>
   http
     .post('/commonapi/tencent/getTencentFile', { file_id })

@@ -6,7 +6,10 @@ import { getAppBasicConfig } from './site'
 
 // The wallet: its balances, pay password, tokens and bills, and cards to redeem. Passwords go out as `encrypt` leaves them.
 
-/** The ways to pay that the member has set up. */
+/**
+ * The ways to pay that the member has set up.
+ * @public
+ */
 export const getUserPaySet = () =>
   http.get('/payapi/Index/get_user_pay_set').then(
     dataOf(({ isWalletOpen, has_password }) => ({

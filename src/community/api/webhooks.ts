@@ -24,7 +24,6 @@ const subscription = record({
   channel_name: sources,
   forum_name: sources,
 })
-export type WebhookSubscription = ReturnType<typeof subscription>
 
 export const getWebhookMessageDetail = ({ id }: { id: Id }) =>
   http.post('/agapi/webhook/getDetail', { id }).then(dataOf(subscription))

@@ -42,4 +42,5 @@ export const loginPage = '/user/login-reg/ophonelogin'
 /** The enabled editions. Edition 2 lets posts carry goods from the mall. */
 export const version: readonly number[] = [0, 1]
 export const CurrentVersion = '5.1.2'
+/** @public */
 export const isFullFunc = false

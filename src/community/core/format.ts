@@ -91,4 +91,5 @@ export function price(value?: number | string | null | false): string {
 
 /** Both take milliseconds. */
 export const dateFormat = (time: number): string => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+/** @public */
 export const mindate = (time: number): string => dayjs(time).format('HH:mm:ss')

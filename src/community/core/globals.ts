@@ -8,8 +8,6 @@ declare module '@/kit/bus' {
   }
 }
 
-export { rpx as rpxToPx } from '@/kit/system'
-
 let settle = (): void => {}
 
 /** Resolves once the launch has loaded the init configuration and restored the stored login. Never rejects. */

@@ -13,16 +13,6 @@ export function copyText(text: string): Promise<void> {
   })
 }
 
-export function readClipboard(): Promise<string> {
-  return callDevice('clipboard', async () => {
-    try {
-      return await navigator.clipboard.readText()
-    } catch {
-      throw failure(1, t('device.noClipboard'))
-    }
-  })
-}
-
 function copyBySelection(text: string): boolean {
   const area = document.createElement('textarea')
   area.value = text

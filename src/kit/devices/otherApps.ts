@@ -76,9 +76,3 @@ export async function makePhoneCall(number: string): Promise<void> {
 export function openSettings(screen: SettingsPage): Promise<void> {
   return callDevice('apps', () => void showSettings(screen))
 }
-
-export function openStore(app: { appleId?: string; package?: string }): Promise<void> {
-  const link =
-    simulation.os === 'ios' ? `itms-apps://app/id${app.appleId}` : `market://details?id=${app.package}`
-  return openApp({ link })
-}

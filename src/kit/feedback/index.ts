@@ -2,7 +2,7 @@ import type { ChoiceOptions, DialogOptions, PromptOptions } from './dialogs'
 import type { PreviewOptions } from './preview'
 
 export type { DialogOptions } from './dialogs'
-export { hideLoading, showLoading, toast, type ToastOptions } from './notices'
+export { hideLoading, showLoading, toast } from './notices'
 
 const dialogs = () => import('./dialogs')
 

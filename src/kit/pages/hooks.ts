@@ -61,7 +61,7 @@ export const onReady = createHook(
 )
 export const onHide = createHook((hooks) => hooks.hide)
 export const onUnload = createHook((hooks) => hooks.unload)
-/** The indicator stops when the handler's promise settles; without a promise, call `stopPullDown`. */
+/** The indicator stops when the handler's promise settles. */
 export const onPullDownRefresh = createHook((hooks) => hooks.pullDownRefresh)
 export const onReachBottom = createHook((hooks) => hooks.reachBottom)
 export const onScroll = createHook((hooks) => hooks.scroll)

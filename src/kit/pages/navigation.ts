@@ -91,11 +91,6 @@ export function setTitle(text: string, route?: string): void {
   if (page) page.style.title = text
 }
 
-/** Stops the pull-down indicator on all pages, because another page may be on top by the time a refresh ends. */
-export function stopPullDown(): void {
-  for (const { state } of stack.drawn) state.isRefreshing = false
-}
-
 export function setPullDownEnabled(enabled: boolean): void {
   const page = callingPage()
   if (page) page.state.canPull = enabled
@@ -109,7 +104,10 @@ export function setTab(
   Object.assign(stack.tabs[index] ?? {}, change)
 }
 
-/** Returns what the top page's `onShare` handler offers for sharing. */
+/**
+ * Returns what the top page's `onShare` handler offers, for a host that has a share menu of its own.
+ * @public
+ */
 export function askShare(): ShareContent | undefined {
   return stack.top?.hooks.share.run().at(-1)
 }

@@ -179,10 +179,7 @@ export class Page implements Owner {
 
   async refresh(): Promise<void> {
     this.state.isRefreshing = true
-    const runs = this.hooks.pullDownRefresh.run()
-    // A handler that returns no promise calls `stopPullDown` itself.
-    if (runs.length && !runs.some((run) => run instanceof Promise)) return
-    await Promise.allSettled(runs)
+    await Promise.allSettled(this.hooks.pullDownRefresh.run())
     this.state.isRefreshing = false
   }
 

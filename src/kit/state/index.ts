@@ -1,5 +1,5 @@
 export { type Action, useAction } from './action'
 export { useLatest } from './latest'
-export { type QuickTap, quickTap } from './quickTap'
+export { quickTap } from './quickTap'
 export { type LoadedRecord, type LoadOptions, useRecord } from './record'
 export { setFailureHandler, showFailure } from './showFailure'

@@ -17,7 +17,7 @@ export async function nextRedraw(): Promise<void> {
 }
 
 /** Measures at the next frame. A hidden element has size 0; a missing one is left out. */
-export async function measureAll(target: Target, within: ParentNode = document): Promise<Box[]> {
+async function measureAll(target: Target, within: ParentNode = document): Promise<Box[]> {
   await nextRedraw()
   const elements = typeof target === 'string' ? [...within.querySelectorAll(target)] : target ? [target] : []
   return elements.map((element) => {

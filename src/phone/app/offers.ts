@@ -15,8 +15,8 @@ declare module '@/kit/bus' {
 const CAR_POLL_MS = 1000
 const MAX_CAR_POLLS = 6
 
-export const getActivityData = () => findOffers('COMMUNITY_ACTIVITY')
-export const getRidingReportData = () => findOffers('RIDING-REPORT-ACT')
+const getActivityData = () => findOffers('COMMUNITY_ACTIVITY')
+const getRidingReportData = () => findOffers('RIDING-REPORT-ACT')
 
 /** Null when there are none, and after a failure. */
 async function findOffers(catalogNo: string): Promise<Offer[] | null> {

@@ -25,7 +25,10 @@ export async function updateCurrentUserLoginExInfo(more: object = {}): Promise<v
   await report(BaseUrl.updateCurrentUserLoginExInfo, 'POST', { ...phone, ...more }).catch(() => {})
 }
 
-/** The position is "longitude,latitude". */
+/**
+ * The position is "longitude,latitude".
+ * @public
+ */
 export async function undateLoginInfo(lnglat: string): Promise<void> {
   await report(BaseUrl.undateLoginInfo, 'POST_FORM', { lnglat }).catch(() => {})
 }

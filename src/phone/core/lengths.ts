@@ -19,15 +19,15 @@ export function pxToRpx(length: Length, designWidth = DESIGN_WIDTH): number {
   return (amount(length) * designWidth) / rpx(DESIGN_WIDTH)
 }
 
-export function vwToPx(length: Length, width = systemInfo().windowWidth): number {
+function vwToPx(length: Length, width = systemInfo().windowWidth): number {
   return (amount(length) * width) / 100
 }
 
-export function vhToPx(length: Length, height = systemInfo().windowHeight): number {
+function vhToPx(length: Length, height = systemInfo().windowHeight): number {
   return (amount(length) * height) / 100
 }
 
-export function percentToPx(length: Length, base = systemInfo().windowHeight): number {
+function percentToPx(length: Length, base = systemInfo().windowHeight): number {
   return (amount(length) * base) / 100
 }
 

@@ -21,7 +21,10 @@ export function getInputTips(keywords: string, fields: Fields = {}): Promise<Map
   return ask('/v3/assistant/inputtips', { ...fields, keywords })
 }
 
-/** Geocoding: looks up the coordinates of an address. */
+/**
+ * Geocoding: looks up the coordinates of an address.
+ * @public
+ */
 export function geo(fields: Fields): Promise<MapServiceResult> {
   return ask('/v3/geocode/geo', { output: 'JSON', ...fields })
 }

@@ -41,6 +41,7 @@ export async function openStorePage(): Promise<void> {
   })
 }
 
+/** @public */
 export function getPhoneInfo(): { statusBarHeight: number } {
   return { statusBarHeight: systemInfo().statusBarHeight }
 }

@@ -38,4 +38,5 @@ export class AsyncScheduler {
   }
 }
 
+/** @public */
 export const globalParallelTask = new AsyncScheduler()

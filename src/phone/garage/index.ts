@@ -1,1 +1,1 @@
-export { type CarModelImage, getCarModelUrl } from './models/api'
+export { getCarModelUrl } from './models/api'

@@ -1,7 +1,6 @@
 export { default as CarMap } from './CarMap.vue'
-export type { FitView, MapMarkerSpec, MapView } from './drawnMap'
+export type { MapMarkerSpec, MapView } from './drawnMap'
 export { DRAWN_MAP } from './drawnMap'
 export { default as MapMarker } from './MapMarker.vue'
 export type * from './provider'
-export { loadAmapByLoader } from './script'
 export { default as WebMap } from './WebMap.vue'

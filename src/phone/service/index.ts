@@ -1,2 +1,1 @@
 export { type DocumentRecord, readDocument } from './help/model'
-export type { ShopRecord } from './shops/model'

@@ -30,10 +30,6 @@ addTexts({
   'app.otaTip3': ['3、请确保熄火开关 已打开', '3. Make sure the engine stop switch is on'],
   'app.otaTip4': ['4、请确保车辆 电池电量充足', "4. Make sure the vehicle's battery is well charged"],
   'app.otaTip5': ['5、升级过程中 请勿中断或取消', '5. Do not interrupt or cancel the update'],
-  'app.otaTip6': [
-    '请将车辆停放于空旷且信号良好的区域',
-    'Please park the vehicle in an open area with good signal reception',
-  ],
   'app.otaTip7': [
     '升级可能耗时 {min} 分钟，期间请勿使用车辆。 准备就绪后，点击下方按钮开始升级。',
     'The update may take {min} minutes. Do not use the vehicle during this time. When you are ready, tap the button below to start.',

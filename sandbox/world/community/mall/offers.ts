@@ -79,7 +79,7 @@ export interface Team {
   filledAt?: number
 }
 
-export const TEAM_MS = 24 * HOUR
+const TEAM_MS = 24 * HOUR
 
 /** Other members have opened a team for every offer but the first. */
 export const teams = part((world) => {

@@ -7,7 +7,7 @@ import type { MallOrder } from './orders'
 import { sum } from './quote'
 
 /** The shop and the carrier are quick, so that a whole order can be tried in one sitting. */
-export const SHIPPED_AFTER_MS = MINUTE
+const SHIPPED_AFTER_MS = MINUTE
 
 /** [`_type`, title, message] */
 const STAGES = {

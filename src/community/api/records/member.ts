@@ -32,7 +32,6 @@ export const authorFields = {
   is_follow: flag,
 }
 export type PostAuthor = RecordOf<typeof authorFields>
-export const readAuthor = record(authorFields)
 
 const certifications = records({ rztx: text, name: text })
 
@@ -49,7 +48,7 @@ const followUserFields = {
 export type FollowUserRow = RecordOf<typeof followUserFields>
 export const readFollowUser = record(followUserFields)
 
-export const pictureRows = records({ id: text, path: text })
+const pictureRows = records({ id: text, path: text })
 
 const cardFields = {
   /** This is the signed-in member's own card. */

@@ -7,7 +7,7 @@ import { host } from '@/kit/webview'
 import { postToPhone, type ShareScene } from '@/kit/webview/bridge'
 import { callPhone } from './calls'
 
-export { callPhone, type PhoneCall } from './calls'
+export { callPhone } from './calls'
 export { answerPhone } from './phoneHooks'
 
 interface PreviewOptions {

@@ -47,7 +47,7 @@ export function isAccepted({ msg, code }: CommunityApiEnvelope): boolean {
 }
 
 /** The response's message for the user, from `data.info`, `data` or `info`. */
-export function failText({ data, info }: Pick<CommunityApiEnvelope, 'data'> & { info?: unknown }): string {
+function failText({ data, info }: Pick<CommunityApiEnvelope, 'data'> & { info?: unknown }): string {
   return (
     [asRecord(data).info, data, info].find((text) => typeof text === 'string' && text !== '')?.toString() ??
     ''

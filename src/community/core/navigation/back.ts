@@ -15,7 +15,7 @@ const tabRoutes = [
 ]
 
 /** The page `n` places below the top of the stack. */
-export function getPrePage(n = 0): PageView | undefined {
+function getPrePage(n = 0): PageView | undefined {
   return getCurrentPages().at(-1 - n)
 }
 

@@ -7,7 +7,7 @@ const decoded = (entity: string): string =>
   ENTITIES.get(entity) ?? new DOMParser().parseFromString(`<p>${entity}`, 'text/html').body.textContent
 
 /** The text of formatted content, a line for each paragraph. */
-export function plainText(html: string): string {
+function plainText(html: string): string {
   return html
     .replace(/<\/(p|div|h\d)>|<br\s*\/?>/gi, '\n')
     .replace(/<[^<>]*>/g, '')

@@ -17,7 +17,7 @@ export const readTipSettings = record({
 /** What readers have to pay for, and how much. */
 export type TipSettings = ReturnType<typeof readTipSettings>
 
-export const PAYMENTS = ['rmb', 'score', 'token']
+const PAYMENTS = ['rmb', 'score', 'token']
 
 /** In the order of `PAYMENTS`. */
 export const unitsOf = (pointUnit: string, tokenUnit: string): string[] => [

@@ -21,7 +21,7 @@ function aiConfig() {
 }
 
 /** The text that a line of the stream carries, which may be percent-encoded. */
-export function pieceOf(line: string): string {
+function pieceOf(line: string): string {
   const piece = line.startsWith('data:') ? line.slice('data:'.length) : ''
   try {
     return decodeURIComponent(piece)

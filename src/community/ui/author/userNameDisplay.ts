@@ -31,17 +31,17 @@ export const isAnonymous = (nameless_id?: number | string): boolean =>
 const organisation = () => useInit().config.organization_set_data
 
 /** 0: full names, 1: nicknames with the full name in brackets, 2: nicknames. */
-export const nameIsShowType = (): number => organisation().organization_show_nickname
-export const newOrganization = (): boolean => nameIsShowType() !== 0
+const nameIsShowType = (): number => organisation().organization_show_nickname
+const newOrganization = (): boolean => nameIsShowType() !== 0
 export const newShowPost = (): boolean => organisation().organization_show_post
 
 /** The part of a name that comes from the organisation. */
-export function newNickname(is_show_dep?: boolean, _nickname?: string, real_name = ''): string {
+function newNickname(is_show_dep?: boolean, _nickname?: string, real_name = ''): string {
   if (nameIsShowType() === 2) return ''
   return nameIsShowType() === 1 && is_show_dep && real_name ? `(${real_name})` : real_name
 }
 
-export const oldNickname = (nickname = ''): string => (newOrganization() ? nickname : '')
+const oldNickname = (nickname = ''): string => (newOrganization() ? nickname : '')
 
 /** The position or certification shown with a name. It starts with a space unless `inline` is set. */
 export function userPosition(is_show_dep?: boolean, position = '', rztx = '', inline?: 1): string {
@@ -78,7 +78,7 @@ export function getItem(comments: SignedComment[], inline?: 1): void {
 }
 
 /** Copies a record's own name fields into `user`, so that it can be treated like a record with an author. */
-export function itemUser<Entry extends NameFields>(
+function itemUser<Entry extends NameFields>(
   entry: Entry,
   isShown?: 1,
 ): Entry & { nameless_id: 0; user: NameFields } {

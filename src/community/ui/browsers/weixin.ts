@@ -6,7 +6,7 @@ import { getWeixinConfig, getWeixinSignature } from '@/community/api/weixin'
 import { defaultShare, type ShareContent } from '../share/defaultShare'
 import { jweixin, onBridgeReady, type Weixin } from './jweixin'
 
-export { jweixin, type Weixin } from './jweixin'
+export type { Weixin } from './jweixin'
 
 const jsApiList = [
   'updateAppMessageShareData',

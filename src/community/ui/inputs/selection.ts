@@ -1,7 +1,5 @@
 import { computed, reactive, ref } from 'vue'
 
-export type Selection = ReturnType<typeof useSelection>
-
 /** The ticked rows of a list. A row that leaves the list leaves the selection, too. */
 export function useSelection(listedIds: () => string[]) {
   const ticked = ref<string[]>([])

@@ -11,7 +11,10 @@ export function judgeLoginRedirect(): boolean {
   return useSession().checkLogin()
 }
 
-/** The id of this device for the back-end. */
+/**
+ * The id of this device for the back-end.
+ * @public
+ */
 export function getAppToken(): string {
   const { deviceId, model } = systemInfo()
   if (!webStorage.get('AppToken')) webStorage.set('AppToken', `${deviceId},${model}`)

@@ -2,7 +2,10 @@ import { cropPicture } from '@/kit/media'
 
 const ASPECT_RATIO = 5 / 4
 
-/** Crops a picture to 5:4 around its centre. A picture with that ratio is returned unchanged. */
+/**
+ * Crops a picture to 5:4 around its centre. A picture with that ratio is returned unchanged.
+ * @public
+ */
 export async function clipImage(path: string, width: number, height: number): Promise<string> {
   const ratio = width / height
   if (ratio === ASPECT_RATIO) return path

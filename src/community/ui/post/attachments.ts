@@ -28,13 +28,13 @@ const EXTENSIONS_BY_ICON = {
 }
 
 /** The back-end's icon for an extension such as ".pdf". */
-export function getAttachmentIcon(extension: string): { isShow: boolean; icon: string } {
+function getAttachmentIcon(extension: string): { isShow: boolean; icon: string } {
   const [icon = ''] = Object.entries(EXTENSIONS_BY_ICON).find(([, known]) => known.includes(extension)) ?? []
   return { isShow: icon !== '', icon }
 }
 
 /** In lower case with its dot, or "". */
-export const extensionOf = ({ fileFormat, name }: NamedFile): string =>
+const extensionOf = ({ fileFormat, name }: NamedFile): string =>
   /\.[^.]+$/.exec(fileFormat || name)?.[0].toLowerCase() ?? ''
 
 /** The name with its extension, whichever of its two shapes the record has. */

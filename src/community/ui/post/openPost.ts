@@ -36,7 +36,7 @@ export interface OpenPostOptions extends VideoFeed {
 }
 
 /** What the post page shows of a list's entry while the post loads. */
-export const getDetailsInfo = (post: PostListEntry): PostDetail => readPostDetail(post)
+const getDetailsInfo = (post: PostListEntry): PostDetail => readPostDetail(post)
 
 /** The snapshot that a list has left for this post. */
 export function readPrePostData(id: string): PostDetail | undefined {

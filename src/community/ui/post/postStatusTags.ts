@@ -118,7 +118,7 @@ export function getStatus(record: WithStatus, kind = record.type): PostStatus | 
 /** Unix seconds. A missing or invalid time gives NaN, which fails every comparison. */
 const secondsOf = (time?: string): number => (time ? dayjs(time).valueOf() / 1000 : NaN)
 
-export function activeStatus(activity: ActivityTimes): PostStatus {
+function activeStatus(activity: ActivityTimes): PostStatus {
   const { active } = phases
   const now = Math.round(Date.now() / 1000)
   const enrolEnd = secondsOf(activity.enroll_end_time)
@@ -161,7 +161,10 @@ const POST_TYPES: Record<string, string> = {
   20: 'move',
 }
 
-/** The name of a post's type in requests and URLs. */
+/**
+ * The name of a post's type in requests and URLs.
+ * @public
+ */
 export function typeMap(id: number | string): string {
   return POST_TYPES[id] ?? ''
 }

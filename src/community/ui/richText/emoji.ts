@@ -23,7 +23,7 @@ const STILL = 'emojistatic'
 const MOVING = 'emoji'
 
 export const emojiPath = `${ROOT}${STILL}/`
-export const dynamicEmojiPath = `${ROOT}${MOVING}/`
+const dynamicEmojiPath = `${ROOT}${MOVING}/`
 
 /** In the order in which pickers show them. */
 const NAMES = {

@@ -23,7 +23,7 @@ export interface MemberTab {
 const SWITCH_DELAY_MS = 300
 
 /** The kinds of posts that the site has, under the names that it has given them. */
-export function postKinds(config: InitConfig): { type: PostKind; name: string }[] {
+function postKinds(config: InitConfig): { type: PostKind; name: string }[] {
   const { community, open_list, tencent_video_is_open, ali_video_is_open } = config
   const names: Partial<Record<PostKind, string>> = {
     post: wordOr(community.com_thread_name, '帖子', 'user.tab.post'),

@@ -82,8 +82,6 @@ addTexts({
   'app.currentVehicleSetting': ['当前车辆设置', 'Current vehicle settings'],
   'app.demoMoto': ['演示车辆', 'Demo'],
   'app.goToOpenIt': ['去打开', 'Turn on'],
-  'app.instructionExecutedSuccessfully': ['指令执行成功', 'Command completed'],
-  'app.instructionExecutionFailure': ['指令请求失效，请重试', 'The command has expired. Please try again'],
   'app.modeReminder': ['模式设置', 'Mode settings'],
   'app.needPowerOn': [
     '该变更设置需要车辆通电时生效',
@@ -109,10 +107,6 @@ addTexts({
   'app.otaTip11': [
     '{n}、请将车辆停放于空旷且信号良好区域，OTA升级过程可能持续{min}分钟，确保您此段时间内不使用车辆，请勿移动车辆',
     '{n}. Park the vehicle in an open area with good signal reception. The OTA update process may take {min} minutes. Ensure you do not use or move the vehicle during this time',
-  ],
-  'app.pleaseTurnOnAcc': [
-    '请保证车辆启动，并处于信号良好区域',
-    'Make sure that the vehicle is on and in an area with good signal.',
   ],
   'app.pleaseTurnOnMessageTip': [
     '为了更好的服务体验，请开启消息提醒',

@@ -66,9 +66,11 @@ export const nativeUpdateHistoryPreviewLayout = (area: Box) => command('updateHi
 export const nativeSetHistoryPreviewFullscreen = (fullscreen: boolean) =>
   command('setHistoryPreviewFullscreen', { fullscreen })
 
+/** @public */
 export const nativeCapturePlaybackFrame = ({ url, timeMs = 0 }: { url: string; timeMs?: number }) =>
   command('capturePlaybackFrame', { url, timeMs: Math.max(0, timeMs || 0) })
 
+/** @public */
 export const nativeTogglePhoneRecord = () => command('togglePhoneRecord')
 export const nativeStopPhoneRecord = ({ save = true, recording = false }) =>
   command('stopPhoneRecord', { save, recording })

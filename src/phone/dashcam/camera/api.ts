@@ -47,7 +47,7 @@ export function dataOf({ ok, code, message, data }: CameraReply, fallbackKey: st
   return data
 }
 
-export async function pingFwVersion(serverUrl: string, timeoutMs: number): Promise<FwPingResult> {
+async function pingFwVersion(serverUrl: string, timeoutMs: number): Promise<FwPingResult> {
   const { ok, code, message, data } = await send({ url: `${serverUrl}/api/firmware`, timeoutMs })
   return { ok, code, fwVersion: asText(asRecord(data).version), message: ok ? '' : message }
 }

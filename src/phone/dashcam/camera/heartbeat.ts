@@ -31,9 +31,9 @@ let stopTimer: ReturnType<typeof setTimeout> | undefined
 /** Returns the function that stops listening. */
 export const onDvrHeartbeat = events.on.bind(events)
 
-export const isDvrHeartbeatRunning = (): boolean => current !== undefined
-export const isDvrHeartbeatPaused = (): boolean => pauseDepth > 0
-export const getDvrHeartbeatFailCount = (): number => current?.failCount ?? 0
+const isDvrHeartbeatRunning = (): boolean => current !== undefined
+const isDvrHeartbeatPaused = (): boolean => pauseDepth > 0
+const getDvrHeartbeatFailCount = (): number => current?.failCount ?? 0
 
 export function startDvrHeartbeat(): void {
   cancelScheduledStopDvrHeartbeat()
@@ -57,7 +57,7 @@ export function stopDvrHeartbeat(reason = ''): void {
 }
 
 /** Stops shortly, unless a dash-cam page is on top by then. */
-export function scheduleStopDvrHeartbeat(reason = ''): void {
+function scheduleStopDvrHeartbeat(reason = ''): void {
   cancelScheduledStopDvrHeartbeat()
   stopTimer = setTimeout(() => {
     const isStillInDvr = getCurrentPages().at(-1)?.route.includes('pages/dvr/')
@@ -66,7 +66,7 @@ export function scheduleStopDvrHeartbeat(reason = ''): void {
   }, STOP_DELAY_MS)
 }
 
-export function cancelScheduledStopDvrHeartbeat(): void {
+function cancelScheduledStopDvrHeartbeat(): void {
   clearTimeout(stopTimer)
 }
 

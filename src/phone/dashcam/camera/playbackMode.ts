@@ -22,6 +22,7 @@ let active = false
 let playbackPropSupported = true
 const running: Partial<Record<Phase, Promise<SwitchResult>>> = {}
 
+/** @public */
 export const isPlaybackListActive = (): boolean => active
 
 /** Stops the recording, which the camera needs for listing its files. */

@@ -12,7 +12,7 @@ export interface DvrQrTarget extends DvrTarget {
   raw: string
 }
 
-export function decodeQueryValue(value = ''): string {
+function decodeQueryValue(value = ''): string {
   try {
     return decodeURIComponent(value.replaceAll('+', ' ')).trim()
   } catch {

@@ -26,7 +26,7 @@ export interface AlbumExportResult {
 }
 
 /** Older versions marked some recordings as photos. */
-export function exportTypeOf({ name, isPhoto }: Exportable, filePath: string, size: number): ExportType {
+function exportTypeOf({ name, isPhoto }: Exportable, filePath: string, size: number): ExportType {
   const isRecording =
     [name, filePath].some(isVideoFile) &&
     /\/(Normal|Event)\//i.test(name || filePath) &&

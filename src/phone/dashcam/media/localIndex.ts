@@ -54,7 +54,7 @@ const ENTRY_FIELDS = {
   displayPath: coverPath,
 }
 
-export const createEmptyLocalStore = (): DvrLocalStore => ({ frontVideo: [], rearVideo: [], event: [] })
+const createEmptyLocalStore = (): DvrLocalStore => ({ frontVideo: [], rearVideo: [], event: [] })
 
 export const identityOf = ({ sourceKey, localPath, url, id, name }: DvrLocalEntry): string =>
   sourceKey || localPath || url || id || name

@@ -45,7 +45,7 @@ export async function removeLocalFile(path: string): Promise<boolean> {
 }
 
 /** The thumbnail folder's absolute path; "" when it can't be made. */
-export function ensureThumbDir(): Promise<string> {
+function ensureThumbDir(): Promise<string> {
   return files.makeFolder(THUMB_FOLDER).then(
     () => toNativePath(THUMB_FOLDER),
     () => '',

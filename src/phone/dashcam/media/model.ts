@@ -51,12 +51,12 @@ export function detectCamera(name: string): Camera {
   return name.includes('/R/') || /R\.(TS|JPE?G|PNG)$/i.test(name) ? 'rear' : 'front'
 }
 
-export const formatDateSlash = (time: string): string =>
+const formatDateSlash = (time: string): string =>
   /\d{4}-\d\d-\d\d/.exec(time)?.[0].replaceAll('-', '/') ?? time
 
 export const formatTimeOnly = (time: string): string => /\d\d:\d\d:\d\d/.exec(time)?.[0] ?? ''
 
-export const delPathFromName = (name: string): string => name.replace(/^\/?video\//, '')
+const delPathFromName = (name: string): string => name.replace(/^\/?video\//, '')
 
 export function normalizeFile(record: unknown): DvrFile {
   const { size, duration_ms, thumb_url, ...fields } = asRecord(record)
@@ -84,7 +84,7 @@ export function isListableDvrFile({ name, url, size }: DvrFile): boolean {
 }
 
 /** Keeps the rows' order; a group stands where its first row does. */
-export function groupByDate<Row extends { date: string }>(rows: Row[]): { date: string; items: Row[] }[] {
+function groupByDate<Row extends { date: string }>(rows: Row[]): { date: string; items: Row[] }[] {
   const groups = new Map<string, Row[]>()
   for (const row of rows) {
     const date = row.date || t('dvr.unknownDate')

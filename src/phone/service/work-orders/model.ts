@@ -45,13 +45,13 @@ const appSchemaProbeFields = ['phone', 'phoneModel', 'osVersion', 'vin', 'feedba
 
 const SNAPSHOT = 'x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_400,m_fast'
 
-export const isDoneOrderStatus = (code: unknown): boolean => [30, 40].includes(Number(code))
+const isDoneOrderStatus = (code: unknown): boolean => [30, 40].includes(Number(code))
 
 const hasValue = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : (value ?? '') !== '')
 
 const firstText = (...values: unknown[]): string => asText(values.find(Boolean))
 
-export function resolveWorkOrderSchemaType(record: DataRecord, detail: DataRecord = {}): WorkOrderSchema {
+function resolveWorkOrderSchemaType(record: DataRecord, detail: DataRecord = {}): WorkOrderSchema {
   const category = firstText(record.orderCategory, detail.orderCategory)
   if (category.includes('客户自建')) return 'customerAfterSales'
   if (/APP|app/.test(category)) return 'app'
@@ -59,7 +59,7 @@ export function resolveWorkOrderSchemaType(record: DataRecord, detail: DataRecor
 }
 
 /** Any code but the two for done counts as processing. */
-export function resolveProcessStatus(record: DataRecord): typeof PROCESSING | typeof DONE {
+function resolveProcessStatus(record: DataRecord): typeof PROCESSING | typeof DONE {
   return isDoneOrderStatus(record.orderStatus ?? asRecord(record.detail).orderStatus) ? DONE : PROCESSING
 }
 
