@@ -60,17 +60,15 @@ export const getGroupBuys = (page: PageQuery) =>
   http.get('/ebapi/pink_api/get_combination_list', page).then(rowsOf(record(cardFields)))
 
 export const getGroupBuy = (id: Id) =>
-  http
-    .get('/ebapi/pink_api/combination_detail', { id })
-    .then(
-      dataOf(
-        record({
-          ...productDetailFields,
-          people: number,
-          teams: (value: unknown) => asRecords(value).map(readTeam),
-        }),
-      ),
-    )
+  http.get('/ebapi/pink_api/combination_detail', { id }).then(
+    dataOf(
+      record({
+        ...productDetailFields,
+        people: number,
+        teams: (value: unknown) => asRecords(value).map(readTeam),
+      }),
+    ),
+  )
 
 export const getTeam = (id: Id) =>
   http
