@@ -3,7 +3,12 @@ import { findBrowser, installBrowser, installPackages, run } from './setup.mjs'
 /** Stages of one row run side by side; the next row waits for all of them. */
 const rows = [
   { types: 'vue-tsc', lint: 'eslint .', format: 'prettier --check .', build: 'vite build' },
-  { 'unit tests': 'vitest run', budgets: 'tsx scripts/budgets.ts', 'real build': 'tsx scripts/realBuild.ts' },
+  {
+    'unit tests': 'vitest run',
+    'unused code': 'knip',
+    budgets: 'tsx scripts/budgets.ts',
+    'real build': 'tsx scripts/realBuild.ts',
+  },
   { journeys: 'playwright test' },
 ]
 
