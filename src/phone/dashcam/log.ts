@@ -14,11 +14,18 @@ function withPlatform(log: Log): Log {
 
 export const ldvrLog = channel('[ldvr]', 'log')
 export const ldvrWarn = channel('[ldvr]', 'warn')
+/** @public */
 export const ldvrError = channel('[ldvr]', 'error')
 
 /** The second channel carries the heartbeat, playback mode and the pages' life cycle. */
 export const ldvr2Log = withPlatform(channel('[ldvr_2]', 'log'))
 export const ldvr2Warn = withPlatform(channel('[ldvr_2]', 'warn'))
+
+/** Returns the function that tells the milliseconds since now. */
+export function stopwatch(): () => number {
+  const startedAt = Date.now()
+  return () => Date.now() - startedAt
+}
 
 export function maskSecret(secret = ''): string {
   if (secret.length <= 2) return secret && '**'

@@ -3,7 +3,7 @@ import { clamp } from '@/kit/clamp'
 import { dashcamEvents } from '@/kit/devices/dashcam'
 import { failureText } from '@/kit/failure'
 import { t } from '@/kit/text'
-import { ldvrLog, ldvrWarn } from '../log'
+import { ldvrLog, ldvrWarn, stopwatch } from '../log'
 import { toNativePath } from '../media/paths'
 import { call, carrierOf, hasMethod, missingText, subscribe } from './plugin'
 
@@ -55,6 +55,8 @@ function classify(outer: DataRecord) {
   return {
     requestId: field('requestId'),
     event,
+    message,
+    percent: field('percent'),
     isProgress,
     isFinal: !isProgress && (isOver || !event),
     result,
@@ -74,15 +76,18 @@ export async function nativeSaveLocalMediaToAlbum(
   inFlight.add(requestId)
   latestRequestId = requestId
   let lastPercent = -1
+  const counts = { callbacks: 0, events: 0 }
+  const elapsedMs = stopwatch()
 
   function takeProgress(event: unknown, source: 'keepalive' | 'global'): void {
     const progress = carrierOf(event, 'percent')
     const id = asText(progress.requestId) || asText(asRecord(event).requestId)
     if (id ? id !== requestId : source === 'global' && !startedAlone) return
+    if (source === 'global') counts.events++
     const percent = asNumber(progress.percent, NaN)
     if (Number.isNaN(percent)) return ldvrWarn('album.progress.badPercent', { source })
     if (percent <= lastPercent && percent < 100)
-      return ldvrLog('album.progress.skipStale', { source, percent })
+      return ldvrLog('album.progress.skipStale', { source, percent, lastPercent })
     ldvrLog('album.progress.raw', { source, percent })
     lastPercent = percent
     onProgress?.(clamp(percent, 0, 100), asText(progress.tip))
@@ -93,16 +98,22 @@ export async function nativeSaveLocalMediaToAlbum(
 
   return new Promise((resolve) => {
     function onCallback(callback: unknown): void {
-      const { requestId: id, event, isProgress, isFinal, result } = classify(asRecord(callback))
+      const { requestId: id, isProgress, isFinal, result, ...said } = classify(asRecord(callback))
       if (!inFlight.has(requestId) || (id && id !== requestId)) return
-      ldvrLog('album.callback', { event, ok: result.ok })
+      ldvrLog('album.callback', {
+        count: ++counts.callbacks,
+        ...said,
+        lastPercent,
+        ok: result.ok,
+        elapsedMs: elapsedMs(),
+      })
       if (isProgress) takeProgress(callback, 'keepalive')
       if (!isFinal) return
 
       inFlight.delete(requestId)
       if (latestRequestId === requestId) latestRequestId = ''
       stopListening()
-      ldvrLog('album.save.finish', { ...result, lastPercent })
+      ldvrLog('album.save.finish', { ...result, lastPercent, ...counts, elapsedMs: elapsedMs() })
       resolve(result)
     }
 
@@ -121,9 +132,9 @@ export async function nativeCancelAlbumExport(): Promise<{
   cancelable: boolean
   message: string
 }> {
-  ldvrLog('album.cancel.request', { requestId: latestRequestId })
-  if (!hasMethod('cancelAlbumExport'))
-    return { ok: false, cancelable: false, message: 'cancelAlbumExport missing' }
+  const canCancel = hasMethod('cancelAlbumExport')
+  ldvrLog('album.cancel.request', { requestId: latestRequestId, hasMethod: canCancel })
+  if (!canCancel) return { ok: false, cancelable: false, message: 'cancelAlbumExport missing' }
   try {
     const result = (await call('cancelAlbumExport', { requestId: latestRequestId })) ?? { ok: true }
     ldvrLog('album.cancel.result', result)

@@ -1,7 +1,8 @@
 import { asRecord, asText } from '@/kit/data'
+import { failureText } from '@/kit/failure'
 import { flag, numberOr, record, text } from '@/kit/fields'
 import { systemInfo } from '@/kit/system'
-import { ldvrLog } from '../log'
+import { ldvrLog, ldvrWarn } from '../log'
 import { call, hasMethod, subscribe } from './plugin'
 
 export const CAMERA_PERMISSION_DENIED = 'CAMERA_PERMISSION_DENIED'
@@ -16,7 +17,11 @@ export type ScanEvent = ReturnType<typeof readScanEvent>
 /** Opens the full-screen scanner of Android. Resolves with undefined when the user cancels; rejects on a failure. */
 export async function nativeOpenScan(): Promise<string | undefined> {
   if (!hasMethod('openScan')) throw new Error('openScan missing')
-  const result = (await call('openScan')) ?? { message: 'empty' }
+  const reply = await call('openScan').catch((reason) => {
+    ldvrWarn('openScan.throw', { message: failureText(reason) })
+    throw reason
+  })
+  const result = reply ?? { message: 'empty' }
   const { code, success, message } = readOutcome(result)
   // The scanned text holds the hotspot's password.
   ldvrLog('openScan.result', { code, success, message })

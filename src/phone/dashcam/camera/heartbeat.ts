@@ -2,7 +2,7 @@ import { Emitter } from '@/kit/emitter'
 import { failureText } from '@/kit/failure'
 import { getCurrentPages, onShow, onUnload } from '@/kit/pages'
 import { failedPing, type FwPingResult } from '../bridge/network'
-import { ldvr2Log, ldvr2Warn } from '../log'
+import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
 import { CONNECT, useDvrStore } from '../store'
 import { PING_TIMEOUT_MS, pingCamera } from './api'
 
@@ -25,6 +25,8 @@ interface Run {
 }
 
 let current: Run | undefined
+/** Tells the runs apart in the log. */
+let generation = 0
 let pauseDepth = 0
 let stopTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -40,7 +42,7 @@ export function startDvrHeartbeat(): void {
   if (isDvrHeartbeatRunning()) return ldvr2Log('heartbeat.alreadyRunning')
   const run: Run = { timer: setInterval(() => void tick(run), INTERVAL_MS), isPinging: false, failCount: 0 }
   current = run
-  ldvr2Log('heartbeat.start', { intervalMs: INTERVAL_MS })
+  ldvr2Log('heartbeat.start', { intervalMs: INTERVAL_MS, generation: ++generation })
   void tick(run)
 }
 
@@ -49,6 +51,7 @@ export function stopDvrHeartbeat(reason = ''): void {
     reason,
     wasRunning: isDvrHeartbeatRunning(),
     failCount: getDvrHeartbeatFailCount(),
+    generation: ++generation,
   })
   clearInterval(current?.timer)
   current = undefined
@@ -96,17 +99,18 @@ async function tick(run: Run): Promise<void> {
   if (!serverUrl) return ldvr2Log('heartbeat.tick.skip', { reason: 'no-serverUrl' })
 
   run.isPinging = true
+  const elapsedMs = stopwatch()
   const res = await pingCamera(serverUrl, PING_TIMEOUT_MS).catch((reason) => failedPing(failureText(reason)))
   run.isPinging = false
   if (run !== current) return
 
   // The session may have moved to another camera meanwhile, and cameras share one address.
   if (dvr.serverUrl !== serverUrl || dvr.ssid !== ssid) run.failCount = 0
-  else if (res.ok) takeBeat(run, res)
-  else takeMiss(run, res)
+  else if (res.ok) takeBeat(run, res, elapsedMs())
+  else takeMiss(run, res, elapsedMs())
 }
 
-function takeBeat(run: Run, res: FwPingResult): void {
+function takeBeat(run: Run, res: FwPingResult, elapsedMs: number): void {
   const dvr = useDvrStore()
   const { code, fwVersion, resolvedServerUrl } = res
   run.failCount = 0
@@ -116,13 +120,14 @@ function takeBeat(run: Run, res: FwPingResult): void {
   }
   if (resolvedServerUrl && resolvedServerUrl !== dvr.serverUrl)
     dvr.setSession({ serverUrl: resolvedServerUrl })
-  ldvr2Log('heartbeat.tick', { ok: true, code, fwVersion })
+  ldvr2Log('heartbeat.tick', { ok: true, code, fwVersion, elapsedMs, failCount: 0 })
   events.emit('ok', { fwVersion, res })
 }
 
-function takeMiss(run: Run, res: FwPingResult): void {
+function takeMiss(run: Run, res: FwPingResult, elapsedMs: number): void {
   const failCount = ++run.failCount
-  ldvr2Warn('heartbeat.tick', { ok: false, code: res.code, message: res.message, failCount })
+  const { code, message } = res
+  ldvr2Warn('heartbeat.tick', { ok: false, code, message, failCount, threshold: MAX_MISSES, elapsedMs })
   events.emit('fail', { failCount, res })
   if (failCount < MAX_MISSES) return
 

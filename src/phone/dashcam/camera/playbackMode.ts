@@ -1,12 +1,15 @@
 import { onUnload, usePage } from '@/kit/pages'
 import { withTimeout } from '@/kit/timeout'
 import type { CameraReply } from '../bridge/network'
-import { ldvr2Log, ldvr2Warn } from '../log'
+import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
 import { useDvrStore } from '../store'
 import { setProperty, UNSUPPORTED } from './api'
 
 const MAX_WAIT_MS = 8000
-const UNSUPPORTED_HINT = '固件不支持 Playback，后续只走 recordStatus CLOSE/OPEN'
+const HINTS = {
+  unsupported: '固件不支持 Playback，后续只走 recordStatus CLOSE/OPEN',
+  skipped: '703：固件不支持，已标记跳过，不影响 recordStatus',
+}
 
 type Phase = 'enter' | 'exit'
 
@@ -17,10 +20,22 @@ export interface SwitchResult {
   skipped?: string
 }
 
+interface Replies {
+  record: CameraReply
+  /** Absent when the firmware is known to lack the property. */
+  playback?: CameraReply
+}
+
 /** Set before the camera responds and whatever it responds, so that an exit follows every enter. */
 let active = false
 let playbackPropSupported = true
 const running: Partial<Record<Phase, Promise<SwitchResult>>> = {}
+
+const loggedState = () => ({
+  enterBusy: 'enter' in running,
+  exitBusy: 'exit' in running,
+  playbackPropSupported,
+})
 
 /** @public */
 export const isPlaybackListActive = (): boolean => active
@@ -28,22 +43,16 @@ export const isPlaybackListActive = (): boolean => active
 /** Stops the recording, which the camera needs for listing its files. */
 export async function enterPlaybackList(serverUrl: string, { reason = '' } = {}): Promise<SwitchResult> {
   const url = serverUrl.trim()
-  ldvr2Log('playbackMode.enter.start', {
-    reason,
-    serverUrl: url,
-    alreadyActive: active,
-    playbackPropSupported,
-  })
+  ldvr2Log('playbackMode.enter.start', { reason, serverUrl: url, alreadyActive: active, ...loggedState() })
   if (!url) return skip('enter', 'no-serverUrl')
   if (active) return skip('enter', 'already-active', true)
   if (running.enter) return skip('enter', 'enterBusy')
 
   active = true
-  return run('enter', async () => {
+  return run('enter', reason, async () => {
     await waitFor('exit')
-    const ok = await setRecordStatus('enter', url)
-    await setPlayback('enter', url)
-    return ok
+    const record = await setRecordStatus('enter', url)
+    return { record, playback: await setPlayback('enter', url) }
   })
 }
 
@@ -53,19 +62,21 @@ export async function exitPlaybackList(
   { reason = '', force = false } = {},
 ): Promise<SwitchResult> {
   const url = serverUrl.trim()
-  ldvr2Log('playbackMode.exit.start', { reason, force, serverUrl: url, active, playbackPropSupported })
+  ldvr2Log('playbackMode.exit.start', { reason, force, serverUrl: url, active, ...loggedState() })
   if (running.enter) {
     ldvr2Log('playbackMode.exit.waitEnter')
+    const waitedMs = stopwatch()
     await waitFor('enter')
+    ldvr2Log('playbackMode.exit.waitEnter.done', { waitedMs: waitedMs() })
   }
   if (!force && !active) return skip('exit', 'not-active', true)
   if (running.exit) return skip('exit', 'exitBusy')
 
   active = false
   if (!url) return skip('exit', 'no-serverUrl')
-  return run('exit', async () => {
-    await setPlayback('exit', url)
-    return setRecordStatus('exit', url)
+  return run('exit', reason, async () => {
+    const playback = await setPlayback('exit', url)
+    return { playback, record: await setRecordStatus('exit', url) }
   })
 }
 
@@ -77,17 +88,28 @@ export function exitPlaybackWhenAlone(): void {
 }
 
 function skip(phase: Phase, reason: string, ok = false): SwitchResult {
-  ldvr2Log(`playbackMode.${phase}.skip`, { reason })
+  const log = reason === 'no-serverUrl' ? ldvr2Warn : ldvr2Log
+  log(`playbackMode.${phase}.skip`, { reason })
   return { ok, skipped: reason }
 }
 
-function run(phase: Phase, steps: () => Promise<boolean>): Promise<SwitchResult> {
-  const startedAt = Date.now()
-  return (running[phase] = steps()
-    .then((ok) => {
-      ldvr2Log(`playbackMode.${phase}.done`, { ok, playbackPropSupported, elapsedMs: Date.now() - startedAt })
-      return { ok }
+function run(phase: Phase, reason: string, steps: () => Promise<Replies>): Promise<SwitchResult> {
+  const elapsedMs = stopwatch()
+  function finish({ record: { ok }, playback }: Replies): SwitchResult {
+    ldvr2Log(`playbackMode.${phase}.done`, {
+      ok,
+      reason,
+      recordOk: ok,
+      playbackOk: playback?.ok === true,
+      playbackSkipped: !playback,
+      playbackCode: playback?.code,
+      playbackPropSupported,
+      elapsedMs: elapsedMs(),
     })
+    return { ok }
+  }
+  return (running[phase] = steps()
+    .then(finish)
     .finally(() => delete running[phase]))
 }
 
@@ -99,21 +121,28 @@ async function waitFor(phase: Phase): Promise<void> {
 
 const summaryOf = ({ ok, code, message, data }: CameraReply) => ({ ok, code, message, data })
 
-async function setRecordStatus(phase: Phase, serverUrl: string): Promise<boolean> {
+async function setRecordStatus(phase: Phase, serverUrl: string): Promise<CameraReply> {
+  const tag = `playbackMode.${phase}.recordStatus`
   const value = phase === 'enter' ? 'CLOSE' : 'OPEN'
-  const reply = summaryOf(await setProperty('recordStatus', value, serverUrl))
-  if (reply.ok) ldvr2Log(`playbackMode.${phase}.recordStatus`, { action: `set ${value}`, ...reply })
-  else ldvr2Warn(`playbackMode.${phase}.recordStatus.fail`, reply)
-  return reply.ok
+  const elapsedMs = stopwatch()
+  const reply = await setProperty('recordStatus', value, serverUrl)
+  ldvr2Log(tag, { action: `set ${value}`, ...summaryOf(reply), elapsedMs: elapsedMs() })
+  if (!reply.ok) ldvr2Warn(`${tag}.fail`, summaryOf(reply))
+  return reply
 }
 
-async function setPlayback(phase: Phase, serverUrl: string): Promise<void> {
+async function setPlayback(phase: Phase, serverUrl: string): Promise<CameraReply | undefined> {
   const tag = `playbackMode.${phase}.Playback`
-  if (!playbackPropSupported) return ldvr2Log(`${tag}.skip`, { reason: 'unsupported-703' })
-  const reply = summaryOf(await setProperty('Playback', phase, serverUrl))
+  const action = `set ${phase}`
+  if (!playbackPropSupported) return void ldvr2Log(`${tag}.skip`, { action, reason: 'unsupported-703' })
+
+  const reply = await setProperty('Playback', phase, serverUrl)
   if (reply.code === UNSUPPORTED) {
     playbackPropSupported = false
-    ldvr2Warn('playbackMode.Playback.unsupported', { ...reply, hint: UNSUPPORTED_HINT })
-  } else if (reply.ok) ldvr2Log(tag, { action: `set ${phase}`, ...reply })
-  else ldvr2Warn(`${tag}.fail`, reply)
+    ldvr2Warn('playbackMode.Playback.unsupported', { code: UNSUPPORTED, hint: HINTS.unsupported })
+  }
+  const hint = playbackPropSupported ? '' : HINTS.skipped
+  ldvr2Log(tag, { action, ...summaryOf(reply), hint, elapsedHint: phase })
+  if (!reply.ok && playbackPropSupported) ldvr2Warn(`${tag}.fail`, summaryOf(reply))
+  return reply
 }

@@ -35,7 +35,7 @@ export function pingOfError(reason: unknown): FwPingResult {
 /** Pings until the camera responds or the time is up. Rejects only on a cancel. */
 export async function waitFwReady(serverUrl: string, options: WaitOptions = {}): Promise<FwPingResult> {
   const { timeoutMs = FIRMWARE_WAIT_MS, scope = createConnectionScope() } = options
-  ldvrLog('waitFwReady.start', { serverUrl, timeoutMs })
+  ldvrLog('waitFwReady.start', { serverUrl, timeoutMs, intervalMs: PING_INTERVAL_MS })
   const wait = isIosDvr() ? waitOnIos : waitOnAndroid
   const result = await wait(serverUrl, { ...options, timeoutMs, scope }).catch(pingOfError)
   scope.check()
@@ -44,14 +44,13 @@ export async function waitFwReady(serverUrl: string, options: WaitOptions = {}):
 
 type Wait = WaitOptions & { timeoutMs: number; scope: Scope }
 
-/** Logs a ping and pauses before the next one. False when there is no time for another. */
-async function pause(
-  { ok, code, errorCode }: FwPingResult,
-  deadline: number,
-  scope: Scope,
-): Promise<boolean> {
+function logPing({ ok, code, errorCode, fwVersion }: FwPingResult, attempt: number, deadline: number): void {
+  ldvrLog('waitFwReady.ping', { attempt, ok, code, errorCode, fwVersion, remainingMs: deadline - Date.now() })
+}
+
+/** Pauses before the next ping. False when there is no time for another. */
+async function pause(deadline: number, scope: Scope): Promise<boolean> {
   const remainingMs = deadline - Date.now()
-  ldvrLog('waitFwReady.ping', { ok, code, errorCode, remainingMs })
   if (remainingMs > 0) await scope.sleep(Math.min(PING_INTERVAL_MS, remainingMs))
   return Date.now() < deadline
 }
@@ -60,10 +59,11 @@ async function waitOnAndroid(serverUrl: string, { timeoutMs, scope }: Wait): Pro
   const deadline = Date.now() + timeoutMs
   await scope.run(() => bindDvrWifiNetwork().then(logNetworkDiagnostics), timeoutMs)
   const ping = () => pingCamera(serverUrl, Math.min(PING_INTERVAL_MS, PING_TIMEOUT_MS), scope)
-  for (;;) {
+  for (let attempt = 1; ; attempt++) {
     const result = await scope.run(ping).catch(pingOfError)
+    logPing(result, attempt, deadline)
     const isRefused = result.errorCode === NO_LOCAL_NETWORK || result.message.includes('本地网络权限未开启')
-    if (result.ok || isRefused || !(await pause(result, deadline, scope))) return result
+    if (result.ok || isRefused || !(await pause(deadline, scope))) return result
   }
 }
 
@@ -73,8 +73,9 @@ async function waitOnIos(serverUrl: string, options: Wait): Promise<FwPingResult
   let deadline = startedAt + timeoutMs
   let wasPending = false
   const ping = () => pingCamera(serverUrl, IOS_PING_TIMEOUT_MS, scope)
-  for (;;) {
+  for (let attempt = 1; ; attempt++) {
     const result = await scope.run(ping, Math.min(deadline - Date.now(), IOS_ATTEMPT_LIMIT_MS))
+    logPing(result, attempt, deadline)
     if (result.errorCode === DVR_BRIDGE_TIMEOUT || (result.ok && result.fwVersion.trim())) return result
 
     if (isPermissionPending(result) && permissionWaitMs > 0) {
@@ -83,7 +84,7 @@ async function waitOnIos(serverUrl: string, options: Wait): Promise<FwPingResult
       onPhase?.(t('dvr.phase.permission'))
     } else if (wasPending) onPhase?.(t('dvr.phase.verify'))
 
-    if (await pause(result, deadline, scope)) continue
+    if (await pause(deadline, scope)) continue
     return result.ok ? { ...result, ok: false, message: t('dvr.connect.noFirmware') } : result
   }
 }

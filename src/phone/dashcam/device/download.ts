@@ -59,11 +59,24 @@ export async function saveRecording(row: DvrFile, options: DownloadOptions): Pro
     mediaType: 'video',
     tabKey,
   }
-  ldvrLog('deviceFiles.mergeLocal', { tabKey, name: row.name, ...copy })
+  const { localPath, size, thumbLocal } = copy
+  ldvrLog('deviceFiles.mergeLocal', {
+    tabKey,
+    isPhoto: false,
+    name: row.name,
+    localPath,
+    size,
+    thumbLocal: thumbLocal.slice(0, 80),
+  })
   if (!mergeLocal(entry, older)) {
     ldvrWarn('deviceFiles.mergeLocal.fail', { message: '本地索引写入未生效' })
     throw new Error(t('dvr.download.indexFailed'))
   }
+  ldvrLog('deviceFiles.mergeLocal.done', {
+    tab: tabKey,
+    bucketCount: readLocalIndex()[tabKey].length,
+    added: 1,
+  })
   if (older) await removeLocalFile(localSourceOf(older))
 }
 
@@ -81,7 +94,7 @@ async function downloadOne(row: DvrFile, { serverUrl, scope, onProgress }: Downl
     localPath = await saveDownloadPermanently(temporaryPath, uniqueMediaFileName(row))
     const size = await verifiedSize(localPath, row, scope)
     onProgress(PERCENT.verified)
-    cover = await cutCover(localPath)
+    cover = await cutCover(localPath, row.name)
     scope.check()
     return { localPath, thumbLocal: cover, displayPath: cover, size }
   } catch (reason) {

@@ -1,6 +1,6 @@
 import { asList, asRecord } from '@/kit/data'
 import { dataOf, listFiles } from '../camera/api'
-import { ldvrLog, ldvrWarn } from '../log'
+import { ldvrLog, ldvrWarn, stopwatch } from '../log'
 import {
   type Camera,
   type DvrFile,
@@ -8,6 +8,7 @@ import {
   isListableDvrFile,
   normalizeFile,
   PAGE_SIZE,
+  type TabKey,
 } from '../media/model'
 
 /** More than a memory card holds; it stops a firmware that ignores the offset. */
@@ -35,17 +36,18 @@ export interface ListSource {
   serverUrl: string
   cameras: Camera[]
   property: DvrTab['property']
+  tab: TabKey
 }
 
 /** Rejects when the camera refuses or doesn't respond. `count` includes the rows that aren't listable. */
-export async function fetchOne(options: Parameters<typeof listFiles>[0]) {
+export async function fetchOne(options: Parameters<typeof listFiles>[0] & { tab: TabKey }) {
   const { camera, property, from } = options
-  const startedAt = Date.now()
+  const elapsedMs = stopwatch()
   ldvrLog('deviceFiles.fetchOne.start', options)
   const reply = await listFiles(options)
   const { files, amount } = asRecord(reply.data)
   const { ok, code, message } = reply
-  const outcome = { camera, property, from, code, message, elapsedMs: Date.now() - startedAt }
+  const outcome = { camera, property, from, code, message, elapsedMs: elapsedMs() }
   if (ok) ldvrLog('deviceFiles.fetchOne.result', { ...outcome, ok, amount, files: asList(files).length })
   else ldvrWarn('deviceFiles.fetchOne.fail', outcome)
   dataOf(reply, 'dvr.fetchFailed')
@@ -55,9 +57,9 @@ export async function fetchOne(options: Parameters<typeof listFiles>[0]) {
 
 /** Adds the next page of every camera. Rejects only when none of them responds. */
 export async function withNextPage(listing: Listing, source: ListSource): Promise<Listing> {
-  const { serverUrl, cameras, property } = source
+  const { cameras, ...shared } = source
   const outcomes = await Promise.allSettled(
-    cameras.map((camera) => fetchOne({ serverUrl, camera, property, from: listing.from[camera] })),
+    cameras.map((camera) => fetchOne({ ...shared, camera, from: listing.from[camera] })),
   )
   const pages = outcomes.flatMap((outcome) => (outcome.status === 'fulfilled' ? outcome.value : []))
   if (!pages.length) throw outcomes.find((outcome) => outcome.status === 'rejected')?.reason

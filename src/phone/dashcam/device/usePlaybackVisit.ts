@@ -7,14 +7,17 @@ import { t } from '@/kit/text'
 import { relaunch, replace } from '@/phone/core/routes'
 import { onDvrHeartbeat, useSessionHeartbeat } from '../camera/heartbeat'
 import { enterPlaybackList, exitPlaybackList } from '../camera/playbackMode'
-import { ldvr2Log, ldvr2Warn, ldvrLog } from '../log'
+import { ldvr2Log, ldvr2Warn, ldvrLog, stopwatch } from '../log'
 import { CONNECT, useDvrStore } from '../store'
 import { usePageAlive } from '../usePageAlive'
 
 const CONNECT_PAGE = '/pages/dvr/index'
 
-/** Holds the camera in playback mode while the page is open, and takes it out however the page is left. */
-export function usePlaybackVisit(onEntered: () => Promise<void>) {
+/**
+ * Holds the camera in playback mode while the page is open, and takes it out however the page is left.
+ * `listState` is for the log.
+ */
+export function usePlaybackVisit(onEntered: () => Promise<void>, listState: () => object) {
   const dvr = useDvrStore()
   const pageAlive = usePageAlive()
   const isExitSent = ref(false)
@@ -23,8 +26,11 @@ export function usePlaybackVisit(onEntered: () => Promise<void>) {
   useSessionHeartbeat('deviceFiles')
 
   const enterPlaybackAndLoad = useAction(async () => {
+    const elapsedMs = stopwatch()
+    ldvrLog('deviceFiles.enter.start', listState())
     await enterPlaybackList(dvr.serverUrl, { reason: 'deviceFiles.enterPlaybackAndLoad' })
     if (!isExitSent.value) await onEntered()
+    ldvrLog('deviceFiles.enter.done', { ...listState(), elapsedMs: elapsedMs() })
   })
 
   async function exit(reason: string): Promise<void> {
@@ -35,17 +41,27 @@ export function usePlaybackVisit(onEntered: () => Promise<void>) {
 
   /** Waits for the camera; a second back leaves at once. */
   async function goBackToIndex(): Promise<void> {
+    if (isExitSent.value) ldvr2Log('deviceFiles.goBackToIndex.retry', { leaveStarted: hasLeft })
     showLoading()
     await exit('goBackToIndex')
-    if (hasLeft) return
+    await leaveToDvrIndex('goBackToIndex')
+  }
+
+  async function leaveToDvrIndex(reason: string): Promise<void> {
+    const tag = 'deviceFiles.leaveToIndex'
+    if (hasLeft)
+      return ldvr2Log(`${tag}.skip`, { reason, why: pageAlive.value ? 'already-started' : 'already-done' })
     hideLoading()
     hasLeft = true
-    ldvr2Log('deviceFiles.leaveToIndex')
-    await relaunch(CONNECT_PAGE).catch((reason) => {
-      ldvr2Warn('deviceFiles.leaveToIndex.reLaunch.fail', { message: failureText(reason) })
+    ldvr2Log(tag, { reason, method: 'reLaunch' })
+    try {
+      await relaunch(CONNECT_PAGE)
+      ldvr2Log(`${tag}.reLaunch.ok`, { reason })
+    } catch (failure) {
+      ldvr2Warn(`${tag}.reLaunch.fail`, { reason, message: failureText(failure) })
       hasLeft = isExitSent.value = false
-      return back().catch(() => ldvr2Warn('deviceFiles.leaveToIndex.navigateBack.fail'))
-    })
+      await back().catch(() => ldvr2Warn(`${tag}.navigateBack.fail`, { reason }))
+    }
   }
 
   async function onWifiDisconnected(): Promise<void> {
@@ -57,10 +73,17 @@ export function usePlaybackVisit(onEntered: () => Promise<void>) {
     if (!hasLeft) await back().catch(() => replace(CONNECT_PAGE))
   }
 
-  onScopeDispose(onDvrHeartbeat('disconnected', () => void onWifiDisconnected()))
+  const stopListening = onDvrHeartbeat('disconnected', () => void onWifiDisconnected())
+  ldvr2Log('deviceFiles.heartbeat.bind')
+  onScopeDispose(() => {
+    stopListening()
+    ldvr2Log('deviceFiles.heartbeat.unbind')
+  })
   onShow(() => {
     isExitSent.value = false
-    if (!isInPlayer) void enterPlaybackAndLoad()
+    if (enterPlaybackAndLoad.isBusy)
+      ldvrLog('deviceFiles.enter.skip', { reason: 'enterBusy', ...listState() })
+    else if (!isInPlayer) void enterPlaybackAndLoad()
     isInPlayer = false
   })
   onBackRequest((by) => {

@@ -1,8 +1,8 @@
-import { reactive, watch } from 'vue'
-import { ldvrLog } from '../log'
-import { readLocalIndex } from '../media/localIndex'
-import type { DvrFile } from '../media/model'
-import { FIRST_WAVE, hydrateListThumbs } from '../media/thumbs'
+import { reactive, type Ref, watch } from 'vue'
+import { ldvrLog, stopwatch } from '../log'
+import { findDownloadedMedia, readLocalIndex } from '../media/localIndex'
+import type { DvrFile, TabKey } from '../media/model'
+import { countThumbs, FIRST_WAVE, hydrateListThumbs } from '../media/thumbs'
 import { Scope } from '../scope'
 import { useDvrStore } from '../store'
 import { downloadedEntry } from './download'
@@ -11,6 +11,7 @@ const WAVE_DELAY_MS = 80
 const MARK_DELAY_MS = 400
 
 interface RowDetailsOptions {
+  tab: Readonly<Ref<TabKey>>
   rows: () => DvrFile[]
   rowsOnScreen: () => DvrFile[]
   isIdle: () => boolean
@@ -20,26 +21,38 @@ interface RowDetailsOptions {
  * Fills in what never holds up the list: thumbnails in waves, those on the screen first, then which rows are on
  * the phone. It starts over when the rows change, and rests unless `isIdle`. Returns the ids of the downloaded rows.
  */
-export function useRowDetails({ rows, rowsOnScreen, isIdle }: RowDetailsOptions): Set<string> {
+export function useRowDetails({ tab, rows, rowsOnScreen, isIdle }: RowDetailsOptions): Set<string> {
   const dvr = useDvrStore()
   const downloadedIds = reactive(new Set<string>())
+  /** These tell the passes and their waves apart in the log. */
+  let passes = 0
+  let waves = 0
 
   async function runWave(scope: Scope): Promise<number> {
     await scope.sleep(WAVE_DELAY_MS)
-    const startedAt = Date.now()
+    const elapsedMs = stopwatch()
+    const wave = { runId: ++waves, tab: tab.value }
+    const count = rows().length
+    const cached = countThumbs(rows())
+    const need = count - cached
+    ldvrLog('deviceFiles.thumbs.start', { ...wave, count, need, cached, limit: FIRST_WAVE })
     const isStale = () => scope.canceled
     const gained = await hydrateListThumbs([...rowsOnScreen(), ...rows()], { limit: FIRST_WAVE, isStale })
-    ldvrLog('deviceFiles.thumbs.done', { gained, elapsedMs: Date.now() - startedAt })
+    ldvrLog('deviceFiles.thumbs.done', { ...wave, gained, still: need - gained, elapsedMs: elapsedMs() })
     return gained
   }
 
   async function fillIn(scope: Scope): Promise<void> {
+    ldvrLog('deviceFiles.thumbs.deferredStart', { seq: ++passes, tab: tab.value, listCount: rows().length })
     while (await runWave(scope));
 
     await scope.sleep(MARK_DELAY_MS)
     const index = readLocalIndex()
     for (const row of rows()) {
-      if (await scope.run(() => downloadedEntry(index, row, dvr.ssid))) downloadedIds.add(row.id)
+      // Most rows were never downloaded, and a wait for each of them would add up to a dropped frame.
+      const isListed = findDownloadedMedia(index, row, dvr.ssid) !== undefined
+      if (isListed && (await scope.run(() => downloadedEntry(index, row, dvr.ssid))))
+        downloadedIds.add(row.id)
       else downloadedIds.delete(row.id)
     }
   }

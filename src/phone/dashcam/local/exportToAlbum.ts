@@ -31,7 +31,10 @@ function exportTypeOf({ name, isPhoto }: Exportable, filePath: string, size: num
     [name, filePath].some(isVideoFile) &&
     /\/(Normal|Event)\//i.test(name || filePath) &&
     !/\/Photo\//i.test(name)
-  return isPhoto && !isRecording && size <= MAX_PHOTO_BYTES ? 'photo' : 'video'
+  if (!isPhoto || isRecording) return 'video'
+  if (size <= MAX_PHOTO_BYTES) return 'photo'
+  ldvrWarn('localMedia.export.forceVideoBySize', { size, name })
+  return 'video'
 }
 
 /** Saves a local file to the album: through the plug-in, else through the system. A cancel rejects with `Cancelled`. */
@@ -45,13 +48,19 @@ export async function exportToAlbum(
   if (!source) throw new Error(t('dvr.album.noPath'))
   if (!isIosDvr()) await scope.run(() => permissions.request('album'))
 
-  const { playPath, size, isComplete } = await probeLocalMediaFile(source)
+  const probe = await probeLocalMediaFile(source)
   scope.check()
-  if (!isComplete) throw new Error(t('dvr.album.missing'))
+  if (!probe.isComplete) throw new Error(t('dvr.album.missing'))
 
-  const path = stripFileScheme(playPath)
-  const file = { path, type: exportTypeOf(entry, path, size), name: entry.name || baseName(path) }
-  ldvrLog('localMedia.exportToAlbum', { ...file, size })
+  const path = stripFileScheme(probe.playPath)
+  const file = { path, type: exportTypeOf(entry, path, probe.size), name: entry.name || baseName(path) }
+  ldvrLog('localMedia.exportToAlbum', {
+    type: entry.isPhoto ? 'photo' : 'video',
+    exportType: file.type,
+    name: file.name,
+    filePath: path,
+    probe,
+  })
 
   let lastPercent = 0
   function report(percent: number): void {
@@ -64,8 +73,11 @@ export async function exportToAlbum(
   const creeping = setInterval(() => {
     if (Date.now() - startedAt >= CREEP.afterMs && lastPercent < CREEP.maxPercent) report(lastPercent + 1)
   }, CREEP.intervalMs)
-  const native = await nativeSaveLocalMediaToAlbum(file, (percent) => {
-    if (percent > 1) clearInterval(creeping)
+  let gotNativeProgress = false
+  const native = await nativeSaveLocalMediaToAlbum(file, (percent, tip) => {
+    gotNativeProgress ||= percent > 1
+    if (gotNativeProgress) clearInterval(creeping)
+    ldvrLog('localMedia.export.progress', { percent, tip, gotNativeProgress, lastPct: lastPercent })
     report(percent)
   })
   clearInterval(creeping)

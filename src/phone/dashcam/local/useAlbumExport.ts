@@ -82,7 +82,7 @@ export function useAlbumExport(pageAlive: Readonly<Ref<boolean>>) {
   async function cancel(): Promise<void> {
     const scope = task
     if (!scope || scope.canceled) return
-    ldvrLog('localFiles.export.cancelTap', { percent: progress.percent })
+    ldvrLog('localFiles.export.cancelTap', { percent: progress.percent, tip: progress.tip })
     scope.cancel()
     if (isIosDvr()) progress.tip = t('dvr.canceling')
     else {

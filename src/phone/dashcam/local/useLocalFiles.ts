@@ -3,7 +3,7 @@ import { confirm, toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
 import { useAction, useLatest } from '@/kit/state'
 import { t } from '@/kit/text'
-import { ldvrWarn } from '../log'
+import { ldvrLog, ldvrWarn } from '../log'
 import {
   type DvrLocalEntry,
   filterLocalTabsByCameraStatus,
@@ -44,7 +44,7 @@ export function useLocalFiles(firstTab: TabKey, pageAlive: Readonly<Ref<boolean>
 
   async function renewCover(row: DvrLocalEntry): Promise<void> {
     const source = localSourceOf(row)
-    const cover = source && (await cutCover(source, row.isPhoto ? 'photo' : 'video'))
+    const cover = source && (await cutCover(source, row.name, row.isPhoto ? 'photo' : 'video'))
     if (cover) setCover(row, cover)
   }
 
@@ -59,7 +59,8 @@ export function useLocalFiles(firstTab: TabKey, pageAlive: Readonly<Ref<boolean>
   async function onThumbError(row: DvrLocalEntry): Promise<void> {
     if (!pageAlive.value || recutIds.has(row.id) || !localSourceOf(row)) return
     recutIds.add(row.id)
-    ldvrWarn('localFiles.thumb.error', { name: row.name, src: localCoverOf(row) })
+    const { name, thumbLocal, displayPath, localPath } = row
+    ldvrWarn('localFiles.thumb.error', { name, thumbLocal, displayPath, localPath, src: localCoverOf(row) })
     setCover(row, '')
     await renewCover(row)
   }
@@ -89,6 +90,8 @@ export function useLocalFiles(firstTab: TabKey, pageAlive: Readonly<Ref<boolean>
   onShow(() => {
     recutIds.clear()
     localStore.value = readLocalIndex()
+    const { frontVideo, rearVideo } = localStore.value
+    ldvrLog('localFiles.loadLocal', { frontVideo: frontVideo.length, rearVideo: rearVideo.length })
     const visible = pickVisibleTab(tab.value, tabs.value)
     if (visible === tab.value) void hydrateLocalCovers()
     else tab.value = visible

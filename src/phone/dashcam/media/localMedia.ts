@@ -1,7 +1,7 @@
 import { failureText } from '@/kit/failure'
 import { files } from '@/kit/files'
 import { nativeExtractLocalThumb } from '../bridge/thumbnails'
-import { ldvrWarn } from '../log'
+import { ldvrLog, ldvrWarn } from '../log'
 import { isDownloadSizeComplete } from './model'
 import {
   MEDIA_FOLDER,
@@ -53,13 +53,19 @@ function ensureThumbDir(): Promise<string> {
 }
 
 /** Cuts a cover from a local file and returns its path; "" when that fails. */
-export async function cutCover(path: string, type: 'photo' | 'video' = 'video'): Promise<string> {
+export async function cutCover(
+  path: string,
+  name: string,
+  type: 'photo' | 'video' = 'video',
+): Promise<string> {
   try {
     const cover = await nativeExtractLocalThumb(path, type, await ensureThumbDir())
-    if (cover.ok) return toDocThumbPath(cover.path)
-    ldvrWarn('localFiles.cover.fail', { path, message: cover.message || 'empty' })
+    const uniPath = cover.ok ? toDocThumbPath(cover.path) : ''
+    if (uniPath) ldvrLog('localFiles.cover.ok', { name, type, uniPath, message: cover.message })
+    else ldvrWarn('localFiles.cover.fail', { name, message: cover.message || 'empty' })
+    return uniPath
   } catch (reason) {
-    ldvrWarn('localFiles.cover.err', { path, message: failureText(reason) })
+    ldvrWarn('localFiles.cover.err', { name, message: failureText(reason) })
+    return ''
   }
-  return ''
 }

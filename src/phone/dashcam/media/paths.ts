@@ -1,5 +1,6 @@
 /** The forms that a local file's path takes: stored in the index, played, shown, handed to the plug-in. */
 import { files } from '@/kit/files'
+import { ldvrWarn } from '../log'
 import { baseName } from './model'
 
 export const MEDIA_FOLDER = '_doc/lf_dvr/media/'
@@ -29,7 +30,11 @@ export function toNativePath(path: string): string {
 
 export function resolveLocalPlayPath(path: string): string {
   const bare = stripFileScheme(path.trim())
-  return isForeign(bare) ? bare : toFileUrl(toNativePath(bare))
+  if (isForeign(bare)) return bare
+  const raw = toNativePath(bare)
+  const playPath = toFileUrl(raw)
+  if (raw && !raw.startsWith('/')) ldvrWarn('localMedia.resolve.unresolved', { input: path, raw, playPath })
+  return playPath
 }
 
 export function normalizeStoredLocalPath(path: string): string {

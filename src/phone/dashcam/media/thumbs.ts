@@ -25,6 +25,8 @@ const keyOf = (row: DvrFile): string => mediaSourceKey(row, useDvrStore().ssid)
 /** Reactive; "" until the thumbnail has come. */
 export const thumbDisplaySrc = (row: DvrFile): string => thumbs.get(keyOf(row)) ?? ''
 
+export const countThumbs = (rows: DvrFile[]): number => rows.filter(thumbDisplaySrc).length
+
 /**
  * Fetches missing thumbnails one at a time, which is all that a camera can serve. Those that failed before come
  * last, so that a few broken ones can't fill every wave. Resolves with how many came.

@@ -12,7 +12,7 @@ import {
   nativeStopPhoneRecord,
   type PreviewOptions,
 } from '../bridge/player'
-import { ldvrError, ldvrLog, ldvrWarn } from '../log'
+import { ldvrLog, ldvrWarn } from '../log'
 import { probeLocalMediaFile } from '../media/localMedia'
 import { Scope } from '../scope'
 
@@ -55,10 +55,13 @@ export function useHistoryPlayer({
     const options = media()
     if (!area || Math.min(area.width, area.height) < MIN_AREA_PX) return fail(t('dvr.player.noArea'))
     if (!options.url) return fail(t('dvr.player.noAddress'))
-    if (options.local && !(await scope.run(() => probeLocalMediaFile(options.url))).isComplete) {
-      return fail(t('dvr.player.missing'), t('dvr.local.missing'))
+    if (options.local) {
+      const probe = await scope.run(() => probeLocalMediaFile(options.url))
+      ldvrLog('videoPlayer.localProbe', probe)
+      if (!probe.isComplete) return fail(t('dvr.player.missing'), t('dvr.local.missing'))
     }
 
+    ldvrLog('videoPlayer.startNative', { ...area, ...options })
     const { code, data, message } = await scope.run(() => startPreview({ ...area, ...options }, scope))
     ldvrLog('videoPlayer.startHistoryPreview', { code, event: data.event, message })
     if (code !== 0 || data.event !== 'started') {
@@ -71,7 +74,7 @@ export function useHistoryPlayer({
   function startPreview(options: PreviewOptions, scope: Scope) {
     return nativeStartHistoryPreview(options, {
       onState({ code, data: { event }, message }) {
-        ldvrLog('videoPlayer.nativeState', { event, code, message })
+        ldvrLog('videoPlayer.nativeState', { event, code, message, playSrc: options.url })
         if (event === 'firstFrame' && !scope.canceled) onFirstFrame()
       },
       onError({ message }) {
@@ -100,7 +103,7 @@ export function useHistoryPlayer({
       await start(scope)
     } catch (reason) {
       if (scope.canceled) return
-      ldvrError('videoPlayer.startHistoryPreview.error', { message: failureText(reason) })
+      ldvrWarn('videoPlayer.startHistoryPreview.error', { message: failureText(reason) })
       fail(t('dvr.player.failed'))
     }
   }

@@ -1,8 +1,10 @@
 import { type Ref, watch } from 'vue'
+import { failureText } from '@/kit/failure'
 import { onShow, usePageTimer } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { fetchOne } from '../device/listing'
 import { localCoverOf, localRowsOf } from '../local/model'
+import { ldvrWarn } from '../log'
 import { type DvrLocalEntry, readLocalIndex } from '../media/localIndex'
 import type { DvrFile, DvrTab } from '../media/model'
 import { hydrateListThumbs, thumbDisplaySrc } from '../media/thumbs'
@@ -27,7 +29,12 @@ export function useMoreVideos(
   const videos = useRecord<Video[]>(async () => {
     if (isLocal) return localRowsOf(readLocalIndex()[key])
     if (!camera || !dvr.serverUrl) return []
-    return (await fetchOne({ serverUrl: dvr.serverUrl, camera, property, from: 0 })).rows
+    try {
+      return (await fetchOne({ serverUrl: dvr.serverUrl, camera, property, from: 0, tab: key })).rows
+    } catch (reason) {
+      ldvrWarn('videoPlayer.loadMore.error', { message: failureText(reason) })
+      throw reason
+    }
   })
 
   function ensureMoreLoaded(): void {

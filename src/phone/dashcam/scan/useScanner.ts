@@ -21,6 +21,8 @@ import { usePageAlive } from '../usePageAlive'
 
 const START_DELAY_MS = { first: 280, shownAgain: 120, foreignCode: 1200 }
 
+const SCANNER_REVISION = 'scankit-fullscreen-1'
+
 const HINTS: Record<string, string> = {
   authorizing: 'dvr.scan.authorizing',
   starting: 'dvr.scan.starting',
@@ -44,6 +46,8 @@ export function useScanner() {
 
   /** The scan that is starting or running. */
   let scan: Scope | undefined
+  /** Tells the scans apart in the log. */
+  let generation = 0
   let handled = false
   let clearStartTimer = (): void => {}
 
@@ -54,7 +58,7 @@ export function useScanner() {
 
   async function startScan(): Promise<void> {
     const scope = (scan = new Scope())
-    ldvrLog('scanner start')
+    ldvrLog('scanner start', { generation: ++generation, revision: SCANNER_REVISION })
     Object.assign(state, { scanError: '', cameraPermissionDenied: false, scanHint: t('dvr.scan.opening') })
     try {
       if (isIosDvr()) startIosEmbeddedScan(scope)
@@ -69,8 +73,9 @@ export function useScanner() {
 
   async function startAndroidFullscreenScan(scope: Scope): Promise<void> {
     const { data } = await scope.run(() => permissionCheck('camera'))
-    if (data === 1) await scanFullscreen(scope, nativeOpenScan)
-    else showScanError(t('dvr.scan.needsCamera'), CAMERA_PERMISSION_DENIED)
+    if (data !== 1) return showScanError(t('dvr.scan.needsCamera'), CAMERA_PERMISSION_DENIED)
+    ldvrLog('scanner openScan LfDvrScanActivity')
+    await scanFullscreen(scope, nativeOpenScan)
   }
 
   async function scanFullscreen(scope: Scope, read: () => Promise<string | undefined>): Promise<void> {
@@ -110,7 +115,7 @@ export function useScanner() {
   }
 
   function stopScan(reason = 'page-stop'): void {
-    ldvrLog('scanner stop', { reason })
+    ldvrLog('scanner stop', { reason, generation })
     clearStartTimer()
     scan?.cancel()
     if (scan && isIosDvr()) nativeStopQrScan(reason)
@@ -135,7 +140,11 @@ export function useScanner() {
     else scheduleStartScan()
   }
 
-  onShow(() => scheduleStartScan(START_DELAY_MS.shownAgain))
+  onShow(() => {
+    if (generation && !state.nativeFullscreen)
+      ldvrLog('scanner app resume', { hasNative: scan !== undefined, scanning: state.scanning })
+    scheduleStartScan(START_DELAY_MS.shownAgain)
+  })
   onReady(() => scheduleStartScan(START_DELAY_MS.first))
   // A full-screen scanner itself hides the page.
   onHide(() => state.nativeFullscreen || stopScan('page-hide'))
