@@ -28,6 +28,19 @@ it('lists the leader first and the others as they came', () => {
   expect(store.teamNumbers.map(({ memberId }) => memberId)).toEqual(['c', 'a', 'b', 'd'])
 })
 
+it('moves known members in place, and follows who comes and goes', async () => {
+  async function refresh(ids: string[], lng: number) {
+    vi.mocked(api.getTeamMemberDetail).mockResolvedValue(ids.map((memberId) => readMember({ memberId, lng })))
+    await store.getTeamMemberDetail()
+    return store.teamNumbers
+  }
+  const before = store.teamNumbers
+  expect(await refresh(['c', 'a', 'b', 'd'], 120)).toBe(before)
+  expect(before[0]).toMatchObject({ lng: 120, isLeader: false })
+  expect((await refresh(['c', 'a', 'b', 'e'], 121)).map(({ memberId }) => memberId).join('')).toBe('cabe')
+  expect(await refresh(['c'], 121)).toHaveLength(1)
+})
+
 it('keeps the team after a response without one, and after a failed exit', async () => {
   vi.mocked(api.updateTeam).mockResolvedValue(NO_TEAM)
   vi.mocked(api.exitTeam).mockRejectedValue({ code: 300, message: 'offline' })

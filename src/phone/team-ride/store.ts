@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { computed, shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 import { bus } from '@/kit/bus'
 import { UserUtil } from '@/phone/core/http'
 import * as api from './api'
@@ -49,7 +49,18 @@ export const useTeamRideStore = defineStore('teamRide', () => {
   async function getTeamMemberDetail(): Promise<void> {
     const changesAtStart = changes
     const members = await api.getTeamMemberDetail(teamData.value.uuid)
-    if (changes === changesAtStart) teamNumbers.value = leaderFirst(members)
+    if (changes === changesAtStart) takeMembers(leaderFirst(members))
+  }
+
+  /** Known members change in place, so that a refresh in which they only moved renders neither list nor pins. */
+  function takeMembers(members: TeamMember[]): void {
+    const shown = teamNumbers.value
+    const known = new Map(shown.map((member) => [member.memberId, member]))
+    const next = members.map((member) => {
+      const same = known.get(member.memberId)
+      return same ? Object.assign(same, member) : shallowReactive(member)
+    })
+    if (next.length !== shown.length || next.some((member, index) => member !== shown[index])) teamNumbers.value = next
   }
 
   return {
