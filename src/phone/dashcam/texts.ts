@@ -106,7 +106,10 @@ addTexts({
     '骑行时录下的视频会出现在这里。',
     'What the dash cam records on your rides shows up here.',
   ],
-  'dvr.device.confirmDelete': ['确认删除选中的{count}个文件？', 'Delete {count} selected from the dash cam?'],
+  'dvr.device.confirmDelete': [
+    '确认删除选中的{count}个文件？',
+    'Delete the selected recordings ({count}) from the dash cam?',
+  ],
   'dvr.device.wifiLost': [
     '当前WIFI已断开，请重新扫码或前往系统设置中连接',
     'The Wi-Fi connection was lost. Scan again, or reconnect in the system settings.',
@@ -132,13 +135,14 @@ addTexts({
   ],
   'dvr.local.confirmDelete': [
     '确认删除选中的{count}个本地文件？',
-    'Delete {count} selected from this phone?',
+    'Delete the selected recordings ({count}) from this phone?',
   ],
   'dvr.local.notRemoved': ['{count}个文件未能删除，请重试', "{count} couldn't be deleted. Please try again."],
   'dvr.local.missing': [
     '本地文件不存在或为空，请重新下载',
     'The file is missing or empty. Please download it again.',
   ],
+  'dvr.album.save': ['下载', 'Save to album'],
   'dvr.album.tip': ['下载中...', 'Saving...'],
   'dvr.album.savingPhoto': ['保存图片...', 'Saving the picture...'],
   'dvr.album.stopsAfterFile': ['当前文件保存后停止', 'Stopping after this file'],
@@ -188,7 +192,7 @@ addTexts({
   'dvr.gsr': ['碰撞感应', 'Collision sensing'],
   'dvr.gsr.note': [
     '记录仪工作时若检测到碰撞，将自动锁定视频并保存为紧急视频',
-    'On a collision, the video is locked and kept as an emergency recording',
+    'Locks a collision as an emergency recording',
   ],
   'dvr.gsr.OFF': ['关闭', 'Off'],
   'dvr.gsr.LOW': ['低', 'Low'],

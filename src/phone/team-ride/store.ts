@@ -60,7 +60,8 @@ export const useTeamRideStore = defineStore('teamRide', () => {
       const same = known.get(member.memberId)
       return same ? Object.assign(same, member) : shallowReactive(member)
     })
-    if (next.length !== shown.length || next.some((member, index) => member !== shown[index])) teamNumbers.value = next
+    if (next.length !== shown.length || next.some((member, index) => member !== shown[index]))
+      teamNumbers.value = next
   }
 
   return {
