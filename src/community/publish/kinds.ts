@@ -38,8 +38,6 @@ export function wordFor({ name }: Kind): string {
 /** The site's words for a board and its moderator, as values of a text. */
 export const boardWords = () => ({ board: boardWord(), moderator: moderatorWord() })
 
-export const noBoard = (): SelectedForum => ({ fid: '', fname: '', tid: '', tname: '' })
-
 /** The board that a kind is published in. */
 export function boardSlot({ slot }: Kind): WritableComputedRef<SelectedForum> {
   const picked = usePickedBoard()

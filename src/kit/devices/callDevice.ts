@@ -1,3 +1,4 @@
+import { delay } from '@/kit/delay'
 import type { Failure } from '@/kit/failure'
 import { t } from '@/kit/text'
 import { type Device, simulation } from './simulation'
@@ -13,7 +14,7 @@ export function failure(code: number, message: string): Failure {
 export async function callDevice<T>(device: Device, run: () => T | Promise<T>): Promise<T> {
   const fault = simulation.faults[device]
   if (fault === 'hangs') await new Promise(() => {})
-  if (fault === 'late') await new Promise((resolve) => setTimeout(resolve, LATE_RESPONSE_MS))
+  if (fault === 'late') await delay(LATE_RESPONSE_MS)
   if (fault === 'fails') throw failure(2, t('device.failed'))
   return run()
 }

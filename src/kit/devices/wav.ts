@@ -1,3 +1,5 @@
+import { clamp } from '@/kit/clamp'
+
 /** Enough for speech. */
 export const SAMPLES_PER_SECOND = 16_000
 
@@ -8,7 +10,7 @@ const BLOCK_OF_16_BITS = 0x10_0002
 
 /** Samples from -1 to 1 as a WAV file: mono, 16 bits. */
 export function toWav(samples: Float32Array): Blob {
-  const sound = Int16Array.from(samples, (sample) => Math.max(-1, Math.min(1, sample)) * 0x7fff)
+  const sound = Int16Array.from(samples, (sample) => clamp(sample, -1, 1) * 0x7fff)
   const format = [PCM_MONO, SAMPLES_PER_SECOND, SAMPLES_PER_SECOND * BYTES_PER_SAMPLE, BLOCK_OF_16_BITS]
   return new Blob(
     [

@@ -1,3 +1,5 @@
+import { delay } from '@/kit/delay'
+
 const IDLE_MS = 120
 const MAX_WAIT_MS = 3000
 
@@ -18,7 +20,7 @@ export async function networkAtRest(): Promise<void> {
   let isResting = false
   while (!isResting && Date.now() < end) {
     const [wasResting, startedBefore] = [running === 0, started]
-    await new Promise((resolve) => setTimeout(resolve, IDLE_MS))
+    await delay(IDLE_MS)
     isResting = wasResting && started === startedBefore
   }
 }

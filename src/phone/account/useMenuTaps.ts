@@ -1,4 +1,5 @@
 import type { DataRecord } from '@/kit/data'
+import { delay } from '@/kit/delay'
 import type { RouteOptions } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { UserUtil } from '@/phone/core/http'
@@ -21,7 +22,7 @@ export function useMenuTaps(currentCar: () => DataRecord) {
   const openCustomerService = useAction(async (row: MenuRow) => {
     const query = { url: await buildCustomerServiceUrl(currentCar()), title: row.fieldName }
     await openRow({ ...row, routerSrc: '/pages/webview/webview' }, { query })
-    await new Promise((resolve) => setTimeout(resolve, CHAT_LOCK_MS))
+    await delay(CHAT_LOCK_MS)
   })
 
   function clickFormInfoItem(row: MenuRow): void {

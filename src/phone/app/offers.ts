@@ -1,4 +1,5 @@
 import { bus } from '@/kit/bus'
+import { delay } from '@/kit/delay'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import { useVehicleStore } from '@/phone/store/vehicle'
@@ -53,7 +54,7 @@ export async function checkRidingReport(): Promise<void> {
 async function hasCar(): Promise<boolean> {
   for (let waits = 0; !useVehicleStore().carBaseInfo.carVin; waits++) {
     if (waits === MAX_CAR_POLLS) return false
-    await new Promise((resolve) => setTimeout(resolve, CAR_POLL_MS))
+    await delay(CAR_POLL_MS)
   }
   return true
 }

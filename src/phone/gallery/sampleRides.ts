@@ -1,3 +1,4 @@
+import { delay } from '@/kit/delay'
 import { say } from './sample'
 
 export interface SampleRide {
@@ -21,7 +22,7 @@ const ALL = 2000
 export function sampleRides(options: { all?: number; fault?: (page: number) => boolean } = {}) {
   const { all = ALL, fault = () => false } = options
   return async (page: number, size: number) => {
-    await new Promise((resolve) => setTimeout(resolve, 300))
+    await delay(300)
     if (fault(page)) throw new Error(say('网络不太好，请稍后再试。', 'The network is weak. Try again later.'))
     const first = (page - 1) * size
     const rows = Array.from({ length: Math.min(size, all - first) }, (_, index) => rideOf(first + index))

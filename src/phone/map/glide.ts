@@ -1,3 +1,4 @@
+import { clamp } from '@/kit/clamp'
 import { distance, type LngLat } from '@/phone/core/geo'
 
 /** Positions arrive every few seconds; no animation takes longer. */
@@ -32,7 +33,7 @@ export function glide(move: (place: LngLat) => void, zoom: () => number) {
     if (!from || !isWorthGliding(from, place, zoom())) return show(place)
 
     frame = requestAnimationFrame(function step(now) {
-      const share = Math.min(1, Math.max(0, (now - start) / duration))
+      const share = clamp((now - start) / duration, 0, 1)
       show([from[0] + (place[0] - from[0]) * share, from[1] + (place[1] - from[1]) * share])
       if (share < 1) frame = requestAnimationFrame(step)
     })

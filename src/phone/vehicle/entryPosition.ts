@@ -1,3 +1,4 @@
+import { clamp } from '@/kit/clamp'
 import { systemInfo } from '@/kit/system'
 
 /** In px of the window. */
@@ -17,7 +18,7 @@ function bounds() {
   const { windowWidth, windowHeight, screenWidth, screenHeight, statusBarHeight } = systemInfo()
   const maxLeft = Math.max(0, (windowWidth || screenWidth || 375) - ENTRY_SIZE_PX.width)
   const maxTop = Math.max(0, (windowHeight || screenHeight || 667) - ENTRY_SIZE_PX.height)
-  const defaultTop = Math.min(maxTop, Math.max(0, (statusBarHeight || 0) + STATUS_BAR_GAP_PX))
+  const defaultTop = clamp((statusBarHeight || 0) + STATUS_BAR_GAP_PX, 0, maxTop)
   return { maxLeft, maxTop, defaultTop }
 }
 
@@ -31,9 +32,8 @@ export function normalizeRideReportEntryPos(position: Partial<EntryPosition> = {
   const { maxLeft, maxTop, defaultTop } = bounds()
   const known = (value: number | undefined, otherwise: number) =>
     value !== undefined && Number.isFinite(value) ? value : otherwise
-  const within = (value: number, most: number) => Math.min(most, Math.max(0, value))
   return {
-    left: within(known(position.left, maxLeft - MARGIN_PX), maxLeft),
-    top: within(known(position.top, defaultTop), maxTop),
+    left: clamp(known(position.left, maxLeft - MARGIN_PX), 0, maxLeft),
+    top: clamp(known(position.top, defaultTop), 0, maxTop),
   }
 }

@@ -1,10 +1,10 @@
 import { toast } from '@/kit/feedback'
-import { quickTap, showFailure } from '@/kit/state'
+import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
 import { doSupport } from '@/community/api/posts'
-import { previewImage } from '@/community/core/appBridge'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { showPictures } from '@/community/ui/pictures/showPictures'
 import { hasFeature } from '@/community/ui/viewer'
 import { changeComment } from '../commentChanges'
 import { type CommentedPost, type CommentRow, isByPostAuthor, isQuestion } from '../model'
@@ -24,7 +24,7 @@ export function replyPrefix(reply: CommentRow, post: CommentedPost): string {
 }
 
 export function previewPictures({ image_artwork_master: urls }: CommentRow, current = 0): void {
-  previewImage({ urls, current }).catch(showFailure)
+  showPictures({ urls, current })
 }
 
 export async function toggleLike(comment: CommentRow, postId: string): Promise<void> {

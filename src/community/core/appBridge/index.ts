@@ -10,7 +10,7 @@ import { callPhone } from './calls'
 export { callPhone } from './calls'
 export { answerPhone } from './phoneHooks'
 
-interface PreviewOptions {
+export interface PreviewOptions {
   urls: string[]
   /** An index or an address. */
   current?: number | string

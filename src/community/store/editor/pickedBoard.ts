@@ -10,18 +10,18 @@ export interface SelectedForum {
   tname?: string
 }
 
-const noForum = (): SelectedForum => ({ fid: '', fname: '', tid: '', tname: '' })
+export const noBoard = (): SelectedForum => ({ fid: '', fname: '', tid: '', tname: '' })
 
 /** The board that a post is published in, or moved to. */
 export const usePickedBoard = defineStore('pickedBoard', () => {
   /** For a post. */
-  const selectedForum = draftRef(noForum)
+  const selectedForum = draftRef(noBoard)
   /** For a short post. */
-  const selectedForum2 = draftRef(noForum)
+  const selectedForum2 = draftRef(noBoard)
   /** For a video post. */
-  const selectedForum6 = draftRef(noForum)
+  const selectedForum6 = draftRef(noBoard)
   const selectForumLogo = draftRef(() => '')
-  const moveForum = memberRef(noForum)
+  const moveForum = memberRef(noBoard)
 
   return {
     selectedForum,

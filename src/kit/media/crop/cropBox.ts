@@ -1,3 +1,5 @@
+import { clamp } from '@/kit/clamp'
+
 export interface Box {
   x: number
   y: number
@@ -20,8 +22,8 @@ export function shownSize(picture: Size, window: Size): Size {
 export function keepOnPicture(wanted: Box, before: Box, picture: Size, ratio?: number): Box {
   const isMoved = wanted.width === before.width && wanted.height === before.height
   if (isMoved) {
-    const x = Math.max(0, Math.min(wanted.x, picture.width - wanted.width))
-    const y = Math.max(0, Math.min(wanted.y, picture.height - wanted.height))
+    const x = clamp(wanted.x, 0, picture.width - wanted.width)
+    const y = clamp(wanted.y, 0, picture.height - wanted.height)
     return { ...wanted, x, y }
   }
 

@@ -1,3 +1,4 @@
+import { clamp } from '@/kit/clamp'
 import { asFlag, asText, parseJson } from '@/kit/data'
 import { files } from '@/kit/files'
 import type { CarBaseInfo, CarDetailInfo, CarModalConfig, CarRealTimeData } from '../vehicleRecords'
@@ -149,7 +150,7 @@ function localPicture(path?: string): string {
 
 function fuel(realData: CarRealTimeData, options: SnapshotOptions) {
   const { oilPercentageTag, selfFuelGridNumberStr = 0, totalGridNumTag = 6 } = realData
-  const percentage = oilPercentageTag && Math.min(100, Math.max(0, Math.round(oilPercentageTag)))
+  const percentage = oilPercentageTag && clamp(Math.round(oilPercentageTag), 0, 100)
   const total = options.oilGridNum === undefined ? undefined : options.oilGridTotal
   return {
     oilPercentage: asText(percentage),

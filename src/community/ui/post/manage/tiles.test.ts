@@ -4,7 +4,11 @@ import { readPost } from '@/community/api/records/post'
 import { useInit } from '@/community/store'
 import { postGroups } from './tiles'
 
-vi.mock('../../viewer', () => ({ isMember: () => true, isViewer: (uid: string) => uid === '1' }))
+vi.mock(import('../../viewer'), async (original) => ({
+  ...(await original()),
+  isMember: () => true,
+  isViewer: (uid?: string | number) => uid === '1',
+}))
 
 const FEATURES = ['agapi_send', 'agapi_report', 'agapi_estoppel']
 const MARKS = 'index_top top detail_top essence recommend light reward channel move'

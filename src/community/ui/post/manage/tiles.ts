@@ -1,6 +1,6 @@
 import type { BoardRights } from '@/community/api/boards'
 import type { PostListEntry } from '@/community/api/records/post'
-import { useInit } from '@/community/store'
+import { hasFeature } from '../../viewer'
 import { editorOf } from '../postActions'
 import { isOwnPost } from '../postKinds'
 
@@ -38,8 +38,6 @@ export interface PostRights extends Partial<BoardRights> {
   showNameless?: boolean
 }
 
-const isOpen = (feature: string): boolean => useInit().getHaveEmpower(feature)
-
 const offered = (...tiles: (Tile | false | undefined)[]): Tile[] =>
   tiles.filter((tile) => typeof tile === 'object')
 
@@ -48,12 +46,12 @@ const hasEditor = (post: PostListEntry): boolean => editorOf(post) !== undefined
 /** What every list offers: collecting, and editing and deleting or else reporting. */
 export function briefTiles(post: PostListEntry): Tile[] {
   const isOwn = isOwnPost(post)
-  const mayChange = isOwn && isOpen('agapi_send')
+  const mayChange = isOwn && hasFeature('agapi_send')
   return offered(
     { id: 'collect', isOn: post.is_collect },
     mayChange && hasEditor(post) && { id: 'edit' },
     mayChange && { id: 'delete' },
-    !isOwn && isOpen('agapi_report') && { id: 'report' },
+    !isOwn && hasFeature('agapi_report') && { id: 'report' },
   )
 }
 
@@ -81,7 +79,7 @@ function moderatorTiles(post: PostListEntry, rights: PostRights): Tile[] {
     { id: 'reward' },
     { id: 'channel' },
     { id: 'move' },
-    isOthers && post.user.uid !== '' && isOpen('agapi_estoppel') && { id: 'mute' },
+    isOthers && post.user.uid !== '' && hasFeature('agapi_estoppel') && { id: 'mute' },
     isOthers && hasEditor(post) && { id: 'adminEdit' },
     isOthers && { id: 'adminDelete' },
   )

@@ -2,7 +2,7 @@ import { computed, type ComputedRef, ref, watch } from 'vue'
 import { usePageTimer } from '@/kit/pages'
 
 /** The hours, minutes and seconds until a time, in two digits each. `onEnd` runs when they have run out. */
-export function useCountdown(endsAt: () => number, onEnd: () => unknown): ComputedRef<string[]> {
+export function useTimeLeft(endsAt: () => number, onEnd: () => unknown): ComputedRef<string[]> {
   const now = ref(Date.now())
   const seconds = computed(() => Math.max(0, Math.ceil((endsAt() - now.value) / 1000)))
 
