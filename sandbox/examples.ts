@@ -30,9 +30,9 @@ export interface Example {
   from?: string
   /** Text keys or texts of what is tapped, in order. */
   taps?: string[]
-  /** The route that the page passes on to. */
+  /** The route that the page redirects to. */
   leadsTo?: string
-  /** What would be a fault on any other page is the purpose of this one. */
+  /** What the page shows on purpose, though it would count as a fault on any other page. */
   shows?: ('nothing' | 'loading' | 'failure' | 'code')[]
   /** Console errors that the page provokes on purpose. */
   expectedErrors?: RegExp[]

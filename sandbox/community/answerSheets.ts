@@ -21,13 +21,13 @@ import { SAMPLE } from '../world/community/samplePosts'
 import { timeText } from '../world/time'
 import { readableQuestionnaire, takeOverSample } from './questionnaires'
 
-/** By `power_choose`. */
+/** Who may answer, as the values of `power_choose`. */
 const Scope = { board: 3, fans: 4, creator: 5 }
 const DEPARTMENT = { id: 1, name: '全部车友' }
 
 function mayAnswer(member: Member, { settings, post }: Questionnaire): boolean {
   const { power_choose, answer_uid_power, answer_department_power } = settings
-  // All members are in the one department.
+  // There is only one department, so choosing it admits every member.
   if (answer_department_power) return true
   if (answer_uid_power) return words(answer_uid_power).includes(member.uid)
   if (member === post.author) return true

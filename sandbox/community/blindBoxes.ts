@@ -58,7 +58,7 @@ const boxRecord = ({ id, title, price, reward, slots }: Box, { origin }: Call) =
 })
 
 const winRecord = ({ orderId, box, member, prize }: Draw, { origin }: Call) => ({
-  // An order's number is its owner's business.
+  // Other members see only the end of the order number.
   id: orderId.slice(-6),
   goods_info: goodsInfo(prize.goodsId, origin),
   price: box.price.toFixed(2),

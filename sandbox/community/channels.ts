@@ -7,7 +7,7 @@ import { moderates } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
 import { postOf } from './posts'
 
-/** The channels below it are built into the home page. */
+/** Channels with lower ids are built into the home page. */
 const FIRST_ORDINARY_ID = 10
 const ordinary = channels.filter(
   ({ id, sign }) => id >= FIRST_ORDINARY_ID && !['shipin', 'weixinzhibo'].includes(sign),

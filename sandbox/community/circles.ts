@@ -19,7 +19,7 @@ import { moderates } from '../world/community/rights'
 import { part, type World } from '../world/world'
 import { mustModerate } from './moderation'
 
-/** They are no boards yet: only their owners see them. */
+/** Circles that are in review or refused. Only their owners see them. */
 const unapproved = part(() => firstCircles().filter(({ circle }) => circle.status !== CircleStatus.open))
 const ids = part(() => ({ next: FIRST_CIRCLE_ID + firstCircles().length }))
 
@@ -37,7 +37,7 @@ function managedCircle(call: RiderCall): CircleBoard {
   return moderates(viewOf(call).viewer, board) ? board : refuse(400, '没有权限')
 }
 
-/** The site's own boards invite as circles do. */
+/** The invitation codes of the site's own boards. A circle holds its own. */
 const boardCodes = part(() => new Map<Board, CircleBoard['circle']['codes']>())
 
 function codesOf(world: World, board: Board) {

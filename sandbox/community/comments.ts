@@ -21,11 +21,11 @@ export function sorted(comments: Comment[], type: unknown): Comment[] {
 
 const isSupplement = ({ author, post }: Comment) => post.kind === 'question' && author === post.author
 
-/** Answers that cost a fee show only to those who have paid it, and to their writer. */
+/** Paid answers are shown only to their writer and to those who have paid. */
 const isShownTo = (viewer: Member | undefined, comment: Comment) =>
   mayLook(viewer, comment.post) || comment.author === viewer || isSupplement(comment)
 
-/** Whatever the order, these come first: a writer finds the new comment, and a question all its supplements. */
+/** Ranks the comments that come first in every sort order, such as supplements and the viewer's new comment. */
 function precedence(comment: Comment, { viewer, now }: View): number {
   if (isSupplement(comment)) return 3
   if (comment.isPinned || comment.post.acceptedAnswer === comment.id) return 2
@@ -66,7 +66,7 @@ export function say({ world, data, rider }: RiderCall, post: Post) {
   const mentions = asText(data.at_user)
     .split(',')
     .flatMap((uid) => members(world).byId(uid) ?? [])
-  // An anonymous writer has no uid to answer to, and stays unnamed.
+  // An anonymous writer has no uid, so a reply to them names nobody.
   const to = answered && members(world).byId(data.to_reply_uid)
   const said = { text, pictures, isNameless, mentions, to }
   const comment = posts(world).draftComment(post, members(world).of(rider), said)

@@ -134,7 +134,7 @@ const verifies = ({ organiser, verifiers }: Event, { uid }: Member) =>
 const certificatesOf = (event: Event) =>
   [...event.enrolled.values()].map((enrolment) => ({ event, enrolment }))
 
-/** The certificate with the request's code, for its activity's verifiers only. */
+/** The certificate with the request's code. Only its activity's verifiers may look it up. */
 function shownCertificate({ world, data, rider }: RiderCall) {
   const found =
     events(world)

@@ -90,7 +90,7 @@ function eventPost(call: Call) {
   return event ? [eventPostRecord(event, viewOf(call))] : []
 }
 
-/** A post that names no city counts for every one. */
+/** A post that names no city matches every city. */
 function isFrom({ place = '' }: Post, city: string): boolean {
   return !city || !place.includes('市') || place.includes(city)
 }

@@ -15,13 +15,13 @@ import { part, type World } from '../world/world'
 import { boardOf } from './boards'
 
 const CURRENCIES: Record<number, Currency> = { 1: 'money', 2: 'token', 3: 'score' }
-/** What is left of the subscriptions that were there from the start. */
+/** The days left on the subscriptions that exist at the start. */
 const DAYS_LEFT = 200
 
 /** When subscriptions end, by board id and uid. */
 const subscriptions = part(() => new Map<string, number>())
 
-/** For those who aren't members: now. */
+/** When the member's subscription ends; now, if they aren't a member. */
 function paidUntil(world: World, board: Board, uid: string): number {
   if (!board.members.has(uid)) return world.now
   return subscriptions(world).get(`${board.id}:${uid}`) ?? world.now + DAYS_LEFT * DAY

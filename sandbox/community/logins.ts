@@ -16,13 +16,13 @@ const LOGIN = 'community'
 const MIN_PASSWORD_LENGTH = 6
 const CHECK_LIFETIME_MS = 10 * MINUTE
 
-/** By phone number or address, when its code was last typed in correctly. */
+/** When the last correct code was entered, by phone number or email address. */
 const checkTimes = part(() => new Map<string, number>())
 
 const standard = initConfig('')
 type LoginWay = keyof typeof standard.login_set
 
-/** The back office's switches for one way in. */
+/** The back office's settings for one way of logging in. */
 export const loginWay = ({ world }: Call, way: LoginWay) =>
   asRecord(asRecord(world.setting('login_set', standard.login_set))[way])
 
@@ -42,7 +42,7 @@ export function checkCode(call: Call, to: string, field = 'quick_verify'): void 
   checkTimes(call.world).set(to, call.now)
 }
 
-/** A session alone doesn't allow a change of password or contact. */
+/** Changing a password or a contact needs a recent code check, not just a session. */
 export function requireRecentCheck({ world, now }: Call, contact: string): void {
   if (now - (checkTimes(world).get(contact) ?? 0) > CHECK_LIFETIME_MS) refuse(400, '请先完成安全验证')
 }

@@ -26,7 +26,7 @@ const picturesOf = ({ pics }: DataRecord) =>
     .map((path) => asText(path))
     .slice(0, MAX_PICTURES)
 
-/** The order that the request names. With stages, it has to be in one of them. */
+/** The requested order. If `stages` are given, it must be in one of them. */
 function orderOf(call: RiderCall, ...stages: Stage[]): MallOrder {
   const order = listed(call).find(({ id }) => id === call.data.uni) ?? refuse(400, '订单不存在')
   if (stages.length && !stages.includes(stageOf(order, call.now))) refuse(400, '订单状态已变化，请刷新后再试')

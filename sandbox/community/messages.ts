@@ -43,7 +43,7 @@ const inbox = (call: RiderCall) => inboxOf(call.world, me(call))
 const opened = (call: RiderCall, kind: MessageKind) => rowsOfPage(inbox(call).open(kind), call.data)
 
 function notices(call: RiderCall): Notice[] {
-  // Looking at the applications decides those whose review is over, which makes their notices.
+  // Reading the applications settles those whose review time is over, which creates their notices.
   applicationsOf(call.world, me(call))
   return noticesOf(call.world, me(call))
 }

@@ -21,20 +21,20 @@ export function mustModerate(call: RiderCall, board?: Board): Board {
   return board && moderated(call).includes(board) ? board : refuse(400, '没有权限')
 }
 
-/** The board that a list is asked for, or all that the member moderates. */
+/** The requested board, or else all boards that the member moderates. */
 export const chosenBoards = (call: RiderCall) =>
   asNumber(call.data.fid) ? [mustModerate(call, boardOf(call))] : moderated(call)
 
 const MARKS = { essence: 'essence', recommend: 'recommended', light: 'bold' } as const
 
-/** The reason 0 is one that the moderator writes. */
+/** Reason 0 means that the moderator types a reason. */
 const muteReasons = [
   ...['广告', '辱骂他人', '危险驾驶内容', '反复灌水'].map((name, place) => ({ id: place + 1, name })),
   { id: 0, name: '其他' },
 ]
 const muteLengths = [1, 7, 30].map((value, place) => ({ id: place + 1, name: `${value} 天`, value }))
 
-/** `end_time` is a date when `custom` is 1, otherwise days; none is for good. */
+/** When a pin ends. `end_time` is a date if `custom` is 1, otherwise days; without it the pin is permanent. */
 function pinEnd({ data, now }: RiderCall): number {
   const days = asNumber(data.end_time) || Infinity
   const end = asNumber(data.custom) ? new Date(asText(data.end_time)).getTime() : now + days * DAY
@@ -54,7 +54,7 @@ const reasons = (names: string[]) => names.map((name, id) => ({ id, name }))
 
 export const boardName = ({ id, name }: Board) => ({ id, name, type: 1 })
 
-/** The founder of a circle, and certified leaders. */
+/** The super moderators are a circle's founder and, on other boards, certified leaders. */
 const isSuper = ({ uid, rztx }: Member, { circle }: Board) =>
   circle ? circle.owner === uid : rztx === '认证领队'
 

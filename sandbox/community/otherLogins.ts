@@ -37,7 +37,7 @@ function weChatReturn({ world, data, rider, origin }: Call): string {
 const redeemed = ({ world, data }: Call, provider: Provider) =>
   identities(world).redeem(provider, asText(data.code))
 
-/** Somebody who is new gets an account without a phone number. */
+/** Logs in with another service's account. A new user gets an account without a phone number. */
 function logInAs(call: Call, provider: Provider, openid = redeemed(call, provider)) {
   const known = identities(call.world).riderOf(provider, openid)
   const { status, is_register } = loginWay(call, provider)
@@ -50,7 +50,7 @@ function logInAs(call: Call, provider: Provider, openid = redeemed(call, provide
 
 const isUnfinished = ({ rider }: RiderCall) => !rider.telephone && !rider.email
 
-/** An unfinished account that names the number of an existing one becomes a way into that one. */
+/** Binds a phone number or an email address. An unfinished account merges into the one that already has it. */
 function bindAccount(call: RiderCall) {
   const { world, rider } = call
   const account = decrypted(call, 'phone')

@@ -105,7 +105,7 @@ export default answers({
   }),
   'POST /agapi/com/threadList': open((call) => {
     const visible = visiblePosts(viewOf(call))
-    // A paid board shows its featured posts to everybody, as a taste.
+    // A paid board shows its featured posts to everybody, as a preview.
     const isTaste = (post: Post) =>
       post.board?.price && post.audience === Audience.everybody && !post.invited.length && !post.isInReview
     const found = posts(call.world).all.filter(

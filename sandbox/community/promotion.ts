@@ -120,7 +120,7 @@ function requireNoneUnderWay({ world, now }: Call, uid: string): void {
     refuse(400, '您还有未处理完的提现订单')
 }
 
-/** Returns nothing if the request repeats one that has gone through. */
+/** Returns undefined for a repeat of a request that has already succeeded. */
 function cashOut(call: RiderCall, uid: string, target: Pick<CashOut, 'type' | 'account' | 'receiver'>) {
   const { world, data } = call
   const key = asText(data.request_key) || refuse(400, '提现信息有误')

@@ -48,7 +48,7 @@ function startTopic(world: World, title: string, starter: Member): Topic {
   return topic
 }
 
-/** Checks what the member wants to publish. Nothing is stored or returned to the asker until `publish` is called. */
+/** Validates a post. Nothing is stored and no bounty is refunded until `publish` is called. */
 function review({ data, world }: RiderCall, member: Member) {
   const edited = asNumber(data.id) ? (posts(world).byId(data.id) ?? refuse(400, '内容不存在')) : undefined
   const post = { ...written(world, data, edited), isInReview: flag(data.artificial) }

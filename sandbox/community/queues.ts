@@ -29,7 +29,7 @@ function waitingContent({ world }: RiderCall, boards: Board[]): (HeldComment | P
   return [...comments, ...inBoards.filter(({ isInReview }) => isInReview)]
 }
 
-/** A report ends with what it is about. Those about members go to the site's staff. */
+/** The open reports on content that still exists. Reports on members go to the site's staff instead. */
 const waitingReports = ({ world }: RiderCall, boards: Board[]) =>
   reports(world).flatMap((report) => {
     const { id, subject, isOpen } = report
@@ -40,7 +40,7 @@ const waitingReports = ({ world }: RiderCall, boards: Board[]) =>
     return isThere && board && boards.includes(board) ? { id, report, subject, post, comment, board } : []
   })
 
-/** The rows that `ids` names. One that isn't the moderator's to decide refuses them all. */
+/** The rows that `ids` names. Refuses the request if any of them isn't this moderator's to decide. */
 function named<Row extends { id: number }>(call: RiderCall, waiting: (boards: Board[]) => Row[]): Row[] {
   const boards = moderated(call)
   const ids = asList(call.data.ids).map(Number)

@@ -19,7 +19,7 @@ const kinds: Post['kind'][] = ['article', 'video', 'short', 'news']
 /** The length of each ranking period in days; the last one means all time. */
 const periods = [1, 7, 30, Infinity]
 
-/** The highest first, and no more of them than the situation allows. */
+/** Sorts by `measure`, the highest first. A situation can limit the number of rows. */
 function rank<Row>({ world }: Call, rows: Row[], measure: (row: Row) => number): Row[] {
   return rows
     .map((row) => ({ row, value: measure(row) }))

@@ -44,7 +44,7 @@ const proofs = part(() => new Map<string, { ticket: string; expiresAt: number }>
 
 const accountOf = ({ world, rider }: RiderCall): Account => ledger(world).of(rider.userId)
 
-/** Requests don't name their platform, so one purse stands behind both fields. */
+/** Requests don't name their platform, so both fields show the same balance. */
 export function tokensOf(account: Account) {
   const tokens = toUnits(account.balance('token'))
   return { token_ios: tokens, token_other: tokens }

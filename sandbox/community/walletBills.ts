@@ -31,7 +31,7 @@ function withdrawalStatus({ rejection, time }: Bill, now: number): number {
 
 const withdrawalsOf = (account: Account) => account.bills.filter(({ type }) => type === 'withdrawal')
 
-/** What has left the balance and not yet reached the member. */
+/** The withdrawals that are under way. */
 export function frozenCents(account: Account, now: number): number {
   const underWay = withdrawalsOf(account).filter((bill) => withdrawalStatus(bill, now) === UNDER_WAY)
   return underWay.reduce((sum, { cents }) => sum - cents, 0)
@@ -84,7 +84,7 @@ function monthPage(call: RiderCall, matches: (bill: Bill) => boolean) {
   return { list: rowsOfPage(found, call.data).map((bill) => billRecord(bill, call.now)), count: found.length }
 }
 
-/** The filter knows the codes up to 7: top-ups count as 4, and all others as spending (1) or income (2). */
+/** The bill's code in the filter, which only has codes up to 7: top-ups are 4, the rest spending (1) or income (2). */
 function filterCode({ type, cents }: Bill): number {
   if (type === 'topUp' || type === 'tokensBought') return 4
   if (BILL[type] <= BILL.membership) return BILL[type]

@@ -1,7 +1,7 @@
 import { answers, open, refuse, reply } from '../frame'
 import { emojiBody } from '../world/pictures'
 
-/** Where the emoji set says it in other words. */
+/** Emoji that have another name in the icon set. */
 const OTHER_NAMES: Record<string, string> = { 'smiling-face-with-open-hands': 'hugging-face' }
 
 const NOD = `<animateTransform attributeName="transform" type="rotate" dur="1.2s" repeatCount="indefinite" values="-8 16 28;8 16 28;-8 16 28" calcMode="spline" keySplines=".4 0 .6 1;.4 0 .6 1"/>`

@@ -13,14 +13,14 @@ async function send(name: string) {
   return reply(bytes, { type, headers: { 'cache-control': 'max-age=31536000, immutable' } })
 }
 
-/** Letters and figures; Chinese texts take the next face of their list. */
+/** The Latin subset only; Chinese text falls back to the next font. */
 const latin = open(() => send('/files/noto-sans-sc-latin-wght-normal.woff2'))
 
 export default answers({
   /** The app's Chinese text face for pages outside it, for machines that have none of their own. */
   'GET /sandbox/fonts/*': open(({ path }) => send(path.slice('/sandbox/fonts'.length))),
 
-  // The faces that the community's back-end keeps.
+  // The fonts that the community's back-end serves.
   'GET /public/frontend/AlibabaPuHuiTi_2_55_Regular.woff2': latin,
   'GET /public/frontend/AlibabaPuHuiTi_2_75_SemiBold.woff2': latin,
   'GET /public/frontend/subset-AlibabaPuHuiTi_2_75_SemiBold.woff2': latin,

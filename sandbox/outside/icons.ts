@@ -5,7 +5,7 @@ import { answers, open, refuse, reply } from '../frame'
 
 const ACCENT = '#ff6f2e'
 
-/** Files that aren't named after an icon, with the picture that shows what they mean. */
+/** The icon to draw for each file whose name isn't an icon's. */
 const OTHER_NAMES: Record<string, string> = {
   activity: 'calendar-star-fill',
   'add-circle': 'plus-circle-fill',
@@ -65,7 +65,7 @@ const icon = open(({ path }) => {
 /** The icon pictures that the community's back-end keeps: "fluent--star-24-filled.png", "signIn.png". */
 export default answers({
   'GET /public/frontend/icons/*': icon,
-  /** Of the kinds of bills. */
+  /** The icons of the bill types. */
   'GET /public/frontend/wallet/type/*': icon,
   'GET /public/frontend/attachment_new/*': icon,
   'GET /Deep/*': icon,

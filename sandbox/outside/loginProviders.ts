@@ -65,7 +65,7 @@ export default answers({
     return redirect(jumpUrl)
   }),
 
-  /** Opens the community as if inside `browser`: wechat, wecom, dingtalk or plain. It holds for the tab. */
+  /** Opens the community as if inside `browser`: wechat, wecom, dingtalk or plain. The choice lasts for the tab. */
   'GET /sandbox/community': open(() =>
     webPage(
       '岚峰车友社区',

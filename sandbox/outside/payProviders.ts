@@ -22,7 +22,7 @@ button[value=ok] { background: ${color}; color: #fff; font-weight: 600 }`
 const tradeOf = ({ world, data }: Call): Trade =>
   trades(world).get(asText(data.trade)) ?? refuse(404, '交易不存在')
 
-/** With a `problem`, all that is left to do is to go back. */
+/** With a `problem`, the page only offers to go back. */
 function payPage({ id, order, provider }: Trade, problem?: string) {
   const { name, color } = looks[provider]
   // Replacing the page keeps it out of the history, so that going back from the shop doesn't lead here again.

@@ -2,7 +2,7 @@ import { answers, open, refuse, reply } from '../frame'
 import { landscape, motorcycle } from '../world/pictures'
 import { lastQuarter } from '../world/time'
 
-/** When the sun rises, and which quarter is reported: understood in every language. */
+/** The headings are a time and a quarter, which need no translation. */
 const posters = (now: number): Record<string, { head: string; paint: string }> => ({
   sunrise: { head: '05:42', paint: 'white' },
   report: { head: Object.values(lastQuarter(now)).join(' '), paint: 'red' },

@@ -7,7 +7,7 @@ const GLOWS: Record<string, string> = { red: '#ff6f2e', blue: '#2f86f0', white: 
 const svg = (width: number, height: number, body: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`
 
-/** A motorcycle at speed along a kerb, on a square of 750 whose middle band holds all that matters. */
+/** A motorcycle at speed along a kerb. The picture is 750 square and may be cropped to its middle band. */
 function action(paint: string): string {
   const random = new Random(paint)
   const streaks = Array.from({ length: 22 }, () => {
@@ -24,7 +24,7 @@ function action(paint: string): string {
 <path d="M-100 432h950" stroke="#e5322d" stroke-width="18" stroke-dasharray="56"/>${machine}</g>`
 }
 
-/** A closed line through corners that lie around the middle. */
+/** A race track: a closed line through random corners around the centre. */
 function circuit(name: string): string {
   const random = new Random(name)
   const corners = Array.from({ length: 15 }, (_, index): [number, number] => {

@@ -5,7 +5,7 @@ import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { page } from '../paging'
 import { type Shop, shops, shopsAcrossCountry } from '../world/shops'
 
-/** Pairs with the app's `dealerKey` setting. */
+/** Must match the app's `dealerKey` setting. */
 const DEALER_KEY = process.env.VITE_DEALER_KEY ?? '4f1d8a60c2b74e9395d7e8a1b0c6f324'
 
 function checkSignature({ sign, ...values }: DataRecord): void {

@@ -31,10 +31,10 @@ const kinds: AlarmKind[] = [
   { warnType: 62473, alarmName: '发动机水温过高提醒', extInfoStr: '水温 112℃，请停车检查冷却液。' },
 ]
 
-/** How often somebody brushes against a parked vehicle. */
+/** The interval between the vibration alarms of a parked vehicle. */
 const NUDGED_EVERY = 6 * MINUTE
 
-/** A month of alarms before the world began, and one more every few minutes since. */
+/** Starts with a month of past alarms, and adds one every few minutes. */
 class Alarms {
   private past: Alarm[]
   private unpushed: Alarm[] = []

@@ -6,13 +6,13 @@ import type { World } from './world'
 /** How long a signed login may be used. */
 const VALID_FOR = 5 * 60_000
 
-/** What both back-ends know and nobody else. */
+/** The secret that the two back-ends share. */
 const SECRET = 'between the two back-ends'
 
 const fieldNames = ['appKey', 'endtimestamp', 'token', 'user_token'] as const
 type LoginFields = Record<(typeof fieldNames)[number] | 'sign', string>
 
-/** What the phone's back-end gives a rider to show to the community's. */
+/** The signed fields with which the phone's back-end logs a rider in to the community. */
 export function signAutoLogin(world: World, rider: Rider): LoginFields {
   const fields = {
     appKey: 'rider-app',
@@ -23,7 +23,7 @@ export function signAutoLogin(world: World, rider: Rider): LoginFields {
   return { ...fields, sign: signatureOf(fields) }
 }
 
-/** The rider behind these fields, or why they count for nothing. */
+/** The rider that these fields log in, or why they are rejected. */
 export function checkAutoLogin(world: World, fields: DataRecord): Rider | 'forged' | 'expired' {
   if (fields.sign !== signatureOf(fields)) return 'forged'
   if (asNumber(fields.endtimestamp) * 1000 < world.now) return 'expired'

@@ -2,7 +2,7 @@ import type { Position } from './town/geometry'
 
 export interface City extends Position {
   name: string
-  /** The greater, the longer it keeps its name when the map shrinks. */
+  /** Cities with a higher rank keep their labels when the map is zoomed out. */
   rank: number
 }
 

@@ -13,7 +13,7 @@ export interface Model {
   colours: Colour[]
   /** In yuan, for its cheapest configuration. */
   price: number
-  /** Litres of fuel and kilometres to the litre. */
+  /** The tank's size in litres, and kilometres per litre. */
   tank: number
   reach: number
   /** What the model can do, as 0/1 flags. */

@@ -5,7 +5,7 @@ import { Random } from './random'
 const load = createRequire(import.meta.url)
 let emoji: IconifyJSON | undefined
 
-/** What becomes of the red motorcycle's paint: its hue, how much colour and how much light stay. */
+/** How each paint is made from the red one: its hue, and factors for saturation and lightness. */
 const PAINTS: Record<string, { hue: number; colour: number; light: number }> = {
   red: { hue: 0, colour: 1, light: 1 },
   orange: { hue: 28, colour: 1.05, light: 1.02 },

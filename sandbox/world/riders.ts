@@ -72,7 +72,7 @@ class Riders {
     newRider(2, { nickName: '新手小林', telephone: '13800000003', email: 'lin@example.com', gender: 2 }),
   ]
   private readonly ended = new Set<string>()
-  /** Never falls, so that nobody gets the id of a rider who has left. */
+  /** Only counts up, so that a deleted rider's id is never reused. */
   private joined = this.all.length
   private logins = 0
   private round = 0
@@ -99,7 +99,7 @@ class Riders {
     this.all.splice(this.all.indexOf(rider), 1)
   }
 
-  /** Readable again after a restart of the stand-ins, so that saving a file throws nobody out. */
+  /** The token is signed, not stored, so that sessions survive a restart of the stand-ins. */
   openSession(rider: Rider): string {
     const login = `${rider.userId}.${this.round}.${++this.logins}`
     return `${login}.${this.sign(login)}`
@@ -116,7 +116,7 @@ class Riders {
     this.ended.add(token)
   }
 
-  /** Every login until now. */
+  /** Ends every session opened so far. */
   endAll(): void {
     this.round++
   }

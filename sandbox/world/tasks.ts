@@ -3,7 +3,7 @@ import { SECOND } from './time'
 import type { Vehicle } from './vehicles'
 import { part, type World } from './world'
 
-/** What a remote task is at: waiting for the vehicle's power, being carried out, done, or failed. */
+/** The states of a remote task. It waits until the vehicle has power. */
 const TASK_STATE = { waiting: 0, running: 2, done: 3, failed: 4 }
 
 export const isRunning = (state: number): boolean => state < TASK_STATE.done
@@ -14,10 +14,10 @@ export interface RemoteTask {
   code: string
   /** The parameter's name and the value that it sets. */
   values: DataRecord
-  /** When the vehicle got it; unset while that sleeps. */
+  /** When the vehicle received it; undefined while the vehicle sleeps. */
   receivedAt: number | undefined
   fails: boolean
-  /** Its effect stands in the vehicle's settings. */
+  /** Its change has been written to the vehicle's settings. */
   isApplied?: boolean
 }
 
@@ -40,7 +40,7 @@ class RemoteTasks {
     this.all.push({ terminalId, code, values, receivedAt, fails: this.failing })
   }
 
-  /** The vehicle is back on the network and gets what has waited for it. */
+  /** Brings the vehicle back online and delivers its waiting tasks. */
   wake(vehicle: Vehicle): void {
     vehicle.asleepSince = undefined
     for (const task of this.of(vehicle)) task.receivedAt ??= this.world.now
@@ -58,7 +58,7 @@ class RemoteTasks {
     return fails ? TASK_STATE.failed : TASK_STATE.done
   }
 
-  /** Gives each task that was carried out its effect, once. */
+  /** Writes the change of each finished task to the vehicle's settings, once. */
   applyDone(vehicle: Vehicle): void {
     for (const task of this.of(vehicle)) {
       if (task.isApplied || this.state(task) !== TASK_STATE.done) continue
@@ -84,7 +84,7 @@ class RemoteTasks {
 
 export const remoteTasks = part((world) => new RemoteTasks(world))
 
-/** The vehicle's settings with all that was carried out since. */
+/** The vehicle's settings, including the changes of finished tasks. */
 export function settingsOf(vehicle: Vehicle, world: World): DataRecord {
   remoteTasks(world).applyDone(vehicle)
   return vehicle.settings

@@ -27,7 +27,7 @@ export interface Vehicle {
   mileage: number
   /** Percent of the tank used by then. */
   fuelUsed: number
-  /** Out of reach of the network since then: nothing new is reported. */
+  /** When it went offline. It reports nothing new meanwhile. */
   asleepSince: number | undefined
   /** Remote parameters and push switches, as the car detail shows them. */
   settings: DataRecord

@@ -21,7 +21,7 @@ export function rounded(outline: Position[], times = 2): Position[] {
   return rounded(cut, times - 1)
 }
 
-/** From each city to the nearest others, once each. */
+/** Links each city to its nearest neighbours, each pair once. */
 export function highways(): [City, City][] {
   const known = new Set<string>()
   return cities.flatMap((city) =>

@@ -7,16 +7,16 @@ import { type Ground, groundOf } from './streets'
 
 type RoadKind = Extract<Ground, { type: 'road' }>['kind']
 
-/** Where the world is 256 pixels wide, the zoom is 0. */
+/** Metres per pixel at zoom 0, where the world is 256 pixels wide. */
 const WHOLE_WORLD = 156_543.03
 
 export const zoomAt = (resolution: number): number => Math.log2(WHOLE_WORLD / resolution)
 
 interface RoadLook {
-  /** In metres, and in pixels that it has at least. */
+  /** The width in metres, and the least width in pixels. */
   width: number
   least: number
-  /** The zooms from which it is drawn and has its name. */
+  /** The zoom levels from which it is drawn and labelled. */
   from: number
   named: number
   order: number

@@ -4,10 +4,10 @@ import { nameStyle } from './nameStyle'
 import type { Palette } from './palette'
 import { buildingSource, citySource, countrySource } from './streets'
 
-/** The ground of the map. `palette` is asked for every frame; names are written in the fonts of `face`. */
+/** The base map's layers. `palette` is called for every frame; `face` is the labels' font family. */
 export function groundLayers(palette: () => Palette, face: string): VectorLayer[] {
   const [country, city, buildings] = [countrySource(), citySource(), buildingSource()]
-  // What is drawn beyond the edges comes into view at once when the map is pushed.
+  // Draws beyond the edges, so that panning shows no blank strip.
   const ground = { style: groundStyle(palette), renderBuffer: 250, updateWhileInteracting: true }
   const names = { style: nameStyle(palette, face), renderBuffer: 400, declutter: true }
   return [

@@ -14,7 +14,7 @@ import { palettes } from './palette'
 import { toCoordinate, toPlace } from './projection'
 import { Shape } from './shapes'
 
-/** Milliseconds that a change of view takes. */
+/** How long a change of view takes, in ms. */
 const GLIDE = 350
 
 export class StreetMap extends Events<Provider.MapEvents> implements Provider.ProviderMap {
@@ -45,7 +45,7 @@ export class StreetMap extends Events<Provider.MapEvents> implements Provider.Pr
     this.layers = groundLayers(() => palettes[this.style], getComputedStyle(container).fontFamily)
     const shapes = new VectorLayer({
       source: this.shapes,
-      // A canvas of its own lies above the names on the ground.
+      // Shapes get their own canvas, above the base map's labels.
       className: 'map-shapes',
       zIndex: 10,
       updateWhileAnimating: true,
@@ -185,7 +185,7 @@ export class StreetMap extends Events<Provider.MapEvents> implements Provider.Pr
     return toPlace([left + x * resolution, top - y * resolution])
   }
 
-  /** The upper left corner, and how far a pixel reaches. */
+  /** The view's upper left corner, and its map units per pixel. */
   private window(): { left: number; top: number; resolution: number } {
     const [left = 0, , , top = 0] = this.view.calculateExtent(this.drawn.getSize())
     return { left, top, resolution: this.view.getResolution() ?? 1 }
@@ -202,7 +202,7 @@ export class StreetMap extends Events<Provider.MapEvents> implements Provider.Pr
     const { drawn } = this
     let zoom = this.getZoom()
     drawn.on('postrender', () => this.standing().forEach((marker) => marker.place()))
-    // Writing a name makes the browser fetch what it lacks of the page's fonts.
+    // Drawing a label makes the browser load missing fonts, so the labels are redrawn when those arrive.
     document.fonts.addEventListener('loadingdone', this.rewrite)
     drawn.once('rendercomplete', () => this.emit('complete', {}))
     drawn.on('moveend', () => {
@@ -212,7 +212,7 @@ export class StreetMap extends Events<Provider.MapEvents> implements Provider.Pr
       if (hasZoomed) this.emit('zoomend', {})
     })
     drawn.on('click', (event) => this.markerUnder(event)?.emit('click', tap(event)))
-    // Comes once it is clear that no second tap makes it a zoom.
+    // Fires only after the time for a double tap has passed.
     drawn.on('singleclick', (event) => {
       if (this.markerUnder(event)) return
       const shape = this.shapeUnder(event)
@@ -241,7 +241,7 @@ function tap({ coordinate, pixel: [x = 0, y = 0] }: MapBrowserEvent): Provider.T
   return { lnglat: toPlace(coordinate), pixel: { x, y } }
 }
 
-/** Two margins that leave at least a fifth of a side between them. */
+/** Shrinks two opposite margins so that at least a fifth of the side stays between them. */
 function fitted(one: number, other: number, side: number): [number, number] {
   const share = Math.min(1, (side * 4) / 5 / (one + other || 1))
   return [one * share, other * share]

@@ -7,7 +7,7 @@ import { toCoordinate, toPlace } from './projection'
 
 type ToPixel = (coordinate: Coordinate) => Coordinate | null
 
-/** Percent of itself that a marker moves left and up. */
+/** How far each anchor shifts a marker left and up, in percent of its size. */
 const SHARES: Record<Provider.Anchor, [left: number, top: number]> = {
   'top-left': [0, 0],
   'top-center': [50, 0],
@@ -76,13 +76,13 @@ export class Marker extends Overlay implements Provider.Marker {
     this.element.style.zIndex = String(zIndex)
   }
 
-  /** The map tells where its places lie on the screen. */
+  /** Takes the map's conversion from coordinates to pixels. */
   follow(toPixel: ToPixel): void {
     this.toPixel = toPixel
     this.place()
   }
 
-  /** Only what can be tapped is in the way of the map's own gestures. */
+  /** A marker takes pointer events only once it has a click listener; otherwise gestures pass through to the map. */
   override on(name: 'click', listener: (event: Provider.Tap) => void): void {
     super.on(name, listener)
     this.element.style.pointerEvents = 'auto'
@@ -93,7 +93,7 @@ export class Marker extends Overlay implements Provider.Marker {
     return [x, y, x, y]
   }
 
-  /** Asked for in every frame, so that markers keep to the ground. */
+  /** Called for every frame, so that the marker moves with the map. */
   place(): void {
     const { style } = this.element
     const pixel = this.toPixel(this.coordinate)

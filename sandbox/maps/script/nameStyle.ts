@@ -11,11 +11,11 @@ import { type Ground, groundOf } from './streets'
 interface NameLook {
   size: number
   colour: 'text' | 'quietText' | 'waterText' | 'greenText'
-  /** The zoom from which it is written. */
+  /** The zoom level from which the label shows. */
   from: number
-  /** The greater, the more names it keeps away. */
+  /** Where labels overlap, the higher order wins. */
   order: number
-  /** Stands beside a dot. */
+  /** The label has a dot beside it. */
   dot?: boolean
 }
 

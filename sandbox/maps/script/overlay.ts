@@ -1,7 +1,7 @@
 import type { Extent } from 'ol/extent'
 import type * as Provider from '@/phone/map/provider'
 
-/** Listeners by name, in the provider's manner. */
+/** An event emitter with the provider's interface. */
 export class Events<Known> {
   private readonly listeners = new Map<keyof Known, Set<unknown>>()
 
@@ -28,7 +28,7 @@ export class Events<Known> {
   }
 }
 
-/** What can be put on a map and taken off again. */
+/** Anything that can be added to a map and removed again. */
 export abstract class Overlay extends Events<{ click: Provider.Tap }> implements Provider.Overlay {
   private map: Provider.ProviderMap | null = null
 

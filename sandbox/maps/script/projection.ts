@@ -6,7 +6,7 @@ import type { Point, Position } from '../../world/town/geometry'
 
 const METRES_PER_DEGREE = 111_320
 
-/** Every city has the plan of the one town, around its own centre. */
+/** Every city uses the same town plan, placed around its own centre. */
 export function cityPlan(centre: Position) {
   const width = METRES_PER_DEGREE * Math.cos((centre.lat * Math.PI) / 180)
   return {
@@ -28,7 +28,7 @@ export function toPlace(coordinate: Coordinate): Place {
   return { lng: Number(lng.toFixed(6)), lat: Number(lat.toFixed(6)) }
 }
 
-/** How many units of the map a metre takes there. */
+/** Map units per metre at that latitude. */
 export function stretch({ lat }: Place): number {
   return 1 / Math.cos((lat * Math.PI) / 180)
 }

@@ -15,7 +15,7 @@ import { stretch, toCoordinate, toPlace } from './projection'
 
 type Options = Provider.CircleOptions & Provider.LineOptions
 
-/** Whatever is drawn on the ground instead of standing on it. */
+/** An overlay that is drawn on the map's canvas and scales with it, unlike a marker. */
 export abstract class Shape extends Overlay {
   readonly feature = new Feature()
   protected options: Partial<Options>

@@ -26,7 +26,7 @@ type Shape = LineString | PointGeometry | Polygon
 
 const kinds = new WeakMap<Feature, Ground>()
 
-/** What a feature stands for. */
+/** The kind of ground that a feature draws. */
 export function groundOf(feature: unknown): Ground | undefined {
   return feature instanceof Feature ? kinds.get(feature) : undefined
 }
@@ -42,7 +42,7 @@ function area(outline: Coordinate[]): Polygon {
   return new Polygon([[...outline, ...outline.slice(0, 1)]])
 }
 
-/** Everything that is seen from far away. */
+/** The features that show at low zoom levels. */
 export function countrySource(): VectorSource {
   const source = new VectorSource()
   for (const outline of land) {
@@ -51,7 +51,7 @@ export function countrySource(): VectorSource {
   for (const city of cities) {
     const { toMap } = cityPlan(city)
     const around = Array.from({ length: 48 }, (_, step) => (step * Math.PI) / 24)
-    // Some cities lie by the sea, which the rough coast would let into their streets.
+    // The coastline is coarse, so extra land keeps the sea out of coastal cities.
     const suburbs = around.map((turn) => toMap([18_000 * Math.cos(turn), 16_000 * Math.sin(turn)]))
     source.addFeature(feature(area(suburbs), { type: 'land' }))
     source.addFeature(feature(new PointGeometry(toCoordinate(city)), { type: 'city', ...city }))
@@ -81,7 +81,7 @@ function highway(from: City, to: City, index: number): LineString {
   )
 }
 
-/** The streets of a city, from the moment when it comes near. */
+/** A city's streets are added when it first comes into view. */
 export function citySource(): VectorSource {
   const drawn = new Set<City>()
   const source = new VectorSource({
@@ -122,7 +122,7 @@ function riverBeyond(side: number): Point[] {
   return [...bank, ...opposite.reverse()]
 }
 
-/** Buildings, a square of the map at a time. */
+/** Buildings are added tile by tile. */
 export function buildingSource(): VectorSource {
   const squares = new TileGrid({ origin: [0, 0], resolutions: [1], tileSize: 1500 })
   const source = new VectorSource({

@@ -5,7 +5,7 @@ import { members } from './members'
 type Access = Pick<Board, 'isRestricted' | 'takesApplications' | 'price'>
 type Text = [name: string, title: string, picture: string, access?: Access]
 
-/** Group -> its boards; their ids count up from the first one of the phone app's channels. */
+/** The boards by group. Their ids count up from that of the phone app's first channel. */
 const groups: Record<string, Text[]> = {
   常用: [
     ['骑行', '今天骑了哪儿，什么风', 'dawn'],

@@ -13,7 +13,7 @@ export const COINS: Record<Coin, { id: number; name: string; flag: Coin }> = {
   token: { id: 10_000, name: '岚币', flag: 'token' },
 }
 
-/** Stands in the place of a coin's id where looking on is free. */
+/** Sent in place of a coin's id when the answers are free to read. */
 export const LOOK_FREE = 20_000
 
 export const coinOf = (id: unknown): Coin =>
@@ -29,7 +29,7 @@ export function bountyOf({ award_score, award_score_type }: DataRecord): Bounty 
   return { award, awardIn: award ? coinOf(award_score_type) : undefined }
 }
 
-/** In cents: what the asker has yet to pay for the offered bounty, and what returns of the one that is held. */
+/** How a changed bounty is settled, in cents: what the asker still owes, and what is refunded. */
 export function bountyChange(offered: Bounty, held: Bounty = {}): { owed: number; returned: number } {
   const [wanted, paid] = [toCents(offered.award), toCents(held.award)]
   const kept = bountyCoin(offered) === bountyCoin(held) ? Math.min(wanted, paid) : 0

@@ -13,7 +13,7 @@ export interface Channel {
   kind?: Post['kind']
   /** A tab of everybody's, which can't be moved. */
   isFixed?: boolean
-  /** Only a tab of those who add it. */
+  /** It is a tab only for members who add it. */
   isOptional?: boolean
   /** Posts that are pushed to it wait for a review. */
   hasReview?: boolean
@@ -50,7 +50,7 @@ export const channels: Channel[] = [
   { id: 17, sign: 'wenda', title: '问答', scene: 'still:open-book', from: ['用车问答'], isOptional: true },
 ]
 
-/** By uid, the tabs of those who have arranged theirs. */
+/** The tabs of the members who have arranged theirs, by uid. */
 export const arrangements = part(() => new Map<string, Channel[]>())
 
 export const tabsOf = (world: World, member?: Member): Channel[] =>

@@ -2,7 +2,7 @@ import type { Board } from './boards'
 
 export const CircleStatus = { open: 1, inReview: 2, refused: 3 }
 
-/** What a board has besides, if a member has founded it. */
+/** The extra fields of a board that a member has founded. */
 export interface Circle {
   owner: string
   partitionId: number

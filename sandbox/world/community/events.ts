@@ -3,7 +3,7 @@ import { DAY, HOUR } from '../time'
 import { part } from '../world'
 import { type Member, members } from './members'
 
-/** [title, picture, starts in days, hours, price, places, area, address, category, what happens]: online without an area. */
+/** [title, picture, starts in days, hours, price, places, area, address, category, text]. No area means online. */
 type Plan = [string, string, number, number, number, number, string, string, number, string]
 
 export const eventCategories = [
@@ -170,7 +170,7 @@ const plans: Plan[] = [
 
 export interface Enrolment {
   member: Member
-  /** On the certificate. */
+  /** The check-in code on the certificate. */
   code: string
   time: number
   /** By the form's fields. */

@@ -28,17 +28,17 @@ const stock = [riding, mods, routes, touring, teams, safety, care, help, market,
 
 const FIRST = 8001
 
-/** Only a husband speaks of his wife here, and the brand and the workshop speak for themselves. */
+/** Whether a member can be a text's author: no business account, and a man if the text mentions a wife. */
 const fits = (text: string) => (member: Member) =>
   !/官方|修车铺/.test(member.nickname) && (member.sex === 1 || !/媳妇|老婆/.test(text))
 
 const newestFirst = (one: { time: number }, other: { time: number }) => other.time - one.time
 
-/** What the community has written before anybody looks. */
+/** The posts that the community starts with. */
 export function firstPosts(world: World): Post[] {
   const random = world.random('posts')
   const entries = stock.flatMap((drafts, board) => drafts.map((draft, place) => ({ draft, board, place })))
-  // The first one of every board opens the feed.
+  // The first post of every board is among the newest, so that the feed starts varied.
   const newest = entries.filter(({ place }) => place === 0)
   const others = random.shuffle(entries.filter(({ place }) => place > 0))
   const all = [...newest, ...others].map((entry, order) => {
@@ -57,10 +57,10 @@ export function firstPosts(world: World): Post[] {
 interface Entry {
   id: number
   draft: Draft
-  /** Where the board stands, and the draft in it. */
+  /** The index of the board, and of the draft within it. */
   board: number
   place: number
-  /** From the newest. */
+  /** The post's index among all, the newest first. */
   order: number
 }
 
@@ -105,9 +105,9 @@ function publish(world: World, { id, draft, board: boardPlace, place, order }: E
 
 interface Mood {
   remarks: string[]
-  /** Neighbours in a board get different remarks: each takes up where another left off. */
+  /** The index of its first stock comment, so that neighbouring posts get different ones. */
   start: number
-  /** From 0 to 1. */
+  /** How popular the post is, from 0 to 1. */
   warmth: number
 }
 
@@ -138,7 +138,7 @@ export function talk(world: World, post: Post, { remarks, start, warmth }: Mood,
     .sort(newestFirst)
 }
 
-/** Somebody calls each of the phone app's riders to a post with pictures. */
+/** Mentions each of the phone app's riders in a comment on a post with pictures. */
 function callRiders(world: World, all: Post[], random: Random): void {
   const shown = all.filter(({ pictures }) => pictures.length > 1).slice(0, 40)
   const callers = members(world).all.filter(fits(''))

@@ -5,7 +5,7 @@ import { members } from './members'
 
 export type Provider = 'weixin' | 'qy_weixin' | 'dingding' | 'apple_id'
 
-/** The two people whom a provider's page lets one be: the first rider, and somebody without an account. */
+/** The two users that a provider's page offers: the first rider, and somebody without an account. */
 export const KNOWN = 'wind'
 export const STRANGER = 'newcomer'
 

@@ -6,7 +6,7 @@ import { posts } from './posts'
 import { profileOf } from './profiles'
 import { mayLook, visiblePosts } from './rights'
 
-/** Something that a member has done to another one, or written. */
+/** An entry of the inbox: a like, a follow, a comment, a mention or a post. */
 export interface Message {
   id: number
   author: Member
@@ -18,7 +18,7 @@ export interface Message {
 const kinds = ['mentions', 'received', 'written', 'likes', 'fans', 'news', 'official'] as const
 export type MessageKind = (typeof kinds)[number]
 
-/** When the stand-in starts, what is younger than this waits to be read. */
+/** Messages younger than this are unread when the stand-in starts. */
 const UNREAD_AGE_MS = 2 * DAY
 
 const ofComment = (comment: Comment): Message => ({ ...comment, comment })
@@ -57,7 +57,7 @@ class Inbox {
     }
   }
 
-  /** A like or a follow arrives; or it was taken back, and its message goes. */
+  /** Adds the message of a like or a follow, or removes it when that is taken back. */
   deliver(kind: 'likes' | 'fans', message: Omit<Message, 'id' | 'time'>, isOn: boolean): void {
     const others = this.delivered[kind].filter(
       ({ author, post, comment }) =>
@@ -80,7 +80,7 @@ class Inbox {
     return this.list(kind).filter(({ id, time }) => time > this.start && !this.read.has(`${kind} ${id}`))
   }
 
-  /** The messages of a kind; who looks at them has read them. */
+  /** Returns the messages of a kind and marks them read. */
   open(kind: MessageKind): Message[] {
     const messages = this.list(kind)
     for (const { id } of messages) this.read.add(`${kind} ${id}`)
@@ -137,7 +137,7 @@ class Inbox {
     return visiblePosts({ world: this.world, viewer: this.member })
   }
 
-  /** Answers that cost a fee are no part of a message, unless they are the member's business. */
+  /** Leaves out paid answers that the member may not read. */
   private comments(): Comment[] {
     const { member } = this
     return this.posts().flatMap((post) =>

@@ -76,7 +76,7 @@ class Members {
     return true
   }
 
-  /** Those who began to follow in the last seven days. The first follows are spread over a month. */
+  /** The fans gained in the last seven days. The follows that exist at the start are spread over a month. */
   newFansOf(member: Member): Member[] {
     return this.fansOf(member).filter((fan) => {
       const pair = `${fan.uid} ${member.uid}`

@@ -5,9 +5,9 @@ import type { Draft } from './stock/kinds'
 import type { Topic } from './topics'
 import type { CloudVideo } from './videos'
 
-/** Who has liked or collected something, beyond those who did before anybody counted them by name. */
+/** The likes or collections of a post or a comment: an initial count, plus the members who are known by name. */
 export class Marks {
-  /** When, by uid. */
+  /** When each member did it, by uid. */
   private readonly by = new Map<string, number>()
   constructor(private readonly before: number) {}
 
@@ -17,7 +17,7 @@ export class Marks {
   has(member?: Member): boolean {
     return member !== undefined && this.by.has(member.uid)
   }
-  /** 0 if they haven't, or did long ago. */
+  /** 0 for a member who isn't known to have done it. */
   timeOf({ uid }: Member): number {
     return this.by.get(uid) ?? 0
   }
@@ -101,7 +101,7 @@ export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column
   /** The class within its board; 0 is none. */
   classId: number
   voice?: { path: string; seconds: number }
-  /** An uploaded one; the first posts show sample rides. */
+  /** An uploaded video. Without one, a video post shows a sample ride. */
   video?: CloudVideo
   files: Attachment[]
   price?: Price
@@ -122,7 +122,7 @@ export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column
 
 export type Written = Partial<Post> & Pick<Post, 'kind' | 'title' | 'paragraphs'>
 
-/** A post as it starts. */
+/** A new post, with defaults for what wasn't written. */
 export function newPost(id: number, author: Member, time: number, written: Written): Post {
   return {
     pictures: [],
@@ -155,7 +155,7 @@ export function newPost(id: number, author: Member, time: number, written: Writt
 
 export const isPinned = ({ pins }: Post, pin: Pin, now: number): boolean => (pins[pin] ?? 0) > now
 
-/** A comment as it starts. */
+/** A new comment, with defaults for what wasn't written. */
 export function newComment(
   id: number,
   post: Post,

@@ -66,7 +66,7 @@ function pinEnd(post: Post, pin: Pin, now: number): string {
   return end > now && Number.isFinite(end) ? timeText(end) : ''
 }
 
-/** A post as lists have it. */
+/** A post as a row of a list. */
 export function postRecord(whole: Post, view: View) {
   const post = readable(whole, view)
   const { origin, now, viewer } = view
@@ -171,7 +171,7 @@ export function postRecord(whole: Post, view: View) {
   }
 }
 
-/** The same with what only its own page shows. */
+/** A post in full, for its own page. */
 export function postDetailRecord(whole: Post, view: View) {
   const post = readable(whole, view)
   const [, address_city = '', address_district = ''] = /^(.+?市)(.+?[区县])?/.exec(post.place ?? '') ?? []

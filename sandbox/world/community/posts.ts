@@ -7,15 +7,15 @@ import { type Member, members } from './members'
 import { type Comment, newComment, newPost, type Post, type Written } from './post'
 import { comments } from './stock/comments'
 
-/** Far above those of the first comments. */
+/** The first id of new comments, far above those of the sample comments. */
 const FIRST_COMMENT = 2_000_000
-/** The first rider has collected some of the posts after it. */
+/** The highest id of `SAMPLE`. The first rider has collected some of the posts above it. */
 const LAST_SAMPLE = 8000
 
 /** All that is written in the community, the newest first. */
 class Posts {
   readonly all: Post[]
-  /** Whatever is older came with the first posts. */
+  /** When the stand-in started. Anything older is sample data. */
   readonly openedAt: number
   private readonly asides = new Map<number, Post>()
   private comments = FIRST_COMMENT
@@ -40,7 +40,7 @@ class Posts {
       .find((comment) => comment.id === Number(id))
   }
 
-  /** What a member writes now. */
+  /** Adds a new post by the member. */
   publish(author: Member, written: Written): Post {
     const id = 1 + Math.max(0, ...this.all.map((post) => post.id))
     const post = newPost(id, author, this.world.now, written)
@@ -53,7 +53,7 @@ class Posts {
     this.all.splice(this.all.indexOf(post), 1)
   }
 
-  /** An activity is talked about as if it were a post, but no list has it. */
+  /** The hidden post that holds an activity's comments. No list shows it. */
   about({ id, organiser, title, text }: Event): Post {
     const known = this.asides.get(id)
     if (known) return known

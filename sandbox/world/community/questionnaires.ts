@@ -57,7 +57,7 @@ export interface Questionnaire {
   sheets: Sheet[]
 }
 
-/** Far above the ids of posts, which the first questionnaires share. */
+/** The first id of new questionnaires. The sample ones use their posts' ids, which are far lower. */
 const FIRST_ID = 900_000
 
 class Questionnaires {
@@ -70,7 +70,7 @@ class Questionnaires {
       .map((post) => this.ofFirstPost(post))
   }
 
-  /** A questionnaire goes with its post. */
+  /** A published questionnaire disappears when its post is deleted. */
   get all(): Questionnaire[] {
     return this.held.filter(({ isDraft, post }) => isDraft || posts(this.world).all.includes(post))
   }

@@ -10,7 +10,7 @@ import { posts } from './posts'
 import { sizeOf } from './scenes'
 import type { Topic } from './topics'
 
-/** Who looks, when, and from where: records say what the viewer has liked, and whole addresses. */
+/** What a record is built for: the viewer, for their likes; the time, for ages; the origin, for absolute addresses. */
 export interface View {
   world: World
   origin: string

@@ -23,7 +23,7 @@ const sizes = [
   [960, 640],
 ] as const
 
-/** The number first: names that differ at their end only would draw alike. */
+/** The random seed of a scene. The number goes first, because names that differ only at the end would draw alike. */
 const strand = (name: string): string => name.split('-').reverse().join()
 
 /** Width and height of a picture, so that lists can leave room for it. */

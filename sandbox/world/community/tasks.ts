@@ -18,7 +18,7 @@ interface Task {
   url: string
   require: number
   points: number
-  /** How often the member has done it since the time at which the task began anew. */
+  /** How often the member has done it since the task's current round began. */
   count(world: World, member: Member, since: number): number
 }
 
@@ -145,7 +145,7 @@ export function earn(world: World, member: Member, points: number, info: string)
 }
 
 function progressOf(world: World, member: Member) {
-  // The first posts and comments finish nobody's daily tasks.
+  // The sample posts and comments don't count for daily tasks.
   const starts = {
     [Kind.daily]: Math.max(startOfDay(world.now), posts(world).openedAt),
     [Kind.weekly]: startOfWeek(world.now),
@@ -160,7 +160,7 @@ function progressOf(world: World, member: Member) {
 const finished = (world: World, member: Member) =>
   progressOf(world, member).filter(({ done, require }) => done >= require)
 
-/** By uid, the rounds of tasks that pay no more. A member takes part from their first look at the tasks. */
+/** The task rounds that are settled and pay no more, by uid. A member joins in when they first open the tasks. */
 const settled = part(() => new Map<string, Set<string>>())
 
 /** Pays for what was finished since the last call: once a day, once a week or once for good. */

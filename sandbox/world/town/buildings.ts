@@ -3,7 +3,7 @@ import { distance, type Point } from './geometry'
 import { inHills, inLake, inPark, REACH, riverAt, shore } from './land'
 import { bent, SPACING } from './streets'
 
-/** What lies between four streets. */
+/** The area between four streets. */
 export interface Block {
   buildings: Point[][]
   gardens: Point[][]

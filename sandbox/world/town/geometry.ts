@@ -30,7 +30,7 @@ export function between(one: Point, other: Point, share: number): Point {
   return [one[0] + (other[0] - one[0]) * share, one[1] + (other[1] - one[1]) * share]
 }
 
-/** Where two stretches cross, as the share of each, or nothing. */
+/** Where the segments a-b and c-d cross, as a fraction along each; undefined if they don't. */
 export function crossing(a: Point, b: Point, c: Point, d: Point): [number, number] | undefined {
   const [bx, by] = [b[0] - a[0], b[1] - a[1]]
   const [dx, dy] = [d[0] - c[0], d[1] - c[1]]
@@ -41,7 +41,7 @@ export function crossing(a: Point, b: Point, c: Point, d: Point): [number, numbe
   return first > 0 && first < 1 && second > 0 && second < 1 ? [first, second] : undefined
 }
 
-/** The nearest spot of a stretch, as its share. */
+/** The point of the segment a-b that is nearest to `point`, as a fraction along it. */
 export function nearestShare(point: Point, a: Point, b: Point): number {
   const [bx, by] = [b[0] - a[0], b[1] - a[1]]
   const share = ((point[0] - a[0]) * bx + (point[1] - a[1]) * by) / (bx * bx + by * by || 1)

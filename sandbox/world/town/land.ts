@@ -15,7 +15,7 @@ export function bank(offset: number): Point[] {
 
 const LAKE: Point = [-3900, 900]
 
-/** The shore, or a round about it at a distance. */
+/** The lake's shore, or a ring `beyond` metres outside it. */
 export function shore(beyond = 0): Point[] {
   return steps(0, 2 * Math.PI, Math.PI / 32).map((turn): Point => {
     const reach = 1500 + 260 * Math.sin(2 * turn + 0.4) + 140 * Math.cos(3 * turn) + beyond
@@ -51,7 +51,7 @@ export function inPark(point: Point): boolean {
   return parks.some(({ outline }) => within(point, outline))
 }
 
-/** Where only the hill road leads. */
+/** Whether the point is in the hills, where only the hill road goes. */
 export function inHills(point: Point): boolean {
   return parks.slice(0, 2).some(({ outline }) => within(point, outline))
 }

@@ -69,7 +69,7 @@ export function bent(column: number, row: number): Point {
   return [x * 0.985 - y * 0.17, x * 0.17 + y * 0.985]
 }
 
-/** What is left of a line where land, water and the town's edge let a road pass. */
+/** Cuts a line into the pieces where a road can run, given the land, the water and the town's edge. */
 function pieces(line: Point[], kind: RoadKind, bridge: boolean, random: Random): Point[][] {
   const left: Point[][] = [[]]
   let pause = 0
@@ -85,7 +85,7 @@ function pieces(line: Point[], kind: RoadKind, bridge: boolean, random: Random):
   return left.filter((points) => points.length > 2).map(reachingOn)
 }
 
-/** A little further at both ends, so that the road meets the one across. */
+/** Extends a road at both ends, so that it meets the crossing road. */
 function reachingOn(points: Point[]): Point[] {
   const [first, second, beforeLast, last] = [points[0], points[1], points.at(-2), points.at(-1)]
   if (!first || !second || !beforeLast || !last) return points

@@ -24,7 +24,7 @@ export interface Address {
   township: string
   street: string
   number: string
-  /** All of it in one text. */
+  /** The whole address in one line. */
   text: string
 }
 
@@ -59,7 +59,7 @@ class Town {
       .sort((one, other) => distance(one.point, from) - distance(other.point, from))
   }
 
-  /** Nothing outside the town. */
+  /** Undefined outside the town. */
   address(position: Position): Address | undefined {
     const point = toPoint(position)
     if (Math.abs(point[0]) > REACH.east * 1.2 || Math.abs(point[1]) > REACH.north * 1.2) return undefined

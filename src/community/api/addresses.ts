@@ -22,7 +22,7 @@ const addressBook = (base: string) => ({
       .get(`${base}/user_default_address`)
       .then(dataOf((data) => (data.id ? readAddress(data) : undefined))),
 
-  /** Adds an address that has no `id`. */
+  /** Updates an address, or adds it if it has no `id`. */
   save: ({ id, is_default, ...address }: ShippingAddress) =>
     http
       .post(`${base}/edit_user_address`, { ...address, id: id || undefined, is_default: Number(is_default) })

@@ -6,14 +6,14 @@ import type { PageQuery } from './arguments'
 
 const readInfo = record({
   bless_id: text,
-  /** Who is celebrated. */
+  /** The member whom the cards are for. */
   uid: text,
   day: text,
   background: text,
   user: record({ avatar_64: text, nickname: text, birth: text, joined: text }),
-  /** For sharing the request for cards. */
+  /** The share text of the invitation to write a card. */
   pushInfo: record({ title: text, summary: text }),
-  /** For sharing a festival's cards. */
+  /** The share text of a festival's cards. */
   title: text,
   summary: text,
 })

@@ -27,7 +27,7 @@ const readBox = record({
   goods: records({
     ...prizeFields,
     content: text,
-    /** In the mall, or among the columns. */ product_id: text,
+    /** The id of the mall's product, or of the column. */ product_id: text,
     column_type: text,
   }),
 })
@@ -98,7 +98,7 @@ const readLoot = record({
   title: text,
   logo: text,
   price: text,
-  /** What one participation costs, and the name of those points. */
+  /** The points that one entry costs, and their name. */
   score: text,
   flag_name: text,
   user_num: number,

@@ -16,7 +16,7 @@ export const getForumSend = () => http.post('/agapi/com/forumSend').then(rowsOf(
 /** All boards for a picker, with their sub-boards. */
 export const getForumSelectList = () => http.get('/agapi/com/forumSend').then(rowsOf(readForumGroup))
 
-/** The directory: 1 boards of the community, 2 of its members. */
+/** The directory of boards. `is_official` is 1 for the community's own, 2 for those that members have founded. */
 export const getForumListOne = ({ is_official }: { is_official: Id }) =>
   http.get('/agapi/com/forumListOne', { is_official }).then(rowsOf(readForumGroup))
 
@@ -78,7 +78,7 @@ export const getForumDetail = (fid: Id, options?: LoadOptions) =>
     .then(
       dataOf(({ forum, detail_top, notice, thread }) => ({
         forum: readForum(forum),
-        /** Pinned on top of all posts. */
+        /** The post that is pinned above the list. */
         detail_top: asRecord(detail_top).id ? readPost(detail_top) : undefined,
         notice: records({ id: text, tid: id, title: text })(notice),
         thread: tab(thread),
@@ -115,7 +115,7 @@ export const joinExitForum = (id: Id) =>
     .post('/agapi/com/addToForum', { id })
     .then((reply) => {
       const { audit, audit_message } = asRecord(reply.data.data)
-      // The demand for an application may also come as a refusal. Its message is the hint for the applicant's text.
+      // The back-end may also ask for an application by refusing; its message is then the hint for the applicant.
       const needsApplication = asText(audit) === '0'
       return {
         info: needsApplication ? '' : infoOf(reply),
@@ -135,7 +135,7 @@ export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: str
     .post('/agapi/com/getBlockPower', { fid, action })
     .then(dataOf(record({ audit: flag, audit_message: text, fid: boardLogo })))
 
-/** Rights on a board by name: `action` is some of "visit,audit,send_thread". */
+/** The viewer's rights on a board. `action` lists those to check, from "visit,audit,send_thread". */
 export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
   http.post('/agapi/visit_audit/get_forum_power', { fid, action }).then(
     dataOf(
@@ -143,7 +143,7 @@ export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
         visit: record({ visit: flag }),
         audit: record({ audit: flag, fid: boardLogo }),
         send_thread: record({ send_thread: flag }),
-        /** `is_user` is the paid membership. It is undefined where there is none to hold. */
+        /** `is_user`: the viewer holds the board's paid membership. Undefined if the board has none. */
         user: record({ is_user: (value: unknown) => (value === undefined ? undefined : flag(value)) }),
       }),
     ),
@@ -153,7 +153,7 @@ export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
 const getIsNoForumUser = (fid: Id) =>
   http.post('/agapi/com/isNoForumUser', { fid }).then(dataOf(readJoinOffer))
 
-/** `getIsNoForumUser`, with null for a board that has no offer. */
+/** Like `getIsNoForumUser`, but resolves with null for a free board. */
 export const getJoinOffer = (fid: Id) =>
   getIsNoForumUser(fid).catch((reason: unknown) => {
     if (reason instanceof Refused) return null

@@ -11,7 +11,7 @@ import { readFollowUser } from './records/member'
 export interface CirclePayload {
   name: string
   title: string
-  /** The partition that it lies in. */
+  /** The partition that it belongs to. */
   pid: Id
   summary: string
   logo: string

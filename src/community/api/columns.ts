@@ -60,7 +60,7 @@ export const getUserBuyBookGoods = (
   query: PageQuery & { is_column: 0 | 1; keyword: string; order: ShelfOrder },
 ) => http.post('/columnapi/user_api/get_buy_goods', query).then(products)
 
-/** What is bought and what was put aside, the last read first. */
+/** The columns that the member has bought or saved, the most recently read first. */
 export const getBookShelf = (page: PageQuery) =>
   http.post('/columnapi/user_api/get_book_shelf', page).then(products)
 

@@ -10,7 +10,7 @@ export const couponFields = {
   use_min_price: text,
   start_time: text,
   end_time: text,
-  /** On offer: the member has received it, or for another reason can't; `use_title` says which. */
+  /** For a coupon on offer: the member can't receive it (again); `use_title` says why. */
   is_use: flag,
   use_title: text,
   /** Held: 0 usable, 1 used, 2 expired. */

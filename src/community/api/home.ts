@@ -89,7 +89,7 @@ export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery, opt
         thread_list: asRecords(data.thread_list).map(readPost),
         rand_thread_list: asRecords(data.rand_thread_list).map(readPost),
         has_more: flag(data.has_more),
-        /** 2: in two columns. */
+        /** 2 shows the feed in two columns. */
         information_flow_show: number(data.information_flow_show),
         video_show_pattern: number(data.video_show_pattern),
         video_animated_cover: flag(data.video_animated_cover),
@@ -100,7 +100,7 @@ const followedUser = record({
   ...nameFields,
   avatar: text,
   avatar_64: text,
-  /** Has written something since the viewer last looked. */
+  /** The member has posted since the viewer last looked. */
   exist_new_thread: given,
 })
 

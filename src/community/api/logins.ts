@@ -92,7 +92,7 @@ export const judgeExistUser = ({ phone }: { phone: string }) =>
 
 // The one-tap login with the number of the SIM card.
 
-/** Tells the cloud function of the carrier's grant. */
+/** Passes the carrier's access token to the cloud function. */
 export const onekeyLogin = ({ access_token, openid }: { access_token: string; openid: string }) =>
   http.post('/cloud/onekey_login', { access_token, openid }).then(infoOf)
 

@@ -31,7 +31,7 @@ export const readUserPower = (data: DataRecord): UserPower => record(powerFields
 /** What the signed-in member may do. */
 export const getUserPower = () => http.post('/agapi/user/getUserPower', {}).then(dataOf(readUserPower))
 
-/** How many columns and goods lie in the member's cart. */
+/** How many columns and goods are in the member's cart. */
 export const getCartNumbers = () =>
   http.post('/ebapi/user_api/get_cart_num', {}).then(dataOf(record({ cart_num: number, book_num: number })))
 

@@ -20,7 +20,7 @@ const plan = record({
   origin_price: text,
   is_show_origin: flag,
   is_recommend: number,
-  /** Limited in time. */
+  /** The plan expires. */
   finite: flag,
 })
 export type MembershipPlan = ReturnType<typeof plan>

@@ -171,7 +171,7 @@ const mentioningComment = record({
   image: (value: unknown) => pictures(addresses(value)),
   is_at: unlessZero,
   type_name: record({ type: text }),
-  /** The comment that it stands under, if it is a reply. */
+  /** The comment that it replies to, if any. */
   post_content: quotedComment,
 })
 export type MentioningComment = ReturnType<typeof mentioningComment>

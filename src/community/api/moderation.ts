@@ -141,7 +141,7 @@ const report = record({
   /** Who has reported it. */
   user: namedMember,
   author: namedMember,
-  /** The post, or the one that the comment is below. */
+  /** The reported post, or the post of the reported comment. */
   tid: text,
   is_comment: flag,
   summary: text,

@@ -9,7 +9,7 @@ export interface StoreOrder {
   order_id: Id
   /** "yue" the wallet's balance, "virtual" tokens. */
   paytype: 'yue' | 'virtual'
-  /** As `encrypt` leaves it. */
+  /** Encrypted with `encrypt`. */
   password: string
 }
 
@@ -58,7 +58,7 @@ const payPointsBill = (payment: { paytype: string; uni: Id; password?: string })
 
 export const getPointsBillWeChatConfig = (uni: Id) => payPointsBill({ paytype: 'weixin', uni })
 
-/** `password` is as `encrypt` leaves it. */
+/** `password` is encrypted with `encrypt`. */
 export const payPointsBillFromWallet = (uni: Id, password: string) =>
   payPointsBill({ paytype: 'yue', uni, password })
 

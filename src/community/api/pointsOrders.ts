@@ -27,7 +27,7 @@ const pointsOrder = record({
 export type PointsOrder = ReturnType<typeof pointsOrder>
 
 interface Exchange {
-  /** The goods. */
+  /** The id of the goods. */
   id: Id
   /** A repeated request with the same key finds its order. */
   key: string
@@ -59,7 +59,7 @@ export const receivePointsOrder = (order_id: Id) =>
 
 const traces = records({ AcceptTime: text, AcceptStation: text })
 
-/** A parcel's way, the oldest step first. Empty if the carrier doesn't know the parcel. */
+/** A parcel's tracking steps, the oldest first. Empty if the carrier doesn't know the parcel. */
 export const getLogistics = (ShipperCode: string, order_sn: string) =>
   http
     .get('/shopapi/auth_api/getMessage', { ShipperCode, order_sn })

@@ -149,7 +149,7 @@ const invited = record({ uid: text, avatar: text, nickname: text, create_time: t
 export const inviteRecord = ({ page }: { page: number }) =>
   http.post('/agapi/user/inviteRecord', { page }).then(pageOf(invited))
 
-/** How many the member has invited, and the points that has brought. */
+/** How many people the member has invited, and the points earned for that. */
 export const getInviteReward = () =>
   http.post('/agapi/user/getInviteReward').then(dataOf(record({ count: number, score: number })))
 

@@ -202,7 +202,7 @@ export const draftDelete = ({ id }: { id: Id }) => http.post('/agapi/user/delete
 
 const address = record({ address: text, address_city: text, address_district: text, address_province: text })
 
-/** The address at a place in WGS-84; empty texts when none is known. */
+/** Looks up the address at WGS-84 coordinates. Its texts are empty if none is known. */
 export const getRealyAddress = ({ lat, lng }: { lat: number; lng: number }) =>
   http.post('/agapi/com/getRealyAddress', { lat, lng }).then(dataOf(address))
 

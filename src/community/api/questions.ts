@@ -49,7 +49,7 @@ export const getUserScoreAnswer = ({ tid }: { tid: Id }) =>
 export interface LookPay {
   tid: Id
   isOpen: Switch
-  /** "", like the kind of points, when paid reading is off. */
+  /** This and `lookScoreType` are "" when paid reading is off. */
   lookScore: Id
   lookScoreType: Id
 }

@@ -44,7 +44,7 @@ function ranking({ rank_list, ...data }: DataRecord) {
       sort: number,
       title_one: text,
     })(data),
-    // Its first rows: only the list that fits the ranking is filled.
+    // The ranking's first rows. Only the list that fits its kind is filled.
     posts: held('thread').map(rankedPost),
     topics: held('topic').map(readTopic),
     members: rows.filter(({ uid }) => uid).map(rankedMember),

@@ -4,7 +4,7 @@ import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { getAppBasicConfig } from './site'
 
-// The wallet: its balances, pay password, tokens and bills, and cards to redeem. Passwords go out as `encrypt` leaves them.
+// The wallet: its balances, pay password, tokens and bills, and cards to redeem. Passwords are encrypted with `encrypt`.
 
 /**
  * The ways to pay that the member has set up.

@@ -18,7 +18,7 @@ const ROADS = [
 
 const ALL = 2000
 
-/** Rides page by page, as slow as a back-end; `fault` makes a page fail. */
+/** Returns a loader of sample rides that is as slow as a back-end. `fault` picks the pages that fail. */
 export function sampleRides(options: { all?: number; fault?: (page: number) => boolean } = {}) {
   const { all = ALL, fault = () => false } = options
   return async (page: number, size: number) => {

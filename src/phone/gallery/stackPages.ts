@@ -1,6 +1,6 @@
 import { definePages } from '@/kit/pages'
 
-/** Pages that show how pages come, go and talk to each other. */
+/** Demo pages for navigation and for messages between pages. */
 const pages = definePages({
   'gallery/stack': {
     title: 'gallery.stack',

@@ -23,7 +23,7 @@ const USUAL_PAINT: Record<string, string> = {
   phoneMount: 'red',
 }
 
-/** Emoji whose bright colours no riding gear has. They are dyed slate. */
+/** Emoji that are too bright for riding gear, and are tinted slate grey. */
 const DYED = ['gloves', 'clutch-bag', 'backpack', 'headphone', 'flashlight', 'scarf']
 const DYE = '.35 .45 .1 0 -.14 .35 .45 .1 0 -.11 .35 .45 .1 0 -.04 0 0 0 1 0'
 

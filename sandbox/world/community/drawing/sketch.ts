@@ -1,6 +1,6 @@
 import { Random } from '../../random'
 
-/** Colours of an hour: sky from top to horizon, sun, then the land from far to near, and the road. */
+/** The colours at one time of day: the sky from top to horizon, the sun, the land from far to near, and the road. */
 export interface Light {
   sky: [string, string]
   sun: string
@@ -68,7 +68,7 @@ export const lights = {
   },
 } satisfies Record<string, Light>
 
-/** A sheet to draw on, in its own units; the same name always draws the same. */
+/** Builds an SVG picture. The same name always gives the same picture. */
 export class Sketch {
   readonly random: Random
   private readonly parts: string[] = []
@@ -88,7 +88,7 @@ export class Sketch {
     return this
   }
 
-  /** A fill that runs from one colour into another, downwards. */
+  /** A vertical gradient. */
   fade(from: string, to: string): string {
     const id = `fade${this.fades++}`
     this.add(

@@ -6,7 +6,7 @@ import { toCents } from '../ledger'
 export interface Category {
   id: number
   name: string
-  /** The picture of this product stands for it. */
+  /** The product whose picture represents the category. */
   cover?: number
   child?: Category[]
 }
@@ -51,7 +51,7 @@ const PAINT_OF: Record<string, string> = {
 
 interface Listing {
   category: number
-  /** By dimension, its values. "L+20" costs 20 yuan more. */
+  /** The values of each dimension. "L+20" costs 20 yuan more. */
   specs?: Record<string, string>
   /** Of each specification. Without it there is plenty, but 3 of the second and none of the last of five or more. */
   stock?: number

@@ -18,7 +18,7 @@ export interface Purchase extends Quote {
   address: Address
   mark: string
   receivedAt?: number
-  /** The places of the lines that have a review. */
+  /** The indexes of the lines that have a review. */
   reviewed: Set<number>
   refund?: { reason: string; explain: string; pics: string[]; askedAt: number }
   isDeleted?: boolean
@@ -29,7 +29,7 @@ export type MallOrder = Order<Purchase>
 const PAY_WITHIN_MS = 30 * MINUTE
 const REFUNDED_AFTER_MS = MINUTE
 
-/** Takes the goods off the shelves, or with -1 puts them back. */
+/** Takes the goods out of stock, or with -1 puts them back. */
 function reserve({ lines }: Quote, sign: 1 | -1): void {
   for (const { product, sku, count } of lines) {
     sku.stock -= sign * count

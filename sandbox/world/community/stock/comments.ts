@@ -286,7 +286,7 @@ export const replies = [
   '细说。',
 ]
 
-/** Before each of them stands the rider whom it calls. */
+/** Comments that follow the mention of a rider. */
 export const calls = [
   '你上次走的是不是就是这条？',
   '快来看，第二张里有你的车！',

@@ -1,11 +1,11 @@
-/** What somebody wrote. `scenes` names its pictures: see `scenes.ts`. */
+/** A sample post. `scenes` names its pictures: see `scenes.ts`. */
 export interface Draft {
   kind: 'article' | 'short' | 'news' | 'video' | 'poll' | 'question'
   title: string
   paragraphs: string[]
   scenes: string[]
   topic?: string
-  /** Who wrote it, when not just anybody could have. */
+  /** The author's nickname, if it must be a certain member. */
   by?: string
   place?: string
   /** Goods, columns and activities that it points to, by their names. */

@@ -34,7 +34,7 @@ export type PostAttachment = ReturnType<typeof attachments>[number]
 
 const numbers = (value: unknown): number[] => asList(value).map(number)
 
-/** A text, or a record that holds it. */
+/** The address comes as a text, or as a record that holds it. */
 const address = (value: unknown): string => text(isRecord(value) ? (value.address ?? value.name) : value)
 
 const award = record({ is_show: flag, award_type: text, award_score: text })
@@ -144,7 +144,7 @@ export const postFields = {
   /** It has paid content that the viewer hasn't bought. */
   need_pay: flag,
 
-  /** -1 shows without actions and board, 2 is in review. */
+  /** -1 is read-only, shown without its action bar and board; 2 is in review. */
   status: number,
   index_top: flag,
   personal_top: flag,
@@ -205,7 +205,7 @@ const detailFields = {
   is_me: flag,
   answer_num: count,
   accept_answer_id: id,
-  /** The onlookers' fee, coded like the bounty; 20000 is free, and "" closed. */
+  /** The kind of points that onlookers pay, coded like the bounty's. 20000 means free, "" closed. */
   look_score_type: id,
   look_score: text,
   answer_user: record({ can_look: flag, can_answer: flag, look: record(lookFields) }),

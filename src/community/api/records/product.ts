@@ -6,7 +6,7 @@ export const pricePlans = record({ item: records(planFields) })
 
 const skuFields = {
   unique: text,
-  /** Its values, one of each dimension in their order, joined by commas. */
+  /** The SKU's value in each dimension, in order and joined by commas. */
   suk: text,
   price: text,
   old_price: text,
@@ -19,7 +19,7 @@ const skuFields = {
 }
 export type ProductSku = RecordOf<typeof skuFields>
 
-/** What the specification picker reads of goods. */
+/** The fields of goods that the specification picker needs. */
 export const specFields = {
   image: text,
   price: text,

@@ -60,7 +60,7 @@ const censusFields = {
   ...problemFields,
   /** For a rating, one for each number of stars. */
   option: records({ value: text, image: text, num: number }),
-  /** Texts that were written. */
+  /** The answers to a text question. */
   content: texts,
   /** Stars on average. */
   score: number,
