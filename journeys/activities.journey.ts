@@ -4,9 +4,7 @@ import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().tap()
+import { tap } from './steps'
 
 async function payWithBalance(page: Page): Promise<void> {
   await page.getByRole('radio', { name: /余额/ }).check()

@@ -5,10 +5,7 @@ import { arrangements } from '../sandbox/world/community/channels'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const choose = (page: Page, name: string) =>
-  page.getByRole('dialog').getByRole('button', { name, exact: true }).last().tap()
+import { button, choose } from './steps'
 
 async function search(page: Page, name: string) {
   await page.getByRole('searchbox').fill(name)

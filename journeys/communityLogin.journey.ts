@@ -6,12 +6,12 @@ import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { button } from './steps'
 
 const LOGIN = 'user/login-reg/ophonelogin'
 const RETURN_TO = '/user/login-reg/encounter-problems'
 const guest = { guest: true, storage: { loginRedirectUrl: RETURN_TO } }
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 const lastCode = (sandbox: Sandbox) => postbox(sandbox.world).sent.at(-1)?.code ?? ''
 const agree = (page: Page) => page.getByRole('checkbox', { name: /已阅读并同意/ }).check()

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { pane } from './steps'
 
 const HOME = 'pages/index/index'
 const TOWN = { latitude: 30.255, longitude: 120.167 }
 
-const pane = (page: Page) => page.locator('[role=tabpanel]:not([inert])').last()
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).tap()
 
 async function swipe(page: Page, from: [x: number, y: number], to: [x: number, y: number]): Promise<void> {

@@ -7,6 +7,7 @@ import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { expectText } from './steps'
 
 const FIRST_RIDER = '100200'
 const PHOTO = { name: 'parcel.png', mimeType: 'image/png' }
@@ -14,8 +15,6 @@ const PHOTO = { name: 'parcel.png', mimeType: 'image/png' }
 const button = (page: Page, name: string | RegExp) =>
   topPage(page).getByRole('button', { name, exact: true }).last()
 const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
-const expectText = (page: Page, text: string | RegExp) =>
-  expect(topPage(page).getByText(text).first()).toBeVisible()
 
 function fund({ world }: Sandbox, uid: string) {
   const account = ledger(world).of(uid)

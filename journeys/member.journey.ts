@@ -6,12 +6,12 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { expectPage } from './steps'
 
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
 const tap = (page: Page, name: string | RegExp) => button(page, name).first().tap()
 const answer = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
-const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
 
 async function addPicture(page: Page): Promise<void> {
   const chooser = page.waitForEvent('filechooser')

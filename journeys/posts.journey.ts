@@ -5,12 +5,11 @@ import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { choose } from './steps'
 
 const row = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 
 /** Taps a button of the topmost sheet. */
-const choose = (page: Page, name: string) =>
-  page.getByRole('dialog').getByRole('button', { name, exact: true }).last().tap()
 
 async function manage(page: Page, text: string, ...choices: string[]): Promise<void> {
   await expect(page.getByRole('dialog')).toHaveCount(0)

@@ -4,13 +4,12 @@ import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { expectText } from './steps'
 
 const [SELLER, FRIEND] = ['100200', '100201']
 
 const tap = (page: Page, name: string | RegExp) =>
   topPage(page).getByRole('button', { name, exact: true }).last().tap()
-const expectText = (page: Page, text: string | RegExp) =>
-  expect(topPage(page).getByText(text).first()).toBeVisible()
 
 test("an invited member's order earns a commission, which is cashed out once", async ({
   page,

@@ -4,12 +4,10 @@ import { posts } from '../sandbox/world/community/posts'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { expectPage, tap } from './steps'
 
 const SEND = '/agapi/com/sendThread'
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().tap()
-const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
 const newestPost = (sandbox: Sandbox) => posts(sandbox.world).all[0]
 
 async function pickFile(

@@ -10,12 +10,9 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { expectPage, tap } from './steps'
 
 const POST = 'packageA/post-page/post-page'
-
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().tap()
-const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
 
 function newestPost({ world }: Sandbox) {
   const [post] = posts(world).all

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { pane } from './steps'
 
-const pane = (page: Page) => page.locator('[role=tabpanel]:not([inert])').last()
 const goBack = (page: Page) => page.evaluate(() => history.back())
 
 async function pointsOn(page: Page): Promise<number> {

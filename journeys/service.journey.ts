@@ -1,12 +1,10 @@
-import type { Page } from '@playwright/test'
 import { feedbacks } from '../sandbox/world/feedback'
 import { serviceOrders } from '../sandbox/world/serviceOrders'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { button } from './steps'
 
 const SERVICE_TAB = 'pages/home/servePage/servePage'
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 test('an expired service is renewed, after a cancelled payment and a refused status query', async ({
   page,

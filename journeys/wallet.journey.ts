@@ -7,13 +7,11 @@ import { expect, test } from './fixtures'
 import { logIn } from './logIn'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { expectPage, tap } from './steps'
 
 const accountOf = (sandbox: Sandbox) => ledger(sandbox.world).of('100200')
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().tap()
 const typePassword = (page: Page, digits: string) => topPage(page).getByLabel('6 位数字').fill(digits)
-const expectPage = (page: Page, route: string) => expect(topPage(page)).toHaveAttribute('data-page', route)
 
 test('a member sets a pay password, fails at Alipay, tops up by WeChat and finds the bill', async ({
   page,

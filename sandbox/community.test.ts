@@ -4,6 +4,8 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
+import { reviewPostContentList, reviewThreadContentApply } from '@/community/api/moderationQueues'
+import { isUserProhibit, prohibit } from '@/community/api/mutes'
 import {
   commentSectionOpenClose,
   deletePostApi,
@@ -19,13 +21,7 @@ import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrder
 import { addBookShelf, addReaderComment, getReading, subscribeFreeColumn } from '@/community/api/columns'
 import { postAdd } from '@/community/api/forumPosts'
 import { getForumDetail, joinExitForum, transferForum } from '@/community/api/boards'
-import {
-  forumManagement,
-  isUserProhibit,
-  prohibit,
-  reviewPostContentList,
-  reviewThreadContentApply,
-} from '@/community/api/moderation'
+import { forumManagement } from '@/community/api/moderation'
 import { applyForCertification } from '@/community/api/certification'
 import { updateUserFollow } from '@/community/api/members'
 import {

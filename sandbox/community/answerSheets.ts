@@ -6,7 +6,7 @@ import { answers, type Call, open, refuse, reply, type RiderCall } from '../fram
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
 import { notify } from '../world/community/notices'
-import { type Member, members } from '../world/community/members'
+import { type Member, memberOf, members } from '../world/community/members'
 import {
   type Given,
   type Problem,
@@ -122,7 +122,7 @@ export default answers({
     const { data, world, now } = call
     const questionnaire = running(call)
     const { problems, settings, sheets } = questionnaire
-    const member = members(world).of(call.rider)
+    const member = memberOf(call)
     const earlier = sheetOf(questionnaire, member)
     if (!mayAnswer(member, questionnaire)) return refuse(400, '您不在该问卷的填写范围内')
     if (earlier && !(flag(data.is_edit) && settings.is_edit_power)) return refuse(400, '您已提交过')

@@ -4,7 +4,7 @@ import type { Examples } from '../examples'
 import { answers, type Call, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
-import { type Member, members, userRecord } from '../world/community/members'
+import { type Member, memberOf, members, userRecord } from '../world/community/members'
 import { riders } from '../world/riders'
 import { dateText, DAY } from '../world/time'
 import { part } from '../world/world'
@@ -61,7 +61,7 @@ function saveCard(call: RiderCall): void {
   const content = asText(call.data.content).trim() || refuse(400, '请先填写祝福语')
   audit({ content })
   cards.set(call.rider.userId, {
-    writer: members(call.world).of(call.rider),
+    writer: memberOf(call),
     cover: asText(call.data.cover),
     content,
   })

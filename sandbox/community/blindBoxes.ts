@@ -16,7 +16,7 @@ import { grantColumn, ownsColumn } from '../world/community/columns/shelves'
 import { isSeller, payCommission } from '../world/community/commissions'
 import { columns } from '../world/community/goods'
 import { moneyText, toCents } from '../world/community/ledger'
-import { type Member, members, userRecord } from '../world/community/members'
+import { type Member, memberOf, userRecord } from '../world/community/members'
 import { orderType } from '../world/community/orders'
 import { claimGoods, deliveryRecord, goodsInfo, receive } from '../world/community/prizes'
 import { columnRecord } from '../world/community/records'
@@ -122,7 +122,7 @@ export default answers({
 
   'POST /agapi/box/create_order'(call) {
     const box = boxOf(call)
-    const member = members(call.world).of(call.rider)
+    const member = memberOf(call)
     const money = toCents(box.price)
     mustBeInStock(box)
     const { id } = orders.create(

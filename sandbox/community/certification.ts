@@ -2,7 +2,7 @@ import { asNumber, asRecord, asText, parseJson } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall, type Situations } from '../frame'
 import { applications, applicationsOf, decide } from '../world/community/certifications'
-import { members } from '../world/community/members'
+import { memberOf, members } from '../world/community/members'
 import { posts } from '../world/community/posts'
 
 interface Condition {
@@ -23,8 +23,6 @@ interface Kind {
   privileges: [icon: string, name: string, desc: string][]
   fields: Field[]
 }
-
-const memberOf = ({ world, rider }: RiderCall) => members(world).of(rider)
 
 const hasProfile: Condition = { name: 'rztj1', desc: '完善个人资料', isMet: (call) => memberOf(call).sex > 0 }
 const hasPhone: Condition = {

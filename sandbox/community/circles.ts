@@ -12,7 +12,7 @@ import {
   newCircle,
   partitions,
 } from '../world/community/circles'
-import { members, userRecord } from '../world/community/members'
+import { memberOf, members, userRecord } from '../world/community/members'
 import { notify } from '../world/community/notices'
 import { bit, boardRecord, viewOf } from '../world/community/records'
 import { moderates } from '../world/community/rights'
@@ -59,7 +59,7 @@ function invitationOf({ world, data }: Call) {
 }
 
 function record(board: Board, call: RiderCall) {
-  const member = members(call.world).of(call.rider)
+  const member = memberOf(call)
   const isWaiting = hasApplied(call.world, { board, member, kind: 'member' })
   return {
     ...boardRecord(board, viewOf(call)),
@@ -157,7 +157,7 @@ export default answers({
   }),
   'GET /agapi/com/activeInviteCode'(call) {
     const { board, isReviewed } = invitationOf(call)
-    const member = members(call.world).of(call.rider)
+    const member = memberOf(call)
     if (board.members.has(member.uid)) return '您已经是圈子成员'
     if (isReviewed) apply(call.world, { board, member, kind: 'member' }, '通过邀请链接申请')
     else board.members.add(member.uid)

@@ -3,7 +3,7 @@ import type { Examples } from '../examples'
 import { answers, type Call, open } from '../frame'
 import { rowsOfPage } from '../paging'
 import { escapeHtml } from '../webPage'
-import { type Member, members } from '../world/community/members'
+import { type Member, memberOf, members } from '../world/community/members'
 import { companies, profileOf, schools } from '../world/community/profiles'
 import { people, personRecord } from './members'
 
@@ -30,7 +30,7 @@ export default answers({
     }
   },
   'POST /agapi/user/get_assign_user_data'(call) {
-    const { follows } = members(call.world).of(call.rider)
+    const { follows } = memberOf(call)
     const found = members(call.world).all.filter(matching(call.data.nickname))
     const rows = (isFollowed: boolean) =>
       found.filter(({ uid }) => follows.has(uid) === isFollowed).map((member) => personRecord(member, call))

@@ -4,7 +4,7 @@ import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { closesAt, type Enrolment, type Event, events, mayEnrol, opensAt } from '../world/community/events'
 import { ledger, moneyText, toCents } from '../world/community/ledger'
-import { type Member, members, userRecord } from '../world/community/members'
+import { type Member, memberOf, members, userRecord } from '../world/community/members'
 import { orderType } from '../world/community/orders'
 import { eventRecord, viewOf } from '../world/community/records'
 import { timeText } from '../world/time'
@@ -95,7 +95,7 @@ function enroll(call: RiderCall) {
     const answer = asText(sent[field]).trim()
     return is_required && !answer ? refuse(400, `请填写${name}`) : [field, answer]
   })
-  const application = { event, member: members(world).of(call.rider), answers: Object.fromEntries(given) }
+  const application = { event, member: memberOf(call), answers: Object.fromEntries(given) }
   mustHaveRoom(application, world)
   if (!event.price) {
     admit(application, world)
@@ -189,7 +189,7 @@ export default answers({
     const { event, enrolment } = shownCertificate(call)
     if (enrolment.check) refuse(400, '该凭证已核销')
     if (call.now > event.end) refuse(400, '活动已结束')
-    enrolment.check = { by: members(call.world).of(call.rider), time: call.now }
+    enrolment.check = { by: memberOf(call), time: call.now }
     return { info: '核销成功' }
   },
   'POST /agapi/event/my_check': (call) => listed(call, verifiedBy(call)),

@@ -3,9 +3,10 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
-import { type Event, eventCategories, events } from '../world/community/events'
+import { type Event, events } from '../world/community/events'
 import { posts } from '../world/community/posts'
 import { eventRecord, viewOf } from '../world/community/records'
+import { eventCategories } from '../world/community/stock/activities'
 import { commentPage, say } from './comments'
 
 export const eventOf = ({ world, data }: Call, field = 'id'): Event =>

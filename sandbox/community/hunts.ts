@@ -4,7 +4,7 @@ import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { enter, FIRST_NUMBER, type Hunt, hunts, winningEntry, WON_HUNTS } from '../world/community/hunts'
 import { POINT_KINDS } from '../world/community/ledger'
-import { members, userRecord } from '../world/community/members'
+import { memberOf, userRecord } from '../world/community/members'
 import { claimGoods, deliveryRecord, goodsInfo, receive } from '../world/community/prizes'
 import { dateText, timeText } from '../world/time'
 
@@ -89,7 +89,7 @@ export default answers({
   'POST /agapi/loot/join'(call) {
     const hunt = huntOf(call)
     if (isClosed(hunt)) refuse(400, '夺宝已截止')
-    return `参与成功，您的号码是${enter(hunt, members(call.world).of(call.rider), call.world)}`
+    return `参与成功，您的号码是${enter(hunt, memberOf(call), call.world)}`
   },
   'POST /agapi/loot/orders': (call) =>
     rowsOfPage(entered(call), call.data).map((hunt) => orderRecord(hunt, call)),

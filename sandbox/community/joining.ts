@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { asText } from '@/kit/data'
 import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { apply } from '../world/community/applications'
@@ -6,11 +5,11 @@ import { type Board, boards } from '../world/community/boards'
 import { decipher } from '../world/community/cipher'
 import { initConfig } from '../world/community/initConfig'
 import { type Currency, isPointKind, POINT_KINDS, toCents } from '../world/community/ledger'
-import { members } from '../world/community/members'
+import { memberOf } from '../world/community/members'
 import { orderType } from '../world/community/orders'
 import { bit, boardRecord, viewOf } from '../world/community/records'
 import { mayVisit, moderates } from '../world/community/rights'
-import { DAY } from '../world/time'
+import { dateText, DAY } from '../world/time'
 import { part, type World } from '../world/world'
 import { boardOf } from './boards'
 
@@ -88,7 +87,7 @@ export default answers({
   'POST /agapi/com/joinBlock'(call) {
     const board = boardOf(call)
     if (!needsApplication(call, board)) return refuse(400, '无需申请')
-    const member = members(call.world).of(call.rider)
+    const member = memberOf(call)
     apply(call.world, { board, member, kind: 'member' }, asText(call.data.reason))
     return { info: `已申请加入${board.name}，请等待审核` }
   },
@@ -97,10 +96,9 @@ export default answers({
     const { board, price } = paidBoardOf(call)
     const { viewer } = viewOf(call)
     const isMember = board.members.has(viewer?.uid ?? '')
-    const date = (time: number) => dayjs(time).format('YYYY-MM-DD')
     const period = isMember
-      ? date(paidUntil(call.world, board, viewer?.uid ?? ''))
-      : `${date(call.now)}至${date(call.now + (price.days ?? 0) * DAY)}`
+      ? dateText(paidUntil(call.world, board, viewer?.uid ?? ''))
+      : `${dateText(call.now)}至${dateText(call.now + (price.days ?? 0) * DAY)}`
     const units: Record<number, string> = { 2: initConfig(call.origin).token_name, 3: POINT_KINDS.score }
     return {
       is_user: bit(isMember),

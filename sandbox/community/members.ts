@@ -10,12 +10,13 @@ import { inboxOf } from '../world/community/inbox'
 import { type Member, members, userRecord } from '../world/community/members'
 import { hasMembership } from '../world/community/memberships'
 import { ownRecord } from '../world/community/ownRecord'
-import { profileOf } from '../world/community/profiles'
+import { ownProfile, profileOf } from '../world/community/profiles'
 import { questionnaires } from '../world/community/questionnaires'
 import { pictureAddress, viewOf } from '../world/community/records'
 import { postsBy } from '../world/community/rights'
 
-const memberOf = ({ world, data }: Call): Member => members(world).byId(data.uid) ?? refuse(400, '用户不存在')
+const requestedMember = ({ world, data }: Call): Member =>
+  members(world).byId(data.uid) ?? refuse(400, '用户不存在')
 
 /** A row of a list of people. */
 export function personRecord(member: Member, call: Call) {
@@ -31,12 +32,9 @@ export const people = (call: Call, found: Member[]) =>
   rowsOfPage(found, call.data).map((member) => personRecord(member, call))
 
 const followedBy = (call: Call) => {
-  const { follows } = memberOf(call)
+  const { follows } = requestedMember(call)
   return members(call.world).all.filter(({ uid }) => follows.has(uid))
 }
-
-const ownProfile = ({ world, rider }: Pick<RiderCall, 'world' | 'rider'>) =>
-  profileOf(world, members(world).of(rider))
 
 const setPreference = (name: 'wantsPopups' | 'wantsRecommendations') => (call: RiderCall) => {
   ownProfile(call)[name] = asNumber(call.data.open) === 1
@@ -46,7 +44,7 @@ const setPreference = (name: 'wantsPopups' | 'wantsRecommendations') => (call: R
 function cardRecord(call: Call) {
   const view = viewOf(call)
   const { viewer, world, origin } = view
-  const member = call.data.uid ? memberOf(call) : (viewer ?? refuse(400, '请先登录'))
+  const member = call.data.uid ? requestedMember(call) : (viewer ?? refuse(400, '请先登录'))
   const profile = profileOf(world, member)
   if (viewer && viewer !== member) profile.visitors = [...new Set([viewer, ...profile.visitors])]
   const certification = titlesOf(world, member).map((title) => ({ rztx: title, name: title }))
@@ -99,14 +97,14 @@ export default answers({
   'POST /agapi/user/userCard': open(cardRecord),
   'POST /agapi/user/follow'(call) {
     const { viewer } = viewOf(call)
-    const member = memberOf(call)
+    const member = requestedMember(call)
     if (!viewer || viewer === member) return refuse(400, '不能关注自己')
     const isOn = members(call.world).toggleFollow(viewer, member)
     inboxOf(call.world, member).deliver('fans', { author: viewer }, isOn)
     return { info: isOn ? '关注成功' : '已取消关注' }
   },
   'POST /agapi/user/getMyFans': open((call) => ({
-    list: people(call, members(call.world).fansOf(memberOf(call))),
+    list: people(call, members(call.world).fansOf(requestedMember(call))),
   })),
   'POST /agapi/user/getMyFollowList': open((call) => ({ user: people(call, followedBy(call)) })),
   'POST /agapi/user/searchFollowUserList': open((call) =>
@@ -127,7 +125,7 @@ export default answers({
     )
   }),
   'POST /agapi/user/blackList'(call) {
-    const { uid } = memberOf(call)
+    const { uid } = requestedMember(call)
     const own = ownProfile(call).blocked
     if (own.delete(uid)) return { info: '已移出黑名单' }
     own.add(uid)
@@ -139,7 +137,7 @@ export default answers({
       .all.filter(({ uid }) => own.has(uid))
       .map((member) => personRecord(member, call))
   },
-  'POST /agapi/user/createChat': (call) => ({ to_uid_im: `im${memberOf(call).uid}` }),
+  'POST /agapi/user/createChat': (call) => ({ to_uid_im: `im${requestedMember(call).uid}` }),
   'POST /agapi/user/setUserRecommendOpen': setPreference('wantsRecommendations'),
   'POST /agapi/user/setUserPopup': setPreference('wantsPopups'),
   'POST /agapi/user/getUserPopup': (call) => ({ open: Number(ownProfile(call).wantsPopups) }),

@@ -5,10 +5,11 @@ import { rowsOfPage } from '../paging'
 import { applicationsOf } from '../world/community/certifications'
 import { chatBetween, conversationsOf, GREETER_UID, GREETING } from '../world/community/chats'
 import { inboxOf, type Message, type MessageKind } from '../world/community/inbox'
-import { members, userRecord } from '../world/community/members'
+import { memberOf, members, userRecord } from '../world/community/members'
+import { commentMessage, interaction, mention } from '../world/community/messageRecords'
 import { InviteStatus, type Notice, noticesOf } from '../world/community/notices'
-import type { Comment, Post } from '../world/community/post'
-import { commentRecord, postRecord } from '../world/community/postRecords'
+import type { Post } from '../world/community/post'
+import { postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { profileOf } from '../world/community/profiles'
 import { bit, pictureAddress, sinceText, viewOf } from '../world/community/records'
@@ -38,20 +39,17 @@ const bulletins = part(({ now }) =>
 /** The uids of those who have read the latest of them. */
 const bulletinReaders = part(() => new Set<string>())
 
-const me = ({ world, rider }: RiderCall) => members(world).of(rider)
-const inbox = (call: RiderCall) => inboxOf(call.world, me(call))
+const inbox = (call: RiderCall) => inboxOf(call.world, memberOf(call))
 const opened = (call: RiderCall, kind: MessageKind) => rowsOfPage(inbox(call).open(kind), call.data)
 
 function notices(call: RiderCall): Notice[] {
   // Reading the applications settles those whose review time is over, which creates their notices.
-  applicationsOf(call.world, me(call))
-  return noticesOf(call.world, me(call))
+  applicationsOf(call.world, memberOf(call))
+  return noticesOf(call.world, memberOf(call))
 }
 
 const noticeOf = (call: RiderCall): Notice =>
   notices(call).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '消息不存在')
-
-const floorOf = (comment: Comment) => comment.post.comments.find(({ replies }) => replies.includes(comment))
 
 function nameOf({ author, post, comment }: Message): string {
   return (comment ?? post)?.isNameless ? '匿名骑士' : author.nickname
@@ -65,12 +63,12 @@ function headline(call: RiderCall, post?: Post): string {
 /** The greeter's line shows until the chat has begun. */
 function greeting(call: RiderCall) {
   const greeter = members(call.world).byId(GREETER_UID)
-  if (!greeter || chatBetween(call.world, me(call), greeter).lines.length) return []
+  if (!greeter || chatBetween(call.world, memberOf(call), greeter).lines.length) return []
   const [title] = GREETING.split('[')
   return {
     user: userRecord(greeter, call.origin),
     title,
-    send_time: sinceText(me(call).add_time * 1000, call.now),
+    send_time: sinceText(memberOf(call).add_time * 1000, call.now),
   }
 }
 
@@ -95,8 +93,8 @@ function counts(call: RiderCall) {
     ({ author, comment }) => `${author.nickname} 赞了你的${comment ? '评论' : '帖子'}`,
   )
   const follow = line('fans', ({ author }) => `${author.nickname} 关注了你`)
-  const chats = conversationsOf(world, me(call))
-  const im_count = chats.reduce((sum, { chat }) => sum + chat.unread(me(call)), 0)
+  const chats = conversationsOf(world, memberOf(call))
+  const im_count = chats.reduce((sum, { chat }) => sum + chat.unread(memberOf(call)), 0)
   const { last } = chats[0] ?? {}
   const [notice] = notices(call)
   const unreadNotices = notices(call).filter(({ isRead }) => !isRead).length
@@ -134,57 +132,10 @@ function noticeRecord({ id, title, content, route = '', thread_id, link_id, time
   return { id, title, content, route, thread_id, link_id, invite_status, create_time: timeText(time) }
 }
 
-/** The post that a message is about, and what its reply bar has to know. */
-function quotedPost(call: RiderCall, post: Post, kindName = '帖子') {
-  const { id, type, user, image, title, summary } = postRecord(post, viewOf(call))
-  const detail_thread = { is_support_reply_nameless: bit(post.takesNamelessComments) }
-  return { tid: id, type, user, image, title, summary, detail_thread, type_name: { name: kindName } }
-}
-
-/** A reply quotes the comment that it stands under. */
-function commentMessage(call: RiderCall, comment: Comment) {
-  const { user, author_uid, content, image, time } = commentRecord(comment, viewOf(call))
-  const floor = floorOf(comment)
-  return {
-    id: comment.id,
-    user,
-    author_uid,
-    create_time: time,
-    own_post_id: comment.id,
-    own_post_content: { content, image },
-    post: quotedPost(call, comment.post),
-    post_id: floor?.id ?? 0,
-    post_content: floor ? commentRecord(floor, viewOf(call)) : [],
-  }
-}
-
-/** A like or a follow. */
-function interaction(call: RiderCall, { id, author, time, post, comment }: Message) {
-  return {
-    id,
-    user: userRecord(author, call.origin, me(call)),
-    create_time: sinceText(time, call.now),
-    post: post ? quotedPost(call, post, comment && '评论') : [],
-    post_content: comment ? commentRecord(comment, viewOf(call)) : [],
-  }
-}
-
-function mention(call: RiderCall, { id, post, comment }: Message) {
-  const thread = post && postRecord(post, viewOf(call))
-  if (!comment) return { id, user: thread?.user, post: [], thread }
-  const { user, own_post_id, post_id, post_content } = commentMessage(call, comment)
-  const record = commentRecord(
-    { ...comment, mentions: comment.mentions?.length ? comment.mentions : [me(call)] },
-    viewOf(call),
-  )
-  const create_time = Math.floor(comment.time / 1000)
-  return { id, user, own_post_id, post_id, thread, post: { ...record, create_time, post_content } }
-}
-
 export default answers({
   'POST /agapi/Commessage/getIndexMessageInfo': counts,
   'POST /agapi/Commessage/getMessageList'(call) {
-    if (!profileOf(call.world, me(call)).wantsPopups) return []
+    if (!profileOf(call.world, memberOf(call)).wantsPopups) return []
     const news = notices(call).filter(({ isNew, isRead }) => isNew && !isRead)
     for (const notice of news) notice.isNew = false
     return news.map(noticeRecord)
@@ -193,7 +144,7 @@ export default answers({
     inbox(call).readAll()
     bulletinReaders(call.world).add(call.rider.userId)
     for (const notice of notices(call)) notice.isRead = true
-    for (const { chat } of conversationsOf(call.world, me(call))) chat.read(me(call))
+    for (const { chat } of conversationsOf(call.world, memberOf(call))) chat.read(memberOf(call))
     return '已全部标为已读'
   },
   'POST /agapi/Commessage/setReadOne'(call) {

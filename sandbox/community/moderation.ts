@@ -5,7 +5,7 @@ import { type Board, boards } from '../world/community/boards'
 import { ledger, toCents } from '../world/community/ledger'
 import { mayPublish, mutes, rewards } from '../world/community/measures'
 import { notify } from '../world/community/notices'
-import { type Member, members, userRecord } from '../world/community/members'
+import { type Member, memberOf, members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
 import { boardRecord, viewOf } from '../world/community/records'
 import { moderates } from '../world/community/rights'
@@ -85,7 +85,7 @@ export default answers({
   },
   'POST /agapi/com/myForumAdminList': (call) =>
     moderated(call).map((board) => ({
-      level: isSuper(members(call.world).of(call.rider), board) ? '超级版主' : '版主',
+      level: isSuper(memberOf(call), board) ? '超级版主' : '版主',
       forum: boardRecord(board, viewOf(call)),
     })),
   'POST /agapi/com/forumAdminList': open((call) => {

@@ -1,18 +1,15 @@
-import { renderSVG } from 'uqr'
 import { asNumber, asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall, type Situations } from '../frame'
 import { rowsOfPage } from '../paging'
 import { isBountyContested } from '../world/community/bounties'
-import { boards } from '../world/community/boards'
 import { countClick } from '../world/community/clicks'
 import { events } from '../world/community/events'
-import { inboxOf } from '../world/community/inbox'
-import { members } from '../world/community/members'
 import { Audience, type Post } from '../world/community/post'
-import { eventPostRecord, postDetailRecord, postRecord } from '../world/community/postRecords'
+import { postDetailRecord } from '../world/community/postDetails'
+import { eventPostRecord, postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
-import { eventRecord, pictureAddress, viewOf } from '../world/community/records'
+import { viewOf } from '../world/community/records'
 import { collectedPosts, mayManage, mustRead, postsBy, visiblePosts } from '../world/community/rights'
 import { part } from '../world/world'
 
@@ -145,43 +142,6 @@ export default answers({
   'POST /agapi/com/postShareCount': open((call) => countClick(call.world, 'post share', postOf(call).id)),
   'POST /agapi/com/threadPostCount': open((call) => ({ count: postOf(call).comments.length })),
 
-  'POST /agapi/common/doSupport'(call) {
-    const { world, data } = call
-    const member = members(world).of(call.rider)
-    const row = Number(data.row)
-    if (data.model === 'event') {
-      const event = events(world).find(({ id }) => id === row) ?? refuse(400, '活动不存在')
-      if (!event.liked.delete(member.uid)) event.liked.add(member.uid)
-      const is = event.liked.has(member.uid)
-      return { info: is ? '点赞成功' : '取消点赞', support_count: eventRecord(event, viewOf(call)).support }
-    }
-    const comment =
-      data.model === 'reply' ? (posts(world).comment(row) ?? refuse(400, '内容不存在')) : undefined
-    const post =
-      comment?.post ??
-      posts(world).all.find(({ id }) => id + 500_000 === row || id === row) ??
-      refuse(400, '内容不存在')
-    const { author, likes } = comment ?? post
-    inboxOf(world, author).deliver(
-      'likes',
-      { author: member, post, comment },
-      likes.toggle(member, world.now),
-    )
-    return { info: '操作成功', support_count: likes.count }
-  },
-  'POST /agapi/common/collect'(call) {
-    const { collects } = postOf(call, 'tid')
-    const member = members(call.world).of(call.rider)
-    if (collects.has(member)) return refuse(400, '您已收藏过该内容')
-    collects.toggle(member)
-    return { info: '收藏成功' }
-  },
-  'POST /agapi/common/delCollect'(call) {
-    const { collects } = postOf(call, 'tid')
-    const member = members(call.world).of(call.rider)
-    if (collects.has(member)) collects.toggle(member)
-    return { info: '取消收藏成功' }
-  },
   'POST /agapi/com/deletePost'(call) {
     const post = managedPost(call)
     if (post.author.uid === call.rider.userId && isBountyContested(post)) {
@@ -205,51 +165,6 @@ export default answers({
     else post.takesNamelessComments = isOn
     return { info: '操作成功' }
   },
-
-  'GET /agapi/com/getShareContent': open((call) => {
-    const { origin, world, data } = call
-    const page = data.type === 'forum' ? 'forum-detail/normal?fid' : 'post-page/post-page?id'
-    const link = `${origin}/hybrid/html/cmty/#/packageA/${page}=${asNumber(data.id)}`
-    const code = `data:image/svg+xml,${encodeURIComponent(renderSVG(link))}`
-    if (data.type === 'forum') {
-      const board = boards(world).find(({ id }) => id === Number(data.id)) ?? refuse(400, '版块不存在')
-      const logo = new URL(board.picture, origin).href
-      const [post_count, member_count] = [board.members.size * 9, board.members.size * 127]
-      const { name, title } = board
-      return {
-        name,
-        title,
-        logo,
-        background: logo,
-        share_background: logo,
-        post_count,
-        member_count,
-        essence_count: 12,
-        summary: title,
-        sum_code: code,
-      }
-    }
-    const post = readablePost(call)
-    const record = postDetailRecord(post, viewOf(call))
-    const { type, is_weibo, title, content, cover, image, video_cover, user } = record
-    const share_background = pictureAddress('scene-dusk-1', origin)
-    return {
-      type,
-      is_weibo,
-      title,
-      content,
-      cover,
-      image,
-      video_cover,
-      user,
-      share_background,
-      sum_code: code,
-    }
-  }),
-  'POST /agapi/com/shareConfig': open((call) => {
-    const { title, summary, cover } = postRecord(readablePost(call), viewOf(call))
-    return { title: title || summary.slice(0, 30), desc: summary.slice(0, 80), link: '', imgUrl: cover }
-  }),
 })
 
 export const situations: Situations = {

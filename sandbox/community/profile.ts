@@ -4,7 +4,7 @@ import { answers, open, refuse, type RiderCall } from '../frame'
 import { audit } from '../world/community/audit'
 import { initConfig } from '../world/community/initConfig'
 import { members } from '../world/community/members'
-import { companies, type Profile, profileOf, schools } from '../world/community/profiles'
+import { companies, ownProfile, type Profile, profileOf, schools } from '../world/community/profiles'
 import { uploads } from '../world/uploads'
 
 /** Stores a picture that was sent as a data URL, and returns its path. */
@@ -15,8 +15,6 @@ export function keepPicture({ world, data }: RiderCall): string {
 }
 
 const FEMALE = 2
-
-const ownProfile = ({ world, rider }: RiderCall) => profileOf(world, members(world).of(rider))
 
 /** The photos with the ids that were sent: those that the card has already, and new uploads. */
 function photosOf(call: RiderCall): Profile['photos'] {

@@ -6,7 +6,7 @@ import { rowsOfPage } from '../paging'
 import { type Commission, isSeller, progressOf } from '../world/community/commissions'
 import { type Invitation, invitedBy } from '../world/community/invitations'
 import { ledger, moneyText, toCents } from '../world/community/ledger'
-import { members } from '../world/community/members'
+import { memberOf, members } from '../world/community/members'
 import {
   addCashOut,
   type CashOut,
@@ -160,7 +160,7 @@ export default answers({
   },
 
   'POST /shareapi/user/promotionInfo': forSeller((call, uid) => {
-    const { nickname, avatar, add_time } = members(call.world).of(call.rider)
+    const { nickname, avatar, add_time } = memberOf(call)
     return {
       nickname,
       avatar: new URL(avatar, call.origin).href,

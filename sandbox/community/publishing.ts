@@ -8,10 +8,10 @@ import { bountyChange, bountyCoin, returnBounty } from '../world/community/bount
 import { drafts, type SavedDraft } from '../world/community/drafts'
 import { ledger, toUnits } from '../world/community/ledger'
 import { mayPublish, mustNotBeMuted } from '../world/community/measures'
-import { type Member, members } from '../world/community/members'
+import { type Member, memberOf } from '../world/community/members'
 import { orderType } from '../world/community/orders'
 import { newPost, type Post } from '../world/community/post'
-import { postDetailRecord } from '../world/community/postRecords'
+import { postDetailRecord } from '../world/community/postDetails'
 import { posts } from '../world/community/posts'
 import { questionnaireRecord, questionnaires } from '../world/community/questionnaires'
 import { viewOf } from '../world/community/records'
@@ -86,7 +86,7 @@ const bountyOrders = orderType<() => ReturnType<typeof review>>({
 /** Saves a draft, publishes, or returns the order that has to be paid first. */
 function send(call: RiderCall): DataRecord {
   const { world, data } = call
-  const member = members(world).of(call.rider)
+  const member = memberOf(call)
   const { uid } = member
   if (Number(data.draft) === 1) return { info: '保存草稿成功', id: drafts(world).save(uid, data).id }
 
@@ -103,7 +103,7 @@ function send(call: RiderCall): DataRecord {
 }
 
 function draftRecord({ id, fields, time }: SavedDraft, call: RiderCall) {
-  const post = newPost(id, members(call.world).of(call.rider), time, written(call.world, fields))
+  const post = newPost(id, memberOf(call), time, written(call.world, fields))
   const record = postDetailRecord(post, viewOf(call))
   const { content, from, is_anonymity, video_id, video_cover } = fields
   return {

@@ -4,11 +4,12 @@ import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { type Application, applications, apply } from '../world/community/applications'
 import type { Board } from '../world/community/boards'
+import { commentRecord } from '../world/community/commentRecords'
 import { type HeldComment, heldComments } from '../world/community/heldComments'
 import { notify } from '../world/community/notices'
-import { members, userRecord } from '../world/community/members'
+import { memberOf, members, userRecord } from '../world/community/members'
 import type { Post } from '../world/community/post'
-import { commentRecord, postRecord } from '../world/community/postRecords'
+import { postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { boardRecord, viewOf } from '../world/community/records'
 import { reports } from '../world/community/reports'
@@ -149,7 +150,7 @@ function figures(call: RiderCall) {
 export default answers({
   'POST /agapi/com/forumInfoAdmin': figures,
   'POST /agapi/com/forumAdminApply'(call) {
-    const [board, member] = [boardOf(call), members(call.world).of(call.rider)]
+    const [board, member] = [boardOf(call), memberOf(call)]
     if (!board.members.has(member.uid)) return refuse(400, '请先加入该版块')
     if (moderates(member, board)) return refuse(400, '您已经是版主')
     apply(call.world, { board, member, kind: 'moderator' }, asText(call.data.reason))

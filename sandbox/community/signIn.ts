@@ -2,7 +2,7 @@ import { asNumber } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, open, refuse, type RiderCall } from '../frame'
 import { POINT_KINDS } from '../world/community/ledger'
-import { level, members } from '../world/community/members'
+import { level, memberOf, members } from '../world/community/members'
 import { signInsOf, startOfWeek } from '../world/community/signIns'
 import { earn, showTasks } from '../world/community/tasks'
 import { DAY, timeText } from '../world/time'
@@ -19,7 +19,6 @@ function badge(grade: number): string {
   return `data:image/svg+xml,${encodeURIComponent(svg)}`
 }
 
-const memberOf = ({ world, rider }: RiderCall) => members(world).of(rider)
 const ownSignIns = (call: RiderCall) => signInsOf(call.world, memberOf(call))
 
 export default answers({

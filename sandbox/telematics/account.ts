@@ -1,7 +1,7 @@
 import { areaList } from '@vant/area-data'
 import { asText } from '@/kit/data'
 import type { Examples } from '../examples'
-import { answers, type Call, open, refuse, reply, type RiderCall } from '../frame'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { page } from '../paging'
 import { ledger, toUnits } from '../world/community/ledger'
 import { favourites } from '../world/community/mall/marks'
@@ -15,12 +15,10 @@ import { MINUTE } from '../world/time'
 import { uploads } from '../world/uploads'
 import { part } from '../world/world'
 import { GENDERS, userRecord } from './session'
+import { confirmation } from './vehicles'
 
 /** When each rider last passed the code check. The request that cancels an account carries no proof of its own. */
 const cancellationChecks = part(() => new Map<string, number>())
-
-/** A success whose message the app shows. */
-const confirmation = (message: string) => reply({ code: 200, message, data: null })
 
 function bindSocial({ world, rider }: RiderCall, socialType: string, openId: string) {
   const owner = socialAccounts(world).owner(socialType, openId)

@@ -120,6 +120,9 @@ export const members = part((world) => new Members(world))
 
 export const level = (exp: number): number => Math.min(9, 1 + Math.floor(exp / 300))
 
+/** The member who sent a request. */
+export const memberOf = ({ world, rider }: { world: World; rider: Rider }): Member => members(world).of(rider)
+
 /** A member as the community's back-end shows them. */
 export function userRecord(
   { avatar, shareCode: _, follows, region, ...member }: Member,

@@ -9,7 +9,7 @@ import { comments } from './stock/comments'
 
 /** The first id of new comments, far above those of the sample comments. */
 const FIRST_COMMENT = 2_000_000
-/** The highest id of `SAMPLE`. The first rider has collected some of the posts above it. */
+/** The ids of `SAMPLE` end here. The first rider has collected some of the other posts. */
 const LAST_SAMPLE = 8000
 
 /** All that is written in the community, the newest first. */

@@ -1,5 +1,6 @@
+import type { Rider } from '../riders'
 import { part, type World } from '../world'
-import { type Member, members } from './members'
+import { type Member, memberOf, members } from './members'
 
 /** What only a member's card and settings show. */
 export interface Profile {
@@ -57,3 +58,6 @@ export function profileOf(world: World, member: Member): Profile {
   all(world).set(member.uid, profile)
   return profile
 }
+
+/** The profile of the member who sent a request. */
+export const ownProfile = (call: { world: World; rider: Rider }) => profileOf(call.world, memberOf(call))

@@ -1,14 +1,13 @@
-import { asRecord, asRecords, isRecord } from '@/kit/data'
-import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
+import { asRecords } from '@/kit/data'
+import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
-import type { Id, PageQuery, Switch } from './arguments'
-import { readComment } from './records/comment'
+import type { Id, Switch } from './arguments'
+import { boardList, boardName, type BoardPage } from './records/boardList'
 import { directoryFields } from './records/forum'
-import { count, id } from './records/kinds'
-import { authorFields, type FollowUserRow, type nameFields, readFollowUser } from './records/member'
-import { readPost } from './records/post'
+import { count } from './records/kinds'
+import { type FollowUserRow, type nameFields, readFollowUser } from './records/member'
 
-// Moderators' operations, and applications to become a moderator.
+// Moderating a board: its posts, members and statistics. See also `moderationQueues` and `mutes`.
 
 export interface PostManagement {
   /** The post. */
@@ -73,91 +72,6 @@ export type BoardStatistics = ReturnType<typeof statistics>
 export const forumInfoAdmin = ({ fid }: { fid: Id }) =>
   http.post('/agapi/com/forumInfoAdmin', { fid }).then(dataOf(statistics))
 
-export interface BoardPage extends PageQuery {
-  /** "" for all boards that the member moderates. */
-  fid: Id
-}
-
-const boardList =
-  <Row>(path: string, read: (row: unknown) => Row) =>
-  ({ fid, page, row }: BoardPage) =>
-    http.post(path, { fid, page, row }).then(rowsOf(read))
-
-export type Verdict = 'pass' | 'refuse' | 'delete'
-
-export interface Decision {
-  ids: string[]
-  verdict: Verdict
-  /** Needed for a refusal. */
-  reason?: string
-}
-
-const decide =
-  (path: string) =>
-  ({ ids, verdict, reason }: Decision) =>
-    http.post(path, { ids, verdict, reason }).then(infoOf).finally(requestCache.removeAllListCache)
-
-const boardName = record({ id, name: text })
-export type BoardName = ReturnType<typeof boardName>
-
-const namedMember = record({ uid: id, nickname: text })
-
-const moderatorApplication = record({
-  id: text,
-  userInfo: namedMember,
-  forum_name: boardName,
-  /** The applicant's reason. */
-  content: text,
-  /** Unix seconds. */
-  create_time: number,
-})
-
-export const forumAdminApplyList = boardList('/agapi/com/forumAdminApplyList', moderatorApplication)
-export const reviewForumAdmin = decide('/agapi/com/reviewForumAdmin')
-
-const memberApplication = record({
-  id: text,
-  user: record(authorFields),
-  nameless_id: id,
-  forum_name: boardName,
-  reason: text,
-  create_time: text,
-})
-
-export const forumMemberApplyList = boardList('/agapi/com/forumMemberApplyList', memberApplication)
-export const reviewForumMember = decide('/agapi/com/reviewForumMember')
-
-/** A post; or a `comment`, with its own id and its post's title. */
-function underReview(row: unknown) {
-  const { comment } = asRecord(row)
-  return { ...readPost(row), comment: isRecord(comment) ? readComment(comment) : undefined }
-}
-
-export const reviewPostContentList = boardList('/agapi/com/reviewPostContentList', underReview)
-export const reviewThreadContentApply = decide('/agapi/com/reviewThreadContentApply')
-
-const report = record({
-  id: text,
-  /** Who has reported it. */
-  user: namedMember,
-  author: namedMember,
-  /** The reported post, or the post of the reported comment. */
-  tid: text,
-  is_comment: flag,
-  summary: text,
-  reason: text,
-  create_time: text,
-  forum_name: boardName,
-})
-
-export const getReportList = boardList('/agapi/com/getReportList', report)
-/** "pass" dismisses the reports; "delete" removes what they are about. */
-export const reviewReport = decide('/agapi/com/reviewReport')
-
-/** Mutes the authors of what was reported, also anonymous ones, and closes the reports. */
-export const muteReported = ({ ids, time, prohibit_reason, other_reason }: MuteTerms & { ids: string[] }) =>
-  http.post('/agapi/com/muteReported', { ids, time, prohibit_reason, other_reason }).then(infoOf)
-
 const boardMember = record({
   id: text,
   user: readFollowUser,
@@ -172,58 +86,12 @@ export const forumAdminMemberList = ({ fid, page, row, keyword }: BoardPage & { 
 export const removeForumMember = ({ fid, uid }: { fid: Id; uid: Id }) =>
   http.post('/agapi/com/removeForumMember', { fid, uid }).then(infoOf)
 
-const reason = records({ id: text, name: text })
-const forbiddenFields = {
-  reason,
-  /** Days. */
-  time: records({ id: text, name: text, value: number }),
-}
-/** What a moderator chooses from when banning a member. */
-export type ForbiddenSetting = RecordOf<typeof forbiddenFields>
-
-export const getBanTimeAndReason = () =>
-  http.post('/agapi/com/getBanTimeAndReason', {}).then(dataOf(record(forbiddenFields)))
-
 /**
  * The reasons offered for deleting a post.
  * @public
  */
 export const getDelateReason = () =>
   http.post('/agapi/com/getDeleteReason').then(rowsOf(record({ id: text, name: text })))
-
-export interface MuteTerms {
-  /** The ids of a length and a reason of `ForbiddenSetting`; the reason 0 stands for `other_reason`. */
-  time: Id
-  prohibit_reason: Id
-  other_reason: string
-}
-
-export const prohibit = ({
-  uid,
-  fid,
-  time,
-  prohibit_reason,
-  other_reason,
-}: MuteTerms & { uid: Id; fid: Id }) =>
-  http.post('/agapi/com/prohibit', { uid, fid, time, prohibit_reason, other_reason }).then(infoOf)
-
-/** Lifts a mute, by its id. */
-export const relieveProhibit = ({ id }: { id: Id }) =>
-  http.post('/agapi/com/relieveProhibit', { id }).then(infoOf)
-
-/** Rejects with the reason when the member may not publish. */
-export const isUserProhibit = () => http.post('/agapi/com/isUserProhibit').then(infoOf)
-
-const ban = record({
-  id: text,
-  userInfo: record(authorFields),
-  time: record({ num: number, time_type: text }),
-  end_time: text,
-  forum_name: boardName,
-})
-export type MuteRecord = ReturnType<typeof ban>
-
-export const getBanUserList = boardList('/agapi/com/getBanUserList', ban)
 
 const scoreLog = record({
   id: text,

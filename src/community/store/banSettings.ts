@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
-import { type ForbiddenSetting, getBanTimeAndReason } from '@/community/api/moderation'
+import { type ForbiddenSetting, getBanTimeAndReason } from '@/community/api/mutes'
 
 /** The reasons and durations that a moderator can choose for a ban. */
 export const useBanSettings = defineStore('banSettings', () => {

@@ -1,7 +1,8 @@
 import { reactive, ref, watch } from 'vue'
 import { onPullDownRefresh, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
-import { type BoardPage, myForumAdminList } from '@/community/api/moderation'
+import { myForumAdminList } from '@/community/api/moderation'
+import type { BoardPage } from '@/community/api/records/boardList'
 import { useRows } from '@/community/core/pagedList'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 

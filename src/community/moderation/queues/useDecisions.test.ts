@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { delay } from '@/kit/delay'
 import { usePagedList } from '@/kit/lists'
-import type { Decision } from '@/community/api/moderation'
+import type { Decision } from '@/community/api/moderationQueues'
 import { useDecisions } from './useDecisions'
 
 vi.mock('@/kit/feedback')

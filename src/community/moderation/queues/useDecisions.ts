@@ -4,7 +4,7 @@ import { confirm, toast } from '@/kit/feedback'
 import type { PagedList } from '@/kit/lists'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import type { Decision, Verdict } from '@/community/api/moderation'
+import type { Decision, Verdict } from '@/community/api/moderationQueues'
 import { useSelection } from '@/community/ui/inputs/selection'
 
 /** A decided row stays this long, or the second half of a double tap would decide the row that moves up. */

@@ -1,0 +1,22 @@
+import { expect, type Page } from '@playwright/test'
+import { topPage } from './openPage'
+
+// The small steps that journeys are made of.
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+/** Taps the last button of that name, which is that of the top page or of a dialog above it. */
+export const tap = (page: Page, name: string | RegExp) => button(page, name).last().tap()
+
+/** Taps a button of the open dialog or sheet. */
+export const choose = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).last().tap()
+
+/** The content of the selected tab. */
+export const pane = (page: Page) => page.locator('[role=tabpanel]:not([inert])').last()
+
+export const expectText = (page: Page, text: string | RegExp) =>
+  expect(topPage(page).getByText(text).first()).toBeVisible()
+
+export const expectPage = (page: Page, route: string) =>
+  expect(topPage(page)).toHaveAttribute('data-page', route)
