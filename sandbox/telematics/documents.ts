@@ -7,7 +7,7 @@ import { tags } from '../world/articles'
 import { type Document, documentRecord, documents } from '../world/documents'
 import { findFaultCodes } from '../world/faultCodes'
 import { lastQuarter } from '../world/time'
-import { mentions, words } from '../world/words'
+import { matchesSearch, words } from '../world/words'
 
 /** The documents of the catalogues that the request names by number or id; the news by default. */
 function chosen({ world, data }: Call): Document[] {
@@ -34,7 +34,7 @@ export default answers({
   'POST /openApi/documentsApi/getDocumentsAndFaultList': open((call) => {
     const text = asText(call.data.searchText)
     const guides = chosen(call)
-      .filter(({ title, newsAbstract }) => mentions(title, text) || mentions(newsAbstract, text))
+      .filter(({ title, newsAbstract }) => matchesSearch(title, text) || matchesSearch(newsAbstract, text))
       .map((document) => documentRecord(document, call.origin))
     const faults = (text ? findFaultCodes(text) : []).map(({ id, pCode, desccn }) => ({
       id,

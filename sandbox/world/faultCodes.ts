@@ -1,4 +1,4 @@
-import { mentions } from './words'
+import { matchesSearch } from './words'
 
 type Row = [pCode: string, desccn: string, isSevere: boolean, unit: string]
 
@@ -28,13 +28,13 @@ const ROWS: Row[] = [
 
 /** By a part of the code or of the description. */
 export function findFaultCodes(searchText: string) {
-  return ROWS.filter(([code, text]) => mentions(code, searchText) || mentions(text, searchText)).map(
-    ([pCode, desccn, isSevere, faultsrcidStr]) => ({
-      id: pCode,
-      pCode,
-      desccn,
-      faultlevelStr: isSevere ? '严重' : '一般',
-      faultsrcidStr,
-    }),
-  )
+  return ROWS.filter(
+    ([code, text]) => matchesSearch(code, searchText) || matchesSearch(text, searchText),
+  ).map(([pCode, desccn, isSevere, faultsrcidStr]) => ({
+    id: pCode,
+    pCode,
+    desccn,
+    faultlevelStr: isSevere ? '严重' : '一般',
+    faultsrcidStr,
+  }))
 }

@@ -228,6 +228,6 @@ export const words: Record<string, string> = {
 }
 
 /** Whether a text holds what was searched for, in either language and any letter case. */
-export function mentions(text: string, searched: string): boolean {
+export function matchesSearch(text: string, searched: string): boolean {
   return `${text} ${words[text] ?? ''}`.toLowerCase().includes(searched.toLowerCase())
 }

@@ -1,7 +1,7 @@
 import { timeText } from '../time'
 import { userRecord } from './members'
 import type { Comment } from './post'
-import { nobody } from './postRecords'
+import { anonymousUser } from './postRecords'
 import { bit, pictureAddress, sinceText, type View } from './records'
 
 /** A comment with the first replies below it. */
@@ -13,7 +13,7 @@ export function commentRecord(comment: Comment, view: View): Record<string, unkn
     tid: post.id,
     post_id: comment.id,
     user: comment.isNameless
-      ? { ...nobody, avatar: `${origin}/sandbox/pictures/portrait-ninja.svg` }
+      ? { ...anonymousUser, avatar: `${origin}/sandbox/pictures/portrait-ninja.svg` }
       : userRecord(author, origin, viewer),
     author_uid: comment.isNameless ? '' : author.uid,
     nameless_id: comment.isNameless ? comment.id : 0,

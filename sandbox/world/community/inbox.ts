@@ -25,8 +25,8 @@ const ofComment = (comment: Comment): Message => ({ ...comment, comment })
 const ofPost = (post: Post): Message => ({ id: post.id, author: post.author, time: post.time, post })
 
 /**
- * What reaches one member. Comments, mentions and posts are found where they are stored, so they leave with what they
- * tell of. Likes and follows have no time of their own there, and are delivered.
+ * One member's messages. Those about comments, mentions and posts are derived from the stored posts, so they disappear
+ * with them. Likes and follows are added with `deliver`.
  */
 class Inbox {
   private readonly start: number

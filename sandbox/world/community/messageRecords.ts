@@ -8,14 +8,14 @@ import { bit, sinceText, viewOf } from './records'
 
 const floorOf = (comment: Comment) => comment.post.comments.find(({ replies }) => replies.includes(comment))
 
-/** The post that a message is about, and what its reply bar has to know. */
+/** The post that a message is about, with the setting that its reply bar needs. */
 function quotedPost(call: RiderCall, post: Post, kindName = '帖子') {
   const { id, type, user, image, title, summary } = postRecord(post, viewOf(call))
   const detail_thread = { is_support_reply_nameless: bit(post.takesNamelessComments) }
   return { tid: id, type, user, image, title, summary, detail_thread, type_name: { name: kindName } }
 }
 
-/** A reply quotes the comment that it stands under. */
+/** The message about a comment. For a reply, it quotes the comment that was replied to. */
 export function commentMessage(call: RiderCall, comment: Comment) {
   const { user, author_uid, content, image, time } = commentRecord(comment, viewOf(call))
   const floor = floorOf(comment)
@@ -32,7 +32,7 @@ export function commentMessage(call: RiderCall, comment: Comment) {
   }
 }
 
-/** A like or a follow. */
+/** The message about a like or a follow. */
 export function interaction(call: RiderCall, { id, author, time, post, comment }: Message) {
   return {
     id,

@@ -3,7 +3,7 @@ import { bountyCoin, COINS, LOOK_FREE } from './bounties'
 import { ledger, toCents } from './ledger'
 import { userRecord } from './members'
 import type { Post } from './post'
-import { postRecord, readable } from './postRecords'
+import { postRecord, withoutPaidParts } from './postRecords'
 import { bit, pictureAddress, pictureRecord, type View } from './records'
 import { mayLook } from './rights'
 
@@ -27,7 +27,7 @@ function bodyOf({ html, kind, paragraphs, pictures }: Post, origin: string): str
 
 /** A post in full, for its own page. */
 export function postDetailRecord(whole: Post, view: View) {
-  const post = readable(whole, view)
+  const post = withoutPaidParts(whole, view)
   const [, address_city = '', address_district = ''] = /^(.+?市)(.+?[区县])?/.exec(post.place ?? '') ?? []
   const [cover] = post.pictures.map((picture) => pictureRecord(picture, view.origin))
   return {

@@ -21,11 +21,10 @@ import { mustPay } from './rights'
 const types = { article: 1, short: 1, news: 4, video: 6, poll: 11, question: 12 }
 const VIDEOS = 3
 
-/** The author of what is anonymous. */
-export const nobody = { uid: '', nickname: '匿名骑士' }
+export const anonymousUser = { uid: '', nickname: '匿名骑士' }
 
 /** The post without what the viewer has yet to pay for. */
-export function readable(post: Post, { viewer }: View): Post {
+export function withoutPaidParts(post: Post, { viewer }: View): Post {
   const { price, paragraphs, pictures, files } = post
   if (!price || !mustPay(viewer, post)) return post
   const letters = [...paragraphs.join('\n')]
@@ -48,7 +47,7 @@ function pinEnd(post: Post, pin: Pin, now: number): string {
 
 /** A post as a row of a list. */
 export function postRecord(whole: Post, view: View) {
-  const post = readable(whole, view)
+  const post = withoutPaidParts(whole, view)
   const { origin, now, viewer } = view
   const { kind, author, board, topic, price, voice } = post
   const mentioned = post.mentions.length ? post.mentions.map((member) => userRecord(member, origin)) : '0'
@@ -69,7 +68,7 @@ export function postRecord(whole: Post, view: View) {
     qid: questionnaire?.id ?? 0,
 
     user: post.isNameless
-      ? { ...nobody, avatar_64: `${origin}/sandbox/pictures/portrait-ninja.svg` }
+      ? { ...anonymousUser, avatar_64: `${origin}/sandbox/pictures/portrait-ninja.svg` }
       : userRecord(author, origin, viewer),
     author_uid: post.isNameless ? '' : author.uid,
     nameless_id: post.isNameless ? post.id : 0,

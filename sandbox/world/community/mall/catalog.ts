@@ -53,7 +53,7 @@ interface Listing {
   category: number
   /** The values of each dimension. "L+20" costs 20 yuan more. */
   specs?: Record<string, string>
-  /** Of each specification. Without it there is plenty, but 3 of the second and none of the last of five or more. */
+  /** The stock of each SKU. By default there is plenty, but the second has 3 and the last of five or more has none. */
   stock?: number
   limit?: number
   /** discount: a tenth off for members; only: nobody else may buy. */

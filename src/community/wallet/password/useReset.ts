@@ -11,10 +11,9 @@ import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
-import { useDelay } from '@/community/ui/page/delay'
+import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 
 const PASSWORD_LENGTH = 6
-const NOTICE_MS = 1000
 
 /** Replacing a forgotten pay password, with a code that is sent to the member's phone. */
 export function useReset() {
