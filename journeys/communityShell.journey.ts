@@ -48,6 +48,7 @@ test('emptying one storage leaves the other whole', async ({ page }) => {
 
 test('phone and community speak to each other, and the community closes its page', async ({ page }) => {
   const { community, press } = await openCommunity(page)
+  await expect(community.getByText('第 1 个，共 1 层')).toBeVisible()
 
   await page.getByRole('button', { name: '呼叫网页' }).click()
   await expect(community.getByText(`'"); close() //\\`)).toBeVisible()
