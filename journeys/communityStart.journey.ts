@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
+import { settle, watchRequests } from './settle'
 
 test('without the phone app a guest reads on and finds the login page', async ({ page }) => {
   await page.goto('/hybrid/html/cmty/')
@@ -17,6 +18,30 @@ test('a rider whose login fails tries again', async ({ page, sandbox, expectedEr
   await community.getByRole('button', { name: '重试' }).tap()
   await expect(community.getByRole('button', { name: '我的 山野的风' })).toBeVisible()
   await expect(community.getByRole('button', { name: /^消息/ })).toContainText(/\d/)
+})
+
+test('a community that was loaded ahead sends nothing until the rider opens it', async ({ page }) => {
+  const tab = page.getByRole('button', { name: '社区', exact: true })
+  const community = page.frameLocator('iframe')
+  const member = community.getByRole('button', { name: '我的 山野的风' })
+  await logIn(page)
+  await tab.tap()
+  await expect(member).toBeVisible()
+  await page.goto('about:blank')
+
+  const paths: string[] = []
+  const requested = (pattern: RegExp) => paths.filter((path) => pattern.test(path))
+  page.on('request', (request) => paths.push(new URL(request.url()).pathname))
+  watchRequests(page)
+  await page.goto('/')
+  await expect(community.locator('[data-page="pages/auto-login/auto-login"]')).toBeAttached()
+  await settle(page)
+  expect(requested(/^\/(agapi|commonapi)\/|getAutoLoginUrl/)).toEqual([])
+
+  await tab.tap()
+  await expect(member).toBeVisible()
+  await expect(community.getByRole('article').first()).toBeVisible()
+  expect(requested(/\.html$/)).toEqual(['/hybrid/html/cmty/index.html'])
 })
 
 test('two members are logged in side by side', async ({ page, secondPage, openCommunity }) => {

@@ -10,9 +10,10 @@ import { documentTexts } from '@/kit/storage'
 import { provideHostInfo } from '@/kit/system'
 import { t, texts } from '@/kit/text'
 import { host } from '@/kit/webview'
+import { standby } from '@/community/auto-login'
 import { answerPhone } from '@/community/core/appBridge'
 import { TOP_LEVEL_ROUTES } from '@/community/core/routes'
-import { preloadHome } from '@/community/home'
+import { guessFirstTab, preloadHome } from '@/community/home'
 import { showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/look'
@@ -50,8 +51,10 @@ if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.
 followPages()
 answerPhone({ onPageShow: () => void useSession().updateUserInfo() })
 app.mount('#app')
+const launched = standby ? standby.opened.then(launch) : launch()
+void standby?.opened.then(guessFirstTab)
 // The other pages' tables load after the first posts, and before most first taps. A tap that is sooner loads them.
-launch()
+launched
   .then(networkAtRest)
   .then(loadPageTables)
   .catch(() => {})

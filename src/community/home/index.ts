@@ -1,2 +1,2 @@
-export { preloadHome } from './preload'
+export { guessFirstTab, preloadHome } from './preload'
 export { useAdverts } from './store'

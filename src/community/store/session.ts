@@ -64,10 +64,10 @@ export const useSession = defineStore('session', () => {
     setUser(user)
     temporaryLoginStatus.value = undefined
     hasLogin.value = true
-    account.getBindAccount().catch(() => {})
-    account.getInfoConfig().catch(() => {})
     if (successCallback) successCallback()
     else if (!noJump) jumpLoginRedirectUrl()
+    account.getBindAccount().catch(() => {})
+    account.getInfoConfig().catch(() => {})
   }
 
   function logout(): void {

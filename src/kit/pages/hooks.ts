@@ -75,6 +75,17 @@ export const onResize = createHook((hooks) => hooks.resize)
 /** The handler returns what to share when the user shares the page. */
 export const onShare = createHook((hooks) => hooks.share)
 
+/** Resolves once the next page to show has been painted. */
+export function firstPagePainted(): Promise<void> {
+  return new Promise((resolve) => {
+    const stop = everyPage.show.add(() => {
+      stop()
+      // A task that is queued in a frame's callback runs after that frame is painted.
+      requestAnimationFrame(() => setTimeout(resolve))
+    })
+  })
+}
+
 /** Hooks that run for every page, before its own. */
 export function onEveryPage(hooks: { [Event in keyof typeof everyPage]?: (page: PageView) => void }): void {
   if (hooks.load) everyPage.load.add(hooks.load)

@@ -1,4 +1,4 @@
-export { addressOf } from './address'
+export { addressOf, readAddress } from './address'
 export * from './hooks'
 export { findPage } from './provided'
 export { closeOnBack } from './layers'

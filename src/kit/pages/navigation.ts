@@ -53,6 +53,7 @@ export const byAddress: Navigation<string, string> = {
   replace,
   relaunch: (address, options) => stack.relaunch(pageUrl(address, options?.query)),
   switchTab: (address, options) => stack.switchTab(pageUrl(address, options?.query)),
+  prepareTab: (address) => stack.prepareTab(address),
   async preload(address) {
     const route = stack.routeOf(address)
     if (route) await loadCode(route.page).catch(() => {})

@@ -109,6 +109,15 @@ export class PageStack {
     this.showTop()
   }
 
+  /** Builds a tab's page out of sight: it loads now, and shows and is ready when its tab is first selected. */
+  async prepareTab(url: string): Promise<void> {
+    const address = this.find(url, 'switchTab')
+    if (this.latest(address.route)) return
+    const page = this.create(address)
+    this.drawn.push(page)
+    await this.draw(page)
+  }
+
   /** Fires the page's `onTabTap`, even if the tab is already selected. */
   async tapTab(route: string): Promise<void> {
     if (this.top?.route !== route) await this.switchTab(route)

@@ -93,6 +93,8 @@ export interface Navigation<
   relaunch: (route: Route, options?: RouteOptions) => Promise<void>
   /** Shows a top-level page. One that is already open keeps its state and its query. */
   switchTab: (route: TopLevel, options?: RouteOptions) => Promise<void>
+  /** Builds a tab's page out of sight, unless it exists, so that the first tap on the tab finds it ready. */
+  prepareTab: (route: TopLevel) => Promise<void>
   /** Loads a page's code in advance; never fails. */
   preload: (route: Route) => Promise<void>
 }

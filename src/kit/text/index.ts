@@ -1,4 +1,4 @@
-import { type App, computed, ref, shallowReactive } from 'vue'
+import { type App, computed, ref } from 'vue'
 
 /** Text key -> Chinese, English. Placeholders are named in braces: "{num}". */
 export type Texts = Record<string, readonly [zh: string, en: string]>
@@ -7,7 +7,8 @@ export type Language = 'zh-CN' | 'en-US'
 
 const PLACEHOLDER = /\{\s*([^{}\s]+)\s*\}/g
 
-const table = shallowReactive<Texts>({})
+const table: Texts = {}
+const additions = ref(0)
 const language = ref<Language>('zh-CN')
 
 export const isChinese = computed(() => language.value === 'zh-CN')
@@ -24,16 +25,23 @@ export function setLanguage(next: Language): void {
 /** Called by each `texts.ts`, which loads with the code of its folder. */
 export function addTexts(texts: Texts): void {
   Object.assign(table, texts)
+  additions.value++
+}
+
+/** Only a missing text is reactive, since it may still come. Tracking every key would slow the start. */
+function find(key: string): Texts[string] | undefined {
+  if (!table[key]) void additions.value
+  return table[key]
 }
 
 /** False for an unknown key, and for one whose feature hasn't loaded yet. */
 export function hasText(key: string): boolean {
-  return table[key] !== undefined
+  return find(key) !== undefined
 }
 
 /** Returns the text in the current language, with its placeholders filled in; an unknown key returns itself. */
 export function t(key: string, values: Record<string, unknown> = {}): string {
-  const text = table[key]?.[isChinese.value ? 0 : 1] ?? key
+  const text = find(key)?.[isChinese.value ? 0 : 1] ?? key
   return text.replace(PLACEHOLDER, (placeholder, name: string) => String(values[name] ?? placeholder))
 }
 

@@ -52,6 +52,9 @@ export interface DocumentHooks {
   onAppUniSuccess: [id: number, result?: string]
   onAppUniFail: [id: number, error?: string]
   onAppUniComplete: [id: number, result?: string]
+  /** Defined by a community on standby only: the rider has opened it; the signed address has arrived. */
+  onAppOpen: []
+  onAppLogin: [address: string]
   /** Defined by the loading page only. */
   showLoading: []
   showFail: []

@@ -1,5 +1,6 @@
 import { bus } from '@/kit/bus'
 import { provideAddresses } from '@/kit/devices'
+import { firstPagePainted } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import {
   launchArguments,
@@ -9,7 +10,7 @@ import {
   onNewArguments,
   systemInfo,
 } from '@/kit/system'
-import { getCommunityOptions } from '@/phone/community-host'
+import { getCommunityOptions, prepareCommunityTab } from '@/phone/community-host'
 import { VEHICLE_TAB } from '@/phone/core/app'
 import { initClientId, updateBaseUrlConfig, UserUtil } from '@/phone/core/http'
 import { addressAt } from '@/phone/core/mapService'
@@ -123,7 +124,7 @@ function appStart(): void {
   const polling = usePollingStore()
   const vehicle = useVehicleStore()
   vehicle.initAppData()
-  polling.loopGetData()
+  void polling.startPolling(firstPagePainted())
   // Sent before the first render; the vehicle tab shares the request and shows its failure.
   vehicle.getCurrCarInfo().catch(() => {})
   setTimeout(startServices, SERVICES_DELAY_MS)
@@ -142,4 +143,5 @@ function startServices(): void {
   // This page shows the loading indicator, so its own code must be ready.
   void preload(PAGE_POPUP)
   if (UserUtil.isLogin()) void addLoginLog()
+  prepareCommunityTab()
 }

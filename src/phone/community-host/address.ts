@@ -22,9 +22,16 @@ function developmentAddress(): string {
   return ENV === 'test_local' ? asText(phoneStorage.get('community_local_address')) : ''
 }
 
+const addressOf = (route: string): string =>
+  `${developmentAddress() || COMMUNITY}#/${route}&${environmentQuery()}`
+
 /** Puts the route of the signed address on the bundled community. Undefined when it has no route. */
 export function communityAddress(signedAddress: string): string | undefined {
   const [, route] = signedAddress.split('/#/')
-  const base = developmentAddress() || COMMUNITY
-  return route && `${base}#/${route}&${environmentQuery()}`
+  return route && addressOf(route)
+}
+
+/** Loads the community without starting it: it sends nothing until the host calls `onAppOpen`. */
+export function standbyAddress(): string {
+  return addressOf('pages/auto-login/auto-login?standby=1')
 }

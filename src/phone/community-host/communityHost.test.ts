@@ -1,12 +1,13 @@
 import { createApp, h } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { back, createPages } from '@/kit/pages'
-import { phoneStorage } from '@/kit/storage'
+import { phoneStorage, webStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { coverApp } from '@/kit/system'
+import { setLanguage } from '@/kit/text'
 import { UserUtil, userTokenStr } from '@/phone/core/http'
 import { setEnvironment } from '@/phone/core/http/environment'
-import { open, switchTab } from '@/phone/core/routes'
+import { open, prepareTab, switchTab } from '@/phone/core/routes'
 import { getAutoLoginUrl } from './api'
 import pages from './pages'
 
@@ -36,8 +37,11 @@ vi.mock('./options', () => ({ getCommunityOptions: async () => {} }))
 
 const HOUR = 60 * 60 * 1000
 const TAB = 'pages/webview/webview1'
+const LOGIN = 'pages/login/enterLogin'
 const OPTIONS = `/${TAB}:options`
 const LOADING = '/hybrid/html/loading/loading.html?APP_ENV=prod&APP_LANG=zh-CN'
+const STANDBY =
+  '/hybrid/html/cmty/index.html#/pages/auto-login/auto-login?standby=1&APP_ENV=prod&APP_LANG=zh-CN'
 const COMMUNITY =
   '/hybrid/html/cmty/index.html#/pages/auto-login/auto-login?sign=1&APP_ENV=prod&APP_LANG=zh-CN'
 
@@ -45,13 +49,13 @@ const icon = { render: () => h('svg') }
 const ask = vi.mocked(getAutoLoginUrl)
 let close = () => {}
 
-async function openTab(): Promise<void> {
+async function openTab(entry = TAB): Promise<void> {
   const tabs = [{ route: TAB, text: 'community', icon, activeIcon: icon }]
   const routes = {
     ...pages,
-    'pages/login/enterLogin': { page: async () => ({ default: { render: () => '' } }) },
+    [LOGIN]: { page: async () => ({ default: { render: () => '' } }) },
   }
-  const app = createApp(createPages({ routes, tabs, entry: TAB, topLevel: [] }))
+  const app = createApp(createPages({ routes, tabs, entry, topLevel: [] }))
   app.config.globalProperties.$t = (key) => key
   app.mount(document.body.appendChild(document.createElement('div')))
   close = () => app.unmount()
@@ -73,11 +77,14 @@ beforeEach(async () => {
   UserUtil.save({ userId: 7, SHIRO_SESSION_ID: 'secret' })
   ask.mockReset().mockResolvedValue('https://cmty.example/#/pages/auto-login/auto-login?sign=1')
   shown.calls = []
+  history.replaceState(null, '', '#')
 })
 afterEach(() => {
   close()
   vi.useRealTimers()
   phoneStorage.clear()
+  webStorage.clear()
+  setLanguage('zh-CN')
   setEnvironment('prod')
 })
 
@@ -157,6 +164,25 @@ it('returns to the page where the session lapsed, also on a retry, but not in a 
   await reload()
   await reload(POST)
   expect(ask.mock.calls.flat()).toEqual([POST, POST, '/pages/index/index'])
+})
+
+it.each([
+  ['nothing', () => {}, STANDBY],
+  ['a session in a pushed page', () => webStorage.set('token', 'old'), COMMUNITY],
+  ['another language', () => setLanguage('en-US'), COMMUNITY.replace('zh-CN', 'en-US')],
+])('uses a community on standby only as it was loaded: after %s', async (_, change, address) => {
+  await openTab(LOGIN)
+  await prepareTab(`/${TAB}`)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([shown.address, shown.calls, ask.mock.calls]).toEqual([STANDBY, [], []])
+
+  change()
+  phoneStorage.set(OPTIONS, { pageRoute: '/packageB/activity?id=3' })
+  await switchTab(`/${TAB}`)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ask).toHaveBeenCalledExactlyOnceWith('/packageB/activity?id=3')
+  expect(shown.address).toBe(address)
+  expect(shown.calls.includes('onAppLogin')).toBe(address === STANDBY)
 })
 
 it('lets the document decide what back means', async () => {

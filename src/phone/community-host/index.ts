@@ -1,1 +1,2 @@
 export { getCommunityOptions, showCommunity } from './options'
+export { prepareCommunityTab } from './tab'

@@ -2,11 +2,12 @@ import { type Ref, ref } from 'vue'
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { back, onBackRequest, onHide, onReady, onShow, onTabTap, onUnload } from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import type { WebViewHandle } from '@/kit/webview'
 import type { DocumentHooks } from '@/kit/webview/bridge'
 import { UserUtil } from '@/phone/core/http'
-import { communityAddress, isLoadingAddress, loadingAddress } from './address'
+import { communityAddress, isLoadingAddress, loadingAddress, standbyAddress } from './address'
 import { getAutoLoginUrl } from './api'
 import { createBridge } from './bridge'
 
@@ -16,19 +17,26 @@ const DOUBLE_TAP_MS = 250
 /** A page that asks for another login this soon is refused whatever the session, and would reload for ever. */
 const LOGIN_LOOP_MS = 10_000
 
-/**
- * The page that shows the community: the loading page first, then, with the rider's signed login, the community itself.
- * `showBack` lets the loading page offer a way out.
- */
+export interface HostOptions {
+  /** The community route to open, with its query. Called once, when the page first shows. */
+  getRoute: () => string | undefined
+  /** Lets the loading page offer a way out. */
+  showBack?: boolean
+  /** For a page that is built out of sight: the community loads at once, in place of the loading page. */
+  standby?: boolean
+}
+
+/** The page that shows the community: the loading page first, then, with the rider's signed login, the community itself. */
 export function useCommunityHost(
   view: Readonly<Ref<WebViewHandle | null>>,
-  { pageRoute = HOME, showBack = false }: { pageRoute?: string; showBack?: boolean },
+  { getRoute, showBack = false, standby }: HostOptions,
 ) {
-  const pageUrl = ref(loadingAddress(showBack))
+  const pageUrl = ref(standby ? standbyAddress() : loadingAddress(showBack))
   /** guest: nobody is logged in; lost: even the loading page failed to load. */
   const state = ref<'open' | 'guest' | 'lost'>(UserUtil.isLogin() ? 'open' : 'guest')
+  let pageRoute = HOME
   /** Where the next login leads. */
-  let targetRoute = pageRoute
+  let targetRoute = HOME
   let lastReturnTime = 0
   let loading = false
   let hasFailed = false
@@ -46,7 +54,8 @@ export function useCommunityHost(
     try {
       const address = communityAddress(await getAutoLoginUrl(targetRoute))
       if (!address) throw { code: 300, message: t('app.appTip88') }
-      pageUrl.value = address
+      const isHandedOver = !isLoadingAddress(pageUrl.value) && call('onAppLogin', address)
+      if (!isHandedOver) pageUrl.value = address
     } catch (reason) {
       if (unloaded) return
       toast(failureText(reason))
@@ -59,6 +68,14 @@ export function useCommunityHost(
   function loadPage(): void {
     state.value = UserUtil.isLogin() ? 'open' : 'guest'
     if (state.value === 'open') void getPageUrl()
+  }
+
+  /** Starts the community on standby, unless it hasn't loaded, or its language or its empty storage has changed since. */
+  function endStandby(): void {
+    const isUsable = state.value === 'open' && pageUrl.value === standbyAddress() && !webStorage.get('token')
+    if (isUsable && call('onAppOpen')) return
+    hasFailed = false
+    pageUrl.value = loadingAddress(showBack)
   }
 
   function reloadPage(): void {
@@ -115,8 +132,10 @@ export function useCommunityHost(
   const logIn = () => void UserUtil.isLogin(true)
 
   onReady(() => {
+    targetRoute = pageRoute = getRoute() ?? HOME
     logIn()
     loadPage()
+    if (standby) endStandby()
   })
   onShow(() => {
     call('onPageShow')

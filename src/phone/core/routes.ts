@@ -25,5 +25,11 @@ export type TabRoute =
 /** The routes that `open` and `replace` take. */
 export type SubRoute = Exclude<Route, TabRoute>
 
-export const { open, replace, relaunch, switchTab, preload }: Navigation<Route, TabRoute, SubRoute> =
-  byAddress
+export const {
+  open,
+  replace,
+  relaunch,
+  switchTab,
+  prepareTab,
+  preload,
+}: Navigation<Route, TabRoute, SubRoute> = byAddress

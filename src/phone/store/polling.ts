@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { shallowRef, watch } from 'vue'
 import { UserUtil } from '@/phone/core/http'
 import { useLiveDataStore } from './liveData'
+import type { Reuse } from './requests'
 import { useTerminalStore } from './terminal'
 import { useUnreadStore } from './unread'
 import { useUpgradesStore } from './upgrades'
@@ -21,13 +22,33 @@ export const usePollingStore = defineStore('polling', () => {
   let timer: ReturnType<typeof setTimeout> | undefined
   let polledCarUuid: string | undefined
 
+  const isActive = (): boolean => appShow.value && UserUtil.isLogin()
+
   /** Polls at once and restarts the period. Failures are ignored: the next pass asks again. */
   function loopGetData(): void {
+    beginPass()
+    finishPass()
+  }
+
+  /** The first pass: the live data is requested at once, and the rest doesn't delay the first screen. */
+  async function startPolling(firstScreen: Promise<void>): Promise<void> {
+    beginPass()
+    await firstScreen
+    // That screen may have asked for the parameters itself.
+    finishPass({ maxAgeMs: POLLING_PERIOD_MS })
+  }
+
+  function beginPass(): void {
     clearTimeout(timer)
     timer = setTimeout(loopGetData, POLLING_PERIOD_MS)
-    if (!appShow.value || !UserUtil.isLogin()) return
+    if (!isActive()) return
     vehicle.initAppData()
-    pollVehicle()
+    pollLiveData()
+  }
+
+  function finishPass(reuse?: Reuse): void {
+    if (!isActive()) return
+    pollEquipment(reuse)
     void Promise.allSettled([
       unread.getCurrCarAlarmMsg(),
       unread.getMessageCenterMsg(),
@@ -37,22 +58,24 @@ export const usePollingStore = defineStore('polling', () => {
     if (vehicle.lookupStatus === 'failed') vehicle.getCurrCarInfo().catch(() => {})
   }
 
-  function pollVehicle(): void {
+  function pollLiveData(): void {
     polledCarUuid = vehicle.carBaseInfo.carUuid
-    void Promise.allSettled([
-      liveData.getCurrCarRealTimeData(),
-      upgrades.getCurrCarOtaData(),
-      terminal.getTerParamVal(),
-    ])
+    liveData.getCurrCarRealTimeData().catch(() => {})
+  }
+
+  function pollEquipment(reuse?: Reuse): void {
+    void Promise.allSettled([upgrades.getCurrCarOtaData(), terminal.getTerParamVal(reuse)])
   }
 
   // A new vehicle doesn't wait for the next pass.
   watch(
     () => vehicle.carBaseInfo.carUuid,
     (carUuid) => {
-      if (carUuid !== polledCarUuid) pollVehicle()
+      if (carUuid === polledCarUuid) return
+      pollLiveData()
+      pollEquipment()
     },
   )
 
-  return { appShow, loopGetData }
+  return { appShow, loopGetData, startPolling }
 })

@@ -24,8 +24,8 @@ it('asks for a picture once its place comes into view', async () => {
   await nextTick()
   expect(view.find('img').exists()).toBe(false)
   comeIntoView()
-  await nextTick()
-  expect(view.get('img').attributes('src')).toBe(`${location.origin}/public/frontend/icons/signIn.png`)
+  const picture = await vi.waitFor(() => view.get('img'))
+  expect(picture.attributes('src')).toBe(`${location.origin}/public/frontend/icons/signIn.png`)
 })
 
 it('takes a broken picture away, tells it, and tries it again or the next one', async () => {
