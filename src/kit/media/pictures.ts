@@ -57,6 +57,17 @@ export async function cropPicture(
   return redraw({ original: await toFile(path), area, longest, type, quality })
 }
 
+/** The frame that a video shows now, as a JPEG with no side longer than `longest`. */
+export async function encodeFrame(video: HTMLVideoElement, longest = Infinity): Promise<Blob> {
+  // A bitmap is converted on the main thread, a `VideoFrame` only in the worker.
+  const frame = typeof VideoFrame === 'undefined' ? await createImageBitmap(video) : new VideoFrame(video)
+  const picture = await scaleBesidePage({ original: frame, longest, type: 'jpg' }).finally(() =>
+    frame.close(),
+  )
+  if (!picture) throw new Error('The browser cannot read this frame.')
+  return picture
+}
+
 async function redraw(job: ScaleJob & { original: File }): Promise<string> {
   const picture = await scaleBesidePage(job)
   if (!picture) throw new Error('The browser cannot read this picture.')

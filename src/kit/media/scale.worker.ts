@@ -9,7 +9,7 @@ export interface PictureArea {
 }
 
 export interface ScaleJob extends PictureFormat {
-  original: Blob
+  original: Blob | VideoFrame | ImageBitmap
   longest: number
   area?: PictureArea
 }

@@ -3,6 +3,7 @@ import { asFlag } from '@/kit/data'
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { flag, number, record, text } from '@/kit/fields'
+import { encodeFrame } from '@/kit/media/pictures'
 import { t } from '@/kit/text'
 import { failure } from '../callDevice'
 import type { NativeMethod } from '../nativeModules'
@@ -10,7 +11,7 @@ import HistoryPlayer, { type PlayerAction, type PlayerState } from './HistoryPla
 import { mountLayer } from './layer'
 import { FAILURE, method, SUCCESS } from './method'
 import { isRecording, startRecording, stopRecording } from './recorder'
-import { frameOf, saveBytesToAlbum } from './thumbnails'
+import { saveBytesToAlbum } from './thumbnails'
 
 const readArea = record({ left: number, top: number, width: number, height: number })
 const readMedia = record({ url: text, cameraLabel: text, local: flag, durationMs: number })
@@ -47,7 +48,8 @@ const startHistoryPreview: NativeMethod = (options, done) => {
 
   async function onControl(action: PlayerAction): Promise<void> {
     try {
-      if (action === 'scissors') await saveBytesToAlbum(await frameOf(shownVideo()), `frame_${Date.now()}`)
+      if (action === 'scissors')
+        await saveBytesToAlbum(await encodeFrame(shownVideo()), `frame_${Date.now()}`)
       if (action === 'record') await toggleRecording()
       done({ ...SUCCESS, data: { event: 'control', action } })
     } catch (reason) {

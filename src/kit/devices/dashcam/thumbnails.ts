@@ -1,18 +1,15 @@
 import { asNumber, asText } from '@/kit/data'
 import { files, releaseAddress, toTemporaryPath, viewableAddress } from '@/kit/files'
 import { nameOf } from '@/kit/files/paths'
-import { encodePicture } from '@/kit/media/encode'
+import { encodeFrame } from '@/kit/media/pictures'
 import { withTimeout } from '@/kit/timeout'
 import { saveToAlbum } from '../album'
 import { method } from './method'
 
 const THUMBNAIL_WIDTH_PX = 400
 const DECODE_TIMEOUT_MS = 10_000
-
-export function frameOf(video: HTMLVideoElement, widthPx = video.videoWidth): Promise<Blob> {
-  const { videoWidth, videoHeight } = video
-  return encodePicture(video, [0, 0, videoWidth, videoHeight], widthPx / videoWidth, { type: 'jpg' })
-}
+/** Enough for the first frame of a stream. A video element would pull the whole file through the main thread. */
+const HEAD_BYTES = 512 * 1024
 
 /** Saves bytes to the album under a name that fits their type. */
 export async function saveBytesToAlbum(bytes: Blob, name: string): Promise<string> {
@@ -38,7 +35,7 @@ async function frameAt(path: string, timeMs: number, widthPx?: number): Promise<
       video.src = address
     })
     await withTimeout(sought, DECODE_TIMEOUT_MS)
-    return await frameOf(video, widthPx)
+    return await encodeFrame(video, widthPx)
   } finally {
     // Frees the decoder, of which a phone has only a few.
     video.removeAttribute('src')
@@ -47,10 +44,20 @@ async function frameAt(path: string, timeMs: number, widthPx?: number): Promise<
   }
 }
 
+async function coverOf(path: string): Promise<Blob> {
+  const bytes = await files.read(path)
+  const head = await toTemporaryPath(bytes.slice(0, HEAD_BYTES, bytes.type))
+  const firstFrameOf = (source: string) => frameAt(source, 1, THUMBNAIL_WIDTH_PX)
+  // Some formats keep their index at the end.
+  return firstFrameOf(head)
+    .catch(() => firstFrameOf(path))
+    .finally(() => files.remove(head))
+}
+
 export const thumbnailMethods = {
   extractLocalThumb: method(async ({ path, type, outDir }) => {
     const source = files.relativePath(asText(path))
-    const picture = type === 'photo' ? await files.read(source) : await frameAt(source, 1, THUMBNAIL_WIDTH_PX)
+    const picture = type === 'photo' ? await files.read(source) : await coverOf(source)
     return { path: files.absolutePath(await files.write(`${asText(outDir)}${nameOf(source)}.jpg`, picture)) }
   }),
 
