@@ -99,6 +99,8 @@ export function usePlaybackVisit(onEntered: () => Promise<void>, listState: () =
   return {
     /** The page shows and the camera is still in playback mode. */
     isActive: computed(() => pageAlive.value && !isExitSent.value),
+    /** Until this ends the rows may be stale: the card may have been formatted meanwhile. */
+    isEntering: computed(() => enterPlaybackAndLoad.isBusy),
     /** The return from the player takes the list up as it is. */
     leaveForPlayer: () => void (isInPlayer = true),
   }
