@@ -37,23 +37,21 @@ export const parks: { name: string; outline: Point[] }[] = [
   { name: '城东公园', outline: blob([6300, 2600], 620, 480) },
 ]
 
-const lakeside = shore(60)
+const parkAreas = parks.map(({ outline }) => areaOf(outline))
 
-export function inLake(point: Point): boolean {
-  return within(point, lakeside)
-}
+export const inLake = areaOf(shore(60))
 
 export function inRiver([x, y]: Point): boolean {
   return Math.abs(y - riverAt(x)) < RIVER_WIDTH / 2 + 70
 }
 
 export function inPark(point: Point): boolean {
-  return parks.some(({ outline }) => within(point, outline))
+  return parkAreas.some((holds) => holds(point))
 }
 
 /** Whether the point is in the hills, where only the hill road goes. */
 export function inHills(point: Point): boolean {
-  return parks.slice(0, 2).some(({ outline }) => within(point, outline))
+  return parkAreas.slice(0, 2).some((holds) => holds(point))
 }
 
 /** Hairpins up to the viewpoint, then down the far side. */
@@ -86,6 +84,14 @@ function blob([x, y]: Point, width: number, height: number): Point[] {
     const reach = 1 + 0.09 * Math.sin(3 * turn + x) + 0.06 * Math.cos(5 * turn + y)
     return [x + width * reach * Math.cos(turn), y + height * reach * Math.sin(turn)]
   })
+}
+
+/** Tells whether a point lies inside. Every map asks this for thousands of points, and most are far away. */
+function areaOf(outline: Point[]): (point: Point) => boolean {
+  const [xs, ys] = [outline.map(([x]) => x), outline.map(([, y]) => y)]
+  const [west, east, south, north] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)]
+  return (point) =>
+    point[0] >= west && point[0] <= east && point[1] >= south && point[1] <= north && within(point, outline)
 }
 
 function within([x, y]: Point, outline: Point[]): boolean {

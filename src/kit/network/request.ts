@@ -18,7 +18,7 @@ export function request({ url, method = 'GET', data, as = 'json', ...options }: 
       credentials: options.credentials ? 'include' : 'same-origin',
       signal,
     })
-    const text = await response.text()
+    const text = await (options.isLarge ? await response.blob() : response).text()
     const json = parseJson(text)
     return {
       status: response.status,

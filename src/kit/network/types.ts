@@ -20,6 +20,8 @@ export interface RequestOptions {
   as?: 'json' | 'form'
   credentials?: boolean
   timeout?: number
+  /** For a response of megabytes: the browser collects it off the main thread, which takes a little longer. */
+  isLarge?: boolean
 }
 
 export interface Reply {

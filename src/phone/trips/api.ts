@@ -3,7 +3,7 @@ import { delay } from '@/kit/delay'
 import { t } from '@/kit/text'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { type ApiEnvelope, dataOf, pageOf } from '@/phone/core/http'
+import { type ApiEnvelope, dataOf, pageOf, request } from '@/phone/core/http'
 import type { TimeRange } from './calendar'
 import { readTrack } from './detail/track'
 import {
@@ -82,7 +82,13 @@ export function queryEjectionList(
 
 export async function queryHistoryTrackDetail(carVin: string, { beginTimeStr, endTimeStr }: TripRecord) {
   const body = { carVin, fromDateStr: beginTimeStr, toDateStr: endTimeStr, isZoomIn: 1 }
-  const { data } = await requestQuietly('POST_FORM', BaseUrl.queryHistoryTrackDetail, body)
+  const { data } = await request({
+    method: 'POST_FORM',
+    url: BaseUrl.queryHistoryTrackDetail,
+    data: body,
+    showLoading: false,
+    isLarge: true,
+  })
   // Parsing a long track has kept touches waiting long enough.
   await delay(0)
   return readTrack(asRecord(data).listPoint)

@@ -25,6 +25,8 @@ export interface RequestOptions {
   loadingText?: string
   showMask?: boolean
   timeout?: number
+  /** The response may have megabytes. */
+  isLarge?: boolean
   header?: Record<string, string>
   /** Receives the running request, so that it can be aborted. */
   requestTaskCallback?: (task: Pick<Task<unknown>, 'abort'>) => void
@@ -59,7 +61,7 @@ export async function request(options: RequestOptions): Promise<ApiEnvelope> {
 }
 
 async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
-  const { url, method = 'GET', header, timeout = 15_000 } = options
+  const { url, method = 'GET', header, timeout = 15_000, isLarge } = options
   const address = addressOf(url)
   const isOwn = isOwnBackEnd(address)
   const token = isOwn ? sessionToken() : ''
@@ -72,6 +74,7 @@ async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
     headers: isOwn ? { ...identity(), Gpscorrecttype: '2', ...header, ...tokenHeader(token) } : header,
     credentials: isOwn,
     timeout,
+    isLarge,
   })
   options.requestTaskCallback?.(task)
 

@@ -23,7 +23,7 @@ export function readTrack(listPoint: unknown): TrackPoint[] {
         lng: asNumber(point.lng),
         lat: asNumber(point.lat),
         speed: asNumber(maxSpeedFlag ? (point.maxSpeed ?? point.speed) : point.speed, NaN),
-        rev: parseFloat(asText(point.rev)),
+        rev: typeof point.rev === 'number' ? point.rev : parseFloat(asText(point.rev)),
         dataTimeStr: asText(point.dataTimeStr),
         maxSpeedFlag,
       }
