@@ -27,6 +27,8 @@ export class Marker extends Overlay implements Provider.Marker {
   private anchor: Provider.Anchor
   private offset: Provider.Pixels
   private angle = 0
+  /** Where it stands on the screen, as CSS; "" while the map can't tell. */
+  private spot: string | undefined
   private toPixel: ToPixel = () => null
 
   constructor(options: Provider.MarkerOptions) {
@@ -40,6 +42,7 @@ export class Marker extends Overlay implements Provider.Marker {
     this.setContent(content ?? picture(icon))
     this.setzIndex(zIndex)
     this.setAngle(angle)
+    this.place()
   }
 
   getPosition(): Provider.Place {
@@ -54,7 +57,7 @@ export class Marker extends Overlay implements Provider.Marker {
   /** Turns the shorter way round. */
   setAngle(degrees: number): void {
     this.angle += ((((degrees - this.angle) % 360) + 540) % 360) - 180
-    this.place()
+    this.pose()
   }
 
   setContent(content: string | HTMLElement): void {
@@ -64,7 +67,7 @@ export class Marker extends Overlay implements Provider.Marker {
 
   setAnchor(anchor: Provider.Anchor): void {
     this.anchor = anchor
-    this.place()
+    this.pose()
   }
 
   setOffset(offset: Provider.Pixels): void {
@@ -95,13 +98,20 @@ export class Marker extends Overlay implements Provider.Marker {
 
   /** Called for every frame, so that the marker moves with the map. */
   place(): void {
-    const { style } = this.element
     const pixel = this.toPixel(this.coordinate)
-    style.visibility = pixel ? '' : 'hidden'
-    const [x = 0, y = 0] = pixel ?? []
     const [aside, down] = this.offset
+    const spot = pixel
+      ? `${((pixel[0] ?? 0) + aside).toFixed(1)}px ${((pixel[1] ?? 0) + down).toFixed(1)}px`
+      : ''
+    if (spot === this.spot) return
+    if (!spot || !this.spot) this.element.style.visibility = spot ? '' : 'hidden'
+    this.element.style.translate = this.spot = spot
+  }
+
+  /** Apart from the place, which changes far more often. */
+  private pose(): void {
     const [left, top] = SHARES[this.anchor]
-    style.transform = `translate(${x + aside}px, ${y + down}px) translate(-${left}%, -${top}%) rotate(${this.angle}deg)`
+    this.element.style.transform = `translate(-${left}%, -${top}%) rotate(${this.angle}deg)`
   }
 }
 

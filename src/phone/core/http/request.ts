@@ -44,6 +44,8 @@ const UNLOGGED = [
   '/appOpt/blueLog',
   '/getAutoLoginUrl',
   '/acquireVerifyCode',
+  '/getRidingTeamInfo',
+  '/getTeamMemberDetail',
 ]
 
 /**
