@@ -21,6 +21,7 @@ onmessage = async ({ data }: MessageEvent<ScaleJob>) => {
   const { original, longest, area = WHOLE, ...format } = data
   try {
     const picture = await createImageBitmap(original)
+    if (!(original instanceof Blob)) original.close()
     const [width, height] = [picture.width * area.width, picture.height * area.height]
     const cut: PictureCut = [picture.width * area.x, picture.height * area.y, width, height]
     postMessage(await encodePicture(picture, cut, Math.min(1, longest / Math.max(width, height)), format))
