@@ -57,6 +57,7 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   sandbox.next({ path: '/columnapi/auth_api/create_order', fault: 'malformed' })
   await tap(page, '立即支付')
   await expect(page.getByText('网络繁忙')).toBeVisible()
+  await page.reload()
   await tap(page, '立即支付')
   await page.getByRole('radio', { name: /余额支付/ }).check()
   await tap(page, '确认支付')

@@ -1,14 +1,15 @@
 import { computed } from 'vue'
 import { useAction, useRecord } from '@/kit/state'
 import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
+import { ColumnOrderState } from '@/community/api/records/column'
 import { openCashier } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
-import { newRequestKey } from '@/community/core/requestKey'
+import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { cashierOrderOf } from './model'
 
 /** The back-end works out every amount; the page only says what is wanted. */
 export function useSettlement(id: string, plan: string) {
-  const key = newRequestKey()
+  const orderKey = useRequestKey(`column:${id}:${plan}`)
   let wantedCouponId = ''
 
   const quote = useRecord(() => quoteColumnOrder({ id, plan, couponId: wantedCouponId }))
@@ -19,16 +20,24 @@ export function useSettlement(id: string, plan: string) {
     await quote.reload()
   }
 
+  const placeOrder = (couponId: string, payPrice: string) =>
+    createColumnOrder({ id, plan, couponId, payPrice, key: orderKey.take() }).catch(async (reason) => {
+      // The price may have changed.
+      if (reason instanceof Refused) await quote.reload()
+      throw reason
+    })
+
   const confirmOrder = useAction(async () => {
     if (!quote.data || quote.isLoading) return
     const { couponId, totalPrice } = quote.data
-    const order = await createColumnOrder({ id, plan, couponId, key, payPrice: totalPrice }).catch(
-      async (reason) => {
-        // The price may have changed.
-        if (reason instanceof Refused) await quote.reload()
-        throw reason
-      },
-    )
+    const isRepeated = Boolean(orderKey.pending())
+    let order = await placeOrder(couponId, totalPrice)
+    if (isRepeated && order._status._type !== ColumnOrderState.unpaid) {
+      // One from an earlier visit that has since been paid or closed: this is a new purchase.
+      orderKey.clear()
+      order = await placeOrder(couponId, totalPrice)
+    }
+    orderKey.clear()
     // The cashier takes this page's place, so that going back can't lead to a second order.
     await openCashier(cashierOrderOf(order, 'createOrder'), { replacing: true })
   })

@@ -15,9 +15,9 @@ import {
 import { type MallOrder, OrderStage } from '@/community/api/records/order'
 import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
-import { newRequestKey } from '@/community/core/requestKey'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { refreshCartCount } from '../cartCount'
 import { payOrder } from '../orders/payOrder'
@@ -27,8 +27,7 @@ export function useCheckout(purchase: Purchase) {
   const untilVisible = useUntilVisible()
   const discounts = reactive<Discounts>({ couponId: '', useIntegral: false })
   const mark = useUnsentText(`order:${purchase.cartIds ?? purchase.productId}`)
-  /** The key of an order whose response hasn't come. It is stored, so that a reload can't lead to a second order. */
-  const pendingKey = useUnsentText(`orderKey:${JSON.stringify(purchase)}`)
+  const orderKey = useRequestKey(`order:${JSON.stringify(purchase)}`)
   /** The key with which this page has sent the order. */
   let sentKey = ''
 
@@ -45,17 +44,18 @@ export function useCheckout(purchase: Purchase) {
 
   /** The order that went through although its response was lost. */
   async function findPlacedOrder(): Promise<MallOrder | undefined> {
-    const key = sentKey || pendingKey.value
+    const key = sentKey || orderKey.pending()
     const order = key ? await findOrderByKey(key) : undefined
     if (!order || sentKey || order._status._type === OrderStage.unpaid) return order
     // One from an earlier visit that has since been paid or closed: this is a new purchase.
-    pendingKey.value = ''
+    orderKey.clear()
   }
 
   async function leave(go: () => Promise<unknown>): Promise<void> {
     refreshCartCount()
     await untilVisible()
-    mark.value = pendingKey.value = ''
+    mark.value = ''
+    orderKey.clear()
     await go()
   }
 
@@ -90,8 +90,7 @@ export function useCheckout(purchase: Purchase) {
     const placed = await findPlacedOrder()
     if (placed) return showPlacedOrder(placed)
 
-    sentKey ||= pendingKey.value || newRequestKey()
-    pendingKey.value = sentKey
+    sentKey ||= orderKey.take()
     const order_id = await createMallOrder({ ...order, key: sentKey }).catch(async (reason) => {
       // The price may have changed.
       if (reason instanceof Refused) await changeDiscounts()

@@ -4,13 +4,13 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { pointsAddresses } from '@/community/api/addresses'
 import { getPointsGoodsDetail } from '@/community/api/pointsGoods'
-import { pointsOrderConfirm } from '@/community/api/pointsOrders'
+import { pointsOrderConfirm, PointsOrderState } from '@/community/api/pointsOrders'
 import type { PointsGoods } from '@/community/api/records/pointsGoods'
 import { Refused } from '@/community/core/http'
-import { newRequestKey } from '@/community/core/requestKey'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { planText } from '@/community/ui/payment/planText'
+import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { ORDER } from '../links'
 import { costOf, planOf } from '../model'
@@ -27,7 +27,7 @@ export function useExchange(id: string) {
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { address, setAddress } = useDeliveryAddress(pointsAddresses)
   const mark = useUnsentText(`exchange:${id}`)
-  const key = newRequestKey()
+  const orderKey = useRequestKey(`exchange:${id}`)
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
     // The price may have changed.
@@ -44,13 +44,19 @@ export function useExchange(id: string) {
     // With cash due, the cashier is the second step.
     if (!Number(payPrice) && !(await askToSpend(data))) return
 
+    const key = orderKey.take()
     const order = await pointsOrderConfirm({ id, key, addressId, mark: mark.value, payPrice }).catch(
       reloadAfterRefusal,
     )
-    if (!hasCashDue(order)) await payWithPoints(order)
-    mark.value = ''
+    const isPaid = order._status._type !== PointsOrderState.unpaid
+    const needsCashier = !isPaid && hasCashDue(order)
+    // An earlier try went through although its response was lost.
+    if (isPaid) toast(t('exchange.alreadyDone'))
+    else if (!needsCashier) await payWithPoints(order)
     await untilVisible()
-    await (hasCashDue(order) ? payAtCashier(order) : replace(ORDER, { query: { id: order.order_id } }))
+    mark.value = ''
+    orderKey.clear()
+    await (needsCashier ? payAtCashier(order) : replace(ORDER, { query: { id: order.order_id } }))
   })
 
   return { goods, address, setAddress, mark, confirmOrder }

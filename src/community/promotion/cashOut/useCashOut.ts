@@ -4,9 +4,9 @@ import { onShow, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { doCashOut, myIncome, withdrawToWallet } from '@/community/api/promotion'
-import { newRequestKey } from '@/community/core/requestKey'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { useSellerGate } from '../useSellerGate'
 import { type CashOutForm, formProblem, limitAmount, receiverOf } from './model'
 
@@ -16,7 +16,7 @@ export function useCashOut() {
   const untilVisible = useUntilVisible()
   const asSeller = useSellerGate()
   const income = useRecord(() => asSeller(myIncome), { quiet: true })
-  const attempt = newRequestKey()
+  const requestKey = useRequestKey('cashOut')
 
   const form: CashOutForm = reactive({
     activeTab: ref<CashOutForm['activeTab']>('weixin'),
@@ -41,9 +41,10 @@ export function useCashOut() {
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)
     // The same wish gets the same key, so a retry after a lost response pays out once.
-    const request = { num, request_key: [attempt, num, form.activeTab, receiver?.account].join(':') }
+    const request = { num, request_key: [requestKey.take(), num, form.activeTab, receiver?.account].join(':') }
     await (receiver ? doCashOut({ ...request, ...receiver }) : withdrawToWallet(request))
     for (const field of TEXT_FIELDS) form[field] = ''
+    requestKey.clear()
     const query = { to: receiver ? undefined : 'wallet' }
     await untilVisible()
     await replace('/packageB/promotion-center/cash-success', { query })

@@ -5,9 +5,9 @@ import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getMyWallet, withdraw, type Withdrawal } from '@/community/api/wallet'
 import { usePasswordPrompt } from '@/community/cashier'
-import { newRequestKey } from '@/community/core/requestKey'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { amountProblem, formProblem } from './model'
 
 export function useWithdrawal() {
@@ -18,7 +18,7 @@ export function useWithdrawal() {
   const amount = useUnsentText('withdrawal:amount')
   const account = useUnsentText('withdrawal:account')
   const name = useUnsentText('withdrawal:name')
-  const attempt = useUnsentText('withdrawal:attempt')
+  const requestKey = useRequestKey('withdrawal')
 
   /** The opener's figure serves until the wallet has loaded. */
   const balance = computed(
@@ -38,10 +38,10 @@ export function useWithdrawal() {
 
   const prompt = usePasswordPrompt(async (password) => {
     // The same amount gets the same key until it has gone through, so a lost response or a reload withdraws once.
-    attempt.value ||= newRequestKey()
-    const request_key = `${attempt.value}:${Number(form.value.amount)}`
+    const request_key = `${requestKey.take()}:${Number(form.value.amount)}`
     const { id, info } = await withdraw({ ...form.value, password, request_key })
-    for (const text of [amount, account, name, attempt]) text.value = ''
+    for (const text of [amount, account, name]) text.value = ''
+    requestKey.clear()
     toast(info)
     if (page.isVisible) await replace('/packageB/wallet/withdraw_plan', { query: { id } })
   })
