@@ -1,6 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import { isRecord, parseJson } from '@/kit/data'
 import { setNetworkStatus } from '@/kit/network'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { localTexts, sessionTexts } from '@/kit/storage/browserStorage'
 
 export type Permission =
@@ -117,7 +118,7 @@ const newPhone = (): Simulation => ({
     notifications: 'granted',
   },
   explained: [],
-  position: { source: 'simulated', latitude: 30.2084, longitude: 120.2103, movement: 'walking' },
+  position: { source: WITH_STAND_INS ? 'simulated' : 'browser', latitude: 30.2084, longitude: 120.2103, movement: 'walking' },
   bluetooth: { isOn: true, isVehicleNear: true, commands: 'answered' },
   vehicle: { carVin: '', isLocked: true, takesCards: true },
   unreported: [],
