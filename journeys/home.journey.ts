@@ -152,3 +152,29 @@ test('a member swipes through ten videos and comments on one', async ({ page, op
   await expect(sheet.getByText('这段路我也骑过')).toBeVisible()
   await snap(page, 'comments')
 })
+
+test('what was tapped without a network opens when it returns', async ({
+  page,
+  context,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
+  await openCommunity(HOME)
+  await expect(pane(page).getByRole('article').first()).toBeVisible()
+
+  await context.setOffline(true)
+  await page.getByRole('button', { name: '发布', exact: true }).tap()
+  await expect(page.getByText('请检查网络后重试')).toBeVisible()
+  await expect(pane(page).getByRole('article').first()).toBeInViewport()
+  await context.setOffline(false)
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.goBack()
+
+  await context.setOffline(true)
+  await pane(page).getByRole('button', { name: '商城' }).tap()
+  await expect(page.getByRole('button', { name: '重试' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '返回' })).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByText('限时秒杀').first()).toBeVisible()
+})

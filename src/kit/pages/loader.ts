@@ -1,8 +1,13 @@
 import { type Component, defineAsyncComponent } from 'vue'
+import { toast } from '@/kit/feedback'
+import { onNetworkChange } from '@/kit/network/status'
+import { t } from '@/kit/text'
 import PageWait from './PageWait.vue'
+import './texts'
 
 export const SPINNER_DELAY_MS = 200
 const LOAD_TIMEOUT_MS = 60_000
+const FIRST_RETRY_DELAY_MS = 1000
 
 type Load = () => Promise<{ default: Component }>
 
@@ -22,15 +27,33 @@ export async function loadCode(load: Load): Promise<Component> {
  * Loads a large part of a page (map, chart, editor) separately from the page.
  * Vue's plain async components would hold back the whole page.
  */
-export function lazyView(loader: Load): Component {
+export const lazyView = (load: Load): Component => lazy(load, { placeholder: PageWait })
+
+/** The same for a sheet or popup, which must take no room in the page while it loads. */
+export const lazyPopup = (load: Load): Component =>
+  lazy(load, { onFirstFailure: () => toast(t('kit.pages.slow')) })
+
+function lazy(load: Load, options: { placeholder?: Component; onFirstFailure?: () => void }): Component {
   // eslint-disable-next-line no-restricted-syntax
   return defineAsyncComponent({
-    // Vue unwraps only real modules, and a loader may pick a named export.
-    loader: async () => (await loader()).default,
+    loader: () => loadCode(load),
     suspensible: false,
     delay: SPINNER_DELAY_MS,
-    timeout: LOAD_TIMEOUT_MS,
-    loadingComponent: PageWait,
-    onError: (_, retry, fail, attempts) => (attempts < 3 ? setTimeout(retry, 1000 * attempts) : fail()),
+    loadingComponent: options.placeholder,
+    onError(_error, retry, _fail, attempts) {
+      if (attempts === 1) options.onFirstFailure?.()
+      afterDelayOrReconnect(FIRST_RETRY_DELAY_MS * 2 ** (attempts - 1), retry)
+    },
   })
+}
+
+function afterDelayOrReconnect(delayMs: number, run: () => void): void {
+  const timer = setTimeout(finish, delayMs)
+  const stopListening = onNetworkChange(({ isConnected }) => isConnected && finish())
+
+  function finish(): void {
+    clearTimeout(timer)
+    stopListening()
+    run()
+  }
 }

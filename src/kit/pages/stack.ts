@@ -137,8 +137,10 @@ export class PageStack {
 
   /** Whether the page's bar has a back control. */
   canGoBack(page: Page): boolean {
-    const isFirstPage = this.topLevel.has(page.route) || page.route === readAddress(this.options.entry).route
-    return this.pages.indexOf(page) > 0 || !isFirstPage
+    if (this.pages.indexOf(page) > 0) return true
+    if (this.isTabPage(page) || page.route === readAddress(this.options.entry).route) return false
+    // A top-level page draws its own way out, unless it has failed to load.
+    return !this.topLevel.has(page.route) || page.state.wait === 'failed'
   }
 
   /** A tap on the back control. From a page with none below it, as after a reload, it leads to the entry page. */

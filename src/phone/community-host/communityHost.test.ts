@@ -185,6 +185,16 @@ it.each([
   expect(shown.calls.includes('onAppLogin')).toBe(address === STANDBY)
 })
 
+it('tries again by itself when the network returns, but leaves a running community alone', async () => {
+  ask.mockRejectedValueOnce({ code: 300, message: 'offline' })
+  await openTab()
+  for (let times = 0; times < 2; times++) {
+    dispatchEvent(new Event('online'))
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  expect([shown.address, ask.mock.calls.length]).toEqual([COMMUNITY, 2])
+})
+
 it('lets the document decide what back means', async () => {
   await openTab()
   await open('/pages/webview/webview2', { query: { pageRoute: '/packageA/ucenter-list/page-fans' } })

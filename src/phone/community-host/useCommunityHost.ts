@@ -1,6 +1,7 @@
 import { type Ref, ref } from 'vue'
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import { onReconnect } from '@/kit/network'
 import { back, onBackRequest, onHide, onReady, onShow, onTabTap, onUnload } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -150,6 +151,7 @@ export function useCommunityHost(
     lastTapTime = isDouble ? 0 : Date.now()
     if (isDouble) restart()
   })
+  onReconnect(() => (hasFailed || state.value === 'lost') && reloadPage())
   onUnload(() => (unloaded = true))
 
   return {

@@ -1,4 +1,4 @@
-import { lazyView } from '@/kit/pages'
+import { lazyPopup } from '@/kit/pages'
 import type { PostListEntry } from '@/community/api/records/post'
 
 /** Each new request opens its sheet, also for the same post. */
@@ -10,4 +10,4 @@ export interface SheetRequest {
 export const loadSheets = () => import('./PostSheets.vue')
 
 /** The sheets of a list's rows. Their code is no part of the first screen. */
-export const PostSheets = lazyView(loadSheets)
+export const PostSheets = lazyPopup(loadSheets)
