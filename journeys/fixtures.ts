@@ -7,7 +7,7 @@ import { type PhoneState, preparePhone, trusting } from './prepare'
 export { expect }
 
 /** Starts the app logged in and opens the route, in `page` unless another one is given. */
-type Opener = (route: string, example?: Example & { page?: Page }) => Promise<void>
+type Opener = (route: string, example?: Example & { page?: Page }) => Promise<unknown>
 
 interface Fixtures {
   /** The stand-ins behind the page: new for each journey, with their situations, faults and clock. */

@@ -39,12 +39,17 @@ export const firstRoute = (app: App): string => apps[app].firstRoute
 export const topPage = (page: Page): Locator => page.locator('[data-page]:not([inert])')
 
 /** Starts an app afresh, logged in without the form, and opens a page as its example says. */
-export async function openPage(page: Page, sandbox: Sandbox, visit: Visit): Promise<void> {
+export async function openPage(page: Page, sandbox: Sandbox, visit: Visit): Promise<Scene> {
+  const scene = setScene(sandbox, visit.example ?? {})
+  await startApp(page, scene, visit)
+  await showPage(page, scene, visit)
+  return scene
+}
+
+/** Opens a page in the app that is running. */
+export async function showPage(page: Page, scene: Scene, visit: Visit): Promise<void> {
   const { example = {} } = visit
   const route = visit.route.replace(/^\//, '')
-  const scene = setScene(sandbox, example)
-  await startApp(page, scene, visit)
-
   const query = Object.entries(resolve(example.query, scene)).map((pair) => pair.map(encodeURIComponent))
   const url = [example.from ?? route, query.map((pair) => pair.join('=')).join('&')].filter(Boolean).join('?')
   if (url !== firstRoute(visit.app)) {

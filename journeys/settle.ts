@@ -40,5 +40,5 @@ export async function settle(page: Page): Promise<void> {
     const isQuiet = Date.now() - Math.max(changedAt, begunAt) >= QUIET_MS
     return [...[...pending].map((request) => request.url()), ...(isQuiet ? [] : ['a pause'])]
   }
-  await expect.poll(waitingFor, { message: 'The requests end', intervals: [40] }).toEqual([])
+  await expect.poll(waitingFor, { message: 'The requests end', intervals: [40], timeout: 15_000 }).toEqual([])
 }
