@@ -29,7 +29,10 @@ addTexts({
   'exchange.mark': ['备注信息', 'Note'],
   'exchange.markHint': ['请填写备注信息，150字以内', 'Anything we should know? Up to 150 characters'],
   'exchange.needsAddress': ['请选择收货地址', 'Please choose a delivery address'],
-  'exchange.alreadyDone': ['上次的兑换已成功，未重复扣除', 'Your last exchange went through. You were not charged again.'],
+  'exchange.alreadyDone': [
+    '上次的兑换已成功，未重复扣除',
+    'Your last exchange went through. You were not charged again.',
+  ],
   'exchange.due': ['实付款', 'To pay'],
   'exchange.pay': ['立即支付', 'Pay now'],
   'exchange.ask': ['确认兑换', 'Redeem this?'],

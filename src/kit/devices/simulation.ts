@@ -118,7 +118,12 @@ const newPhone = (): Simulation => ({
     notifications: 'granted',
   },
   explained: [],
-  position: { source: WITH_STAND_INS ? 'simulated' : 'browser', latitude: 30.2084, longitude: 120.2103, movement: 'walking' },
+  position: {
+    source: WITH_STAND_INS ? 'simulated' : 'browser',
+    latitude: 30.2084,
+    longitude: 120.2103,
+    movement: 'walking',
+  },
   bluetooth: { isOn: true, isVehicleNear: true, commands: 'answered' },
   vehicle: { carVin: '', isLocked: true, takesCards: true },
   unreported: [],

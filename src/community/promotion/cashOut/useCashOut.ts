@@ -41,7 +41,10 @@ export function useCashOut() {
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)
     // The same wish gets the same key, so a retry after a lost response pays out once.
-    const request = { num, request_key: [requestKey.take(), num, form.activeTab, receiver?.account].join(':') }
+    const request = {
+      num,
+      request_key: [requestKey.take(), num, form.activeTab, receiver?.account].join(':'),
+    }
     await (receiver ? doCashOut({ ...request, ...receiver }) : withdrawToWallet(request))
     for (const field of TEXT_FIELDS) form[field] = ''
     requestKey.clear()
