@@ -22,7 +22,7 @@ export const globalStyle = {
   navigationBarTextStyle: 'black',
   navigationBarTitleText: '未知',
   navigationBarBackgroundColor: '#FFFFFF',
-  backgroundColor: '#f8f8f8',
+  backgroundColor: '#F3F3F3',
 } satisfies PageRow
 
 export function toPageStyle(row: PageRow): PageStyle {
