@@ -2,6 +2,8 @@ import { addTexts } from '@/kit/text'
 
 addTexts({
   'map.search': ['搜索地点', 'Find a place'],
+  'map.hint': ['想去哪里？', 'Where to?'],
+  'map.hintNote': ['搜索地点，点一下就能开始导航。', 'Search for a place, then tap it for directions.'],
   'map.noPlace': ['没有找到这个地点', 'No such place'],
   'map.noPlaceNote': ['换个说法试试，比如路名或小区名。', 'Try other words, such as a street.'],
   'map.vehicle': ['爱车位置', 'Your vehicle'],

@@ -49,7 +49,7 @@ addTexts({
     'This feature needs access to location and Bluetooth.',
   ],
   'app.attention': ['注意', 'Note'],
-  'app.averageFuel100km': ['百公里平均油耗', 'Average fuel use per 100 km'],
+  'app.averageFuel100km': ['百公里平均油耗', 'Average fuel use'],
   'app.averageSpeed': ['平均时速', 'Average speed'],
   'app.bindCar.notDeliveredTip': [
     '请核对车架号信息，核对无误请联系客服。',
@@ -73,10 +73,7 @@ addTexts({
     'The connected service is activated when you first bind the vehicle.',
   ],
   'app.confirmBinding': ['确认绑定', 'Confirm binding'],
-  'app.confirmBindingAndActiveCarNetworkService': [
-    '确认绑定并激活车联网服务',
-    'Bind and activate the connected service',
-  ],
+  'app.confirmBindingAndActiveCarNetworkService': ['确认绑定并激活车联网服务', 'Bind and activate'],
   'app.continueUnbind': ['继续解绑', 'Continue unbinding'],
   'app.current': ['当前', 'Current'],
   'app.currentVehicleSetting': ['当前车辆设置', 'Current vehicle settings'],
