@@ -8,6 +8,16 @@ import { timeText } from '../world/time'
 const firmware = Buffer.concat([Buffer.from('FIRMWARE 2.1.25\n'), Buffer.alloc(512 * 1024, 'firmware')])
 const digest = createHash('sha256').update(firmware).digest('hex')
 
+const dark = `
+@media (prefers-color-scheme: dark) {
+  body { color: #f2f4fa; background: #151a2b }
+  time { color: #9296a3 }
+  a { color: #ff9a66 }
+}`
+
+/** The brand's own pages follow the phone into the dark, as the app around them does. */
+const brandPage = (title: string, body: string) => webPage(title, body, dark)
+
 export default answers({
   /** A document as a web page of its own. */
   'GET /sandbox/documents/*': open(({ path, world }) => {
@@ -16,17 +26,17 @@ export default answers({
     const { title, html, picture, newsType, time } = document
     // The app puts its own heading above a guide.
     if (document.catalogNo === 'APP_CAR_MANUAL') {
-      return webPage(title, `<div id="content"><img src="${picture}" alt="">${html}</div>`)
+      return brandPage(title, `<div id="content"><img src="${picture}" alt="">${html}</div>`)
     }
     const image = newsType ? `<img src="${picture}" alt="">` : ''
-    return webPage(
+    return brandPage(
       title,
       `${image}<h1>${title}</h1><time>${timeText(time)}</time><div id="content">${html}</div>`,
     )
   }),
   /** Where the message about the instrument's new firmware leads. */
   'GET /sandbox/pages/upgrade': open(() =>
-    webPage(
+    brandPage(
       '仪表升级',
       `<h1>仪表固件 2.1.25</h1><p>新增骑行数据卡片，导航投屏更清晰。</p>
 <p>请连接仪表的 Wi-Fi 后升级，全程约十分钟：<a href="/sandbox/files/instrument-2.1.25.bin?sha256=${digest}">立即升级</a></p>`,

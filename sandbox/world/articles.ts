@@ -108,41 +108,48 @@ export const articles: Article[] = [
   ],
 ]
 
-/** Guides and manuals: [title, abstract, paragraphs…]. */
-export const guides: [title: string, summary: string, ...text: string[]][] = [
+/** Guides and manuals: [title, emoji on the cover, abstract, paragraphs…]. */
+export const guides: [title: string, emoji: string, summary: string, ...text: string[]][] = [
   [
     '手机钥匙怎么用',
+    'key',
     '蓝牙连接后，滑动即可开机或锁车。',
     '请先打开手机蓝牙并靠近车辆，右上角的蓝牙图标变蓝即表示已连接。',
     '向右滑动开机，长按锁车。若连接失败，请关闭再打开蓝牙后重试。',
   ],
   [
     '如何绑定爱车',
+    'link',
     '准备好 17 位车架号，一分钟完成绑定。',
     '车架号在行驶证和车头右侧的铭牌上，可以扫描条码，也可以手动输入。',
   ],
   [
     '设置电子围栏',
+    'world-map',
     '爱车驶出范围时，第一时间通知您。',
     '在车辆设置中打开电子围栏，点按地图选择中心，再用滑杆调整半径。',
   ],
   [
     '固件升级前的准备',
+    'rocket',
     '停稳、熄火、信号好、电量足。',
     '升级期间请勿操作车辆。若中途失败，车辆会自动恢复到当前版本。',
   ],
   [
     '震动报警灵敏度怎么选',
+    'bell',
     '停在楼下选“适中”，停在路边选“灵敏”。',
     '车辆上锁后震动报警才会生效。用拖车运输时，请先关闭。',
   ],
   [
     '仪表指示灯说明',
+    'vertical-traffic-light',
     '红色马上停，黄色尽快查，绿色和蓝色放心骑。',
     '机油压力灯亮起时请立即停车熄火，检查机油液面。',
   ],
   [
     '首次保养须知',
+    'toolbox',
     '首保为 1000 公里或三个月，以先到者为准。',
     '首保免费更换机油和机滤，请携带保养手册到店。',
   ],

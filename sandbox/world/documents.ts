@@ -38,6 +38,8 @@ const catalogues = Object.entries(catalogueNames).map(([catalogNo, catalogName],
   uuid: catalogNo === 'CAROUSEL' ? CAROUSEL : `d0c${String(index).padStart(29, '0')}`,
 }))
 
+const coverOf = (emoji: string) => `/sandbox/pictures/cover-${emoji}.svg`
+
 type Draft = Pick<Document, 'catalogNo' | 'title'> & Partial<Document> & { text?: string[]; daysAgo?: number }
 
 /** Everything that the brand publishes, from agreements to articles. */
@@ -49,8 +51,8 @@ class Documents {
     for (const [title, tag, daysAgo, newsAbstract, ...text] of articles) {
       this.publish({ catalogNo: 'NEWS', title, newsAbstract, text, daysAgo, tags: tag, newsType: 1 })
     }
-    for (const [title, newsAbstract, ...text] of guides) {
-      this.publish({ catalogNo: 'APP_CAR_MANUAL', title, newsAbstract, text })
+    for (const [title, emoji, newsAbstract, ...text] of guides) {
+      this.publish({ catalogNo: 'APP_CAR_MANUAL', title, newsAbstract, text, picture: coverOf(emoji) })
     }
     for (const [title, ...text] of reminders) this.publish({ catalogNo: 'APP_NOTICE_SET', title, text })
     for (const [catalogNo, [title, ...text]] of Object.entries(agreements)) {
@@ -96,6 +98,7 @@ class Documents {
       catalogNo,
       title: '车主手册',
       newsAbstract: '仪表、操作、保养周期与保修条款。',
+      picture: coverOf('blue-book'),
       pressType: 4,
       html: JSON.stringify({ filePath: '/sandbox/files/manual.pdf' }),
       daysAgo: 30,

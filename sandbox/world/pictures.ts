@@ -72,6 +72,14 @@ export function portrait(name: string): string | undefined {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="240" viewBox="-6 -6 44 44"><path fill="${ground}" d="M-6-6h44v44H-6z"/>${emojiBody(name)}</svg>`
 }
 
+/** The cover of a guide: an emoji in the brand's glow. Lists crop it to its middle band. */
+export function cover(name: string): string | undefined {
+  if (!icons().icons[name]) return undefined
+  const glow = `<radialGradient id="glow" gradientUnits="userSpaceOnUse" cx="72" cy="48" r="96"><stop stop-color="#9A4A30"/><stop offset="1" stop-color="#141A38"/></radialGradient>`
+  const rings = [22, 34, 48].map((radius) => `<circle cx="16" cy="16" r="${radius}"/>`).join('')
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="400" viewBox="-48 -16 128 64">${glow}<path fill="url(#glow)" d="M-48-16h128v64H-48z"/><g fill="#fff" fill-opacity=".05">${rings}</g>${emojiBody(name)}</svg>`
+}
+
 export function emojiBody(name: string): string {
   return icons().icons[name]?.body ?? ''
 }
@@ -109,5 +117,5 @@ export function landscape(name: string, width = 800, height = 600): string {
   const bend = width * random.between(0.38, 0.62)
   const road = `M${width * 0.3} ${height}Q${bend} ${height * 0.8} ${bend} ${horizon + 8}L${bend + 7} ${horizon + 8}Q${bend + 60} ${height * 0.82} ${width * 0.72} ${height}Z`
   const line = `M${width * 0.51} ${height}Q${bend + 24} ${height * 0.81} ${bend + 3} ${horizon + 10}`
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs><linearGradient id="s" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${sky[0]}"/><stop offset="1" stop-color="${sky[1]}"/></linearGradient></defs><path fill="url(#s)" d="M0 0h${width}v${height}H0z"/><circle cx="${width * random.between(0.2, 0.8)}" cy="${height * random.between(0.2, 0.36)}" r="${height * 0.08}" fill="${sun}"/><path fill="${hills[0]}" d="${ridge(horizon, height * 0.34, 5)}"/><path fill="${hills[1]}" d="${ridge(horizon + height * 0.06, height * 0.24, 7)}"/><path fill="${hills[2]}" d="${ridge(horizon + height * 0.1, height * 0.07, 4)}"/><path fill="#3A3B46" d="${road}"/><path fill="none" stroke="#FFD27A" stroke-width="5" stroke-dasharray="34 26" d="${line}"/></svg>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs><linearGradient id="s" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${sky[0]}"/><stop offset="1" stop-color="${sky[1]}"/></linearGradient></defs><path fill="url(#s)" d="M0 0h${width}v${height}H0z"/><circle cx="${width * random.between(0.2, 0.8)}" cy="${height * random.between(0.3, 0.36)}" r="${height * 0.08}" fill="${sun}"/><path fill="${hills[0]}" d="${ridge(horizon, height * 0.34, 5)}"/><path fill="${hills[1]}" d="${ridge(horizon + height * 0.06, height * 0.24, 7)}"/><path fill="${hills[2]}" d="${ridge(horizon + height * 0.1, height * 0.07, 4)}"/><path fill="#3A3B46" d="${road}"/><path fill="none" stroke="#FFD27A" stroke-width="5" stroke-dasharray="34 26" d="${line}"/></svg>`
 }

@@ -19,7 +19,7 @@ export const words: Record<string, string> = {
   APP问题: 'App problem',
   车辆问题: 'Vehicle problem',
   建议: 'Suggestion',
-  售后服务: 'After-sales service',
+  售后服务: 'After-sales',
   请填写反馈类型和问题描述: 'Please give a type and a description',
   请填写补充内容: 'Please write what you want to add',
   反馈不存在: 'There is no such feedback',
@@ -109,7 +109,7 @@ export const words: Record<string, string> = {
   驶出电子围栏: 'Left the geofence',
   驶入电子围栏: 'Entered the geofence',
   发动机水温过高提醒: 'Engine too hot',
-  '水温 112℃，请停车检查冷却液。': 'The water has 112 °C. Stop and check the coolant.',
+  '水温 112℃，请停车检查冷却液。': 'The coolant is at 112 °C. Stop and check it.',
 
   系统通知: 'Notice',
   车联网服务: 'Connected service',
@@ -136,7 +136,7 @@ export const words: Record<string, string> = {
     'Strong wind and heavy rain are expected for two days.\nPlease avoid riding, and park out of the wind.',
 
   '1、行程详情新增速度曲线\n2、地图打开更快\n3、修复了一些已知问题':
-    '1. Trips show their speed as a curve\n2. Maps open faster\n3. Some faults are mended',
+    '1. Trips show their speed as a curve\n2. Maps open faster\n3. Bug fixes',
   智能仪表: 'Instrument',
   蓝牙钥匙模块: 'Bluetooth key',
   '1、新增骑行数据卡片\n2、优化导航投屏的清晰度\n3、修复低温下偶发的亮度异常':
@@ -213,7 +213,7 @@ export const words: Record<string, string> = {
     'Unbind all your vehicles first, and make sure that no order is open.',
   绑定说明: 'About binding',
   '1、车架号共 17 位，可在行驶证或车身铭牌上找到。':
-    '1. The frame number has 17 characters. It stands on the registration and on the frame.',
+    '1. The VIN has 17 characters. It is on the registration and on the frame.',
   '2、首次绑定后将激活车联网服务。': '2. The first binding starts the connected service.',
   '3、一台车同一时间只能绑定一个账号。': '3. A vehicle belongs to one account at a time.',
   解绑说明: 'About unbinding',

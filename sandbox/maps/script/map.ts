@@ -127,6 +127,7 @@ export class StreetMap extends Events<Provider.MapEvents> implements Provider.Pr
       if (extent) extend(whole, extent)
     }
     if (isEmpty(whole)) return
+    this.drawn.updateSize()
     const [width = 0, height = 0] = this.drawn.getSize() ?? []
     const [top, bottom] = fitted(margins[0], margins[1], height)
     const [left, right] = fitted(margins[2], margins[3], width)

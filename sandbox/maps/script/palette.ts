@@ -34,7 +34,7 @@ export const palettes: Record<MapStyle, Palette> = {
     halo: 'rgb(255 255 255 / 92%)',
   },
   'amap://styles/dark': {
-    sea: '#0b1a2d',
+    sea: '#0d2239',
     land: '#0f1423',
     green: '#10261c',
     water: '#0d2239',
