@@ -151,7 +151,10 @@ export function useCommunityHost(
     lastTapTime = isDouble ? 0 : Date.now()
     if (isDouble) restart()
   })
-  onReconnect(() => (hasFailed || state.value === 'lost') && reloadPage())
+  onReconnect(() => {
+    // On standby it must not log in before it is opened.
+    if (lastShowTime && (hasFailed || state.value === 'lost')) reloadPage()
+  })
   onUnload(() => (unloaded = true))
 
   return {
