@@ -40,6 +40,15 @@ test('a lapsed session comes back to the same page, with the typed text', async 
   await expect(field).toHaveValue('下次一起')
 })
 
+test('a page whose first load meets a lapsed session leads to the login', async ({ page, sandbox, openCommunity }) => {
+  const body = { code: 400, msg: 'error', data: { info: '请先登录', need_login: 1 } }
+  sandbox.next({ path: '/agapi/user/getMyCollectList', body })
+  await openCommunity('packageA/ucenter-list/page-collect')
+  await press(page, '去登录')
+  await expect(page).toHaveURL(/ophonelogin/)
+  expect(await page.evaluate(() => localStorage.getItem('web:loginRedirectUrl'))).toContain('page-collect')
+})
+
 test('a post does no harm, and warns before it leads away', async ({ page }) => {
   await page.goto(`${GALLERY}?APP_ENV=test&APP_LANG=zh-CN`)
   await press(page, '恶意长帖')

@@ -5,7 +5,7 @@ import '@/kit/look'
 import { networkAtRest, setTimeouts } from '@/kit/network'
 import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
-import { setFailureHandler } from '@/kit/state'
+import { setFailureHandler, setRemedies } from '@/kit/state'
 import { documentTexts } from '@/kit/storage'
 import { provideHostInfo } from '@/kit/system'
 import { t, texts } from '@/kit/text'
@@ -14,7 +14,7 @@ import { standby } from '@/community/auto-login'
 import { answerPhone } from '@/community/core/appBridge'
 import { TOP_LEVEL_ROUTES } from '@/community/core/routes'
 import { guessFirstTab, preloadHome } from '@/community/home'
-import { showFailure } from '@/community/ui/failure/index'
+import { loginRemedy, showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/look'
 import { gatherPages, loadPageTables } from './gather'
@@ -31,6 +31,7 @@ else runInBrowser()
 setTimeouts({ request: 100_000 })
 if (HOME_ADDRESS.test(location.hash)) preloadHome()
 setFailureHandler(showFailure)
+setRemedies(loginRemedy)
 chooseLanguage()
 addEventListener('load', showPageIcon)
 

@@ -35,6 +35,7 @@ addTexts({
   'picture.unreadable': ['图片读取失败', "Couldn't read the picture"],
   'picture.notChosen': ['选择图片失败', "Couldn't pick a picture"],
 
+  'failure.logIn': ['去登录', 'Log in'],
   'failure.network': ['网络繁忙', 'The network is busy. Please try again'],
   'failure.phone': ['操作失败', "That didn't work"],
   'failure.weixin': ['获取微信配置失败', "Couldn't connect to WeChat"],

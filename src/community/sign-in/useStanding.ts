@@ -49,6 +49,7 @@ export function useStanding() {
     grade,
     isKnown: computed(() => Boolean(signnum.value ?? userjifen.value ?? grade.value)),
     failure: computed(() => week.failure),
+    remedy: computed(() => week.remedy),
     reload,
   })
 }

@@ -1,7 +1,7 @@
-import { computed, type Ref, ref } from 'vue'
+import { computed, type Ref, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
 import { onReconnect } from '@/kit/network/status'
-import { type LoadOptions, showFailure, useLatest } from '@/kit/state'
+import { type LoadOptions, type Remedy, remedyFor, showFailure, useLatest } from '@/kit/state'
 
 /** A page of rows, with what the back-end says about the rest. */
 export interface PageOfRows<Row> {
@@ -34,6 +34,8 @@ export interface PagedList<Row> {
   readonly isRefreshing: boolean
   /** The message if the next rows failed to load, otherwise undefined. */
   readonly failure: string | undefined
+  /** What to offer for that failure in place of a retry. */
+  readonly remedy?: Remedy
   /** Loads the first page while the old rows stay. Never rejects: resolves with whether new rows came. */
   reload(): Promise<boolean>
   /** `reload` past the cache, for a pull-down. The pages that follow bypass it, too. */
@@ -53,6 +55,7 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
   const page = ref(0)
   const loadingPage = ref<number>()
   const failure = ref<string>()
+  const remedy = shallowRef<Remedy>()
   const isAtEnd = ref(false)
   const latest = useLatest()
   let failedPage: number | undefined
@@ -67,7 +70,7 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
   async function request(pageNumber: number): Promise<boolean> {
     const isLatest = latest.start()
     loadingPage.value = pageNumber
-    failure.value = failedPage = undefined
+    failure.value = remedy.value = failedPage = undefined
     try {
       const loaded = await load(pageNumber, size, { fresh })
       if (isLatest()) add(Array.isArray(loaded) ? { rows: loaded } : loaded, pageNumber)
@@ -93,6 +96,7 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
     if (pageNumber === 1 && rows.value.length) return showFailure(reason)
     if (pageNumber === 1) clear()
     failure.value = failureText(reason)
+    remedy.value = remedyFor(reason)
   }
 
   function clear(): void {
@@ -128,6 +132,9 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
     },
     get failure() {
       return failure.value
+    },
+    get remedy() {
+      return remedy.value
     },
     reload: () => loadFirstPage(false),
     refresh: () => loadFirstPage(true),

@@ -1,8 +1,8 @@
-import { type Ref, ref } from 'vue'
+import { type Ref, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
 import { onReconnect } from '@/kit/network/status'
 import { useLatest } from './latest'
-import { showFailure } from './showFailure'
+import { type Remedy, remedyFor, showFailure } from './showFailure'
 
 /** What a record or a list passes to the function that loads it, which hands it on to a cached operation. */
 export interface LoadOptions {
@@ -16,6 +16,8 @@ export interface LoadedRecord<Data> {
   readonly isLoading: boolean
   /** The message of the last load if that failed, otherwise undefined. */
   readonly failure: string | undefined
+  /** What to offer for that failure in place of a retry. */
+  readonly remedy?: Remedy
   /** Loads while the old data stays. Never rejects: resolves with whether new data came. */
   reload(): Promise<boolean>
   /** `reload` past the cache, for a pull-down. */
@@ -35,6 +37,7 @@ export function useRecord<Data>(
   const data: Ref<Data | undefined> = ref()
   const isLoading = ref(false)
   const failure = ref<string>()
+  const remedy = shallowRef<Remedy>()
   const latest = useLatest()
   let lastOptions: LoadOptions = {}
 
@@ -42,7 +45,7 @@ export function useRecord<Data>(
     const isLatest = latest.start()
     lastOptions = options
     isLoading.value = true
-    failure.value = undefined
+    failure.value = remedy.value = undefined
     try {
       const loaded = await load(options)
       if (isLatest()) data.value = loaded
@@ -57,6 +60,7 @@ export function useRecord<Data>(
 
   function fail(reason: unknown): void {
     failure.value = failureText(reason)
+    remedy.value = remedyFor(reason)
     // Without data, the view shows the failure in its place.
     if (data.value !== undefined && !quiet) showFailure(reason)
   }
@@ -77,6 +81,9 @@ export function useRecord<Data>(
     },
     get failure() {
       return failure.value
+    },
+    get remedy() {
+      return remedy.value
     },
     reload: () => request({ fresh: false }),
     refresh: () => request({ fresh: true }),

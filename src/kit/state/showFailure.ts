@@ -17,3 +17,20 @@ export function showFailure(reason: unknown): void {
 export function setFailureHandler(show: (reason: unknown) => void): void {
   handler = show
 }
+
+/** The way out of a failure that a retry can't mend, such as a login after a lapsed session. */
+export interface Remedy {
+  text: string
+  run(): void
+}
+
+let findRemedy: ((reason: unknown) => Remedy | undefined) | undefined
+
+export function remedyFor(reason: unknown): Remedy | undefined {
+  return findRemedy?.(reason)
+}
+
+/** Called once at the start by an app that has such failures. */
+export function setRemedies(find: typeof remedyFor): void {
+  findRemedy = find
+}

@@ -1,5 +1,6 @@
 import { failureText, isCancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import type { Remedy } from '@/kit/state'
 import { t } from '@/kit/text'
 import { needsLogin } from '@/community/core/http'
 import { navToLoginUrl } from '@/community/core/login'
@@ -15,4 +16,9 @@ export function showFailure(reason: unknown, sent?: AuditAiRequest): void {
   if (isCancelled(reason) || auditAi(reason, sent)) return
   toast(failureText(reason, t('failure.network')))
   if (needsLogin(reason)) setTimeout(navToLoginUrl, LOGIN_REDIRECT_DELAY_MS)
+}
+
+/** What a record or a list offers when its load needs a login. The login returns to the page, which then loads anew. */
+export function loginRemedy(reason: unknown): Remedy | undefined {
+  return needsLogin(reason) ? { text: t('failure.logIn'), run: navToLoginUrl } : undefined
 }
