@@ -40,7 +40,11 @@ test('a lapsed session comes back to the same page, with the typed text', async 
   await expect(field).toHaveValue('下次一起')
 })
 
-test('a page whose first load meets a lapsed session leads to the login', async ({ page, sandbox, openCommunity }) => {
+test('a page whose first load meets a lapsed session leads to the login', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
   const body = { code: 400, msg: 'error', data: { info: '请先登录', need_login: 1 } }
   sandbox.next({ path: '/agapi/user/getMyCollectList', body })
   await openCommunity('packageA/ucenter-list/page-collect')

@@ -36,7 +36,7 @@ const apps = {
 export const firstRoute = (app: App): string => apps[app].firstRoute
 
 /** The page that a person sees, with its bars and popups. */
-export const topPage = (page: Page): Locator => page.locator('[data-page]:not([inert])')
+export const topPage = (page: Page): Locator => page.locator('[data-page]:not([inert], [aria-hidden])')
 
 /** Starts an app afresh, logged in without the form, and opens a page as its example says. */
 export async function openPage(page: Page, sandbox: Sandbox, visit: Visit): Promise<Scene> {

@@ -3,8 +3,8 @@ import { expect, test } from './fixtures'
 
 const DEMO = '/#/gallery/stack'
 
-/** The top page. Covered pages stay in the document, but are inert. */
-const top = (place: Page | FrameLocator) => place.locator('[data-page]:not([inert])')
+/** The top page. Covered pages stay in the document, but are hidden and inert. */
+const top = (place: Page | FrameLocator) => place.locator('[data-page]:not([inert], [aria-hidden])')
 const shows = (place: Page | FrameLocator, title: string, value: string) =>
   expect(top(place).locator('.app-cell', { hasText: title })).toContainText(value)
 

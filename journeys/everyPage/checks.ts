@@ -37,7 +37,7 @@ export async function accessibilityFaults(page: Page): Promise<string[]> {
       if (animation.effect?.getComputedTiming().endTime !== Infinity) animation.finish()
     }
     const { violations } = await window.axe.run(
-      { exclude: ['[data-page][inert]'] },
+      { exclude: ['[data-page][aria-hidden], [data-page][inert]'] },
       { resultTypes: ['violations'], iframes: false, preload: false },
     )
     return violations.flatMap(({ id, help, nodes }) =>

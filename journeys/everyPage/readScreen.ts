@@ -14,7 +14,7 @@ export function readScreen(frame: Element): Screen {
   const scroller = frame.querySelector('.scroller')
   const isShown = (element: Element) => element.checkVisibility({ visibilityProperty: true })
   const shown = [...document.body.querySelectorAll('*')].filter(
-    (element) => !element.closest('[data-page][inert]') && isShown(element),
+    (element) => !element.closest('[data-page]:is([inert], [aria-hidden])') && isShown(element),
   )
   const ownText = (element: Element) =>
     [...element.childNodes].map((node) => (node instanceof Text ? node.data : ' ')).join('')

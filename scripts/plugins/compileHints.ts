@@ -3,8 +3,9 @@ import type { Plugin } from 'vite'
 const HINT = '//# allFunctionsCalledOnLoad\n'
 
 /**
- * Has Chromium compile these chunks whole, in the background while they download. Otherwise it compiles each function
- * at its first call, on the main thread, which is a third of the scripts' time at a cold start.
+ * Has Chromium compile chunks whole, in the background while they download. Otherwise it compiles each function at its
+ * first call, on the main thread, which is a third of the scripts' time at a cold start or when a page first opens.
+ * It takes the named chunks and those of our own code alone; most of a large library never runs.
  */
 export function compileHints(chunkNames: RegExp): Plugin {
   return {
@@ -14,7 +15,9 @@ export function compileHints(chunkNames: RegExp): Plugin {
       order: 'post',
       handler(_, bundle) {
         for (const file of Object.values(bundle)) {
-          if (file.type === 'chunk' && chunkNames.test(file.name)) file.code = HINT + file.code
+          if (file.type !== 'chunk') continue
+          const isOwn = !file.moduleIds.some((id) => id.includes('/node_modules/'))
+          if (isOwn || chunkNames.test(file.name)) file.code = HINT + file.code
         }
       },
     },

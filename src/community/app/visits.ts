@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { getCurrentPages, onEveryPage } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
+import { afterPaint } from '@/kit/views/measure'
 import { webAddress } from '@/kit/webAddress'
 import { host } from '@/kit/webview'
 import { postFirstUser, postViewCount, visitViewCount } from '@/community/api/site'
@@ -51,7 +52,7 @@ export function watchRouter(): void {
     show(page) {
       if (page === shown) return
       shown = page
-      count()
+      void afterPaint().then(count)
       void defaultDdShare()
     },
   })

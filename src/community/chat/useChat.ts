@@ -5,6 +5,7 @@ import { type PagedList, usePagedList } from '@/kit/lists'
 import { usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
+import { afterPaint } from '@/kit/views/measure'
 import { type ChatMessage, getChatHistory, getNewChatMessages } from '@/community/api/chat'
 import { memberRef } from '@/community/store'
 import { useLoginOnLapse } from '@/community/ui/login/lapse'
@@ -61,6 +62,8 @@ export function useChat(to: string, isWelcome: boolean) {
   }
 
   async function poll(): Promise<void> {
+    // The first poll would otherwise hold back the frame with the first messages.
+    await afterPaint()
     const arrived = await getNewChatMessages({ to, after: completeUpTo }).catch(onLapse)
     completeUpTo = arrived[0]?.id ?? completeUpTo
     merge(arrived)

@@ -11,7 +11,16 @@ const FIRST_RETRY_DELAY_MS = 1000
 
 type Load = () => Promise<{ default: Component }>
 
+/** Importing a module that has loaded before still takes several tasks, and the browser renders between them. */
+const loaded = new WeakMap<Load, Component>()
+
 export async function loadCode(load: Load): Promise<Component> {
+  const component = loaded.get(load) ?? (await loadInTime(load))
+  loaded.set(load, component)
+  return component
+}
+
+async function loadInTime(load: Load): Promise<Component> {
   let timer: ReturnType<typeof setTimeout> | undefined
   const late = new Promise<never>((_, reject) => {
     timer = setTimeout(() => reject(new Error('The code of a page came too late.')), LOAD_TIMEOUT_MS)

@@ -32,7 +32,7 @@ export async function moveIn(page: Page, { pages }: PageStack): Promise<void> {
 export async function moveOut(page: Page, stack: PageStack): Promise<void> {
   const { top } = stack
   // Pages below the top one close without an animation.
-  if (!top || !page.frame || page.frame.inert) return
+  if (!top || !page.frame || page.frame.hasAttribute('aria-hidden')) return
   page.frame.inert = true
   if (top.state.motion === 'waiting') return hasComeInSight(stack)
   stack.leaving.value++

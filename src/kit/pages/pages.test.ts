@@ -293,12 +293,32 @@ it('hands a query to the page as it was given', async () => {
 })
 
 it('leads from a page with none below it to the first tab', async () => {
-  const backControl = () => document.querySelector<HTMLElement>('[data-page]:not([inert]) header button')
+  const backControl = () =>
+    document.querySelector<HTMLElement>('[data-page]:not([inert], [aria-hidden]) header button')
   await start({ tabs: [tab('a'), tab('b')] })
   await after(() => relaunch('/c'))
   await after(async () => backControl()?.click())
   expect(getCurrentPages().map(({ route }) => route)).toEqual(['a'])
   expect(backControl()).toBeNull()
+})
+
+it('takes the focus from a covered page at once, and makes it inert when the next has opened', async () => {
+  await start()
+  const covered = document.querySelector<HTMLElement>('[data-page=a]')
+  covered?.querySelector<HTMLElement>('.scroller')?.focus()
+  const state = () => [
+    covered?.contains(document.activeElement),
+    covered?.matches('[aria-hidden]'),
+    covered?.matches('[inert]'),
+  ]
+  expect(state()).toEqual([true, false, false])
+
+  await open('/b', { animation: 'none' })
+  expect(state()).toEqual([false, true, false])
+  await vi.runAllTimersAsync()
+  expect(state()).toEqual([false, true, true])
+  await after(() => back())
+  expect(state()).toEqual([false, false, false])
 })
 
 it('catches up with hooks of what is set up later', async () => {

@@ -72,6 +72,11 @@ export class PageStack {
     return this.tabs.some((tab) => tab.route === page.route)
   }
 
+  /** Whether a page above this one has finished opening. Every open page counts as above a tab page that is kept. */
+  isCovered(page: Page): boolean {
+    return this.pages.slice(this.pages.indexOf(page) + 1).some(({ state }) => state.motion === 'resting')
+  }
+
   async open(url: string, options: OpenOptions = {}): Promise<Channel> {
     const page = this.create(this.find(url, 'open'), options)
     await this.enter(page)

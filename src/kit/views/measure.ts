@@ -16,6 +16,11 @@ export async function nextRedraw(): Promise<void> {
   await new Promise(requestAnimationFrame)
 }
 
+/** Resolves once the next frame is painted, for work that shouldn't hold it back. */
+export function afterPaint(): Promise<void> {
+  return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+}
+
 /** Measures at the next frame. A hidden element has size 0; a missing one is left out. */
 async function measureAll(target: Target, within: ParentNode = document): Promise<Box[]> {
   await nextRedraw()

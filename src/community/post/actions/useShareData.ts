@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { onShare, onShow, usePage } from '@/kit/pages'
+import { afterPaint } from '@/kit/views/measure'
 import type { PostDetail } from '@/community/api/records/post'
 import { configDeployAddress } from '@/community/core/appConfig'
 import { onLaunched } from '@/community/core/globals'
@@ -25,7 +26,7 @@ export function useShareData(post: () => PostDetail): void {
 
   /** Every page that shows gets the site's default content first. */
   async function wechatShareH5(): Promise<void> {
-    await onLaunched
+    await Promise.all([onLaunched, afterPaint()])
     if (page.isVisible) await Promise.all([invokeShare(content()), ddShare(content())])
   }
 
