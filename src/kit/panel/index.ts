@@ -70,7 +70,8 @@ export function installPanel(app: App, sections: PanelSection[] = []): void {
     console.error(error)
   }
   setTimeout(async () => {
-    const { showPanel } = await import('./show')
-    showPanel(sections)
+    // Offline, the app goes on without its panel.
+    const code = await import('./show').catch(() => undefined)
+    code?.showPanel(sections)
   }, LOAD_DELAY_MS)
 }
