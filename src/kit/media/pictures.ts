@@ -33,8 +33,18 @@ export async function scalePicture(path: string, longest = 1920, quality = 0.8):
 
 /** The markers of Exif and XMP metadata in JPEG, PNG, WebP and HEIF files. */
 const METADATA = /exif|xmpmeta|adobe\.xmp/i
+/** Reading megabytes as text in one go would stall the page. Slices overlap, so that no marker is cut in two. */
+const SLICE_BYTES = 256 * 1024
+const OVERLAP_BYTES = 16
 /** Phones refuse to make larger canvases. */
 const MAX_CANVAS_PX = 4096
+
+async function hasMetadata(picture: Blob): Promise<boolean> {
+  for (let start = 0; start < picture.size; start += SLICE_BYTES) {
+    if (METADATA.test(await picture.slice(start, start + SLICE_BYTES + OVERLAP_BYTES).text())) return true
+  }
+  return false
+}
 
 /**
  * Returns a copy without metadata, which can tell where a photo was taken; a picture that has none stays as it is.
@@ -42,7 +52,7 @@ const MAX_CANVAS_PX = 4096
  */
 export async function removeMetadata(path: string): Promise<string> {
   const original = await toFile(path)
-  if (original.type === 'image/gif' || !METADATA.test(await original.text())) return path
+  if (original.type === 'image/gif' || !(await hasMetadata(original))) return path
 
   const type = original.type === 'image/png' ? 'png' : 'jpg'
   return redraw({ original, longest: MAX_CANVAS_PX, type })
