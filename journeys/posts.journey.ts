@@ -94,6 +94,13 @@ test('an author closes the comments and deletes; one clip plays at a time', asyn
   await expect(row(page, text)).toHaveCount(0)
   expect(posts(sandbox.world).byId(SAMPLE.own)).toBeUndefined()
 
+  // The clip is short, and must still be playing when the video starts.
+  await page.evaluate(() => {
+    HTMLAudioElement.prototype.play = function () {
+      this.loop = true
+      return HTMLMediaElement.prototype.play.call(this)
+    }
+  })
   await scrollTo(page, '调完气门')
   await page.getByRole('button', { name: '播放语音' }).tap()
   await expect(page.getByRole('button', { name: '暂停语音' })).toBeVisible()
