@@ -33,3 +33,14 @@ export interface Bench {
   unthrottled?: boolean
   run: (round: Round) => Promise<number>
 }
+
+/** For benches that read different figures off one measurement: the first to run measures for all, round by round. */
+export function sharedFigures<Name extends string>(
+  measure: (round: Round) => Promise<Record<Name, number>>,
+): (name: Name) => Bench['run'] {
+  const measured: Record<Name, number>[] = []
+  return (name) => {
+    let rounds = 0
+    return async (round) => (measured[rounds++] ??= await measure(round))[name]
+  }
+}

@@ -1,19 +1,12 @@
 import type { Page } from '@playwright/test'
 import { posts } from '../sandbox/world/community/posts'
-import type { Bench, Round } from './bench'
+import { type Bench, type Round, sharedFigures } from './bench'
 import { scrollToEnd } from './scrollToEnd'
 
 const POSTS = 500
 /** Scrolling through all of them takes minutes, so frames are timed where the list is longest. */
 const SKIPPED_POSTS = 400
 const PAGE_SIZE = 10
-
-interface Figures {
-  slowFrameMs: number
-  elements: number
-  layoutShift: number
-  heapMb: number
-}
 
 /** The stand-in's pictures are SVG, which the main thread has to parse. An image server sends bitmaps. */
 async function serveBitmaps(page: Page): Promise<void> {
@@ -23,7 +16,7 @@ async function serveBitmaps(page: Page): Promise<void> {
 }
 
 /** Scrolls through mixed rows that load page by page, down to the last one. */
-async function scroll({ page, sandbox, load }: Round): Promise<Figures> {
+async function scroll({ page, sandbox, load }: Round) {
   const { all } = posts(sandbox.world)
   const open = all.filter(({ id }) => id > 8000 || id < 7014)
   const copies = [0, 10_000].flatMap((shift) => open.map((post) => ({ ...post, id: post.id + shift })))
@@ -51,13 +44,7 @@ async function scroll({ page, sandbox, load }: Round): Promise<Figures> {
   return { ...figures, heapMb: usedSize / 2 ** 20 }
 }
 
-/** One scroll is long, so the first of these benches measures for all four, round by round. */
-const measured: Figures[] = []
-
-function figure(name: keyof Figures): Bench['run'] {
-  let rounds = 0
-  return async (round) => (measured[rounds++] ??= await scroll(round))[name]
-}
+const figure = sharedFigures(scroll)
 
 export default [
   {

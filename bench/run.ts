@@ -15,7 +15,7 @@ const NETWORK = {
   uploadThroughput: 3 * MEGABIT,
 }
 
-/** `npm run bench -- phone` runs the files whose name holds "phone". */
+/** `npm run bench -- trips` runs the files whose name holds "trips". */
 const [wanted = ''] = process.argv.slice(2)
 const files = readdirSync(import.meta.dirname).filter(
   (file) => file.endsWith('.bench.ts') && file.includes(wanted),
@@ -101,7 +101,16 @@ function measures(page: Page): Pick<Round, 'load' | 'tap'> {
 
 function report({ name, limit, unit = 'ms' }: Bench, times: number[]): void {
   const [median = 0, least = 0, most = 0] = [times[times.length >> 1], times[0], times.at(-1)]
-  const verdict = limit === undefined ? '' : median <= limit ? `✓ under ${limit}` : `✗ over ${limit}`
-  const range = `(${least.toFixed(0)} to ${most.toFixed(0)})`
-  console.log(`${name.padEnd(56)}${median.toFixed(0).padStart(6)} ${unit}  ${range.padEnd(16)}${verdict}`)
+  const holds = limit === undefined || median <= limit
+  if (!holds) process.exitCode = 1
+  const verdict = limit === undefined ? '' : holds ? `✓ within ${limit}` : `✗ over ${limit}`
+  const range = `(${rounded(least)} to ${rounded(most)})`
+  console.log(
+    `${rounded(median).padStart(6)} ${unit.padEnd(12)}${range.padEnd(18)}${verdict.padEnd(15)}${name}`,
+  )
+}
+
+/** Small figures keep a decimal: a frame of 33.3 ms is over a limit of 33. */
+function rounded(figure: number): string {
+  return String(Number(figure.toFixed(figure < 100 ? 1 : 0)))
 }

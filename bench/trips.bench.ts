@@ -4,7 +4,7 @@ import { tripRecord } from '../sandbox/telematics/trips'
 import { HOUR } from '../sandbox/world/time'
 import { trips } from '../sandbox/world/trips'
 import { vehicles } from '../sandbox/world/vehicles'
-import type { Bench, Round } from './bench'
+import { type Bench, type Round, sharedFigures } from './bench'
 
 const TEAM_REFRESH_MS = 2000
 const VEHICLE_POLLING_MS = 3000
@@ -100,41 +100,48 @@ async function refreshMs(round: Round): Promise<number> {
 }
 
 /** Memory doesn't depend on speed, so the refreshes follow each other as fast as this machine can. */
-async function growth(round: Round, name: string): Promise<number> {
+async function measureGrowth(round: Round) {
   const { browser, refresh } = await openTeam(round, { [TEAM_REFRESH_MS]: 0 })
-  async function sample(): Promise<number> {
+  async function sample() {
     // The console would hold on to every response that was logged.
     await browser.send('Runtime.discardConsoleEntries')
     await browser.send('HeapProfiler.collectGarbage')
-    return metric(browser, name)
+    return { heap: await metric(browser, 'JSHeapUsedSize'), elements: await metric(browser, 'Nodes') }
   }
   await refresh(30)
   const before = await sample()
   await refresh(TEN_MINUTES)
-  return ((await sample()) / before - 1) * 100
+  const after = await sample()
+  return {
+    heap: (after.heap / before.heap - 1) * 100,
+    elements: (after.elements / before.elements - 1) * 100,
+  }
 }
+
+const tour = sharedFigures(openTour)
+const growth = sharedFigures(measureGrowth)
 
 export default [
   {
     name: 'A trip of 20,000 points, response to track and charts',
     limit: 1000,
-    run: async (round) => (await openTour(round)).shownMs,
+    run: tour('shownMs'),
   },
-  { name: 'Its longest task', limit: 200, run: async (round) => (await openTour(round)).longestTaskMs },
-  { name: 'Its elements', unit: '', limit: 800, run: async (round) => (await openTour(round)).elements },
+  { name: 'Its longest task', limit: 200, run: tour('longestTaskMs') },
+  { name: 'Its elements', unit: '', limit: 800, run: tour('elements') },
   { name: 'Script for one refresh of a team of 50', limit: 20, run: refreshMs },
   {
     name: 'Growth of the heap in ten minutes of them',
     unit: '%',
     limit: 10,
     unthrottled: true,
-    run: (round) => growth(round, 'JSHeapUsedSize'),
+    run: growth('heap'),
   },
   {
     name: 'Growth of the elements',
     unit: '%',
     limit: 2,
     unthrottled: true,
-    run: (round) => growth(round, 'Nodes'),
+    run: growth('elements'),
   },
 ] satisfies Bench[]
