@@ -35,6 +35,22 @@ test('a page and its opener talk; the one below keeps its state', async ({ page 
   await expect(top(page).getByRole('textbox')).toHaveValue('雨天慢行')
 })
 
+test('a double tap opens one page, although the first still slides in', async ({ page }) => {
+  await page.goto(DEMO)
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  const place = await page.getByRole('button', { name: '打开下一页' }).boundingBox()
+  const tap = () => page.touchscreen.tap((place?.x ?? 0) + 20, (place?.y ?? 0) + 20)
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 0 })
+
+  await tap()
+  await expect(top(page)).toHaveClass(/moving/)
+  await tap()
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 1 })
+  await expect(top(page)).toHaveClass(/resting/)
+  await shows(page, '这是第几页', '2')
+})
+
 test('an overlay refuses the browser’s back until it is answered', async ({ page }) => {
   await page.goto(DEMO)
   await page.getByRole('button', { name: '打开下一页' }).tap()
