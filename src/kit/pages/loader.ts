@@ -1,4 +1,4 @@
-import { type Component, defineAsyncComponent } from 'vue'
+import { type AsyncComponentOptions, type Component, defineAsyncComponent, h, shallowRef } from 'vue'
 import { toast } from '@/kit/feedback'
 import { onNetworkChange } from '@/kit/network/status'
 import { t } from '@/kit/text'
@@ -8,6 +8,7 @@ import './texts'
 export const SPINNER_DELAY_MS = 200
 const LOAD_TIMEOUT_MS = 60_000
 const FIRST_RETRY_DELAY_MS = 1000
+const MAX_RETRY_DELAY_MS = 60_000
 
 type Load = () => Promise<{ default: Component }>
 
@@ -36,23 +37,41 @@ async function loadInTime(load: Load): Promise<Component> {
  * Loads a large part of a page (map, chart, editor) separately from the page.
  * Vue's plain async components would hold back the whole page.
  */
-export const lazyView = (load: Load): Component => lazy(load, { placeholder: PageWait })
+export function lazyView(load: Load): Component {
+  /** Set while the failure shows. */
+  const retry = shallowRef<() => void>()
 
-/** The same for a sheet or popup, which must take no room in the page while it loads. */
-export const lazyPopup = (load: Load): Component =>
-  lazy(load, { onFirstFailure: () => toast(t('kit.pages.slow')) })
+  function onRetry(): void {
+    retry.value?.()
+    retry.value = undefined
+  }
 
-function lazy(load: Load, options: { placeholder?: Component; onFirstFailure?: () => void }): Component {
+  return lazy(load, {
+    loadingComponent: () => h(PageWait, { failed: retry.value !== undefined, onRetry }),
+    onError: (_error, again) => (retry.value = again),
+  })
+}
+
+/**
+ * The same for a sheet or popup. It takes no room in the page, so it reports a failure in a toast and retries by itself.
+ * `quiet` is for one that nobody has asked for.
+ */
+export function lazyPopup(load: Load, { quiet = false } = {}): Component {
+  return lazy(load, {
+    onError(_error, retry, _fail, attempts) {
+      if (attempts === 1 && !quiet) toast(t('kit.pages.slow'))
+      afterDelayOrReconnect(Math.min(FIRST_RETRY_DELAY_MS * 2 ** (attempts - 1), MAX_RETRY_DELAY_MS), retry)
+    },
+  })
+}
+
+function lazy(load: Load, options: Pick<AsyncComponentOptions, 'loadingComponent' | 'onError'>): Component {
   // eslint-disable-next-line no-restricted-syntax
   return defineAsyncComponent({
     loader: () => loadCode(load),
     suspensible: false,
     delay: SPINNER_DELAY_MS,
-    loadingComponent: options.placeholder,
-    onError(_error, retry, _fail, attempts) {
-      if (attempts === 1) options.onFirstFailure?.()
-      afterDelayOrReconnect(FIRST_RETRY_DELAY_MS * 2 ** (attempts - 1), retry)
-    },
+    ...options,
   })
 }
 

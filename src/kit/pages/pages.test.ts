@@ -20,6 +20,7 @@ import {
   closeOnBack,
   createPages,
   getCurrentPages,
+  lazyView,
   onBackRequest,
   onHide,
   onLoad,
@@ -319,6 +320,16 @@ it('takes the focus from a covered page at once, and makes it inert when the nex
   expect(state()).toEqual([false, true, true])
   await after(() => back())
   expect(state()).toEqual([false, false, false])
+})
+
+it('offers a retry for a part whose code has failed to load', async () => {
+  const load = vi.fn(page('chart').page).mockRejectedValueOnce(new Error('offline'))
+  const chart = lazyView(load)
+  await start({ routes: { a: { page: async () => ({ default: { render: () => h(chart) } }) } } })
+  expect(document.body.textContent).not.toContain('chart')
+
+  await after(async () => document.querySelector<HTMLElement>('.error-state button')?.click())
+  expect(document.body.textContent).toContain('chart')
 })
 
 it('catches up with hooks of what is set up later', async () => {
