@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import * as pages from '@/kit/pages'
+import { readAddress } from '@/kit/pages/address'
 import { answerPhone, callPhone, postAppMessage } from '.'
 import '../texts'
 
@@ -80,10 +81,14 @@ it('closes popups first when the phone goes back, the newest before the others',
 it.each([
   [['pages/index/index'], 'leaves the community'],
   [['packageA/ucenter-list/page-fans'], 'leaves the community'],
+  [['pages/auto-login/auto-login?standby=1'], 'leaves the community'],
   [['packageA/post-page/post-page'], 'goes home'],
   [['pages/index/index', 'packageA/post-page/post-page'], 'goes back'],
-])('from %j the phone’s way back %s', (routes, way) => {
-  vi.mocked(pages.getCurrentPages).mockReturnValue(routes.map((route) => ({ route, options: {} })))
+])('from %j the phone’s way back %s', (addresses, way) => {
+  const opened = addresses.map((address) => readAddress(address))
+  vi.mocked(pages.getCurrentPages).mockReturnValue(
+    opened.map(({ route, query }) => ({ route, options: query })),
+  )
   const back = vi.mocked(pages.back).mockResolvedValue(1)
   const replace = vi
     .mocked(pages.byAddress.replace)

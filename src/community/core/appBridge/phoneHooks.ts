@@ -20,8 +20,9 @@ function onAppBack(): void {
   if (closeLayer()) return
 
   const pages = getCurrentPages()
-  const route = pages.at(-1)?.route ?? ''
+  const { route = '', options } = pages.at(-1) ?? {}
   if (pages.length > 1) void back().catch(() => {})
-  else if (phonePages.includes(route) || `/${route}` === HOME) host.goBack()
+  // After a standby the login is still on its way, and the home page would show the rider as a guest.
+  else if (options?.standby || phonePages.includes(route) || `/${route}` === HOME) host.goBack()
   else void replace(HOME)
 }
