@@ -3,14 +3,10 @@ import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { expectPage, expectText, payFromBalance, tap } from './steps'
 
 const PAID_TEXT = '山里没有修车铺'
 
-const button = (page: Page, name: string | RegExp) =>
-  topPage(page).getByRole('button', { name, exact: true }).last()
-const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
-const expectText = (page: Page, text: string | RegExp) =>
-  expect(topPage(page).getByText(text).first()).toBeVisible()
 const maySelect = (page: Page) =>
   page.evaluate(() =>
     document.body.dispatchEvent(new Event('selectstart', { bubbles: true, cancelable: true })),
@@ -57,12 +53,14 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   sandbox.next({ path: '/columnapi/auth_api/create_order', fault: 'malformed' })
   await tap(page, '立即支付')
   await expect(page.getByText('网络繁忙')).toBeVisible()
+  // The page forgets the coupon, which the order has kept.
   await page.reload()
   await tap(page, '立即支付')
-  await page.getByRole('radio', { name: /余额支付/ }).check()
-  await tap(page, '确认支付')
-  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
-  await expect(topPage(page)).toHaveAttribute('data-page', 'packageB/pay/pay_success')
+  await expect(page.getByText('订单已提交过，请核对')).toBeVisible()
+  await expectPage(page, 'packageC/columnsOrder/detail')
+  await tap(page, '立即支付')
+  await payFromBalance(page)
+  await expectPage(page, 'packageB/pay/pay_success')
   expect(account.balance('money')).toBe(money - 9400)
 
   await tap(page, '立即阅读')

@@ -1,15 +1,10 @@
-import type { Page } from '@playwright/test'
 import { invitersOf } from '../sandbox/world/community/invitations'
-import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { ledger } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
-import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { expectText } from './steps'
+import { expectPage, expectText, payFromBalance, tap } from './steps'
 
 const [SELLER, FRIEND] = ['100200', '100201']
-
-const tap = (page: Page, name: string | RegExp) =>
-  topPage(page).getByRole('button', { name, exact: true }).last().tap()
 
 test("an invited member's order earns a commission, which is cashed out once", async ({
   page,
@@ -29,9 +24,7 @@ test("an invited member's order earns a commission, which is cashed out once", a
   await expect.poll(() => invitersOf(sandbox.world, FRIEND)).toEqual([SELLER])
   await openCommunity('packageC/columnsOrder/createOrder', { ...friend, query: { id: 501 } })
   await tap(secondPage, '立即支付')
-  await secondPage.getByRole('radio', { name: /余额支付/ }).check()
-  await tap(secondPage, '确认支付')
-  await secondPage.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await payFromBalance(secondPage)
   await expectText(secondPage, '支付成功')
 
   await page.goBack()
@@ -61,6 +54,7 @@ test("an invited member's order earns a commission, which is cashed out once", a
   await page.reload()
   await tap(page, '转到钱包余额')
   await tap(page, '确认并提现')
+  await expect(page.getByText('这笔提现此前已提交')).toBeVisible()
   await expectText(page, '已成功发起提现')
   expect(wallet.balance('money')).toBe(before + 999)
 
@@ -82,5 +76,5 @@ test("an invited member's order earns a commission, which is cashed out once", a
 test('a member who is no distributor is told so and sent to the me tab', async ({ page, openCommunity }) => {
   await openCommunity('packageB/promotion-center/cash-record', { account: '13800000002' })
   await expect(page.getByText('请先成为分销商！').first()).toBeVisible()
-  await expect(topPage(page)).toHaveAttribute('data-page', 'pages/user/index')
+  await expectPage(page, 'pages/user/index')
 })

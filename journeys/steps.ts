@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test'
+import { PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { topPage } from './openPage'
 
 // The small steps that journeys are made of.
@@ -20,3 +21,10 @@ export const expectText = (page: Page, text: string | RegExp) =>
 
 export const expectPage = (page: Page, route: string) =>
   expect(topPage(page)).toHaveAttribute('data-page', route)
+
+/** In the community's cashier. */
+export async function payFromBalance(page: Page): Promise<void> {
+  await page.getByRole('radio', { name: /余额支付/ }).check()
+  await tap(page, '确认支付')
+  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+}

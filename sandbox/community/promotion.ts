@@ -120,6 +120,8 @@ function requireNoneUnderWay({ world, now }: Call, uid: string): void {
     refuse(400, '您还有未处理完的提现订单')
 }
 
+const REPEATED = '这笔提现此前已提交'
+
 /** Returns undefined for a repeat of a request that has already succeeded. */
 function cashOut(call: RiderCall, uid: string, target: Pick<CashOut, 'type' | 'account' | 'receiver'>) {
   const { world, data } = call
@@ -184,14 +186,13 @@ export default answers({
     const { type } = call.data
     if (type !== 'weixin' && type !== 'alipay') return refuse(400, '提现方式有误')
     const receiver = { name: required('real_name'), paymentCode: type === 'weixin' ? required('image') : '' }
-    cashOut(call, uid, { type, account: required('account'), receiver })
-    return '已成功发起提现'
+    return cashOut(call, uid, { type, account: required('account'), receiver }) ? '已成功发起提现' : REPEATED
   }),
   'POST /shareapi/user/withdrawToWallet': forSeller((call, uid) => {
     const made = cashOut(call, uid, { type: 'yue', account: '钱包余额' })
+    if (!made) return REPEATED
     const wallet = ledger(call.world).of(uid)
-    if (made)
-      wallet.credit('money', made.cents, { type: 'promotion', info: '推广收益转入', orderId: made.id })
+    wallet.credit('money', made.cents, { type: 'promotion', info: '推广收益转入', orderId: made.id })
     return '已转入钱包余额'
   }),
   'POST /shareapi/user/cashOutList': forSeller(({ world, now }, uid) => {

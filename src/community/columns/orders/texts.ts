@@ -7,6 +7,7 @@ addTexts({
   'columnOrder.noCoupons': ['暂无可用优惠券', 'No usable coupons'],
   'columnOrder.goodsAmount': ['商品金额', 'Price'],
   'columnOrder.due': ['实付款', 'Total'],
+  'columnOrder.placed': ['订单已提交过，请核对', 'This order has already been placed. Please check it'],
   'columnOrder.spending': ['消费金额', 'Amount'],
   'columnOrder.confirmPay': ['确认支付', 'Pay'],
   'columnOrder.chooseChannel': ['请选择支付方式', 'Choose how to pay'],

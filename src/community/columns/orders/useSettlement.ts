@@ -1,14 +1,19 @@
 import { computed } from 'vue'
+import { toast } from '@/kit/feedback'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
 import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
 import { ColumnOrderState } from '@/community/api/records/column'
 import { openCashier } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
+import { replace } from '@/community/core/routes'
 import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { cashierOrderOf } from './model'
 
 /** The back-end works out every amount; the page only says what is wanted. */
 export function useSettlement(id: string, plan: string) {
+  const untilVisible = useUntilVisible()
   const orderKey = useRequestKey(`column:${id}:${plan}`)
   let wantedCouponId = ''
 
@@ -37,7 +42,13 @@ export function useSettlement(id: string, plan: string) {
       orderKey.clear()
       order = await placeOrder(couponId, totalPrice)
     }
+    await untilVisible()
     orderKey.clear()
+    if (isRepeated && Number(order.pay_price) !== Number(totalPrice)) {
+      // An earlier try went through with another coupon, so the buyer sees that order before paying.
+      toast(t('columnOrder.placed'))
+      return replace('/packageC/columnsOrder/detail', { query: { id: order.order_id } })
+    }
     // The cashier takes this page's place, so that going back can't lead to a second order.
     await openCashier(cashierOrderOf(order, 'createOrder'), { replacing: true })
   })

@@ -53,9 +53,10 @@ export function useExchange(id: string) {
     // An earlier try went through although its response was lost.
     if (isPaid) toast(t('exchange.alreadyDone'))
     else if (!needsCashier) await payWithPoints(order)
-    await untilVisible()
+    // Also if the rider has left meanwhile, or their next exchange would count as this one.
     mark.value = ''
     orderKey.clear()
+    await untilVisible()
     await (needsCashier ? payAtCashier(order) : replace(ORDER, { query: { id: order.order_id } }))
   })
 

@@ -40,12 +40,15 @@ export function useCashOut() {
     if (problem) return toast(t(problem))
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)
+    const isRepeated = Boolean(requestKey.pending())
     // The same wish gets the same key, so a retry after a lost response pays out once.
     const request = {
       num,
       request_key: [requestKey.take(), num, form.activeTab, receiver?.account].join(':'),
     }
-    await (receiver ? doCashOut({ ...request, ...receiver }) : withdrawToWallet(request))
+    const info = await (receiver ? doCashOut({ ...request, ...receiver }) : withdrawToWallet(request))
+    // Only the back-end knows whether it has paid out now or at an earlier try.
+    if (isRepeated) toast(info)
     for (const field of TEXT_FIELDS) form[field] = ''
     requestKey.clear()
     const query = { to: receiver ? undefined : 'wallet' }
