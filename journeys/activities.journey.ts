@@ -1,16 +1,9 @@
-import type { Page } from '@playwright/test'
 import { events } from '../sandbox/world/community/events'
-import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { ledger } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { tap } from './steps'
-
-async function payWithBalance(page: Page): Promise<void> {
-  await page.getByRole('radio', { name: /余额/ }).check()
-  await tap(page, '确认支付')
-  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
-}
+import { payFromBalance, tap } from './steps'
 
 test('a member signs up for a fee, and only a verifier checks the certificate in, once', async ({
   page,
@@ -36,7 +29,7 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
   await page.getByRole('switch').tap()
   await expect(page.getByText('￥379')).toBeVisible()
   await tap(page, '提交')
-  await payWithBalance(page)
+  await payFromBalance(page)
   await tap(page, '查看报名')
   await tap(page, '查看报名凭证')
   const code = events(sandbox.world)[1]?.enrolled.get('100201')?.code ?? ''
@@ -68,7 +61,7 @@ test('a member opens a box, claims its prize, and fills a treasure hunt', async 
   await openCommunity('packageD/blind-box/index')
   await tap(page, /通勤装备盒/)
   await tap(page, '￥39 开启盲盒')
-  await payWithBalance(page)
+  await payFromBalance(page)
   await expect(page.getByRole('button', { name: '立即领取' })).toBeVisible()
   await snap(page, 'box opened')
   await tap(page, '立即领取')

@@ -3,9 +3,9 @@ import { uploads } from '../sandbox/world/uploads'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
 import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
+import { tap } from './steps'
 
 const inCommunity = (page: Page) => page.frameLocator('iframe')
-const openTab = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 
 /** Waits until the community's frame shows the route. */
 async function expectRoute(page: Page, route: string): Promise<void> {
@@ -27,7 +27,7 @@ test('a rider opens the community, after a failure too, and is logged in there',
 }) => {
   await logIn(page)
   sandbox.next({ path: '/openApi/agr/getAutoLoginUrl', fault: 'refused' })
-  await openTab(page, '社区')
+  await tap(page, '社区')
   await expect(inCommunity(page).getByText('加载失败，请检查网络是否正常再重新尝试！')).toBeVisible()
 
   await inCommunity(page).getByRole('button', { name: '重新加载' }).tap()
@@ -37,7 +37,7 @@ test('a rider opens the community, after a failure too, and is logged in there',
 
 test('back leads out of the community to the page that opened it', async ({ page }) => {
   await logIn(page)
-  await openTab(page, '我的')
+  await tap(page, '我的')
   await page.getByRole('button', { name: /粉丝/ }).tap()
   await expectRoute(page, 'packageA/ucenter-list/page-fans')
 
@@ -48,10 +48,10 @@ test('back leads out of the community to the page that opened it', async ({ page
 
 test('who logs out leaves nothing to the next rider', async ({ page, sandbox }) => {
   await logIn(page)
-  await openTab(page, '社区')
+  await tap(page, '社区')
   await expectRoute(page, 'pages/index/index')
 
-  await openTab(page, '爱车')
+  await tap(page, '爱车')
   sandbox.situation('login lapsed')
   await expect(page.getByRole('button', { name: '登 录' })).toBeVisible({ timeout: 30_000 })
   expect(await session(page)).toBe('')
@@ -63,7 +63,7 @@ test('who logs out leaves nothing to the next rider', async ({ page, sandbox }) 
   await expect(page.locator('iframe')).toHaveCount(0)
 
   await logIn(page, '13800000002')
-  await openTab(page, '社区')
+  await tap(page, '社区')
   await expectRoute(page, 'pages/index/index')
   expect(await session(page)).toContain('周末骑士')
   expect(await session(page)).not.toContain('山野的风')
@@ -93,7 +93,7 @@ test.describe('an outside page', () => {
   test('reaches nothing from the community, and back leads home', async ({ page }) => {
     await serveOutsidePage(page)
     await logIn(page)
-    await openTab(page, '社区')
+    await tap(page, '社区')
     await expectRoute(page, 'pages/index/index')
 
     await page

@@ -1,20 +1,16 @@
 import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
-import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { ledger } from '../sandbox/world/community/ledger'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { riders } from '../sandbox/world/riders'
 import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { expectText } from './steps'
+import { button, expectPage, expectText, payFromBalance, tap } from './steps'
 
 const FIRST_RIDER = '100200'
 const PHOTO = { name: 'parcel.png', mimeType: 'image/png' }
-
-const button = (page: Page, name: string | RegExp) =>
-  topPage(page).getByRole('button', { name, exact: true }).last()
-const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
 
 function fund({ world }: Sandbox, uid: string) {
   const account = ledger(world).of(uid)
@@ -22,11 +18,9 @@ function fund({ world }: Sandbox, uid: string) {
   return account
 }
 
-async function payFromBalance(page: Page): Promise<void> {
-  await page.getByRole('radio', { name: /余额支付/ }).check()
-  await tap(page, '确认支付')
-  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
-  await expect(topPage(page)).toHaveAttribute('data-page', 'packageB/pay/pay_success')
+async function pay(page: Page): Promise<void> {
+  await payFromBalance(page)
+  await expectPage(page, 'packageB/pay/pay_success')
 }
 
 test('a rider finds goods, pays once with a coupon and points, receives and reviews them', async ({
@@ -69,7 +63,7 @@ test('a rider finds goods, pays once with a coupon and points, receives and revi
   await page.reload()
   await expect(page.getByText('订单已提交过')).toBeVisible()
   await tap(page, '立即付款')
-  await payFromBalance(page)
+  await pay(page)
   expect(ordersOf(sandbox.world, FIRST_RIDER)).toHaveLength(orderCount + 1)
   expect(money - account.balance('money')).toBe(dueCents)
   expect(points - account.balance('score')).toBe((32_400 - dueCents) * 100)
@@ -109,7 +103,7 @@ test('a second rider fills the team that the first has opened', async ({
   await tap(page, '发起拼团')
   await choose(page)
   await tap(page, '立即支付')
-  await payFromBalance(page)
+  await pay(page)
   await tap(page, '查看订单')
   await tap(page, '查看拼团')
   await tap(page, '邀请好友参团')
@@ -132,7 +126,7 @@ test('a second rider fills the team that the first has opened', async ({
   await tap(secondPage, '提交')
   await tap(secondPage, /苏晴/)
   await tap(secondPage, '立即支付')
-  await payFromBalance(secondPage)
+  await pay(secondPage)
 
   await expect(page.getByText('2人已满，拼团成功')).toBeVisible({ timeout: 15_000 })
 })
@@ -148,7 +142,7 @@ test('a rider becomes a member, pays the member price and is refunded', async ({
   await expect(page.getByText('请先阅读并同意协议')).toBeVisible()
   await page.getByRole('checkbox').check()
   await tap(page, /立即开通/)
-  await payFromBalance(page)
+  await pay(page)
 
   const money = account.balance('money')
   await openCommunity('packageB/product/product', { query: { id: 1012 } })
@@ -156,7 +150,7 @@ test('a rider becomes a member, pays the member price and is refunded', async ({
   await tap(page, '完成')
   await expect(page.getByRole('status', { name: '实付款' })).toHaveText('￥260.1')
   await tap(page, '立即支付')
-  await payFromBalance(page)
+  await pay(page)
 
   await tap(page, '查看订单')
   await tap(page, '申请退款')

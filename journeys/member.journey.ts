@@ -6,12 +6,10 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { expectPage } from './steps'
+import { choose, expectPage } from './steps'
 
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
 const tap = (page: Page, name: string | RegExp) => button(page, name).first().tap()
-const answer = (page: Page, name: string) =>
-  page.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
 
 async function addPicture(page: Page): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
@@ -47,7 +45,7 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await tap(page, /^简介/)
   await topPage(page).getByRole('textbox').fill('周末办证')
   await tap(page, '保存')
-  await answer(page, '好的')
+  await choose(page, '好的')
   await topPage(page).getByRole('textbox').fill('周末跑山')
   await tap(page, '保存')
   await expect(button(page, /4\/9/)).toBeVisible()
@@ -68,7 +66,7 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await tap(page, '关注')
   await expect(page.getByText('关注成功')).toBeVisible()
   await tap(page, '互相关注')
-  await answer(page, '确定')
+  await choose(page, '确定')
   await expect(button(page, '互相关注')).toHaveCount(mutual)
 
   await tap(page, '返回')
@@ -78,13 +76,13 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await tap(page, '隐私')
   await tap(page, '黑名单')
   await tap(page, '解除拉黑')
-  await answer(page, '解除拉黑')
+  await choose(page, '解除拉黑')
   await expect(button(page, '解除拉黑')).toHaveCount(1)
   await tap(page, '返回')
   await expectPage(page, 'packageA/conceal/conceal')
   await tap(page, '返回')
   await tap(page, '退出登录')
-  await answer(page, '确定')
+  await choose(page, '确定')
   await expect(button(page, /登录 \/ 注册/)).toBeVisible()
   await expect(button(page, '待付款')).toBeVisible()
   await expect(page.getByText('山野的风')).toHaveCount(0)
@@ -131,7 +129,7 @@ test('a member gets certified, and cancels the account', async ({ page, sandbox,
   await tap(page, '提交')
   await expect(page.getByText('请选择车型')).toBeVisible()
   await tap(page, /^车型/)
-  await answer(page, '确定')
+  await choose(page, '确定')
   await addPicture(page)
   await snap(page, 'application filled in')
   await tap(page, '提交')

@@ -3,11 +3,10 @@ import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { button } from './steps'
 
 const TAB = 'pages/message-page/index'
 const SECOND = '13800000002'
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 async function write(page: Page, text: string): Promise<void> {
   await page.getByRole('textbox').fill(text)

@@ -1,19 +1,12 @@
-import type { Page } from '@playwright/test'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { placePointsOrder, pointsGoodsOf } from '../sandbox/world/community/pointsShop'
 import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
-import { topPage } from './openPage'
 import { settle } from './settle'
 import { snap } from './sheets/snap'
+import { expectText, tap } from './steps'
 
 const RIDER = '100200'
-
-const button = (page: Page, name: string | RegExp) =>
-  topPage(page).getByRole('button', { name, exact: true }).last()
-const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
-const expectText = (page: Page, text: string | RegExp) =>
-  expect(topPage(page).getByText(text).first()).toBeVisible()
 
 test('a rider exchanges points with postage, follows the parcel and finds it in the log', async ({
   page,

@@ -4,11 +4,9 @@ import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { button, pane } from './steps'
 
 const POST = 'packageA/post-page/post-page'
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
-const pane = (page: Page) => page.locator('[role=tabpanel]:not([inert])')
 
 async function typePassword(page: Page, digits: string): Promise<void> {
   for (const digit of digits) await button(page, digit).tap()

@@ -6,9 +6,8 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { tap } from './steps'
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().click()
 const fill = (page: Page, placeholder: string, text: string) =>
   topPage(page).getByPlaceholder(placeholder).fill(text)
 

@@ -1,10 +1,7 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().click()
+import { tap } from './steps'
 
 test('a setting is pending while the vehicle sleeps, and confirmed when it wakes', async ({
   page,

@@ -9,7 +9,7 @@ import {
   GREETER_UID,
   GREETING,
 } from '../world/community/chats'
-import { type Member, members, userRecord } from '../world/community/members'
+import { memberOf, members, userRecord } from '../world/community/members'
 import { postRecord } from '../world/community/postRecords'
 import { profileOf } from '../world/community/profiles'
 import { bit, pictureAddress, sinceText, viewOf } from '../world/community/records'
@@ -21,13 +21,11 @@ import { uploads } from '../world/uploads'
 const PAUSE_MS = 5 * MINUTE
 const MAX_TEXT_LENGTH = 1000
 
-const me = ({ world, rider }: RiderCall): Member => members(world).of(rider)
-
 /** `to` is the id that `createChat` gives. */
 function chatOf(call: RiderCall): Chat {
   const partner = members(call.world).byId(asText(call.data.to).replace(/^im/, ''))
-  if (!partner || partner === me(call)) return refuse(400, '用户不存在')
-  return chatBetween(call.world, me(call), partner)
+  if (!partner || partner === memberOf(call)) return refuse(400, '用户不存在')
+  return chatBetween(call.world, memberOf(call), partner)
 }
 
 function contentOf(call: RiderCall, { kind, content }: ChatLine) {
@@ -42,7 +40,7 @@ function contentOf(call: RiderCall, { kind, content }: ChatLine) {
 function lineRecord(call: RiderCall, chat: Chat, line: ChatLine) {
   const { id, sender, time, kind, key } = line
   const before = chat.lines[id - 2]
-  const self = sender === me(call)
+  const self = sender === memberOf(call)
   return {
     id,
     key: self ? key : '',
@@ -57,7 +55,7 @@ function lineRecord(call: RiderCall, chat: Chat, line: ChatLine) {
 
 /** Whoever is sent the lines has read the chat. */
 function handOut(call: RiderCall, chat: Chat, lines: ChatLine[]) {
-  chat.read(me(call))
+  chat.read(memberOf(call))
   return lines.map((line) => lineRecord(call, chat, line))
 }
 
@@ -74,44 +72,46 @@ function checkedContent({ world, data, origin }: RiderCall): Pick<ChatLine, 'kin
 
 export default answers({
   'POST /agapi/im/getChatList': (call) =>
-    conversationsOf(call.world, me(call)).map(({ chat, last }) => {
-      const { uid, nickname, avatar } = userRecord(chat.partnerOf(me(call)), call.origin)
+    conversationsOf(call.world, memberOf(call)).map(({ chat, last }) => {
+      const { uid, nickname, avatar } = userRecord(chat.partnerOf(memberOf(call)), call.origin)
       return {
         id: chat.id,
         user: { id: `im${uid}`, uid, nickname, avatar },
         contentType: last.kind,
         last_chat: last.kind === 'text' ? last.content : '',
         update_time: sinceText(last.time, call.now),
-        no_read: chat.unread(me(call)),
+        no_read: chat.unread(memberOf(call)),
       }
     }),
   'POST /agapi/im/delChat'(call) {
-    const own = conversationsOf(call.world, me(call)).find(({ chat }) => chat.id === Number(call.data.id))
+    const own = conversationsOf(call.world, memberOf(call)).find(
+      ({ chat }) => chat.id === Number(call.data.id),
+    )
     if (!own) return refuse(400, '会话不存在')
-    own.chat.delete(me(call))
+    own.chat.delete(memberOf(call))
     return '删除成功'
   },
   'POST /agapi/im/allRead'(call) {
-    for (const { chat } of conversationsOf(call.world, me(call))) chat.read(me(call))
+    for (const { chat } of conversationsOf(call.world, memberOf(call))) chat.read(memberOf(call))
     return '已全部标为已读'
   },
   'POST /agapi/im/getHistory'(call) {
     const chat = chatOf(call)
-    const sender = chat.partnerOf(me(call))
+    const sender = chat.partnerOf(memberOf(call))
     if (Number(call.data.new) && sender.uid === GREETER_UID && !chat.lines.length)
       chat.add({ sender, time: call.now, kind: 'text', content: GREETING, key: '' })
     const before = asNumber(call.data.before) || Infinity
-    const older = chat.shownTo(me(call)).filter(({ id }) => id < before)
+    const older = chat.shownTo(memberOf(call)).filter(({ id }) => id < before)
     return handOut(call, chat, older.slice(-asNumber(call.data.row, 30)).reverse())
   },
   'POST /agapi/im/getNew'(call) {
     const chat = chatOf(call)
-    const newer = chat.shownTo(me(call)).filter(({ id }) => id > asNumber(call.data.after))
+    const newer = chat.shownTo(memberOf(call)).filter(({ id }) => id > asNumber(call.data.after))
     return handOut(call, chat, newer.reverse())
   },
   'POST /agapi/im/send'(call) {
     const chat = chatOf(call)
-    const sender = me(call)
+    const sender = memberOf(call)
     const key = asText(call.data.key) || refuse(400, '参数错误')
     const repeated = chat.lines.find((line) => line.sender === sender && line.key === key)
     if (repeated) return lineRecord(call, chat, repeated)
