@@ -15,7 +15,7 @@ import {
   getMyCollectList,
   getThreadInfo,
 } from '@/community/api/posts'
-import { getThreadDownloadUrl } from '@/community/api/uploads'
+import { getThreadDownloadUrl, wechatJsSDKUpload } from '@/community/api/uploads'
 import { getThreadReply } from '@/community/api/comments'
 import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
 import { addBookShelf, addReaderComment, getReading, subscribeFreeColumn } from '@/community/api/columns'
@@ -37,11 +37,14 @@ import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
 import { type Sandbox, startSandbox } from './server'
 import { ledger } from './world/community/ledger'
+import { Audience } from './world/community/post'
 import { posts } from './world/community/posts'
 import { addCashOut } from './world/community/promotion'
+import { robotMessages } from './world/community/robots'
 import { SAMPLE } from './world/community/samplePosts'
 import { riders } from './world/riders'
 import { MINUTE } from './world/time'
+import { uploads } from './world/uploads'
 
 type Operation = (...args: unknown[]) => unknown
 
@@ -217,6 +220,22 @@ it('publishes in a board, but not what the audit refuses', async () => {
     details: { is_ai: 1 },
   })
   await sendNormalPost({ ...post, content: '代开发票', artificial: 1 })
+})
+
+it.each([
+  ['in a subscribed board', { fid: 345 }, 1],
+  ['in another board', { fid: 352 }, 0],
+  ['for fans only', { fid: 345, look_jurisdiction: Audience.fans }, 0],
+  ['that waits for review', { fid: 345, artificial: 1 as const }, 0],
+])('tells robots only of public posts that they subscribe to: one %s', async (_, fields, count) => {
+  await sendNormalPost({ type: 1, is_weibo: 1, content: '<p>出发</p>', ...fields })
+  expect(robotMessages(sandbox.world)).toMatchObject(Array(count).fill({ text: '新内容：出发' }))
+})
+
+it('fetches a picture that was uploaded to WeChat', async () => {
+  const serverId = uploads(sandbox.world).keep(new File(['picture'], 'pass.jpg'))
+  expect((await wechatJsSDKUpload(serverId)).path).toContain('pass.jpg')
+  await expect(wechatJsSDKUpload('gone')).rejects.toThrow('图片已过期')
 })
 
 it('tells a member who is muted on the whole site before they write, and takes nothing of theirs', async () => {

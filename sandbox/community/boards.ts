@@ -46,7 +46,10 @@ export default answers({
   'GET /agapi/com/forumListOne': open((call) =>
     groups(call, ofClass(call, Number(call.data.is_official) === 2)),
   ),
-  'GET /agapi/com/forumListTwo': open((call) => void boardOf(call, 'id')),
+  'GET /agapi/com/forumListTwo': open((call) => {
+    const { list } = groups(call, ofClass(call, false))
+    return (list.find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '分区不存在')).child_list
+  }),
   'GET /agapi/com/allForumListPc': open((call) => {
     const { forum_type, search_forum } = call.data
     const found = ofClass(call, forum_type === 'user').filter(({ name, title }) =>

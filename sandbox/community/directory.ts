@@ -1,6 +1,6 @@
 import { asText } from '@/kit/data'
 import type { Examples } from '../examples'
-import { answers, type Call, open } from '../frame'
+import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
 import { escapeHtml } from '../webPage'
 import { type Member, memberOf, members } from '../world/community/members'
@@ -54,7 +54,11 @@ export default answers({
     }))
     return { list }
   },
-  'POST /agapi/user/getCompany': () => null,
+  'POST /agapi/user/getCompany': (call) => {
+    const { id, name, members } =
+      groupsOf(call).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '单位不存在')
+    return { id, name, user_num: members.length }
+  },
   'POST /agapi/user/getUserByGroup'(call) {
     const group = groupsOf(call).find(({ id }) => id === Number(call.data.groupId))
     const list = rowsOfPage(group?.members ?? [], call.data).map((member) => ({

@@ -3,7 +3,7 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
-import { channels, pushes, tabsOf } from '../world/community/channels'
+import { carries, channels, pushes, tabsOf } from '../world/community/channels'
 import { countClick } from '../world/community/clicks'
 import { events } from '../world/community/events'
 import { members, userRecord } from '../world/community/members'
@@ -41,6 +41,7 @@ const mallGrid: typeof grid = [
   ['幸运夺宝', 'gem-stone', '/packageD/blind-box/lucky-gem'],
   ['今日时运', 'crystal-ball', '/packageD/blind-box/luck'],
   ['卡号兑换', 'credit-card', '/packageB/rcard/exchange'],
+  ['积分换保养', 'wrench', '/packageC/points/column-list?id=2'],
   ['通知', 'bell', '/packageB/notice/notice'],
   ['赚积分', 'clipboard', '/user/sign-in/task-center'],
 ]
@@ -97,18 +98,14 @@ function isFrom({ place = '' }: Post, city: string): boolean {
 }
 
 function channelPosts(call: Call, id: number) {
-  const { from, kind } = channels.find((channel) => channel.id === id) ?? refuse(400, '频道不存在')
+  const channel = channels.find((entry) => entry.id === id) ?? refuse(400, '频道不存在')
   const top = id === 2 ? pinned(call) : []
   const visible = visiblePosts(viewOf(call))
   const pushed = pushes(call.world)
-    .filter(({ channel, post, isInReview }) => channel.id === id && !isInReview && visible.includes(post))
+    .filter((push) => push.channel === channel && !push.isInReview && visible.includes(push.post))
     .map(({ post }) => post)
   const own = visible.filter(
-    (post) =>
-      !top.includes(post) &&
-      isFrom(post, asText(call.data.city)) &&
-      (!kind || post.kind === kind) &&
-      (!from.length || from.includes(post.board?.name ?? '')),
+    (post) => !top.includes(post) && isFrom(post, asText(call.data.city)) && carries(channel, post),
   )
   return [...new Set([...pushed, ...own])]
 }

@@ -104,6 +104,8 @@ export default answers({
   ]),
   'GET /ebapi/store_api/get_product_list': open(search),
   'POST /ebapi/store_api/get_product_list': open(search),
+  // All goods earn a commission.
+  'POST /shareapi/goods/product_list': search,
   'POST /ebapi/store_api/get_product_category': open((call) =>
     categories.map((entry) => categoryRecord(entry, call)),
   ),

@@ -28,11 +28,42 @@ const bulletins = part(({ now }) =>
       hours: 20,
     },
     {
+      title: '车友入会周年，写张贺卡吧',
+      content: '一句话，一张照片，当天就会送到。',
+      url: '/packageD/bless/collect?type=5&logId=2',
+      hours: 22,
+    },
+    {
+      title: '节日快乐',
+      content: '车友们的祝福都在这里。',
+      url: '/packageD/bless/receive?type=3&logId=3',
+      hours: 48,
+    },
+    {
       title: '冬季装备上新',
       content: '加热手套和防风内胆已经到货。',
       url: '/pages/mix-mall/index/index',
       hours: 96,
     },
+    {
+      title: '现在可以按单位和学校找车友了',
+      content: '看看同事和校友里还有谁在骑车。',
+      url: '/packageB/publish/people-search',
+      hours: 120,
+    },
+    {
+      title: '本月值得关注的车友和版块',
+      content: '常发路书的、爱答疑的，都帮你找好了。',
+      url: '/packageB/index/infollow/more',
+      hours: 150,
+    },
+    {
+      title: '好内容，版主有奖',
+      content: '哪些帖子能得到积分奖励，规则都写在这里。',
+      url: '/packageA/post-page/integral-reason',
+      hours: 180,
+    },
+    { title: '钱包服务协议已更新', content: '', url: '/packageB/wallet/agreement', hours: 210 },
     { title: '社区已完成升级维护', content: '', url: '', hours: 240 },
   ].map(({ hours, ...bulletin }, place) => ({ ...bulletin, id: place + 1, time: now - hours * HOUR })),
 )

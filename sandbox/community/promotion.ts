@@ -3,7 +3,14 @@ import { asText } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall, type Situations } from '../frame'
 import { rowsOfPage } from '../paging'
-import { type Commission, isSeller, progressOf } from '../world/community/commissions'
+import {
+  applyToSell,
+  type Commission,
+  isApplying,
+  isSeller,
+  progressOf,
+  type SaleStage,
+} from '../world/community/commissions'
 import { type Invitation, invitedBy } from '../world/community/invitations'
 import { ledger, moneyText, toCents } from '../world/community/ledger'
 import { memberOf, members } from '../world/community/members'
@@ -19,7 +26,6 @@ import {
 } from '../world/community/promotion'
 import { bit } from '../world/community/records'
 import { dateText, timeText } from '../world/time'
-import { part } from '../world/world'
 
 const MIN_CASH_OUT_CENTS = 100
 const STATES = { packing: '待发货', shipped: '待收货', settled: '已结算', void: '已失效' }
@@ -30,9 +36,6 @@ const INCOME_STATEMENT = `<h3>佣金从哪里来</h3><p>你邀请的车友在商
 const CASH_OUT_STATEMENT = `<h3>提现金额</h3><p>单笔最低 1 元，不收手续费。上一笔处理完之后才能再次提现。</p>
 <h3>到账时间</h3><p>提现到微信或支付宝，3 至 7 个工作日内到账；转到钱包余额，立即到账。</p>
 <h3>提现失败</h3><p>姓名与账号的实名不一致时，提现会被退回，金额回到可提现收益。</p>`
-
-/** Riders who want to become distributors. */
-const applicants = part(() => new Set<string>())
 
 const isBanned = ({ world }: Call) => Boolean(world.setting('promotionBanned', false))
 
@@ -113,6 +116,12 @@ function promotedOrders(call: RiderCall, uid: string) {
   return rowsOfPage(found, call.data).map((entry) => orderRecord(entry, call))
 }
 
+function orderCounts({ world, now }: Call, uid: string) {
+  const stages = commissionsOf(world, uid).map((entry) => progressOf(entry, now).stage)
+  const count = (stage: SaleStage) => stages.filter((reached) => reached === stage).length
+  return { need_send_order: count('packing'), wait_order: count('shipped'), refund_order: count('void') }
+}
+
 const isUnderWay = (cashOut: CashOut, now: number) => now < finishTimeOf(cashOut)
 
 function requireNoneUnderWay({ world, now }: Call, uid: string): void {
@@ -153,11 +162,11 @@ export default answers({
       is_seller: bit(isSeller(world, rider.userId)),
       is_disable: bit(isSeller(world, rider.userId) && isBanned(call)),
       agent_way: 1,
-      on_apply: bit(applicants(world).has(rider.userId)),
+      on_apply: bit(isApplying(world, rider.userId)),
     }
   },
   'POST /shareapi/user/applySell': ({ world, rider }) => {
-    applicants(world).add(rider.userId)
+    applyToSell(world, rider.userId)
     return '申请已提交，请等待审核'
   },
 
@@ -174,6 +183,7 @@ export default answers({
   'POST /shareapi/user/myIncome': forSeller(income),
   'POST /shareapi/user/myGroup': forSeller(team),
   'GET /shareapi/order/index': forSeller(promotedOrders),
+  'POST /shareapi/user/getUserOrderNum': forSeller(orderCounts),
   'POST /shareapi/user/incomeStatement': open(() => ({ content: INCOME_STATEMENT })),
   'POST /shareapi/user/cashOutStatement': open(() => ({ content: CASH_OUT_STATEMENT })),
 

@@ -16,6 +16,7 @@ import { posts } from '../world/community/posts'
 import { questionnaireRecord, questionnaires } from '../world/community/questionnaires'
 import { viewOf } from '../world/community/records'
 import { mayManage, mayVisit } from '../world/community/rights'
+import { pushToRobots } from '../world/community/robots'
 import { SAMPLE } from '../world/community/samplePosts'
 import { colourOf } from '../world/community/scenes'
 import { type Topic, topics } from '../world/community/topics'
@@ -67,8 +68,9 @@ function review({ data, world }: RiderCall, member: Member) {
     if (!post.topic && data.topic) post.topic = startTopic(world, asText(data.topic), member)
     drafts(world).remove(member.uid, data.draft_id)
     if (edited) returnBounty(world, edited, returned)
-    const { id } = edited ? Object.assign(edited, post) : posts(world).publish(member, post)
-    return { info: post.isInReview ? '已提交人工审核' : '发布成功', id }
+    const stored = edited ? Object.assign(edited, post) : posts(world).publish(member, post)
+    if (!edited) pushToRobots(world, stored)
+    return { info: post.isInReview ? '已提交人工审核' : '发布成功', id: stored.id }
   }
 
   return { coin: bountyCoin(post), owed, publish }

@@ -19,6 +19,7 @@ import {
 } from '../world/community/questionnaires'
 import { bit, viewOf } from '../world/community/records'
 import { mayManage, mayVisit, mustRead } from '../world/community/rights'
+import { pushToRobots } from '../world/community/robots'
 import { SAMPLE } from '../world/community/samplePosts'
 
 // Writing a questionnaire. Answering it is in `answerSheets`.
@@ -127,6 +128,7 @@ export default answers({
       isDraft: false,
       post: isDraft ? posts(world).publish(post.author, post) : post,
     })
+    if (isDraft) pushToRobots(world, questionnaire.post)
     if (isDraft && settings.message_type) {
       for (const fan of members(world).fansOf(post.author))
         notify(world, fan, {

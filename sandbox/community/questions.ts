@@ -69,9 +69,10 @@ export default answers({
       isWalletOpen: bit(account.payPassword),
     }
   },
-  'POST /agapi/answer/getUserHaveScore': ({ world, rider, data }) => ({
-    enough: ledger(world).of(rider.userId).balance('score') >= toCents(data.score) ? 1 : 0,
-  }),
+  'POST /agapi/answer/getUserHaveScore': ({ world, rider, data }) => {
+    const { flag } = scoreType.find(({ id }) => id === Number(data.type)) ?? refuse(400, '参数错误')
+    return { enough: bit(ledger(world).of(rider.userId).balance(flag) >= toCents(data.score)) }
+  },
   'POST /agapi/answer/getUserScoreAnswer'(call) {
     const post = ownQuestion(call)
     return {

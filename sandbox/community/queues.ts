@@ -14,6 +14,7 @@ import { posts } from '../world/community/posts'
 import { boardRecord, viewOf } from '../world/community/records'
 import { reports } from '../world/community/reports'
 import { moderates } from '../world/community/rights'
+import { pushToRobots } from '../world/community/robots'
 import { SAMPLE } from '../world/community/samplePosts'
 import { DAY, timeText } from '../world/time'
 import { boardOf } from './boards'
@@ -84,8 +85,10 @@ function release({ world }: RiderCall, content: HeldComment | Post, isPassed: bo
     if (isPassed) posts(world).addComment(comment, below)
     return { author: comment.author, post: comment.post, summary: comment.text }
   }
-  if (isPassed) content.isInReview = false
-  else posts(world).remove(content)
+  if (isPassed) {
+    content.isInReview = false
+    pushToRobots(world, content)
+  } else posts(world).remove(content)
   return { author: content.author, post: content, summary: summaryOf(content) }
 }
 

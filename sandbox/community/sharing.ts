@@ -4,7 +4,8 @@ import { answers, open, refuse } from '../frame'
 import { boards } from '../world/community/boards'
 import { postDetailRecord } from '../world/community/postDetails'
 import { postRecord } from '../world/community/postRecords'
-import { pictureAddress, viewOf } from '../world/community/records'
+import { posts } from '../world/community/posts'
+import { boardRecord, pictureAddress, viewOf } from '../world/community/records'
 import { readablePost } from './posts'
 
 // What a shared link and a poster show.
@@ -18,8 +19,8 @@ export default answers({
     if (data.type === 'forum') {
       const board = boards(world).find(({ id }) => id === Number(data.id)) ?? refuse(400, '版块不存在')
       const logo = new URL(board.picture, origin).href
-      const [post_count, member_count] = [board.members.size * 9, board.members.size * 127]
-      const { name, title } = board
+      const { name, title, post_count, member_count } = boardRecord(board, viewOf(call))
+      const featured = posts(world).all.filter((post) => post.board === board && post.marks.essence)
       return {
         name,
         title,
@@ -28,7 +29,7 @@ export default answers({
         share_background: logo,
         post_count,
         member_count,
-        essence_count: 12,
+        essence_count: featured.length,
         summary: title,
         sum_code: code,
       }

@@ -67,7 +67,12 @@ export default answers({
     return { file_id: id, media_url: url }
   },
   'POST /agapi/common/uploadBase64': (call) => stored(call, keepPicture(call)),
-  'POST /agapi/weixin/uploadPicture': () => refuse(400, '图片已过期', [{ info: '图片已过期' }]),
+  'POST /agapi/weixin/uploadPicture': (call) => {
+    const path = asText(call.data.serverId)
+    return uploads(call.world).find(path)
+      ? [stored(call, path)]
+      : refuse(400, '图片已过期', [{ info: '图片已过期' }])
+  },
   async 'POST /agapi/common/imgToBase'({ data, origin, world }) {
     const picture = uploads(world).find(new URL(asText(data.url), origin).pathname)
     if (!picture) return refuse(400, '图片地址无效')

@@ -1,30 +1,11 @@
-import { asNumber, asText, type DataRecord } from '@/kit/data'
+import { asNumber, asText } from '@/kit/data'
 import { words } from '@/kit/fields'
 import type { Examples } from '../examples'
 import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
 import { channels } from '../world/community/channels'
-import { part } from '../world/world'
-
-interface Subscription {
-  id: number
-  uid: string
-  fields: DataRecord
-}
-
-const subscriptions = part((): Subscription[] => [
-  {
-    id: 1,
-    uid: '100200',
-    fields: {
-      name: '早餐局车友群',
-      ding: 'https://robot.example.com/send?group=breakfast',
-      channel: '12,13',
-      fid: '345',
-    },
-  },
-])
+import { robotsOf, subscriptions } from '../world/community/robots'
 
 const ownOf = ({ world, rider }: RiderCall) => subscriptions(world).filter(({ uid }) => uid === rider.userId)
 const found = (call: RiderCall) =>
@@ -65,8 +46,7 @@ export default answers({
   'POST /agapi/webhook/edit'(call) {
     const { world, data, rider } = call
     if (!asText(data.name)) return refuse(400, '请输入名称')
-    const addresses = [data.wechat, data.ding, data.fly_book].map((address) => asText(address))
-    if (addresses.some((address) => address && !address.startsWith('https://')))
+    if (robotsOf(data).some((address) => !address.startsWith('https://')))
       return refuse(400, 'webhook地址格式不正确')
     const id = 1 + Math.max(0, ...subscriptions(world).map((subscription) => subscription.id))
     const sent = Object.fromEntries(fields.map((name) => [name, data[name] ?? '']))

@@ -50,6 +50,9 @@ export const channels: Channel[] = [
   { id: 17, sign: 'wenda', title: '问答', scene: 'still:open-book', from: ['用车问答'], isOptional: true },
 ]
 
+export const carries = ({ kind, from }: Channel, post: Post): boolean =>
+  (!kind || post.kind === kind) && (!from.length || from.includes(post.board?.name ?? ''))
+
 /** The tabs of the members who have arranged theirs, by uid. */
 export const arrangements = part(() => new Map<string, Channel[]>())
 

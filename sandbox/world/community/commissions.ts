@@ -1,11 +1,29 @@
 import { riders } from '../riders'
+import { MINUTE } from '../time'
 import { part, type World } from '../world'
 import { invitersOf } from './invitations'
+import { notify } from './notices'
 import type { Order } from './orders'
 
-/** The first rider is the only distributor. */
+const REVIEW_MS = MINUTE
+
+/** When each distributor is approved, by uid. The first rider is one from the start. */
+const approvals = part((world) => new Map([[riders(world).all[0]?.userId, 0]]))
+
 export const isSeller = (world: World, uid: string | undefined): boolean =>
-  uid === riders(world).all[0]?.userId
+  (approvals(world).get(uid) ?? Infinity) <= world.now
+
+export const isApplying = (world: World, uid: string): boolean =>
+  approvals(world).has(uid) && !isSeller(world, uid)
+
+/** The back office approves every application after a minute. */
+export function applyToSell(world: World, uid: string): void {
+  if (approvals(world).has(uid)) return
+  const time = world.now + REVIEW_MS
+  approvals(world).set(uid, time)
+  const content = '分享商品或邀请车友，就能获得佣金。'
+  notify(world, { uid }, { title: '你已成为推广员', content, route: 'promotion_center' }, time)
+}
 
 export type SaleStage = 'packing' | 'shipped' | 'settled' | 'void'
 

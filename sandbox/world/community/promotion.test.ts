@@ -1,6 +1,8 @@
 import { beforeEach, expect, it } from 'vitest'
+import { MINUTE } from '../time'
 import { World } from '../world'
 import { addresses } from './addresses'
+import { applyToSell, isSeller } from './commissions'
 import { acceptInvitation, invitersOf } from './invitations'
 import { members } from './members'
 import { productOf, products } from './mall/catalog'
@@ -49,4 +51,13 @@ it('lets nobody join their own team', () => {
   const uids = [SELLER, ...teamOf(world, SELLER).second.map(({ member }) => member.uid)]
   for (const uid of uids) if (seller) acceptInvitation(world, seller, uid)
   expect(invitersOf(world, SELLER)).toEqual([])
+})
+
+it('makes an applicant a distributor once the review is over, however often they ask', () => {
+  const uid = '100201'
+  applyToSell(world, uid)
+  expect(isSeller(world, uid)).toBe(false)
+  world.advance(2 * MINUTE)
+  applyToSell(world, uid)
+  expect(isSeller(world, uid)).toBe(true)
 })

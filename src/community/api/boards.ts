@@ -21,7 +21,7 @@ export const getForumListOne = ({ is_official }: { is_official: Id }) =>
   http.get('/agapi/com/forumListOne', { is_official }).then(rowsOf(readForumGroup))
 
 /**
- * The sub-boards of a board.
+ * The boards under one heading of the directory.
  * @public
  */
 export const getForumListTwo = ({ id }: { id: Id }) =>

@@ -55,7 +55,6 @@ export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =
     .post('/agapi/com/forumAdminList', { fid, type })
     .then(dataOf(record({ adminOne: moderators, adminTwo: moderators, adminThree: moderators })))
 
-/** @public */
 export const forumAdminApply = ({ fid, reason }: { fid: Id; reason: string }) =>
   http.post('/agapi/com/forumAdminApply', { fid, reason }).then(infoOf)
 

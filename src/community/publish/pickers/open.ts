@@ -4,7 +4,10 @@ import type { SelectedForum } from '@/community/store'
 import { LAST_BOARD_KEY } from '../handOver'
 import { boardSlot, type Kind } from '../kinds'
 
-export const openBoardPicker = ({ type }: Kind) => open('/user/publish/select-third', { query: { type } })
+export const openBoardPicker = ({ type, name }: Kind) =>
+  open(name === 'video' ? '/packageA/publish/select-third' : '/user/publish/select-third', {
+    query: { type },
+  })
 
 export const openTopicPicker = () => open('/packageA/publish/select-topic')
 
