@@ -360,6 +360,9 @@ const pages = {
   'user/message/comments': page('评论', custom, circle(), greyBar),
   'user/message/sys-news': page('系统通知', custom, circle(), greyBar),
   'user/message/at-my': page('', custom, circle()),
+  // The map service's picker and viewer, for links that name them.
+  'choose-location': page('', custom),
+  'open-location': page('', custom),
 }
 
 /** Rows that nothing links to. They have no page, so the app takes them for unknown routes. */

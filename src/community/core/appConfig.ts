@@ -37,6 +37,10 @@ export const registerPlatform = (): string => 'h5'
 /** The advertising network's page that shows an ad unit. */
 export const adViewPage = asText(site.configAdViewPage, `${location.origin}/ad-network/view`)
 
+/** Where the map service has its place picker and viewer, and this site's key for them. */
+export const mapPages = asText(site.configMapPages, `${location.origin}/map-tools`)
+export const mapKey = asText(site.qqMapKey, 'K7QNM-2RJXE-9LHVA-TF4DC-8WPUY-6GSBK')
+
 export const loginPage = '/user/login-reg/ophonelogin'
 
 /** The enabled editions. Edition 2 lets posts carry goods from the mall. */
