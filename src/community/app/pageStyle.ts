@@ -7,6 +7,7 @@ export interface PageRow {
   navigationStyle?: 'custom'
   /** false: no title bar; "transparent": it floats over the page. */
   titleNView?: false | { type?: 'transparent'; buttons: BarButton[] }
+  /** Without it, the bar has the colour of its page. */
   navigationBarBackgroundColor?: string
   navigationBarTextStyle?: 'black' | 'white'
   backgroundColor?: string
@@ -21,7 +22,6 @@ export interface PageRow {
 export const globalStyle = {
   navigationBarTextStyle: 'black',
   navigationBarTitleText: '未知',
-  navigationBarBackgroundColor: '#FFFFFF',
   backgroundColor: '#F3F3F3',
 } satisfies PageRow
 
@@ -30,7 +30,7 @@ export function toPageStyle(row: PageRow): PageStyle {
   return {
     title: style.navigationBarTitleText,
     bar: barOf(row),
-    barBackground: style.navigationBarBackgroundColor,
+    barBackground: row.navigationBarBackgroundColor ?? style.backgroundColor,
     barText: style.navigationBarTextStyle,
     background: style.backgroundColor,
     backgroundTop: row.backgroundColorTop ?? style.backgroundColor,

@@ -14,7 +14,7 @@ it('has no page that two features claim', () => {
 })
 
 it.each<[keyof typeof pagesConfig.pages, Partial<PageStyle>]>([
-  ['packageC/renzheng/detail', { title: '认证', bar: 'opaque', barBackground: '#FFFFFF', pullDown: false }],
+  ['packageC/renzheng/detail', { title: '认证', bar: 'opaque', barBackground: '#F3F3F3', pullDown: false }],
   ['packageA/post-page/post-preview', { bar: 'none', scroll: true }],
   ['packageA/ranking/popular', { title: '未知', bar: 'none' }],
   ['packageB/seckill/product', { bar: 'transparent', buttons: [expect.objectContaining({ icon: 'share' })] }],
