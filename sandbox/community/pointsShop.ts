@@ -42,7 +42,7 @@ function goodsRecord(goods: PointsGoods, origin: string) {
   return {
     ...{ id, store_name, stock, sales, ficti: 0, image, image_150: image, image_350: image },
     slider_image: Array.from({ length: code ? 1 : VIEW_COUNT }, (_, view) => picture(view)),
-    description: `<p>${info}</p><img src="${picture(1)}"><p>${terms}</p>`,
+    description: `<p>${info}</p><p><img src="${picture(1)}"></p><p>${terms}</p>`,
     price_project: {
       item: [{ ...planRecord({ cents, memberCents: cents, points }), is_cash: bit(cents > 0) }],
     },

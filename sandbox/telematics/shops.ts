@@ -47,7 +47,7 @@ export default answers({
         lng,
         lat,
         address: city + district + street,
-        img: `${call.origin}/sandbox/pictures/landscape-${id}.svg`,
+        img: `${call.origin}/sandbox/pictures/scene-shop:${id}-1.svg`,
         phoneNumer: phone,
         businessStartHour: '09:00',
         businessEndHour: '18:30',

@@ -92,7 +92,7 @@ export const events = part((world) => {
       return fill({
         id: 31 + place,
         title,
-        picture: `scene-${picture}-${place + 90}`,
+        picture: `scene-${picture.includes(':') ? picture : `${picture}:wide`}-${place + 90}`,
         start,
         end: start + hours * HOUR,
         price,

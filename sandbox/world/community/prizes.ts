@@ -52,7 +52,7 @@ export function claimGoods(prize: Prize, data: DataRecord, world: World, time = 
 }
 
 export const SAMPLE_RECEIVER = {
-  real_name: '陈风',
+  real_name: '林远',
   phone: '13800000001',
   address: '浙江省 杭州市 西湖区 文三路 128 号',
 }

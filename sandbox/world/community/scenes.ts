@@ -12,7 +12,7 @@ import {
   rain,
   snow,
 } from './drawing/nature'
-import { bridge, camp, city, garage, still, tunnel } from './drawing/places'
+import { bridge, camp, city, garage, shop, still, tunnel } from './drawing/places'
 import { lights, Sketch } from './drawing/sketch'
 
 const sizes = [
@@ -26,9 +26,12 @@ const sizes = [
 /** The random seed of a scene. The number goes first, because names that differ only at the end would draw alike. */
 const strand = (name: string): string => name.split('-').reverse().join()
 
+/** Scenes that serve as banners, where an upright one would lose its subject to the crop. */
+const WIDE = /^(garage|still|shop)\b|:wide-/
+
 /** Width and height of a picture, so that lists can leave room for it. */
 export const sizeOf = (name: string): readonly [number, number] =>
-  new Random(`${strand(name)} size`).pick(sizes)
+  WIDE.test(name) ? [960, 640] : new Random(`${strand(name)} size`).pick(sizes)
 
 const lightOf = (name: string, draw: Scene) => lights[new Random(`${strand(name)} light`).pick(draw.lights)]
 
@@ -39,7 +42,7 @@ export function colourOf(address: string): string {
   return (draw ? lightOf(name, draw) : lights.dawn).road
 }
 
-/** Draws "lake-12", or "still:wrench-3" with something of the emoji set. */
+/** Draws "lake-12", "lake:wide-12", or "still:wrench-3" with something of the emoji set. */
 export function scene(name: string): string | undefined {
   const [, kind = '', thing] = /^(\w+)(?::([\w-]+?))?-\d+$/.exec(name) ?? []
   const draw = scenes[kind]
@@ -81,5 +84,6 @@ const scenes: Record<string, Scene> = {
   rain: { lights: ['grey'], draw: rain },
   camp: { lights: ['night', 'dusk'], draw: camp },
   garage: { lights: ['gold', 'noon', 'dusk'], draw: garage },
+  shop: { lights: day, draw: shop },
   still: { lights: ['dawn', 'noon', 'dusk', 'green', 'gold'], draw: still },
 }

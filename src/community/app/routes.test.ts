@@ -18,7 +18,7 @@ it.each<[keyof typeof pagesConfig.pages, Partial<PageStyle>]>([
   ['packageA/post-page/post-preview', { bar: 'none', scroll: true }],
   ['packageA/ranking/popular', { title: '未知', bar: 'none' }],
   ['packageB/seckill/product', { bar: 'transparent', buttons: [expect.objectContaining({ icon: 'share' })] }],
-  ['packageB/group/list', { pullDown: true, backgroundTop: '#FFFFFF', background: '#F3F3F3' }],
+  ['packageB/group/list', { pullDown: true, backgroundTop: '#F3F3F3', background: '#F3F3F3' }],
   ['packageC/points/index', { bar: 'none', pullDown: { color: '#070C27', offset: 70 } }],
   ['packageD/blind-box/luck', { barBackground: '#070C27', barText: 'white' }],
 ])('surrounds %s as its row says', (route, style) => {

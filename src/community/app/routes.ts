@@ -20,15 +20,11 @@ const circle = (ring: PullDownStyle = {}): PageRow => ({
   ...pullDown,
   pullToRefresh: { color: '#070C27', offset: 70, ...ring },
 })
-const ends = (top: string, bottom = top): PageRow => ({
-  backgroundColorTop: top,
-  backgroundColorBottom: bottom,
-})
 /** A bar in the colour of the page's header. */
 const headed = (color: string): PageRow => ({
   navigationBarBackgroundColor: color,
   navigationBarTextStyle: 'white',
-  ...ends(color, globalStyle.backgroundColor),
+  backgroundColorTop: color,
 })
 const withButton = (button: BarButton): PageRow => ({ titleNView: { buttons: [button] } })
 /** A bar over a photo: white buttons on a dark backing stay readable. */
@@ -169,8 +165,8 @@ const pages = {
   'packageB/evaluate/add': page('评价'),
   'packageB/evaluate/list': page('评价'),
   'packageB/favorite/favorite': page('收藏商品'),
-  'packageB/group/list': page('拼团列表', pullDown, ends('#FFFFFF')),
-  'packageB/group/orderDetail': page('', ends('#FFFFFF')),
+  'packageB/group/list': page('拼团列表', pullDown),
+  'packageB/group/orderDetail': page(''),
   'packageB/group/detail': page('拼团详情', custom),
   'packageB/history/history': page('我的足迹'),
   'packageB/logistics/logistics': page('物流跟踪'),
@@ -183,7 +179,7 @@ const pages = {
   'packageB/product/booklist': untitled(custom),
   'packageB/product/list': untitled(custom),
   'packageB/product/product': page('商品详情', floating({ icon: 'share' }, { icon: 'cart', badge: '0' })),
-  'packageB/seckill/list': page('限时秒杀', ends('#FFFFFF')),
+  'packageB/seckill/list': page('限时秒杀'),
   'packageB/seckill/product': page('秒杀详情', floating({ icon: 'share' })),
   'packageB/pay/pay': page('支付订单', custom),
   'packageB/search/search': page('搜索', custom),

@@ -112,7 +112,7 @@ addTexts({
   'prize.kind.2': ['音频', 'Audio'],
   'prize.kind.3': ['视频', 'Video'],
   'prize.awaitsDispatch': ['等待卖家发货', 'Waiting for dispatch'],
-  'prize.dispatched': ['{time} 商家已发货', 'Shipped {time}'],
+  'prize.dispatched': ['商家已发货', 'Shipped'],
   'prize.finished': ['交易完成，感谢您的支持', 'Completed. Thank you!'],
   'prize.freight': ['运费', 'Shipping'],
   'prize.freeFreight': ['免运费', 'Free'],

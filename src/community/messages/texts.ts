@@ -35,7 +35,7 @@ addTexts({
   'inbox.liked': ['赞了这条{kind}', 'Liked this {kind}'],
   'inbox.post': ['帖子', 'post'],
   'inbox.comment': ['评论', 'comment'],
-  'inbox.followBack': ['回粉', 'Follow back'],
+  'inbox.followBack': ['回粉', 'Follow'],
   'inbox.sawGoods': ['查看了我分享的商品', 'Looked at a product that you shared'],
   'inbox.postGone': ['内容不存在', 'This post no longer exists'],
 })

@@ -3,7 +3,7 @@ import { addTexts } from '@/kit/text'
 addTexts({
   'groups.by.company': ['按单位', 'Employer'],
   'groups.by.school': ['按学校', 'School'],
-  'groups.keyword': ['搜索关键词', 'Keyword'],
+  'groups.keyword': ['搜索关键词', 'Name'],
   'groups.enterKeyword': ['请输入搜索内容', 'Enter something to search for'],
   'groups.invitation': ['找找身边的车友', 'Find riders around you'],
   'groups.invitationNote': [

@@ -71,10 +71,11 @@ addTexts({
   'cashOut.none': ['您还没有提现记录呢，快去推广赚钱吧~', 'No withdrawals yet. Share and start earning!'],
   'cashOut.promote': ['立即去推荐', 'Share a poster'],
 
-  'promotionTeam.size': ['我的团队人数', 'Members of my team'],
+  'promotionTeam.size': ['我的团队人数', 'Team size'],
   'promotionTeam.first': ['一级团队({count})', 'Direct ({count})'],
   'promotionTeam.second': ['二级团队({count})', 'Indirect ({count})'],
   'promotionTeam.boundAt': ['绑定时间：{time}', 'Joined {time}'],
+  'promotionTeam.orders': ['{count}个订单', 'Orders: {count}'],
   'promotionTeam.children': ['推广{count}人', 'Invited {count}'],
   'promotionTeam.inviter': ['推荐人 {name}', 'Invited by {name}'],
   'promotionTeam.none': ['您还没有团队成员呢，快去推广吧~', 'Nobody here yet. Invite some riders!'],

@@ -150,7 +150,28 @@ export function garage(sketch: Sketch): void {
     sketch.picture(emojiPicture(thing), width * (0.68 + 0.13 * place), height * 0.3 - size, size, size)
   }
   sketch.box(0, floor, width, height - floor, light.land[1])
-  rider(sketch, 0.62, random.between(0.12, 0.26))
+  rider(sketch, 0.46, random.between(0.24, 0.3))
+}
+
+/** A dealer's front, with motorcycles behind its glass. It holds when cropped to a square. */
+export function shop(sketch: Sketch): void {
+  const { width, height, light, random } = sketch
+  const [left, wide, roof, ground] = [width * 0.2, width * 0.6, height * 0.26, height * 0.86]
+  const glass = roof + height * 0.17
+  sky(sketch, ground)
+  skyline(sketch, ground, height * 0.5, light.land[0], false)
+  sketch
+    .box(0, ground, width, height - ground, light.road)
+    .box(left, roof, wide, ground - roof, '#F4F1EC')
+    .box(left - 14, roof, wide + 28, glass - roof - 14, random.pick(['#070C27', '#23305F', '#30333F']))
+    .box(left - 14, glass - 22, wide + 28, 12, '#FF6F2E')
+    .add(
+      `<text x="${width / 2}" y="${roof + 64}" text-anchor="middle" font-family="sans-serif" font-size="56" font-weight="700" letter-spacing="6" fill="#FFF">MOTO</text>`,
+    )
+    .box(left + 20, glass + 10, wide - 40, ground - glass - 10, sketch.fade('#FFF3D6', '#FFD9A0'))
+  for (const post of [0.5, 0.96, 0.04])
+    sketch.box(left + wide * post - 4, glass + 10, 8, ground - glass - 10, '#30333F')
+  for (const x of [0.24, 0.52]) rider(sketch, 0.24, x)
 }
 
 export function still(sketch: Sketch, thing = ''): void {

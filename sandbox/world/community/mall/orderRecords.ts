@@ -1,5 +1,5 @@
 import type { Call } from '../../../frame'
-import { MINUTE, timeText } from '../../time'
+import { DAY, HOUR, MINUTE, timeText } from '../../time'
 import { addressText } from '../addresses'
 import { type Channel, moneyText } from '../ledger'
 import { pictureOf } from './catalog'
@@ -55,13 +55,15 @@ export function traceOf(order: MallOrder, now: number) {
   const start = shippedAt(order, now)
   if (!start) return []
   const { address, receivedAt } = order.details
+  // Today's parcel hurries, so that one can watch it arrive.
+  const gapMs = now - start < DAY ? MINUTE : 9 * HOUR
   const steps = [
     '【岚峰仓】商家已发货，快递员已揽收',
     '快件已到达【华东转运中心】',
     `快件已到达【${address.city}${address.district}营业点】`,
     '快递员小陈正在派送，请保持电话畅通',
   ]
-    .map((text, step) => ({ text, time: start + step * MINUTE }))
+    .map((text, step) => ({ text, time: start + step * gapMs }))
     .filter(({ time }) => time <= (receivedAt ?? now))
   if (receivedAt) steps.push({ text: '快件已签收，感谢使用', time: receivedAt })
   return steps.map(({ text, time }) => ({ AcceptTime: timeText(time), AcceptStation: text }))

@@ -6,7 +6,7 @@ addTexts({
   'cart.quantity': ['{name}的数量', 'Quantity of {name}'],
   'cart.remove': ['删除{name}', 'Remove {name}'],
   'cart.askRemove': ['从购物车删除这件商品？', 'Remove this from your cart?'],
-  'cart.clear': ['清空', 'Empty'],
+  'cart.clear': ['清空', 'Clear'],
   'cart.askClear': ['清空购物车？', 'Empty your cart?'],
   'cart.total': ['合计', 'Total'],
   'cart.checkOut': ['去结算', 'Check out'],

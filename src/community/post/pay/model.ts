@@ -21,9 +21,7 @@ export const isPayBtn = (post: PostDetail): boolean =>
 export function postPayButtonContent(post: PostDetail, config: InitConfig): string {
   const { pay_amount, content_pay, file_pay, picture_pay } = post.pay_set
   const currency = currencyOf(post)
-  const unit = { rmb: t('postPay.yuan'), score: config.com_thread_pay_score_name, token: config.token_name }[
-    currency
-  ]
+  const unit = currency === 'score' ? config.com_thread_pay_score_name : config.token_name
   // A text that is withheld whole arrives empty.
   const parts = [
     content_pay && 'text',
@@ -33,7 +31,11 @@ export function postPayButtonContent(post: PostDetail, config: InitConfig): stri
     .filter(Boolean)
     .map((part) => t(`postPay.${part}`))
     .join(t('postPay.and'))
-  return t('postPay.unlock', { sign: currency === 'rmb' ? '￥' : '', amount: pay_amount, unit, parts })
+  return t(currency === 'rmb' ? 'postPay.unlockForMoney' : 'postPay.unlock', {
+    amount: pay_amount,
+    unit,
+    parts,
+  })
 }
 
 export function mayTip(post: PostDetail, { reward_open, reward_use_range, open_list }: InitConfig): boolean {

@@ -1,10 +1,8 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'postPay.unlock': [
-    '支付{sign} {amount} {unit}解锁全部付费{parts}',
-    'Pay {sign}{amount} {unit} to unlock the {parts}',
-  ],
+  'postPay.unlock': ['支付 {amount} {unit}解锁全部付费{parts}', 'Unlock the {parts}: {amount} {unit}'],
+  'postPay.unlockForMoney': ['支付￥ {amount} 元解锁全部付费{parts}', 'Unlock the {parts}: ¥{amount}'],
   'postPay.text': ['内容', 'text'],
   'postPay.files': ['附件', 'files'],
   'postPay.pictures': ['图片', 'pictures'],

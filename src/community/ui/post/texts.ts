@@ -21,7 +21,7 @@ addTexts({
   'row.pauseVoice': ['暂停语音', 'Pause the voice clip'],
   'row.goodsCount': ['共{count}个商品', '{count} products in all'],
   'row.fileCount': ['共{count}个文件', '{count} files in all'],
-  'row.preview': ['预览', 'Preview'],
+  'row.preview': ['预览', 'View'],
   'row.download': ['下载', 'Download'],
   'row.downloadFailed': ['下载失败，请重试', 'The download failed. Please try again'],
   'row.downloadInBrowser': [

@@ -81,7 +81,7 @@ addTexts({
   'coupon.scope': ['适用范围：平台全品类通用', 'Applies to all goods'],
   'coupon.yuan': ['元', 'yuan'],
   'coupon.from': ['满{amount}元可用', 'From ¥{amount}'],
-  'coupon.anyAmount': ['无门槛', 'No minimum'],
+  'coupon.anyAmount': ['无门槛', 'Any order'],
   'coupon.starts': ['有效期:{time}', 'From {time}'],
   'coupon.ends': ['至{time}', 'to {time}'],
   'coupon.usedOn': ['使用日期:{time}', 'Used on {time}'],
