@@ -10,6 +10,7 @@ addTexts({
   'kit.loading': ['加载中', 'Loading'],
   'kit.empty': ['这里还没有内容', 'Nothing here yet'],
   'kit.failed': ['加载失败', "Couldn't load"],
+  'kit.offline': ['网络未连接', "You're offline"],
   'kit.actionFailed': ['操作失败，请稍后重试', "That didn't work. Please try again."],
   'kit.retry': ['重试', 'Try again'],
   'kit.showPassword': ['显示密码', 'Show password'],
