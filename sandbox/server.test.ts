@@ -3,6 +3,7 @@ import { asRecord, asRecords, parseJson } from '@/kit/data'
 import { buildRsaParamBody } from '@/phone/core/http/rsa'
 import type { Fault } from './faults'
 import { type Sandbox, startSandbox } from './server'
+import { riders } from './world/riders'
 import { SECOND } from './world/time'
 
 let sandbox: Sandbox
@@ -44,6 +45,13 @@ it('answers only whom the real back-end would', async () => {
   expect(parseJson(await askRaw('cars/getCarsByAppUser', { pageNum: '1' }))).toMatchObject({ code: 500 })
   sandbox.situation('login lapsed')
   expect(await ask('cars/getCarsByAppUser')).toMatchObject({ code: 401 })
+})
+
+it('gives a newcomer no past', async () => {
+  const { world } = sandbox
+  token = riders(world).openSession(riders(world).join({ telephone: '13912345678' }))
+  const reply = await fetch(`${sandbox.url}/openApi/user/getCurrentUserInfoWithAgr`, { headers: headers() })
+  expect(await reply.json()).toMatchObject({ data: { publishCount: 0, fans: 0 } })
 })
 
 it('lets an unlocked vehicle ride and a locked one stand', async () => {

@@ -78,7 +78,10 @@ export default answers({
   'POST /openApi/verify/acquireVerifyCode': open(({ data, world }) =>
     postbox(world).ticket(asText(data.type)),
   ),
-  'POST /openApi/send/sms/code': open((call) => sendCode(call, asText(call.data.phone))),
+  'POST /openApi/send/sms/code': open((call) => {
+    const phone = asText(call.data.phone)
+    return /^1\d{10}$/.test(phone) ? sendCode(call, phone) : refuse(500, '手机号格式不正确')
+  }),
   'POST /openApi/send/email/code': open((call) => sendCode(call, asText(call.data.email))),
 
   'POST /openApi/user/updateCurrentUserLoginExInfo': keepReport,

@@ -58,7 +58,9 @@ class Alarms {
         return { id: `9${count}`, vehicle, kind: vibration, time, position: this.place(vehicle, time) }
       }),
     )
-    const past = this.past.filter((alarm) => own.includes(alarm.vehicle))
+    const past = this.past.filter(
+      (alarm) => own.includes(alarm.vehicle) && alarm.time > alarm.vehicle.boundSince,
+    )
     return [...past, ...fresh].sort((one, other) => other.time - one.time)
   }
 

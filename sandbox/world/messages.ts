@@ -17,7 +17,7 @@ export interface Message {
   exInfo: { carUuid?: string }
 }
 
-type Row = [title: string, hoursAgo: number, content: string]
+type Row = [title: string, hoursAgo: number | 'on joining', content: string]
 
 const notices: Row[] = [
   ['仪表固件新版本已发布', 3, ''],
@@ -37,7 +37,7 @@ const notices: Row[] = [
     '<p>为了给您更好的体验，系统将于周四凌晨 2:00 至 4:00 升级，期间车辆数据可能延迟。</p>',
   ],
   ['骑行季安全提示', 400, '<p>雨后路滑，请降低车速、拉开车距，山区弯道请勿占用对向车道。祝您一路平安。</p>'],
-  ['欢迎加入', 2100, '<p>欢迎来到岚峰大家庭！绑定爱车后即可查看位置、行程，并用手机当钥匙。</p>'],
+  ['欢迎加入', 'on joining', '<p>欢迎来到岚峰大家庭！绑定爱车后即可查看位置、行程，并用手机当钥匙。</p>'],
 ]
 
 /** Each rider's message centre. */
@@ -46,27 +46,32 @@ class Messages {
 
   constructor(private readonly world: World) {}
 
-  of({ userId }: Rider): Message[] {
-    const messages = this.held.get(userId) ?? this.make(userId)
-    this.held.set(userId, messages)
+  of(rider: Rider): Message[] {
+    const messages = this.held.get(rider.userId) ?? this.make(rider)
+    this.held.set(rider.userId, messages)
     return messages
   }
 
-  private make(userId: string): Message[] {
+  private make({ userId, createTime }: Rider): Message[] {
     const expiring = vehicles(this.world).all.find(
       ({ bindUserId, serviceUntil }) => bindUserId === userId && serviceUntil < this.world.now + 30 * DAY,
     )
-    return notices.map(([msgTitle, hoursAgo, msgContent], index) => ({
-      msgId: `m${userId}${index}`,
-      msgTitle,
-      msgTime: timeText(this.world.now - hoursAgo * HOUR),
-      msgMainType: index === 1 ? 'SERVICE_OF_VEHICLE' : 'SYSTEM_NOTICE',
-      msgMainTypeStr: index === 1 ? '车联网服务' : '系统通知',
-      msgContent,
-      msgUrl: msgContent ? '' : '/sandbox/pages/upgrade',
-      status: index > 1 ? '1' : '0',
-      exInfo: index === 1 ? { carUuid: expiring?.carUuid } : {},
-    }))
+    return notices.flatMap(([msgTitle, hoursAgo, msgContent], index) => {
+      const isRenewal = index === 1
+      const time = hoursAgo === 'on joining' ? createTime : this.world.now - hoursAgo * HOUR
+      if (time < createTime || (isRenewal && !expiring)) return []
+      return {
+        msgId: `m${userId}${index}`,
+        msgTitle,
+        msgTime: timeText(time),
+        msgMainType: isRenewal ? 'SERVICE_OF_VEHICLE' : 'SYSTEM_NOTICE',
+        msgMainTypeStr: isRenewal ? '车联网服务' : '系统通知',
+        msgContent,
+        msgUrl: msgContent ? '' : '/sandbox/pages/upgrade',
+        status: time < this.world.now - 2 * DAY ? '1' : '0',
+        exInfo: isRenewal ? { carUuid: expiring?.carUuid } : {},
+      }
+    })
   }
 }
 

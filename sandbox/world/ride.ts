@@ -14,6 +14,8 @@ export interface Moment {
 export class Ride {
   private ridden: number
   private since: number | undefined
+  /** When it was last switched off; 0 if never. */
+  stoppedAt = 0
 
   constructor(
     private readonly path: Path,
@@ -32,6 +34,7 @@ export class Ride {
   }
 
   stop(now: number): void {
+    if (this.moving) this.stoppedAt = now
     this.ridden = this.seconds(now)
     this.since = undefined
   }

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { part, type World } from './world'
+import { makeAllParts, part, type World } from './world'
 
 export interface Rider {
   userId: string
@@ -88,6 +88,8 @@ class Riders {
   }
 
   join(account: { telephone: string } | { email: string }): Rider {
+    // A part that is made later would give the newcomer a past: posts, fans, coupons.
+    makeAllParts(this.world)
     const ending = Object.values(account).join('').slice(0, 11).slice(-4)
     const own = { ...account, nickName: `骑士${ending}`, createTime: this.world.now }
     const rider = newRider(this.joined++, own)

@@ -56,7 +56,7 @@ const TOUR_POINTS = 20_000
 
 const METRES_PER_SECOND = 11.5
 
-/** What each vehicle rode in the last year: to work and back, and into the hills at weekends. */
+/** What each vehicle rode in the last year, since it was bound: to work and back, and into the hills at weekends. */
 class Trips {
   private readonly held = new Map<Vehicle, Trip[]>()
   private readonly routes = new Map<string, Path>()
@@ -96,7 +96,7 @@ class Trips {
       const end = start + Math.round(seconds) * SECOND
       const [from = '', to = ''] = [stops[0], stops.at(-1)]
       const id = `${vehicle.terminalId}${start / SECOND}`
-      if (end < this.world.now)
+      if (start > vehicle.boundSince && end < this.world.now)
         trips.push({ id, vehicle, from, to, path, start, end, intervalSeconds: isTour ? 1 : 10 })
     }
     for (let back = 365; back >= 0; back--) {

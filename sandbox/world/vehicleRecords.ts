@@ -55,10 +55,10 @@ export function detailRecord(vehicle: Vehicle, world: World, origin: string): Da
   }
 }
 
-/** What the terminal reported last: every few seconds on the road, every few minutes when parked. */
+/** What the terminal reported last: every few seconds on the road, at a stop, and every few minutes when parked. */
 export function liveRecord(vehicle: Vehicle, now: number): DataRecord {
   const { ride, model, asleepSince } = vehicle
-  const reported = asleepSince ?? (ride.moving ? now : now - (now % (5 * MINUTE)))
+  const reported = asleepSince ?? (ride.moving ? now : Math.max(ride.stoppedAt, now - (now % (5 * MINUTE))))
   const { point, heading, speed } = ride.at(reported)
   const { lng, lat } = toPosition(point)
   const used = vehicle.fuelUsed + ride.metres(reported) / 10 / (model.tank * model.reach)

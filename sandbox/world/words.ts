@@ -8,6 +8,7 @@ export const words: Record<string, string> = {
   账号或密码错误: 'Wrong account or password',
   验证码错误或已过期: 'The code is wrong or has expired',
   '验证码发送失败，请重试': "The code wasn't sent. Please try again.",
+  手机号格式不正确: "That isn't a mobile number",
   请绑定手机号: 'Please bind a phone number',
   绑定成功: 'Bound',
   解绑成功: 'Unbound',

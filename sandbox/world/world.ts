@@ -49,12 +49,21 @@ export class World {
   }
 }
 
+const parts: ((world: World) => unknown)[] = []
+
 /** One subject of the world: `const teams = part((world) => new Teams(world))`, then `teams(world)`. */
 export function part<T>(create: (world: World) => T): (world: World) => T {
   const made = new WeakMap<World, { value: T }>()
-  return (world) => {
+  const get = (world: World): T => {
     let held = made.get(world)
     if (!held) made.set(world, (held = { value: create(world) }))
     return held.value
   }
+  parts.push(get)
+  return get
+}
+
+/** Makes every part that hasn't been used yet. */
+export function makeAllParts(world: World): void {
+  for (const get of parts) get(world)
 }
