@@ -33,6 +33,23 @@ it('polls one run at a time, past failures, only while the page shows and the co
   vi.useRealTimers()
 })
 
+it('reports only the first of several failed polls in a row', async () => {
+  vi.useFakeTimers()
+  const results = ['first', 'second', undefined, 'after a success', 'again']
+  const run = () => {
+    const failure = results.shift()
+    return failure && Promise.reject(new Error(failure))
+  }
+  const onFailure = vi.fn()
+  const page = effectScope()
+  page.run(() => usePolling(1000, run, { onFailure }))
+  vi.mocked(onShow).mock.lastCall?.[0]()
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(onFailure.mock.calls).toEqual([[new Error('first')], [new Error('after a success')]])
+  page.stop()
+  vi.useRealTimers()
+})
+
 it('holds a step back until its page shows again', async () => {
   const step = vi.fn()
   const untilVisible = useUntilVisible()

@@ -43,12 +43,13 @@ export function usePageTimer(): {
 
 /**
  * Runs at once and then repeatedly while the page is visible and `when` holds. The interval counts from the end of a
- * run, so slow requests don't pile up. A failure is ignored: the next run tries again.
+ * run, so slow requests don't pile up. After a failure the next run tries again; `onFailure` gets only the first of
+ * several in a row.
  */
 export function usePolling(
   intervalMs: number,
   run: () => unknown,
-  { when = (): boolean => true } = {},
+  { when = () => true, onFailure }: { when?: () => boolean; onFailure?: (reason: unknown) => void } = {},
 ): void {
   const isVisible = ref(false)
   onShow(() => (isVisible.value = true))
@@ -58,14 +59,18 @@ export function usePolling(
     () => isVisible.value && when(),
     (isActive, _, onCleanup) => {
       let timer: ReturnType<typeof setTimeout> | undefined
+      let isFailing = false
       onCleanup(() => {
         isActive = false
         clearTimeout(timer)
       })
 
       async function poll(): Promise<void> {
-        await Promise.allSettled([run()])
-        if (isActive) timer = setTimeout(() => void poll(), intervalMs)
+        const [result] = await Promise.allSettled([run()])
+        if (!isActive) return
+        if (result.status === 'rejected' && !isFailing) onFailure?.(result.reason)
+        isFailing = result.status === 'rejected'
+        timer = setTimeout(() => void poll(), intervalMs)
       }
       if (isActive) void poll()
     },

@@ -32,15 +32,11 @@ export function useUpgradeTask() {
     const held = task.data
     if (!held?.taskId) return
     const isLatest = latest.start()
-    try {
-      const status = await getTaskStatus(currentVehicleIds().carVin, held.taskId)
-      if (!isLatest()) return
-      const { taskStatus, failureReason, retryTimes = held.retryTimes, progress = 0 } = status
-      task.data = { ...held, progress, ...(taskStatus && { taskStatus, failureReason, retryTimes }) }
-      if (taskStatus && taskStatus !== held.taskStatus) channel.emit('updated')
-    } catch (reason) {
-      if (isLatest()) showFailure(reason)
-    }
+    const status = await getTaskStatus(currentVehicleIds().carVin, held.taskId)
+    if (!isLatest()) return
+    const { taskStatus, failureReason, retryTimes = held.retryTimes, progress = 0 } = status
+    task.data = { ...held, progress, ...(taskStatus && { taskStatus, failureReason, retryTimes }) }
+    if (taskStatus && taskStatus !== held.taskStatus) channel.emit('updated')
   }
 
   function noteStart(): void {
@@ -50,13 +46,13 @@ export function useUpgradeTask() {
   }
 
   channel.on('setData', (given) => (task.data = given))
-  onLoad(() => (task.data ? queryStatus() : task.reload()))
+  onLoad(() => (task.data ? queryStatus().catch(showFailure) : task.reload()))
   // The store's polling also sees a start whose response was lost, or one made on another phone.
   watch(
     () => upgrades.otaData.find(({ taskId }) => taskId === task.data?.taskId)?.taskStatus,
-    (status) => status && status !== task.data?.taskStatus && queryStatus(),
+    (status) => status && status !== task.data?.taskStatus && queryStatus().catch(showFailure),
   )
-  usePolling(POLL_INTERVAL_MS, queryStatus, { when: () => phase.value === 'running' })
+  usePolling(POLL_INTERVAL_MS, queryStatus, { when: () => phase.value === 'running', onFailure: showFailure })
 
   return { task, phase, noteStart }
 }

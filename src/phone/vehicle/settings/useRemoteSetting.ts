@@ -45,14 +45,10 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
 
   async function queryTask(): Promise<void> {
     const isLatest = latest.start()
-    try {
-      const last = await getLastTask(terminalId(), setting)
-      if (!isLatest()) return
-      task.value = last
-      if (last?.stage === 'executed') await verify(last, isLatest)
-    } catch (reason) {
-      if (isLatest()) toast(failureText(reason, t('tip.tip260')))
-    }
+    const last = await getLastTask(terminalId(), setting)
+    if (!isLatest()) return
+    task.value = last
+    if (last?.stage === 'executed') await verify(last, isLatest)
   }
 
   async function verify({ value }: SettingTask, isLatest: () => boolean): Promise<void> {
@@ -78,6 +74,7 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
   onShow(() => (isVerified.value = false))
   usePolling(POLL_INTERVAL_MS, queryTask, {
     when: () => terminalId() !== '' && !change.isBusy && !isVerified.value,
+    onFailure: (reason) => toast(failureText(reason, t('tip.tip260'))),
   })
 
   return { task, setVal: computed(() => chosen.value ?? task.value?.value), change }
