@@ -101,6 +101,9 @@ test('a complaint keeps its text and photos when an upload fails', async ({
   await button(page, '添加图片').click()
   await button(page, /相册/).click()
   await expect(button(page, 'carModel.png')).toHaveCount(3)
+  // Leaving by mistake loses nothing.
+  await button(page, '返回').click()
+  await button(page, '反馈建议').click()
   sandbox.next({ path: '/openApi/afterSalesFeedback/uploadFile', fault: 'refused' })
   await button(page, '提交').click()
   await expect(page.getByText('系统繁忙')).toBeVisible()

@@ -15,7 +15,7 @@ interface FormOptions {
   onSaved: () => unknown
 }
 
-/** A lapsed session closes every page; what was entered waits here for the same rider to return to the form. */
+/** After a slip onto the back key or a lapsed session, what was entered waits here for the same rider to return. */
 const unsent = new Map<string, { fields: FeedbackFields; pictures: UploadPicture[]; video: string }>()
 
 /** A complaint, a feedback or an addition to one. It keeps all that was entered when sending fails. */
@@ -39,6 +39,7 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
   /** A local path, or "". */
   const video = ref(draft?.video ?? '')
   const wasSubmitted = ref(false)
+  let isSaved = false
 
   /** The message to show at a field, from the first attempt to submit on. */
   function errorOf(name: FieldName): string | undefined {
@@ -60,11 +61,15 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
     } finally {
       hideLoading()
     }
+    isSaved = true
+    // The rider may have left during a slow upload.
+    unsent.delete(draftKey)
     await onSaved()
   })
 
   onUnload(() => {
-    if (!UserUtil.isLogin()) unsent.set(draftKey, { fields, pictures: pictures.value, video: video.value })
+    const hasContent = fields.problemDescription || pictures.value.length || video.value
+    if (hasContent && !isSaved) unsent.set(draftKey, { fields, pictures: pictures.value, video: video.value })
   })
 
   return reactive({ fields, pictures, video, errorOf, submit })
