@@ -3,6 +3,9 @@ import { Emitter } from '@/kit/emitter'
 import { endWithOwner } from '@/kit/pages/current'
 import type { NetworkStatus } from './types'
 
+/** A phone reports a network a moment before requests get through, so the report is repeated. */
+const SETTLE_DELAY_MS = 3000
+
 const changes = new Emitter<{ change: [] }>()
 let simulated: NetworkStatus | undefined
 
@@ -28,5 +31,8 @@ export function setNetworkStatus(status: NetworkStatus | undefined): void {
   changes.emit('change')
 }
 
-addEventListener('online', () => changes.emit('change'))
+addEventListener('online', () => {
+  changes.emit('change')
+  setTimeout(() => changes.emit('change'), SETTLE_DELAY_MS)
+})
 addEventListener('offline', () => changes.emit('change'))

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { onReconnect } from '@/kit/network'
 import { onLoad } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { loadRaceCenterBanner } from '@/phone/race'
@@ -23,6 +24,8 @@ export function useDiscover() {
     else void articles.restart()
   })
   onLoad(loadHead)
+  // A failed request for the race banner reads as "none".
+  onReconnect(() => races.data?.length || races.reload())
 
   return { slides, races, tags, tagIndex, articles, refresh }
 }
