@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { ref, watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
 import { useAction, useLatest } from '@/kit/state'
@@ -20,10 +20,13 @@ export function useGarage() {
   const vehicle = useVehicleStore()
   const cars = usePagedList(getCars, { size: 10 })
   const latestCheck = useLatest()
+  /** The vehicle that is being made current. */
+  const switchingVin = ref<string>()
 
   const switchTo = useAction(async (car: CarBaseInfo) => {
     latestCheck.cancel()
-    await markCurrentCar(car.carVin ?? '')
+    switchingVin.value = car.carVin
+    await markCurrentCar(car.carVin ?? '').finally(() => (switchingVin.value = undefined))
     toast({ text: t('garage.switched'), icon: 'success', duration: 2000 })
     for (const row of cars.rows) row.userCarUseState = row.carVin === car.carVin ? 1 : 0
     // The switch stands even if the details don't come: the vehicle tab asks for them again.
@@ -50,7 +53,7 @@ export function useGarage() {
     (rows) => cars.page === 1 && ensureCurrent(rows),
   )
 
-  return { cars, switchTo }
+  return { cars, switchTo, switchingVin }
 }
 
 function showOnWidget(car: CarBaseInfo): void {
