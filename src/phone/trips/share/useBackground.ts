@@ -3,14 +3,19 @@ import { asText } from '@/kit/data'
 import { failureText } from '@/kit/failure'
 import { files } from '@/kit/files'
 import { phoneStorage } from '@/kit/storage'
+import { UserUtil } from '@/phone/core/http'
 import { scenery } from '@/phone/ui/scenery'
 
 const STORAGE_KEY = 'course_share_customize_bg_img'
+/** Whose picture it is: the next rider on this phone doesn't get to see it. */
+const OWNER_KEY = `${STORAGE_KEY}_owner`
 
 /** The background of the personalised picture: one of ours, or the rider's own, which is remembered. */
 export function useBackground() {
   const defaultImgs = (['dawn', 'night', 'forest', 'dusk'] as const).map(scenery)
-  const customizeBgImg = ref(asText(phoneStorage.get(STORAGE_KEY)))
+  const userId = UserUtil.get()?.userId ?? ''
+  const owner = asText(phoneStorage.get(OWNER_KEY)) || userId
+  const customizeBgImg = ref(owner === userId ? asText(phoneStorage.get(STORAGE_KEY)) : '')
   /** An index of the default pictures. */
   const choice = ref<number | 'own'>(0)
   const currentBgImg = computed(() =>
@@ -24,6 +29,7 @@ export function useBackground() {
     try {
       const previous = asText(phoneStorage.get(STORAGE_KEY))
       phoneStorage.set(STORAGE_KEY, await files.keep(temporaryPath))
+      phoneStorage.set(OWNER_KEY, userId)
       if (previous) await files.remove(previous)
     } catch (reason) {
       console.warn('The background was not saved:', failureText(reason))
