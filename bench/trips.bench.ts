@@ -1,4 +1,6 @@
-import type { CDPSession } from '@playwright/test'
+import { setTimeout as wait } from 'node:timers/promises'
+import type { Page } from '@playwright/test'
+import { logIn } from '../journeys/logIn'
 import { openPage } from '../journeys/openPage'
 import { tripRecord } from '../sandbox/telematics/trips'
 import { HOUR } from '../sandbox/world/time'
@@ -44,32 +46,41 @@ async function openTour({ page, sandbox }: Round) {
   }, transmitData)
 }
 
-async function metric(browser: CDPSession, wanted: string): Promise<number> {
-  const { metrics } = await browser.send('Performance.getMetrics')
-  return metrics.find(({ name }) => name === wanted)?.value ?? NaN
+interface TraceEvent {
+  name: string
+  /** Its start and duration, in microseconds. */
+  ts: number
+  dur?: number
 }
 
-/** The time in served scripts and in what they call. The browser's "ScriptDuration" misses what follows an `await`. */
-async function scriptMs(browser: CDPSession, run: () => Promise<unknown>): Promise<number> {
-  await browser.send('Profiler.enable')
-  await browser.send('Profiler.start')
+/**
+ * The time in scripts and in what they call, read from a trace. The browser's "ScriptDuration" misses what follows an
+ * `await`, and its profiler slows the scripts down.
+ */
+async function scriptMs(page: Page, run: () => Promise<unknown>): Promise<number> {
+  const browser = page.context().browser()!
+  await browser.startTracing(page, { categories: ['v8', 'v8.execute'] })
   await run()
-  const { nodes, samples = [], timeDeltas = [] } = (await browser.send('Profiler.stop')).profile
-  const counted = new Set<number>()
-  for (const { id, callFrame, children = [] } of nodes) {
-    if (counted.has(id) || callFrame.url.startsWith('http'))
-      [id, ...children].forEach((node) => counted.add(node))
+  const { traceEvents }: { traceEvents: TraceEvent[] } = JSON.parse(String(await browser.stopTracing()))
+  const calls = traceEvents.filter(({ name }) => name === 'v8.callFunction' || name === 'RunMicrotasks')
+  if (!calls.length) throw new Error('The trace holds no scripts.')
+
+  let [total, countedUntil] = [0, 0]
+  // Calls lie within each other, and count once.
+  for (const { ts, dur = 0 } of calls.sort((one, other) => one.ts - other.ts)) {
+    total += Math.max(0, ts + dur - Math.max(ts, countedUntil))
+    countedUntil = Math.max(countedUntil, ts + dur)
   }
-  return samples.reduce((sum, id, index) => sum + (counted.has(id) ? timeDeltas[index]! : 0), 0) / 1000
+  return total / 1000
 }
 
-/** The map of a team of 50. `delays` replaces the delays of the page's timers. */
-async function openTeam({ page, sandbox }: Round, delays: Record<number, number>) {
-  await openPage(page, sandbox, {
-    app: 'phone',
-    route: 'pages/teamRide/teamMap',
-    example: { situations: ['leading a team of 50'] },
-  })
+/** Opens the map of a team of 50 and returns a wait for its refreshes. `delays` replaces those of the page's timers. */
+async function openTeam({ page, sandbox, phone, load }: Round, delays: Record<number, number>) {
+  sandbox.situation('leading a team of 50')
+  // Watching the network costs script time in every request, and its speed doesn't matter here.
+  await phone.send('Network.disable')
+  await logIn(page)
+  await load('/#/pages/teamRide/teamMap', '.member-pin')
   await page.locator('.member-pin').nth(48).waitFor({ state: 'attached' })
   await page.evaluate((delays) => {
     const native = window.setTimeout.bind(window)
@@ -79,34 +90,36 @@ async function openTeam({ page, sandbox }: Round, delays: Record<number, number>
       },
     })
   }, delays)
-  const browser = await page.context().newCDPSession(page)
-  await browser.send('Performance.enable')
 
-  async function refresh(times: number): Promise<void> {
+  const intervalMs = delays[TEAM_REFRESH_MS] ?? TEAM_REFRESH_MS
+  return async function refresh(times: number): Promise<void> {
     for (let count = 0; count < times; count++) {
       await page.waitForResponse(/MemberDetail/)
       // The members ride as far as they would have in the time that was skipped.
-      sandbox.world.advance(TEAM_REFRESH_MS - (delays[TEAM_REFRESH_MS] ?? TEAM_REFRESH_MS))
+      sandbox.world.advance(TEAM_REFRESH_MS - intervalMs)
     }
+    // Ends between two refreshes, when the last response has been handled.
+    await wait(intervalMs / 2)
   }
-  return { browser, refresh }
 }
 
 /** In real time, so that the frames between two refreshes count; without the polling that runs on every page. */
 async function refreshMs(round: Round): Promise<number> {
-  const { browser, refresh } = await openTeam(round, { [VEHICLE_POLLING_MS]: HOUR })
+  const refresh = await openTeam(round, { [VEHICLE_POLLING_MS]: HOUR })
   await refresh(4)
-  return (await scriptMs(browser, () => refresh(8))) / 8
+  return (await scriptMs(round.page, () => refresh(8))) / 8
 }
 
 /** Memory doesn't depend on speed, so the refreshes follow each other as fast as this machine can. */
 async function measureGrowth(round: Round) {
-  const { browser, refresh } = await openTeam(round, { [TEAM_REFRESH_MS]: 0 })
+  const { phone } = round
+  const refresh = await openTeam(round, { [TEAM_REFRESH_MS]: 0 })
+  await phone.send('Performance.enable')
   async function sample() {
-    // The console would hold on to every response that was logged.
-    await browser.send('Runtime.discardConsoleEntries')
-    await browser.send('HeapProfiler.collectGarbage')
-    return { heap: await metric(browser, 'JSHeapUsedSize'), elements: await metric(browser, 'Nodes') }
+    await phone.send('HeapProfiler.collectGarbage')
+    const { metrics } = await phone.send('Performance.getMetrics')
+    const metric = (wanted: string) => metrics.find(({ name }) => name === wanted)?.value ?? NaN
+    return { heap: metric('JSHeapUsedSize'), elements: metric('Nodes') }
   }
   await refresh(30)
   const before = await sample()
@@ -129,11 +142,12 @@ export default [
   },
   { name: 'Its longest task', limit: 200, run: tour('longestTaskMs') },
   { name: 'Its elements', unit: '', limit: 800, run: tour('elements') },
-  { name: 'Script for one refresh of a team of 50', limit: 20, run: refreshMs },
+  { name: 'Script for one refresh of a team of 50', limit: 20, asShipped: true, run: refreshMs },
   {
     name: 'Growth of the heap in ten minutes of them',
     unit: '%',
     limit: 10,
+    asShipped: true,
     unthrottled: true,
     run: growth('heap'),
   },
@@ -141,6 +155,7 @@ export default [
     name: 'Growth of the elements',
     unit: '%',
     limit: 2,
+    asShipped: true,
     unthrottled: true,
     run: growth('elements'),
   },

@@ -43,7 +43,10 @@ export const words = (value: unknown): string[] =>
 export function readAll<F extends Fields>(fields: F, value: unknown): RecordOf<F>
 export function readAll(fields: Fields, value: unknown): DataRecord {
   const data = asRecord(value)
-  return Object.fromEntries(Object.entries(fields).map(([name, read]) => [name, read(data[name])]))
+  const read: DataRecord = {}
+  // A plain loop, since this runs for every row of every list.
+  for (const name in fields) read[name] = fields[name]?.(data[name])
+  return read
 }
 
 /** Reads only the fields that are present. */

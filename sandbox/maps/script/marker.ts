@@ -7,6 +7,8 @@ import { toCoordinate, toPlace } from './projection'
 
 type ToPixel = (coordinate: Coordinate) => Coordinate | null
 
+const PIXEL_RATIO = devicePixelRatio
+
 /** How far each anchor shifts a marker left and up, in percent of its size. */
 const SHARES: Record<Provider.Anchor, [left: number, top: number]> = {
   'top-left': [0, 0],
@@ -100,9 +102,7 @@ export class Marker extends Overlay implements Provider.Marker {
   place(): void {
     const pixel = this.toPixel(this.coordinate)
     const [aside, down] = this.offset
-    const spot = pixel
-      ? `${((pixel[0] ?? 0) + aside).toFixed(1)}px ${((pixel[1] ?? 0) + down).toFixed(1)}px`
-      : ''
+    const spot = pixel ? `${snap((pixel[0] ?? 0) + aside)}px ${snap((pixel[1] ?? 0) + down)}px` : ''
     if (spot === this.spot) return
     if (!spot || !this.spot) this.element.style.visibility = spot ? '' : 'hidden'
     this.element.style.translate = this.spot = spot
@@ -114,6 +114,9 @@ export class Marker extends Overlay implements Provider.Marker {
     this.element.style.transform = `translate(-${left}%, -${top}%) rotate(${this.angle}deg)`
   }
 }
+
+/** To whole pixels of the screen: the content stays sharp, and a smaller move changes no style. */
+const snap = (px: number): number => Math.round(px * PIXEL_RATIO) / PIXEL_RATIO
 
 function picture(address = ''): HTMLElement {
   const image = new Image()

@@ -1,5 +1,6 @@
 import type { Coordinate } from 'ol/coordinate'
-import { fromLonLat, toLonLat } from 'ol/proj'
+import { toLonLat } from 'ol/proj'
+import { fromEPSG4326 } from 'ol/proj/epsg3857'
 import type { LngLat } from '@/phone/core/geo'
 import type { Place } from '@/phone/map/provider'
 import type { Point, Position } from '../../world/town/geometry'
@@ -11,7 +12,7 @@ export function cityPlan(centre: Position) {
   const width = METRES_PER_DEGREE * Math.cos((centre.lat * Math.PI) / 180)
   return {
     toMap: ([x, y]: Point): Coordinate =>
-      fromLonLat([centre.lng + x / width, centre.lat + y / METRES_PER_DEGREE]),
+      fromEPSG4326([centre.lng + x / width, centre.lat + y / METRES_PER_DEGREE]),
     fromMap(coordinate: Coordinate): Point {
       const { lng, lat } = toPlace(coordinate)
       return [(lng - centre.lng) * width, (lat - centre.lat) * METRES_PER_DEGREE]
@@ -20,7 +21,7 @@ export function cityPlan(centre: Position) {
 }
 
 export function toCoordinate(place: LngLat | Place): Coordinate {
-  return fromLonLat('lng' in place ? [place.lng, place.lat] : [Number(place[0]), Number(place[1])])
+  return fromEPSG4326('lng' in place ? [place.lng, place.lat] : [Number(place[0]), Number(place[1])])
 }
 
 export function toPlace(coordinate: Coordinate): Place {

@@ -8,12 +8,9 @@ const contentTypes = { json: 'application/json', form: 'application/x-www-form-u
 export function request({ url, method = 'GET', data, as = 'json', ...options }: RequestOptions): Task<Reply> {
   return startTask(options.timeout ?? timeouts.request, async (signal) => {
     const hasBody = method !== 'GET' && data !== undefined
-    const headers = new Headers(options.headers)
-    if (hasBody && !headers.has('content-type')) headers.set('content-type', contentTypes[as])
-
     const response = await fetch(hasBody ? url : withQuery(url, encodeFields(data)), {
       method,
-      headers,
+      headers: hasBody ? withContentType(options.headers, contentTypes[as]) : options.headers,
       body: hasBody ? encodeBody(data, as) : undefined,
       credentials: options.credentials ? 'include' : 'same-origin',
       signal,
@@ -22,10 +19,18 @@ export function request({ url, method = 'GET', data, as = 'json', ...options }: 
     const json = parseJson(text)
     return {
       status: response.status,
-      headers: Object.fromEntries(response.headers),
+      get headers() {
+        return Object.fromEntries(response.headers)
+      },
       data: json === undefined ? text : json,
     }
   })
+}
+
+/** Returns a plain record, which `fetch` reads faster than `Headers`. */
+function withContentType(headers: Record<string, string> = {}, type: string): Record<string, string> {
+  const hasOwn = Object.keys(headers).some((name) => name.toLowerCase() === 'content-type')
+  return hasOwn ? headers : { ...headers, 'content-type': type }
 }
 
 function encodeBody(data: unknown, as: 'json' | 'form'): string {

@@ -1,6 +1,7 @@
 export { default as CarMap } from './CarMap.vue'
-export type { MapMarkerSpec, MapView } from './drawnMap'
+export type { DrawnMap, MapMarkerSpec, MapView } from './drawnMap'
 export { DRAWN_MAP } from './drawnMap'
 export { default as MapMarker } from './MapMarker.vue'
+export { type PlacedMarker, placeMarker } from './placeMarker'
 export type * from './provider'
 export { default as WebMap } from './WebMap.vue'

@@ -23,11 +23,22 @@ export const readMember = record({
   lat: number,
 })
 export type TeamMember = ReturnType<typeof readMember>
+export type MemberProfile = Omit<TeamMember, 'lng' | 'lat'>
 
 export type TeamFields = Pick<TeamData, 'teamName' | 'teamPwd'>
 export type Destination = Pick<TeamData, 'lng' | 'lat' | 'addressName'>
 
 export const hasPosition = ({ lng, lat }: { lng: number; lat: number }): boolean => lng !== 0 && lat !== 0
+
+export function haveSameProfiles(members: MemberProfile[], others: MemberProfile[]): boolean {
+  return members.length === others.length && members.every((one, index) => isSameProfile(one, others[index]))
+}
+
+const isSameProfile = (one: MemberProfile, other?: MemberProfile): boolean =>
+  one.memberId === other?.memberId &&
+  one.nickName === other.nickName &&
+  one.userImg === other.userImg &&
+  one.isLeader === other.isLeader
 
 /** The others keep their order. */
 export function leaderFirst(members: TeamMember[]): TeamMember[] {

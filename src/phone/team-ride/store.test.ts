@@ -28,17 +28,21 @@ it('lists the leader first and the others as they came', () => {
   expect(store.teamNumbers.map(({ memberId }) => memberId)).toEqual(['c', 'a', 'b', 'd'])
 })
 
-it('moves known members in place, and follows who comes and goes', async () => {
-  async function refresh(ids: string[], lng: number) {
-    vi.mocked(api.getTeamMemberDetail).mockResolvedValue(ids.map((memberId) => readMember({ memberId, lng })))
+it('keeps the profiles while members only ride on, and follows who comes, goes or changes', async () => {
+  async function refresh(ids: string[], fields: object = {}) {
+    const members = ids.map((memberId) => readMember({ memberId, ...fields }))
+    vi.mocked(api.getTeamMemberDetail).mockResolvedValue(members)
     await store.getTeamMemberDetail()
-    return store.teamNumbers
+    return store.profiles
   }
-  const before = store.teamNumbers
-  expect(await refresh(['c', 'a', 'b', 'd'], 120)).toBe(before)
-  expect(before[0]).toMatchObject({ lng: 120, isLeader: false })
-  expect((await refresh(['c', 'a', 'b', 'e'], 121)).map(({ memberId }) => memberId).join('')).toBe('cabe')
-  expect(await refresh(['c'], 121)).toHaveLength(1)
+  const before = await refresh(['a', 'b'])
+  expect(await refresh(['a', 'b'], { lng: 120 })).toBe(before)
+  expect(store.teamNumbers[0]?.lng).toBe(120)
+  expect(await refresh(['a', 'e'])).toMatchObject([{ memberId: 'a' }, { memberId: 'e' }])
+  for (const change of [{ nickName: '阿峰' }, { userImg: 'new.png' }, { isLeader: true }]) {
+    await refresh(['a'])
+    expect(await refresh(['a'], change)).toMatchObject([change])
+  }
 })
 
 it('keeps the team after a response without one, and after a failed exit', async () => {

@@ -1,11 +1,13 @@
 import { defineStore } from 'pinia'
-import { computed, shallowReactive, shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { bus } from '@/kit/bus'
 import { UserUtil } from '@/phone/core/http'
 import * as api from './api'
 import {
   type Destination,
+  haveSameProfiles,
   leaderFirst,
+  type MemberProfile,
   NO_TEAM,
   type TeamData,
   type TeamFields,
@@ -20,6 +22,10 @@ export const useTeamRideStore = defineStore('teamRide', () => {
   let changes = 0
 
   const isTeamLeader = computed(() => teamData.value.teamLeaderId === UserUtil.get()?.userId)
+  /** Stays the same list while the members only ride on, so that most refreshes render nothing. */
+  const profiles = computed<MemberProfile[]>((shown = []) =>
+    haveSameProfiles(shown, teamNumbers.value) ? shown : teamNumbers.value,
+  )
 
   function reset(): void {
     changes++
@@ -49,25 +55,14 @@ export const useTeamRideStore = defineStore('teamRide', () => {
   async function getTeamMemberDetail(): Promise<void> {
     const changesAtStart = changes
     const members = await api.getTeamMemberDetail(teamData.value.uuid)
-    if (changes === changesAtStart) takeMembers(leaderFirst(members))
-  }
-
-  /** Known members change in place, so that a refresh in which they only moved renders neither list nor pins. */
-  function takeMembers(members: TeamMember[]): void {
-    const shown = teamNumbers.value
-    const known = new Map(shown.map((member) => [member.memberId, member]))
-    const next = members.map((member) => {
-      const same = known.get(member.memberId)
-      return same ? Object.assign(same, member) : shallowReactive(member)
-    })
-    if (next.length !== shown.length || next.some((member, index) => member !== shown[index]))
-      teamNumbers.value = next
+    if (changes === changesAtStart) teamNumbers.value = leaderFirst(members)
   }
 
   return {
     teamData,
     teamNumbers,
     isTeamLeader,
+    profiles,
     reset,
     getRidingTeamInfo,
     getTeamMemberDetail,

@@ -5,6 +5,8 @@ import { settings } from '../settings'
 /** Characters a block takes: at most 111 bytes, within the 117 that a 1024-bit key leaves beside the padding. */
 const BLOCK_LENGTH = 37
 
+const utf8 = new TextEncoder()
+
 interface PublicKey {
   modulus: bigint
   exponent: bigint
@@ -24,7 +26,7 @@ export function buildRsaParamBody(body: unknown): { rsaParam: string } {
 export function getEncryptedCode(value: unknown, publicKey = settings.rsaPublicKey): string {
   const key = keyOf(publicKey)
   return cut(plainText(value))
-    .map((piece) => toBase64(encipher(new TextEncoder().encode(piece), key)).replaceAll('+', '%2B'))
+    .map((piece) => toBase64(encipher(utf8.encode(piece), key)).replaceAll('+', '%2B'))
     .join(',')
 }
 
@@ -110,5 +112,6 @@ function readKey(base64: string): PublicKey {
 }
 
 const toNumber = (bytes: Uint8Array): bigint => BigInt(`0x${bytesToHex(bytes)}`)
-const toBase64 = (bytes: Uint8Array): string => btoa(String.fromCharCode(...bytes))
+/** Spreading the bytes would take longer than encrypting them. */
+const toBase64 = (bytes: Uint8Array): string => btoa(Reflect.apply(String.fromCharCode, null, bytes))
 const fromBase64 = (text: string): Uint8Array => Uint8Array.from(atob(text), (char) => char.charCodeAt(0))
