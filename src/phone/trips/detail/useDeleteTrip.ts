@@ -28,6 +28,10 @@ export function useDeleteTrip(id: string): () => Promise<void> {
       title: t('app.alert'),
       content: t('app.deleteRouteTips'),
       closeable: true,
+      btnList: [
+        { name: 'cancel', text: t('btn.cancel'), btnClass: 'text-color1' },
+        { name: 'confirm', text: t('btn.sure'), btnClass: 'danger' },
+      ],
     })
     popup.once('onEvent', ({ name }) => name === 'confirm' && void remove())
   }
