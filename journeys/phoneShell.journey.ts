@@ -102,6 +102,14 @@ test('a page whose code can’t be fetched is tried again', async ({ page, expec
   await page.goto(DEMO)
   const again = page.getByRole('button', { name: '重试' })
   await expect(again).toBeVisible()
+
+  // After a new release, only a reload can help.
+  await page.route('**/?t=*', (route) => route.fulfill({ body: '<script src="newer.js"></script>' }), {
+    times: 1,
+  })
+  await Promise.all([page.waitForEvent('load'), again.tap()])
+  await expect(again).toBeVisible()
+
   await page.unroute('**/StackDemoPage*.js')
   await again.tap()
   await shows(page, '这是第几页', '1')
