@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { bluetoothKeyEngine, bluetoothState, ERROR_CODE } from './bluetoothKey'
 import { resetPhone, simulation } from './simulation'
 
@@ -23,7 +24,10 @@ beforeEach(() => {
   Object.assign(simulation.permissions, { bluetooth: 'granted', location: 'granted' })
   bluetoothKeyEngine.setVehicleRecord(record)
   bluetoothKeyEngine.setTaskSender(sendTask)
-  bluetoothKeyEngine.connectTo(vehicle)
+  // The page that asks for the link closes at every login and change of language.
+  const page = effectScope()
+  page.run(() => bluetoothKeyEngine.connectTo(vehicle))
+  page.stop()
 })
 afterEach(() => {
   bluetoothKeyEngine.connectTo(undefined)

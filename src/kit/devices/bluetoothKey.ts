@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef, watch } from 'vue'
+import { computed, effectScope, reactive, shallowRef, watch } from 'vue'
 import { type Failure, failureText } from '@/kit/failure'
 import { t } from '@/kit/text'
 import { guard, type Permission } from './permissions'
@@ -95,6 +95,11 @@ let hasBegun = false
 function begin(): void {
   if (hasBegun) return
   hasBegun = true
+  // Detached: the link outlives the page that happens to ask for it first.
+  effectScope(true).run(followPhone)
+}
+
+function followPhone(): void {
   watch([target, isReachable], seek, { immediate: true, flush: 'sync' })
   watch(() => ({ ...simulation.vehicle }), report, { flush: 'sync' })
   watch(
