@@ -91,6 +91,14 @@ export const useVehicleStore = defineStore('vehicle', () => {
     }
   }
 
+  /** After the rider's first binding, "no vehicle" is stale. */
+  function noteBinding(): void {
+    if (cachePrefix.value) return
+    lookupStatus.value = 'pending'
+    // If this fails, the vehicle tab asks again when it is shown.
+    getCurrCarInfo().catch(() => {})
+  }
+
   /** Switches to the vehicle that the rider chose; look-ups that are still pending are dropped. */
   async function updateCurrCarInfo(car: CarBaseInfo): Promise<void> {
     latestLookup.cancel()
@@ -122,6 +130,7 @@ export const useVehicleStore = defineStore('vehicle', () => {
     setCarDetailInfo: (details: CarDetailInfo) => detailInfo.save(details),
     setCarModalConfig: (model: CarModalConfig) => modalConfig.save(model),
     getCurrCarInfo,
+    noteBinding,
     updateCurrCarInfo,
   }
 })
