@@ -46,6 +46,18 @@ test('back leads out of the community to the page that opened it', async ({ page
   await expect(page.getByRole('button', { name: /粉丝/ })).toBeVisible()
 })
 
+test('the phone’s back key asks before a text is left behind', async ({ page }) => {
+  await logIn(page)
+  await openTab(page, '社区')
+  await inCommunity(page).getByRole('button', { name: '发布', exact: true }).tap()
+  await inCommunity(page).getByRole('button', { name: '动态' }).tap()
+  await inCommunity(page).getByPlaceholder('分享这一刻的想法').fill('写到一半')
+
+  await page.evaluate(() => history.back())
+  await inCommunity(page).getByRole('button', { name: '不保存' }).tap()
+  await expectRoute(page, 'pages/index/index')
+})
+
 test('who logs out leaves nothing to the next rider', async ({ page, sandbox }) => {
   await logIn(page)
   await tap(page, '社区')

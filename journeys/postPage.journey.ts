@@ -131,3 +131,26 @@ test('a post that is closed to the member leads to the page that says so', async
   await openCommunity(POST, { query: { id: SAMPLE.private }, leadsTo: 'packageA/post-page/no-power' })
   await expect(page.getByText('抱歉，您暂无该页面访问权限')).toBeVisible()
 })
+
+test('pictures that failed load when the network returns', async ({
+  page,
+  context,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
+  await page.route('**/sandbox/pictures/**', (route) => route.abort('internetdisconnected'))
+  await openCommunity('packageA/post-page/post-page', { query: { id: 8295 } })
+  const portrait = page.getByRole('button', { name: '老周修车铺的名片' }).first().locator('img')
+  const illustration = page.locator('.html img').first()
+  await expect(page.getByText('清洗、上油、调松紧').first()).toBeVisible()
+  await expect(illustration).toHaveCount(0)
+  await expect(portrait).toHaveCount(0)
+
+  await context.setOffline(true)
+  await page.unrouteAll()
+  await context.setOffline(false)
+  await expect(illustration).toBeVisible()
+  await expect(portrait).toBeVisible()
+  await expect(illustration).not.toHaveJSProperty('naturalWidth', 0)
+})

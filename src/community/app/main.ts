@@ -2,6 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp, h } from 'vue'
 import { runInBrowser } from '@/kit/devices/simulation'
 import '@/kit/look'
+import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
 import { networkAtRest, setTimeouts } from '@/kit/network'
 import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
@@ -33,6 +34,7 @@ if (HOME_ADDRESS.test(location.hash)) preloadHome()
 setFailureHandler(showFailure)
 setRemedies(loginRemedy)
 chooseLanguage()
+retryPicturesOnReconnect()
 addEventListener('load', showPageIcon)
 
 const pages = createPages({

@@ -1,6 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import '@/kit/look'
+import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
 import { createPages } from '@/kit/pages'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { texts } from '@/kit/text'
@@ -13,6 +14,7 @@ import { launch } from './launch'
 import { tabs } from './tabs'
 
 chooseLanguage()
+retryPicturesOnReconnect()
 await openProtectedStorage()
 
 const routes = gatherPages()

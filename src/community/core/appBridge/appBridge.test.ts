@@ -82,23 +82,17 @@ it.each([
   [['pages/index/index'], 'leaves the community'],
   [['packageA/ucenter-list/page-fans'], 'leaves the community'],
   [['pages/auto-login/auto-login?standby=1'], 'leaves the community'],
-  [['packageA/post-page/post-page'], 'goes home'],
+  [['packageA/post-page/post-page'], 'goes back'],
   [['pages/index/index', 'packageA/post-page/post-page'], 'goes back'],
 ])('from %j the phone’s way back %s', (addresses, way) => {
   const opened = addresses.map((address) => readAddress(address))
   vi.mocked(pages.getCurrentPages).mockReturnValue(
     opened.map(({ route, query }) => ({ route, options: query })),
   )
-  const back = vi.mocked(pages.back).mockResolvedValue(1)
-  const replace = vi
-    .mocked(pages.byAddress.replace)
-    .mockResolvedValue({ emit() {}, on: vi.fn(), once: vi.fn(), off() {} })
-  back.mockClear()
-  replace.mockClear()
+  const back = vi.mocked(pages.pressBack).mockClear().mockResolvedValue()
   call('onAppBack')
   expect({
     'leaves the community': goBack.mock.calls.length,
-    'goes home': replace.mock.calls.length,
     'goes back': back.mock.calls.length,
-  }).toEqual({ 'leaves the community': 0, 'goes home': 0, 'goes back': 0, [way]: 1 })
+  }).toEqual({ 'leaves the community': 0, 'goes back': 0, [way]: 1 })
 })

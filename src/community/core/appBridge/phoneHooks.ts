@@ -1,8 +1,7 @@
-import { back, closeLayer, getCurrentPages } from '@/kit/pages'
+import { closeLayer, getCurrentPages, pressBack } from '@/kit/pages'
 import { host } from '@/kit/webview'
 import { exposeHook } from '@/kit/webview/bridge'
 import { HOME } from '../navigation'
-import { replace } from '../routes'
 import { receiveAnswers } from './calls'
 
 /** Pages that the phone app opens directly: going back from them leaves the community. */
@@ -21,8 +20,8 @@ function onAppBack(): void {
 
   const pages = getCurrentPages()
   const { route = '', options } = pages.at(-1) ?? {}
-  if (pages.length > 1) void back().catch(() => {})
   // After a standby the login is still on its way, and the home page would show the rider as a guest.
-  else if (options?.standby || phonePages.includes(route) || `/${route}` === HOME) host.goBack()
-  else void replace(HOME)
+  const isWayOut = options?.standby || phonePages.includes(route) || `/${route}` === HOME
+  if (pages.length === 1 && isWayOut) host.goBack()
+  else void pressBack()
 }
