@@ -98,10 +98,13 @@ test('inside the phone app, a rider tops up by Alipay and comes back', async ({ 
   await community.getByRole('button', { name: '确认付款' }).tap()
   await expect(community.getByRole('region', { name: '岚币余额' })).toContainText('580')
 
-  // The browser's history still holds the cashier, which must not offer the order again.
+  // The browser's history still holds the cashier, to which no step back may lead.
   await page.evaluate(() => history.back())
-  await expect(community.getByText('订单已支付')).toBeVisible()
-  await expect(community.getByRole('region', { name: '岚币余额' })).toContainText('580')
+  await community.getByRole('button', { name: '发布', exact: true }).tap()
+  await expect(community.getByRole('dialog')).toBeVisible()
+  await page.evaluate(() => history.back())
+  await expect(community.getByRole('dialog')).toBeHidden()
+  await expect(community.getByRole('button', { name: '发布', exact: true })).toBeVisible()
 })
 
 test.describe('inside WeChat', () => {

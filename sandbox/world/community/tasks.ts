@@ -153,7 +153,12 @@ function progressOf(world: World, member: Member) {
   return tasks.map((task) => {
     const since = starts[task.kind] ?? 0
     const explain = `${task.hint}，+${task.points} 积分`
-    return { ...task, explain, done: task.count(world, member, since), round: `${task.flag} ${since}` }
+    return {
+      ...task,
+      explain,
+      done: Math.min(task.count(world, member, since), task.require),
+      round: `${task.flag} ${since}`,
+    }
   })
 }
 

@@ -178,7 +178,7 @@ const pages = {
   'packageB/order/orderReturn': page('申请退款'),
   'packageB/product/booklist': untitled(custom),
   'packageB/product/list': untitled(custom),
-  'packageB/product/product': page('商品详情', floating({ icon: 'share' }, { icon: 'cart', badge: '0' })),
+  'packageB/product/product': page('商品详情', floating({ icon: 'share' }, { icon: 'cart' })),
   'packageB/seckill/list': page('限时秒杀'),
   'packageB/seckill/product': page('秒杀详情', floating({ icon: 'share' })),
   'packageB/pay/pay': page('支付订单', custom),

@@ -1,5 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
 import { asList, asNumber, asRecord, asText } from '@/kit/data'
+import { Emitter } from '@/kit/emitter'
 import { documentPath, readAddress } from './address'
 import type { Page } from './page'
 import type { PageStack } from './stack'
@@ -8,8 +9,17 @@ import type { PageStack } from './stack'
 interface HistoryEntry {
   /** The index among the app's own entries, from 0. */
   step: number
+  /** The step of the lower entry, on which the app never stays. */
+  floor: number
   /** Paths of the pages below. After a reload they are gone, but the browser's back still leads there. */
   below: string[]
+}
+
+const frames = new Emitter<{ left: [count: number] }>()
+
+/** Takes the back button over again after a frame has added entries that must not be returned to. */
+export function coverFrameEntries(count: number): void {
+  frames.emit('left', count)
 }
 
 /**
@@ -21,6 +31,7 @@ interface HistoryEntry {
 export function useBrowserHistory(stack: PageStack): void {
   const isFramed = window.parent !== window
   let step = 0
+  let floor = 0
   let first: Page | undefined
   let behind: string[] = []
 
@@ -28,7 +39,7 @@ export function useBrowserHistory(stack: PageStack): void {
     const main = stack.mainIndex
     const left = stack.pages[0] === first ? behind : []
     const below = [...left, ...stack.pages.slice(0, main).map(({ path }) => path)]
-    history[method]({ step, below } satisfies HistoryEntry, '', `#/${stack.pages[main]?.path ?? ''}`)
+    history[method]({ step, floor, below } satisfies HistoryEntry, '', `#/${stack.pages[main]?.path ?? ''}`)
   }
 
   function startAt(path: string, below: string[]): void {
@@ -51,8 +62,9 @@ export function useBrowserHistory(stack: PageStack): void {
     const entry = readEntry()
     if (!entry) return followAddress()
     const isBack = entry.step < step
-    step = Math.max(entry.step, 1)
-    if (!isFramed) write(entry.step === 0 ? 'pushState' : 'replaceState')
+    floor = entry.floor
+    step = Math.max(entry.step, floor + 1)
+    if (!isFramed) write(entry.step === floor ? 'pushState' : 'replaceState')
     if (isBack) goBack()
   }
 
@@ -64,20 +76,26 @@ export function useBrowserHistory(stack: PageStack): void {
     else write('replaceState')
   }
 
+  /** Records the current entry. If it is the lower one, adds the upper. */
+  function settleAt(current: number): void {
+    step = current
+    write('replaceState')
+    if (isFramed || step > floor) return
+    step++
+    write('pushState')
+  }
+
   const entry = readEntry()
   const path = documentPath()
   startAt(stack.routeOf(path) ? path : stack.options.entry, entry?.below ?? [])
-  step = entry?.step ?? 0
-  write('replaceState')
-  if (!isFramed && step === 0) {
-    step = 1
-    write('pushState')
-  }
+  floor = entry?.floor ?? 0
+  settleAt(entry?.step ?? 0)
 
   watch(
     () => stack.pages.map((page) => page.path).join('\n'),
     () => write('replaceState'),
   )
+  onScopeDispose(frames.on('left', (count) => settleAt((floor = step + count))))
   window.addEventListener('popstate', follow)
   onScopeDispose(() => window.removeEventListener('popstate', follow))
 }
@@ -85,6 +103,10 @@ export function useBrowserHistory(stack: PageStack): void {
 function readEntry(): HistoryEntry | undefined {
   const state = asRecord(history.state)
   return 'step' in state
-    ? { step: asNumber(state.step), below: asList(state.below).map((path) => asText(path)) }
+    ? {
+        step: asNumber(state.step),
+        floor: asNumber(state.floor),
+        below: asList(state.below).map((path) => asText(path)),
+      }
     : undefined
 }

@@ -144,8 +144,8 @@ export class PageStack {
   canGoBack(page: Page): boolean {
     if (this.pages.indexOf(page) > 0) return true
     if (this.isTabPage(page) || page.route === readAddress(this.options.entry).route) return false
-    // A top-level page draws its own way out, unless it has failed to load.
-    return !this.topLevel.has(page.route) || page.state.wait === 'failed'
+    // A top-level page draws its own way out, once it has loaded.
+    return !this.topLevel.has(page.route) || !!page.state.wait
   }
 
   /** A tap on the back control. From a page with none below it, as after a reload, it leads to the entry page. */

@@ -1,4 +1,5 @@
 import { onBeforeUnmount, type ShallowRef, watch } from 'vue'
+import { coverFrameEntries } from '@/kit/pages/browser'
 
 /**
  * Counts the navigations inside a frame. The browser keeps one history for the whole window and exposes only its
@@ -8,6 +9,7 @@ export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | n
   let steps = 0
   let length = 0
   let isFirst = true
+  let wasAway = false
 
   /** Rewinds the history entries of a removed frame, on which the back key would do nothing. */
   function forget(): void {
@@ -15,6 +17,7 @@ export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | n
     if (left > 0) setTimeout(() => history.go(-left))
     steps = 0
     isFirst = true
+    wasAway = false
   }
   watch(frame, forget, { flush: 'sync' })
   onBeforeUnmount(forget)
@@ -26,9 +29,22 @@ export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | n
     arrive(): boolean {
       const wasFirst = isFirst
       if (!wasFirst) steps = history.length > length ? steps + 1 : Math.max(0, steps - 1)
+      const own = frame.value?.contentDocument?.defaultView
+      const handlesBack = !!own && 'onAppBack' in own
+      // Sent on by an outside page, as after a payment: the back key must not lead into that again.
+      if (wasAway && handlesBack && !cameByHistory(own)) {
+        coverFrameEntries(Math.max(1, steps))
+        steps = 0
+      }
+      wasAway = !wasFirst && !handlesBack
       length = history.length
       isFirst = false
       return wasFirst
     },
   }
+}
+
+function cameByHistory({ performance }: Window): boolean {
+  const [entry] = performance.getEntriesByType('navigation')
+  return !!entry && 'type' in entry && entry.type === 'back_forward'
 }
