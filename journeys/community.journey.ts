@@ -43,6 +43,11 @@ test('back leads out of the community to the page that opened it', async ({ page
 
   await page.evaluate(() => history.back())
   await expect(page.locator('iframe')).toHaveCount(0)
+
+  await page.getByRole('button', { name: /收藏/ }).tap()
+  await expectRoute(page, 'packageA/ucenter-list/page-collect')
+  await inCommunity(page).getByRole('button', { name: '返回' }).last().tap()
+  await expect(page.locator('iframe')).toHaveCount(0)
   await expect(page.getByRole('button', { name: /粉丝/ })).toBeVisible()
 })
 

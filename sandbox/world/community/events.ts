@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { riders } from '../riders'
 import { DAY, HOUR } from '../time'
 import { part } from '../world'
@@ -55,7 +56,7 @@ export const events = part((world) => {
   const random = world.random('events')
   const everybody = members(world).all
   const some = (share: number) => new Set(everybody.filter(() => random.chance(share)).map(({ uid }) => uid))
-  const today = Math.floor(world.now / DAY) * DAY
+  const today = dayjs(world.now).startOf('day').valueOf()
   const riderCount = riders(world).all.length
   const firstRider = everybody.slice(0, 1)
   const others = everybody.slice(riderCount)
@@ -88,7 +89,7 @@ export const events = part((world) => {
 
   return plans.map(
     ([title, picture, days, hours, price, places, area, address, category, text], place): Event => {
-      const start = today + days * DAY + (days > 0 ? 22 * HOUR : 0)
+      const start = today + days * DAY + (days > 0 ? DAY + 8 * HOUR : 0)
       return fill({
         id: 31 + place,
         title,

@@ -3,6 +3,7 @@ import { addTexts } from '@/kit/text'
 addTexts({
   'author.anonymous': ['匿名', 'Anonymous'],
   'author.admin': ['管理员', 'Admin'],
+  'author.anyCard': ['查看名片', 'Profile card'],
   'author.card': ['{name}的名片', "{name}'s profile card"],
   'input.stars': ['{n} 星', '{n}-star'],
   'row.picture': ['查看图片 {number}', 'View picture {number}'],

@@ -2,10 +2,8 @@ import { closeLayer, getCurrentPages, pressBack } from '@/kit/pages'
 import { host } from '@/kit/webview'
 import { exposeHook } from '@/kit/webview/bridge'
 import { HOME } from '../navigation'
+import { historyBack, isOpenedByPhone } from '../navigation/back'
 import { receiveAnswers } from './calls'
-
-/** Pages that the phone app opens directly: going back from them leaves the community. */
-const phonePages = ['post', 'follow', 'fans', 'collect'].map((list) => `packageA/ucenter-list/page-${list}`)
 
 /** Exposes the hooks that the phone app calls in its web view. */
 export function answerPhone({ onPageShow }: { onPageShow(): void }): void {
@@ -21,7 +19,7 @@ function onAppBack(): void {
   const pages = getCurrentPages()
   const { route = '', options } = pages.at(-1) ?? {}
   // After a standby the login is still on its way, and the home page would show the rider as a guest.
-  const isWayOut = options?.standby || phonePages.includes(route) || `/${route}` === HOME
+  const isWayOut = options?.standby || `/${route}` === HOME
   if (pages.length === 1 && isWayOut) host.goBack()
-  else void pressBack()
+  else void (isOpenedByPhone() ? historyBack() : pressBack())
 }

@@ -1,6 +1,8 @@
 import { asText } from '@/kit/data'
+import { delay } from '@/kit/delay'
 import { back, byAddress, getCurrentPages, type PageView } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
+import { host } from '@/kit/webview'
 import { HOME, routerTo, routerToAddress } from '.'
 import type { Route } from '../routes'
 
@@ -14,13 +16,27 @@ const tabRoutes = [
   'pages/user/index',
 ]
 
+const phoneRoutes = ['post', 'follow', 'fans', 'collect'].map((list) => `packageA/ucenter-list/page-${list}`)
+const PHONE_CLOSES_WITHIN_MS = 600
+
 /** The page `n` places below the top of the stack. */
 function getPrePage(n = 0): PageView | undefined {
   return getCurrentPages().at(-1 - n)
 }
 
+/** Whether the only page is one that the phone app opens directly, from which back leads to the phone's page. */
+export function isOpenedByPhone(): boolean {
+  return host.isPhone() && !getPrePage(1) && phoneRoutes.includes(getPrePage()?.route ?? '')
+}
+
 /** Goes back one page, or opens `route` if there is no page to go back to. */
 export async function routeBack(route: Route): Promise<void> {
+  if (isOpenedByPhone()) {
+    host.goBack()
+    // In the phone's tab there is no page to return to, so this document lives on.
+    await delay(PHONE_CLOSES_WITHIN_MS)
+    if (!isOpenedByPhone()) return
+  }
   if (getCurrentPages().length < 2) await routerTo({ url: route })
   // A page can refuse to be closed.
   else await back().catch(() => {})
