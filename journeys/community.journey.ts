@@ -53,7 +53,7 @@ test('back leads out of the community to the page that opened it', async ({ page
 
 test('the phone’s back key asks before a text is left behind', async ({ page }) => {
   await logIn(page)
-  await openTab(page, '社区')
+  await tap(page, '社区')
   await inCommunity(page).getByRole('button', { name: '发布', exact: true }).tap()
   await inCommunity(page).getByRole('button', { name: '动态' }).tap()
   await inCommunity(page).getByPlaceholder('分享这一刻的想法').fill('写到一半')

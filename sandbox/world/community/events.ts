@@ -89,7 +89,7 @@ export const events = part((world) => {
 
   return plans.map(
     ([title, picture, days, hours, price, places, area, address, category, text], place): Event => {
-      const start = today + days * DAY + (days > 0 ? DAY + 8 * HOUR : 0)
+      const start = today + days * DAY + (picture === 'dawn' ? 4.5 : 9) * HOUR
       return fill({
         id: 31 + place,
         title,

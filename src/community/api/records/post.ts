@@ -2,7 +2,7 @@ import { asList, isRecord } from '@/kit/data'
 import { flag, number, readAll, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { eventFields } from './event'
 import { columnFields, productFields } from './goods'
-import { count, firstOfEach, id, owned, type Owned, pictures } from './kinds'
+import { age, count, firstOfEach, id, owned, type Owned, pictures } from './kinds'
 import { authorFields, nameFields } from './member'
 
 /** `pay_type`: 0 money, 1 points, 2 tokens. */
@@ -99,8 +99,8 @@ export const postFields = {
   nameless_id: id,
   /** The viewer may delete it; for an anonymous post, this marks the viewer as its author. */
   is_del_thread: flag,
-  send_time: text,
-  create_time: text,
+  send_time: age,
+  create_time: age,
 
   summary: text,
   high_light: flag,

@@ -2,6 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import * as pages from '@/kit/pages'
 import { readAddress } from '@/kit/pages/address'
+import { onAppHide, onAppShow } from '@/kit/system'
 import { answerPhone, callPhone, postAppMessage } from '.'
 import '../texts'
 
@@ -55,6 +56,14 @@ it('has the phone copy and share', () => {
       payload: { scene: 'WXSceneTimeline', summary: '周末去哪', href: 'https://club.cn/#/7', title: '山野' },
     },
   ])
+})
+
+it('is in the background while the phone shows another page', () => {
+  const changes: string[] = []
+  onAppHide(() => changes.push('hide'))
+  onAppShow(() => changes.push('show'))
+  for (const hook of ['onPageShow', 'onPageHide', 'onPageHide', 'onPageShow']) call(hook)
+  expect(changes).toEqual(['hide', 'show'])
 })
 
 it('closes popups first when the phone goes back, the newest before the others', () => {

@@ -1,4 +1,5 @@
 import { closeLayer, getCurrentPages, pressBack } from '@/kit/pages'
+import { coverApp } from '@/kit/system'
 import { host } from '@/kit/webview'
 import { exposeHook } from '@/kit/webview/bridge'
 import { HOME } from '../navigation'
@@ -7,10 +8,17 @@ import { receiveAnswers } from './calls'
 
 /** Exposes the hooks that the phone app calls in its web view. */
 export function answerPhone({ onPageShow }: { onPageShow(): void }): void {
+  let uncover: (() => void) | undefined
+
   receiveAnswers()
   exposeHook('onAppBack', onAppBack)
-  exposeHook('onPageShow', onPageShow)
-  exposeHook('onPageHide', () => {})
+  // A frame behind another of the phone's pages still counts as visible, and would play its video on.
+  exposeHook('onPageHide', () => void (uncover ??= coverApp()))
+  exposeHook('onPageShow', () => {
+    uncover?.()
+    uncover = undefined
+    onPageShow()
+  })
 }
 
 function onAppBack(): void {
