@@ -5,6 +5,8 @@ declare module '@/kit/bus' {
   interface BusEvents {
     /** The member's channels have changed; their caches are already dropped. */
     updateChannel: []
+    /** Turns the home page to a channel's tab. */
+    showChannel: [id: string]
   }
 }
 

@@ -50,12 +50,18 @@ export function useHome() {
     if (index.data?.index_top.some(({ id }) => id === postId)) forgetIndexInfo()
   }
 
+  function showChannel(channelId: string): void {
+    const place = channels.value.findIndex(({ id }) => id === channelId)
+    if (place >= 0) tabIndex.value = place
+  }
+
   watch(viewerId, rebuild)
   watch(tabIndex, () => useVideos().setVideoUniqueStr(''))
   watch(channels, ({ length }) => {
     if (length && tabIndex.value >= length) tabIndex.value = 0
   })
   bus.on('updateChannel', rebuild)
+  bus.on('showChannel', showChannel)
   bus.on('postChanged', forgetIfPinned)
   bus.on('postRemoved', forgetIfPinned)
 

@@ -120,7 +120,8 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     if (!isBackupDue) after(BACKUP_DELAY_MS, saveBackup)
     isBackupDue = true
   })
-  useWindowListener('pagehide', saveBackup)
+  // The phone's logout empties the storage before it closes this document, which must not fill it again.
+  useWindowListener('pagehide', () => isBackupDue && saveBackup())
   onHide(saveBackup)
   onUnload(saveBackup)
 

@@ -1,7 +1,7 @@
 import type { AtEntry, PostListEntry } from '@/community/api/records/post'
 import { useInit } from '@/community/store'
 import { getAtList } from '../../author/userNameDisplay'
-import { hasVideo, isShortPost, PostType } from '../postKinds'
+import { hasVideo, isShortPost, isVideo, PostType } from '../postKinds'
 
 /** What a row shows between its header and its pictures. */
 export interface PostContent {
@@ -36,6 +36,10 @@ export function titleOf({ type, title, question, event }: PostListEntry): string
 /** A questionnaire's description may be HTML; summaries are plain text. */
 export const textOf = ({ type, summary, question }: PostListEntry): string =>
   type === PostType.questionnaire ? question.content.replace(/<[^<>]+>/g, '') : summary
+
+/** One line for a post. The editor gives every video the same title, so a video's text comes first. */
+export const captionOf = (post: PostListEntry): string =>
+  (isVideo(post) && textOf(post)) || titleOf(post) || textOf(post)
 
 export function contentOf(post: PostListEntry): PostContent {
   const cover = hasPicture(post) && !isShortPost(post) ? coverOf(post) : ''
