@@ -9,6 +9,7 @@ import { needsLogin, Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { showFailure } from '@/community/ui/failure'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { withSpinner } from '@/community/ui/page/spinner'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { closedBoardOf, joinExitForumFn } from './membership'
 
@@ -18,7 +19,7 @@ export const hasJoined = (board: ForumDirectoryEntry): boolean => board.is_follo
 /** Resolves with undefined after a refusal, whose reason it shows in a dialog. */
 async function checkRights<Rights>(request: Promise<Rights>): Promise<Rights | undefined> {
   try {
-    return await request
+    return await withSpinner(request)
   } catch (reason) {
     if (reason instanceof Refused && !needsLogin(reason)) await alert(reason.message)
     else showFailure(reason)

@@ -4,6 +4,7 @@ import { getUserCardInfo } from '@/community/api/members'
 import { Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { showFailure } from '../failure'
+import { withSpinner } from '../page/spinner'
 import { isAnonymous } from './userNameDisplay'
 
 const CARD = 'packageA/ucard/ucard'
@@ -11,7 +12,7 @@ const CARD = 'packageA/ucard/ucard'
 const openIfAllowed = useAction(
   async (uid: number | string) => {
     const page = getCurrentPages().at(-1)
-    await getUserCardInfo({ uid })
+    await withSpinner(getUserCardInfo({ uid }))
     if (getCurrentPages().at(-1) === page) await open(`/${CARD}`, { query: { id: uid } })
   },
   {

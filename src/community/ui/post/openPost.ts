@@ -4,6 +4,7 @@ import { getBlockPower } from '@/community/api/boards'
 import { type PostDetail, type PostListEntry, readPostDetail } from '@/community/api/records/post'
 import { open } from '@/community/core/routes'
 import { useInit, useVideos } from '@/community/store'
+import { withSpinner } from '../page/spinner'
 import { PostType } from './postKinds'
 
 declare module '@/kit/pages/messages' {
@@ -90,7 +91,7 @@ export interface ClosedBoard {
 
 /** Opens a board's posts. If the viewer may not enter, returns the board instead. */
 export async function enterBoard(fid: string): Promise<ClosedBoard | undefined> {
-  const { audit, audit_message, fid: board } = await getBlockPower({ fid })
+  const { audit, audit_message, fid: board } = await withSpinner(getBlockPower({ fid }))
   if (!audit) return { ...board, fid, audit_message }
   await open('/packageA/forum-detail/normal', { query: { fid } })
   return undefined

@@ -16,6 +16,7 @@ import { useAccount, useDraft } from '@/community/store'
 import { judgeLoginRedirect } from '../login/session'
 import { getPostShareContent } from '../share/postShare'
 import { isMember } from '../viewer'
+import { withSpinner } from '../page/spinner'
 import { POST_PAGE } from './openPost'
 import { announceRemoval, changePost } from './postChanges'
 import { PostType } from './postKinds'
@@ -95,7 +96,7 @@ export function editorOf({ type, qid, is_weibo }: PostListEntry): SubRoute | und
 export async function editPost(post: PostListEntry, { asModerator = false } = {}): Promise<void> {
   const editor = editorOf(post)
   if (!editor) return
-  const detail = await getThreadInfo(post.id)
+  const detail = await withSpinner(getThreadInfo(post.id))
   if (!detail) return toast(t('manage.isGone'))
   useDraft().setReEditMyPost(detail)
   await open(editor, { query: { edit: 1, id: detail.id, admin: asModerator ? 1 : undefined } })
