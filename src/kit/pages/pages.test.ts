@@ -325,7 +325,7 @@ it('takes the focus from a covered page at once, and makes it inert when the nex
 it('offers a retry for a part whose code has failed to load', async () => {
   const load = vi.fn(page('chart').page).mockRejectedValueOnce(new Error('offline'))
   const chart = lazyView(load)
-  await start({ routes: { a: { page: async () => ({ default: { render: () => h(chart) } }) } } })
+  await start({ routes: { a: { page: async () => ({ default: { setup: () => () => h(chart) } }) } } })
   expect(document.body.textContent).not.toContain('chart')
 
   await after(async () => document.querySelector<HTMLElement>('.error-state button')?.click())
