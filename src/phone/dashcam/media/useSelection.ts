@@ -2,6 +2,8 @@ import { computed, reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 
+export type Selection<Row extends { id: string }> = ReturnType<typeof useSelection<Row>>
+
 /** The selection mode of a list of recordings. */
 export function useSelection<Row extends { id: string }>(rows: () => Row[]) {
   const editing = ref(false)
@@ -24,6 +26,7 @@ export function useSelection<Row extends { id: string }>(rows: () => Row[]) {
     /** Undefined outside selection mode. */
     selectedIds: computed<ReadonlySet<string> | undefined>(() => (editing.value ? ids : undefined)),
     toggle: ({ id }: Row) => ids.delete(id) || ids.add(id),
+    startEdit: () => void (editing.value = true),
     cancelEdit,
     withSelected,
   })
