@@ -16,7 +16,9 @@ export function staged(component: Component, page: Page, onDrawn: () => void): C
       const expose = (members: Record<string, unknown> = {}) => page.expose(members)
       try {
         const bindings: unknown =
-          typeof setup === 'function' ? Reflect.apply(setup, undefined, [props, { ...context, expose }]) : undefined
+          typeof setup === 'function'
+            ? Reflect.apply(setup, undefined, [props, { ...context, expose }])
+            : undefined
         onMounted(onDrawn)
         page.load()
         await new Promise((resolve) => setTimeout(resolve))
