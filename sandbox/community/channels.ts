@@ -5,6 +5,7 @@ import { arrangements, channels, pushes, tabsOf } from '../world/community/chann
 import { bit, pictureAddress, viewOf } from '../world/community/records'
 import { moderates } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
+import { MINUTE } from '../world/time'
 import { postOf } from './posts'
 
 /** Channels with lower ids are built into the home page. */
@@ -51,7 +52,7 @@ export default answers({
     if (pushes(call.world).some((push) => push.channel === channel && push.post === post)) {
       return refuse(400, '该内容已推送到此频道')
     }
-    pushes(call.world).unshift({ channel, post, isInReview: Boolean(channel.hasReview) })
+    pushes(call.world).unshift({ channel, post, shownAt: call.now + (channel.hasReview ? MINUTE : 0) })
     return { info: '操作成功' }
   },
 })

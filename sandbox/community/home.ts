@@ -102,7 +102,7 @@ function channelPosts(call: Call, id: number) {
   const top = id === 2 ? pinned(call) : []
   const visible = visiblePosts(viewOf(call))
   const pushed = pushes(call.world)
-    .filter((push) => push.channel === channel && !push.isInReview && visible.includes(push.post))
+    .filter((push) => push.channel === channel && push.shownAt <= call.now && visible.includes(push.post))
     .map(({ post }) => post)
   const own = visible.filter(
     (post) => !top.includes(post) && isFrom(post, asText(call.data.city)) && carries(channel, post),

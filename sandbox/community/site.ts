@@ -1,5 +1,5 @@
 import { asNumber } from '@/kit/data'
-import { answers, open } from '../frame'
+import { answers, open, type Situations } from '../frame'
 import { initConfig } from '../world/community/initConfig'
 import { members } from '../world/community/members'
 import { profileOf } from '../world/community/profiles'
@@ -40,3 +40,7 @@ export default answers({
   'POST /commonapi/system/postFirstUser': counted('users'),
   'POST /commonapi/system/censusClick': counted('clicks'),
 })
+
+export const situations: Situations = {
+  "pictures through WeChat's picker": (world) => void (world.settings.is_wechat_set = 1),
+}

@@ -45,16 +45,11 @@ export default answers({
     const { list, total } = page([...guides, ...faults], call.data)
     return { rows: list, total }
   }),
-  'POST /openApi/documentsApi/getDocumentDetail': open(({ data, world, origin }) => {
-    const found = documents(world).all.find(({ id }) => id === asText(data.id))
-    return found && documentRecord(found, origin)
-  }),
   'POST /openApi/documentsApi/getTagList': open(({ headers }) => {
     const names = isEnglish(headers.locale) ? Object.values(tags) : Object.keys(tags)
     return names.map((tagName, index) => ({ id: index + 1, tagName, selectFlag: 1 }))
   }),
   'POST /openApi/documentsApi/getCatalogTree': open(({ world }) => documents(world).catalogues),
-  'POST /openApi/documentsApi/getCatalogTreeByTenantId': open(({ world }) => documents(world).catalogues),
 })
 
 export const situations: Situations = {

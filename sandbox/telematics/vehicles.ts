@@ -56,9 +56,6 @@ export default answers({
     const own = vehicles(world).of(rider)
     return own.filter((vehicle) => vins.includes(vehicle.carVin)).map((vehicle) => liveRecord(vehicle, now))
   },
-  'POST /openApi/converge/getRecentlyGpsStatusAndTerParams': (call) => [
-    liveRecord(ownVehicle(call, call.data.vins ?? call.data.ters), call.now),
-  ],
   'POST /openApi/cars/app/v1/getTerParamValList': (call) => {
     const vehicle = ownVehicle(call, call.data.terminalId)
     const { SENSOR_UNLOCK_FUNC = 1, PHY_NFC_CARD_SWITCH = 1 } = settingsOf(vehicle, call.world)

@@ -15,7 +15,7 @@ export interface Channel {
   isFixed?: boolean
   /** It is a tab only for members who add it. */
   isOptional?: boolean
-  /** Posts that are pushed to it wait for a review. */
+  /** Posts that are pushed to it wait a minute for their review. */
   hasReview?: boolean
 }
 
@@ -60,4 +60,4 @@ export const tabsOf = (world: World, member?: Member): Channel[] =>
   arrangements(world).get(member?.uid ?? '') ?? channels.filter(({ isOptional }) => !isOptional)
 
 /** Posts that moderators have pushed to channels, the latest first. */
-export const pushes = part((): { channel: Channel; post: Post; isInReview: boolean }[] => [])
+export const pushes = part((): { channel: Channel; post: Post; shownAt: number }[] => [])
