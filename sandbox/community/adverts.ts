@@ -21,14 +21,14 @@ const banners = [
     picture: 'scene-ridge-5',
     title: '从零开始的山路课',
     url: '/packageC/columnsDetails/columnsDetails?id=501',
-    spaces: [12, 13],
+    spaces: [12],
   },
   {
     id: 4,
     picture: 'promotion-helmets',
     title: '新款全盔上市',
     url: '/packageB/product/product?id=1017',
-    spaces: [1, 6, 7, 200],
+    spaces: [1, 6, 7, 13, 200],
   },
   {
     id: 5,

@@ -38,7 +38,7 @@ const hasPosts = (value: number): Condition => ({
   isMet: (call) => posts(call.world).all.filter(({ author }) => author === memberOf(call)).length >= value,
 })
 
-const badge: Kind['privileges'][number] = ['check-mark-button', '专属标识', '昵称旁显示认证称号']
+const badge: Kind['privileges'][number] = ['sports-medal', '专属标识', '昵称旁显示认证称号']
 
 const kinds: Kind[] = [
   {

@@ -115,8 +115,9 @@ export default answers({
   ),
   'POST /agapi/user/getRecommendedUserList': open((call) => {
     const { viewer } = viewOf(call)
+    const blocked = viewer && profileOf(call.world, viewer).blocked
     const others = members(call.world).all.filter(
-      (member) => member !== viewer && !viewer?.follows.has(member.uid),
+      (member) => member !== viewer && !viewer?.follows.has(member.uid) && !blocked?.has(member.uid),
     )
     const fans = ({ uid }: Member) => others.filter(({ follows }) => follows.has(uid)).length
     return people(

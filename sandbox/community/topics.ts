@@ -9,7 +9,13 @@ import { type Topic, topicClasses, topics } from '../world/community/topics'
 const listed = (call: Call, found: Topic[]) =>
   rowsOfPage(found, call.data).map((topic) => topicRecord(topic, viewOf(call)))
 
-const hottest = (found: Topic[]) => [...found].sort((one, other) => other.views - one.views)
+const topicsOfClass = ({ world, data }: Call) =>
+  topics(world).filter(({ classId }) => !data.class_id || classId === Number(data.class_id))
+
+const hotTopics = (call: Call) =>
+  topicsOfClass(call)
+    .sort((one, other) => other.views - one.views)
+    .slice(0, call.data.class_id ? 3 : 10)
 
 function topicOf({ world, data }: Call, field: string): Topic {
   return topics(world).find(({ id }) => id === Number(data[field])) ?? refuse(400, '话题不存在')
@@ -24,17 +30,17 @@ const follow = (is: boolean) => (call: RiderCall) => {
 
 export default answers({
   'POST /agapi/com/topicClassList': open(() => topicClasses),
-  'POST /agapi/com/topicList': open((call) =>
-    listed(
+  /** A class's page shows both lists, so the hot topics aren't in this one. */
+  'POST /agapi/com/topicList': open((call) => {
+    const hot = hotTopics(call)
+    return listed(
       call,
-      topics(call.world).filter(({ classId }) => classId === Number(call.data.class_id)),
-    ),
-  ),
-  'POST /agapi/com/hotTopicList': open((call) => {
-    const { class_id } = call.data
-    const found = topics(call.world).filter(({ classId }) => !class_id || classId === Number(class_id))
-    return listed({ ...call, data: { row: class_id ? 3 : 10 } }, hottest(found))
+      topicsOfClass(call).filter((topic) => !hot.includes(topic)),
+    )
   }),
+  'POST /agapi/com/hotTopicList': open((call) =>
+    hotTopics(call).map((topic) => topicRecord(topic, viewOf(call))),
+  ),
   'POST /agapi/com/sendTopic': open((call) =>
     topicClasses.map(({ id, name }) => ({
       name,

@@ -117,7 +117,7 @@ export default answers({
     recharge_remark: {
       name: '充值说明',
       content:
-        `<p>1. 1 元可兑换 ${TOKENS_PER_YUAN} 岚币，支付成功后立即到账。</p>` +
+        `<p>1. 每元可兑换 ${TOKENS_PER_YUAN} 岚币，支付成功后立即到账。</p>` +
         '<p>2. 岚币可用于打赏、付费内容和悬赏提问。</p><p>3. 岚币不可退款、转让或提现。</p>',
     },
     meal: meals,

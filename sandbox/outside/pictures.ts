@@ -1,7 +1,7 @@
 import { answers, open, refuse, reply } from '../frame'
 import { goodsPicture, promotion } from '../world/community/drawing/goods'
 import { scene } from '../world/community/scenes'
-import { cover, landscape, motorcycle, portrait } from '../world/pictures'
+import { cover, landscape, motorcycle, portrait, seal } from '../world/pictures'
 
 /**
  * Pictures of the made-up world as files: "motorcycle-blue.svg", "portrait-cowboy-hat-face.svg" and
@@ -11,7 +11,9 @@ import { cover, landscape, motorcycle, portrait } from '../world/pictures'
 export default answers({
   'GET /sandbox/pictures/*': open(({ path }) => {
     const [, kind, name = ''] = /(\w+)-([^/]+)\.svg(?:_\w+)?$/.exec(decodeURIComponent(path)) ?? []
-    const draw = { motorcycle, portrait, cover, landscape, scene, goods: goodsPicture, promotion }[kind ?? '']
+    const draw = { motorcycle, portrait, seal, cover, landscape, scene, goods: goodsPicture, promotion }[
+      kind ?? ''
+    ]
     const picture = draw?.(name) ?? refuse(404, 'There is no such picture.')
     return reply(picture, { type: 'image/svg+xml', headers: { 'cache-control': 'max-age=86400' } })
   }),

@@ -20,6 +20,9 @@ export const FACTORY_SETTINGS = { gsr: 'MEDIUM', loopRecord: 'ON', duration: '1'
 
 const RECORDINGS_PER_RIDE = 6
 const EVENT_EVERY = 7
+/** The rides take turns. Each has the clips whose light suits its hour. */
+const MORNING = { hour: 9, clips: [0, 1, 3] }
+const RIDES = [MORNING, { hour: 17, clips: [2, 4] }, MORNING, { hour: 21, clips: [5] }]
 
 /** A dash cam with its memory card. */
 export class Dashcam {
@@ -47,12 +50,15 @@ export class Dashcam {
     let time = 0
     this.recordings = Array.from({ length: count }).flatMap((_, index) => {
       const daysAgo = 1 + Math.floor(index / RECORDINGS_PER_RIDE)
-      if (index % RECORDINGS_PER_RIDE === 0) time = today - daysAgo * DAY + random.whole(9 * HOUR, 19 * HOUR)
+      const { hour, clips } = RIDES[(daysAgo - 1) % RIDES.length] ?? MORNING
+      const clipAt = (place: number) => clips[place % clips.length] ?? 0
+      if (index % RECORDINGS_PER_RIDE === 0)
+        time = today - daysAgo * DAY + hour * HOUR + random.whole(0, HOUR)
       time -= MINUTE
       const properties = index % EVENT_EVERY === 2 ? (['Normal', 'Event'] as const) : (['Normal'] as const)
       return properties.flatMap((property) => [
-        recording('front', property, time, index + daysAgo),
-        recording('rear', property, time, index + daysAgo + 3),
+        recording('front', property, time, clipAt(index)),
+        recording('rear', property, time, clipAt(index + 1)),
       ])
     })
   }
@@ -61,7 +67,7 @@ export class Dashcam {
 function recording(lens: Lens, property: Recording['property'], time: number, clip: number): Recording {
   const side = lens === 'front' ? 'F' : 'R'
   const name = `${property === 'Event' ? 'EMER' : 'FILE'}${dayjs(time).format('YYMMDD-HHmmss')}${side}.TS`
-  return { path: `${property}/${side}/${name}`, lens, property, time, clip: clip % CLIP_COUNT }
+  return { path: `${property}/${side}/${name}`, lens, property, time, clip }
 }
 
 export const dashcam = part((world) => new Dashcam(world))

@@ -72,6 +72,11 @@ export function portrait(name: string): string | undefined {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="240" viewBox="-6 -6 44 44"><path fill="${ground}" d="M-6-6h44v44H-6z"/>${emojiBody(name)}</svg>`
 }
 
+/** The seal on a certified member's portrait. */
+export function seal(): string {
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64" viewBox="0 0 32 32"><circle cx="16" cy="16" r="14.5" fill="#508bfe" stroke="#fff" stroke-width="3"/><path d="m10 16.5 4 4 8-8.5" fill="none" stroke="#fff" stroke-width="3" stroke-linecap="round" stroke-linejoin="round"/></svg>`
+}
+
 /** The cover of a guide: an emoji in the brand's glow. Lists crop it to its middle band. */
 export function cover(name: string): string | undefined {
   if (!icons().icons[name]) return undefined

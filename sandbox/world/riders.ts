@@ -68,8 +68,15 @@ class Riders {
       pwdState: 1,
       gender: 1,
       birthday: '1988-11-02',
+      createTime: Date.parse('2024-08-03T09:12:00+08:00'),
     }),
-    newRider(2, { nickName: '新手小林', telephone: '13800000003', email: 'lin@example.com', gender: 2 }),
+    newRider(2, {
+      nickName: '新手小林',
+      telephone: '13800000003',
+      email: 'lin@example.com',
+      gender: 2,
+      createTime: Date.parse('2025-10-18T20:41:00+08:00'),
+    }),
   ]
   private readonly ended = new Set<string>()
   /** Only counts up, so that a deleted rider's id is never reused. */

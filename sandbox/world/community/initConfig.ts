@@ -11,7 +11,7 @@ export const initConfig = (origin: string) => ({
   share_content: '路线、改装、保养，车友们都在这里聊。',
   share_picture: `${origin}/sandbox/pictures/landscape-share.svg`,
   share_suffix: '1',
-  default_avatar: `${origin}/sandbox/pictures/portrait-robot.svg`,
+  default_avatar: `${origin}/sandbox/pictures/portrait-bust-in-silhouette.svg`,
   default_female_avatar: `${origin}/sandbox/pictures/portrait-cat-face.svg`,
   community: {
     forum_name: '版块',

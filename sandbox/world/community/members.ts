@@ -48,6 +48,11 @@ class Members {
       }
       for (const rider of riders(world).all) if (random.chance(0.3)) member.follows.add(rider.userId)
     }
+    // Certified members are better known, and the more so the longer they have been here.
+    for (const star of this.others.filter(({ rztx }) => rztx)) {
+      const fans = this.others.filter((fan) => fan !== star && random.chance(star.exp / 3000))
+      for (const fan of fans) fan.follows.add(star.uid)
+    }
   }
 
   of(rider: Rider): Member {
@@ -139,7 +144,7 @@ export function userRecord(
     avatar_128: picture,
     avatar_256: picture,
     avatar_icon: '',
-    icon: member.rztx ? `${origin}/sandbox/pictures/portrait-check-mark-button.svg` : '',
+    icon: member.rztx ? `${origin}/sandbox/pictures/seal-certified.svg` : '',
     grade: { grade: level(member.exp), icon: '', new_name: [String(level(member.exp)), '骑士'] },
     is_red: 0,
     is_show_dep: 0,

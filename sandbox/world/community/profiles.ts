@@ -29,6 +29,8 @@ export const schools = [
 export const companies = ['岚峰机车有限公司', '文晖路老周修车铺', '滨江骑行文化有限公司', '云顶山茶业合作社']
 
 const scenes = ['dusk', 'ridge', 'grassland', 'snow', 'noon', 'garage']
+/** Cool scenes, since a card's shade turns warm ones brown, and without a motorcycle behind the name. */
+const backgrounds = ['noon-4', 'night-3', 'snow-1', 'forest-1', 'noon-1']
 const FIRST_RIDER = '100200'
 
 const all = part(() => new Map<string, Profile>())
@@ -43,7 +45,7 @@ function firstProfile(world: World, member: Member): Profile {
     photos: scenes
       .slice(0, isFirstRider ? 3 : (place * 5) % 7)
       .map((scene, index) => ({ id: index + 1, path: `scene-${scene}-${place + index}` })),
-    background: `scene-${scenes[place % 4]}-${place}`,
+    background: `scene-${backgrounds[place % backgrounds.length]}`,
     school: schools[place % 12] ?? '',
     company: companies[(place + 2) % 9] ?? '',
     visitors: members(world).fansOf(member),

@@ -1,4 +1,5 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { setLanguage } from '@/kit/text'
 import { cutString, formatNewTime, numFormat, numFormatLow, price, sizeFormat } from './format'
 import './texts'
 
@@ -59,3 +60,10 @@ it.each([
   [undefined, ''],
   ['免费', ''],
 ])('shows the price %s as "%s"', (value, text) => expect(price(value)).toBe(text))
+
+it('shortens counts by thousands for an English reader', () => {
+  setLanguage('en-US')
+  onTestFinished(() => setLanguage('zh-CN'))
+
+  expect([46_240, 2_500_000].map(numFormat)).toEqual(['46.2k', '2.5M'])
+})

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { t } from '@/kit/text'
+import { isChinese, t } from '@/kit/text'
 
 let segmenter: Intl.Segmenter | undefined
 
@@ -41,15 +41,20 @@ export function cutString(text: string, limit = 36): string {
   return cut
 }
 
-const STEPS = [
+/** "w" and "b" stand for 万 and 亿, which an English reader doesn't count in. */
+const CHINESE_STEPS = [
   { from: 100_000_000, suffix: 'b' },
   { from: 10_000, suffix: 'w' },
+  { from: 1_000, suffix: 'k' },
+]
+const ENGLISH_STEPS = [
+  { from: 1_000_000, suffix: 'M' },
   { from: 1_000, suffix: 'k' },
 ]
 
 function shorten(value: number | string, round: (tenths: number) => number): string {
   const number = Number(value)
-  const step = STEPS.find(({ from }) => number >= from)
+  const step = (isChinese.value ? CHINESE_STEPS : ENGLISH_STEPS).find(({ from }) => number >= from)
   return step ? `${round(number / (step.from / 10)) / 10}${step.suffix}` : String(value)
 }
 

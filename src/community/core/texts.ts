@@ -54,9 +54,9 @@ addTexts({
   ],
   'audit.askReview': ['申请人工审核', 'Request a review'],
 
-  'bill.1': ['社区消费', 'Spent in the community'],
-  'bill.2': ['社区收入', 'Earned in the community'],
-  'bill.3': ['商城消费', 'Spent in the mall'],
+  'bill.1': ['社区消费', 'Spending'],
+  'bill.2': ['社区收入', 'Earnings'],
+  'bill.3': ['商城消费', 'Mall orders'],
   'bill.4': ['钱包充值', 'Top-up'],
   'bill.5': ['钱包提现', 'Withdrawal'],
   'bill.6': ['退款', 'Refund'],

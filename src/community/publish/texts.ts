@@ -1,6 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
+  'editor.start': ['发{kind}', '{kind}'],
   'editor.write': ['发{kind}', 'New {kind}'],
   'editor.edit': ['编辑{kind}', 'Edit {kind}'],
   'editor.kind.post': ['帖子', 'Post'],
@@ -162,7 +163,7 @@ addTexts({
   'editor.topic.posts': ['讨论：{post_count}', '{post_count} posts'],
 
   'editor.boards.choose': ['选择{board}', 'Choose a {board}'],
-  'editor.boards.usual': ['常用{board}', 'Your usual {board}'],
+  'editor.boards.usual': ['常用{board}', 'Your {board}s'],
   'editor.boards.recent': ['最近选择', 'Recent'],
   'editor.boards.classes': ['分类', 'Categories'],
   'editor.boards.join': ['加入', 'Join'],
@@ -174,7 +175,7 @@ addTexts({
   'editor.boards.wrongKind': ['当前{board}不支持发布{kind}', "This {board} doesn't take a {kind}"],
   'editor.boards.membersOnly': ['该{board}仅支持粉丝发帖', 'Only members can post in this {board}'],
   'editor.boards.failed': ['网络繁忙，请稍候重试', 'The network is busy. Please try again'],
-  'editor.classes.title': ['发布至', 'Post in'],
+  'editor.classes.title': ['发布至', 'Post to'],
   'editor.classes.general': ['综合', 'General'],
   'editor.move.title': ['移贴规则', 'Rules for moving a post'],
   'editor.move.joined': [
@@ -187,7 +188,7 @@ addTexts({
   ],
   'editor.move.moderator': [
     '如果您同时是目标{board}{moderator}，则不需要经过任何审核环节即可移动成功。',
-    'If you are also {moderator} of that {board}, it moves without a review.',
+    'If you are a {moderator} of that {board} too, it moves without a review.',
   ],
   'editor.move.none': ['暂无可选{board}', 'There is no {board} to move it to'],
 

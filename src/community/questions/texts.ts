@@ -8,7 +8,7 @@ addTexts({
 
   'bounty.kind': ['悬赏奖励类型', 'Offer it in'],
   'bounty.enter': ['请输入', 'Amount'],
-  'bounty.available': ['可使用{name}：{balance}', '{name} available: {balance}'],
+  'bounty.available': ['可使用{name}：{balance}', 'You have {balance} {name}'],
   'bounty.refund': ['，发布后将退还您{name}：{amount}', '. You get {amount} {name} back'],
   'bounty.topUp': ['，本次调整需补足{name}：{amount}', '. This change costs {amount} {name} more'],
   'bounty.unavailable': ['暂不支持悬赏设置', "Bounties aren't available"],

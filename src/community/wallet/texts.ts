@@ -9,7 +9,7 @@ addTexts({
   'wallet.bills': ['账单', 'Transactions'],
   'wallet.withdrawals': ['提现记录', 'Withdrawals'],
   'wallet.settings': ['设置', 'Settings'],
-  'wallet.help': ['常见问题', 'Questions and answers'],
+  'wallet.help': ['常见问题', 'FAQ'],
   'wallet.needsPhone': ['请绑定手机号码', 'Please link a phone number'],
   'wallet.needsPassword': ['请设置支付密码', 'Please set a payment password'],
   'wallet.setUp': ['去完成', 'Start'],

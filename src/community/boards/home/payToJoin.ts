@@ -5,7 +5,7 @@ import type { ForumJoinOffer, ForumRecord } from '@/community/api/records/forum'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { needsLogin, Refused } from '@/community/core/http'
-import { PriceType } from './model'
+import { PriceType, subscriptionLength } from './model'
 
 const RESULT_TOAST_MS = 2000
 
@@ -32,7 +32,7 @@ export async function joinforumuser(
       orderId,
       fid,
       type: 'forum',
-      storeName: t('boardHome.order', { name: forum.name, period: forum.date_subscribed }),
+      storeName: t('boardHome.order', { name: forum.name, period: subscriptionLength(forum) }),
       isType:
         offer.pay_forum_price_type === PriceType.tokens ? PayChannelScope.tokenOnly : PayChannelScope.noToken,
       toPage: PayReturnRoute.board,

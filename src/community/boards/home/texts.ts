@@ -15,6 +15,7 @@ addTexts({
     '1. 本{board}为订阅制，加入后有效期为{period}；',
     '1. This {board} is a subscription. Joining lasts {period}.',
   ],
+  'boardHome.days': ['{days}天', '{days} days'],
   'boardHome.subscriptionConsent': ['2. 加入{board}即同意', '2. By joining this {board} you accept '],
   'boardHome.buyOut': ['1. 本圈子为买断制，加入后可永久浏览', '1. Pay once, and read this circle for good'],
   'boardHome.buyOutConsent': ['2. 加入圈子即同意', '2. By joining this circle you accept '],
@@ -37,7 +38,7 @@ addTexts({
   'boardHome.pay': ['付费加入', 'Pay to join'],
   'boardHome.askPay': ['是否确定付费', 'Pay now?'],
   'boardHome.noOrder': ['订单获取失败', "The order couldn't be created"],
-  'boardHome.order': ['{name}版块{period}订阅', '{name} board subscription {period}'],
+  'boardHome.order': ['{name}版块{period}订阅', '{name} board subscription, {period}'],
 
   'boardHome.gate': [
     '当前内容来源付费圈子，加入圈子后即可查看',

@@ -38,13 +38,13 @@ const status = (name: string, bg: string, color: string): PostStatus => ({
   color,
 })
 
-const [violet, orange, blue] = ['rgb(248,237,254)', 'rgb(255,241,237)', 'rgb(237,243,254)']
+const [green, orange, blue] = ['rgb(238,249,232)', 'var(--accent-soft)', 'rgb(237,243,254)']
 
 const chips = {
-  12: chip('question', '#BC50FE', WHITE),
-  11: chip('questionnaire', '#FF794D', WHITE),
-  13: chip('activity', '#508BFE', WHITE),
-  pay: Object.assign(chip('pay', '#FF794D', WHITE), {
+  12: chip('question', green, 'var(--success-text)'),
+  11: chip('questionnaire', orange, 'var(--accent)'),
+  13: chip('activity', blue, 'var(--info)'),
+  pay: Object.assign(chip('pay', 'var(--accent)', WHITE), {
     /** Shown at the end of a paid text's free preview. */
     title: {
       get start() {
@@ -58,27 +58,27 @@ const chips = {
   hot: chip('hot', '#ffeded', '#FF4D4F'),
   essence: chip('essence', '#fef6e7', '#FAAD14'),
   audit: chip('audit', '#F3F3F3', GREY),
-  recommend: chip('recommend', '#fff1ed', '#FF794D'),
-  new: chip('new', 'rgba(82, 196, 26, 0.1)', '#52C41A'),
-  top: chip('top', '#edf3fe', '#508BFE'),
+  recommend: chip('recommend', orange, 'var(--accent)'),
+  new: chip('new', green, 'var(--success-text)'),
+  top: chip('top', blue, 'var(--info)'),
   column: chip('column', '#337fff', WHITE),
 }
 
 const phases = {
   question: {
-    start: status('questionOpen', violet, '#BC50FE'),
-    end: status('questionSolved', violet, '#BC50FE'),
+    start: status('questionOpen', green, 'var(--success-text)'),
+    end: status('questionSolved', green, 'var(--success-text)'),
   },
   questionnaire: {
-    start: status('questionnaireOpen', orange, '#FF794D'),
-    end: status('questionnaireOver', orange, '#FF794D'),
+    start: status('questionnaireOpen', orange, 'var(--accent)'),
+    end: status('questionnaireOver', orange, 'var(--accent)'),
   },
   active: {
     unEnrollStart: status('enrolSoon', blue, '#BFBFBF'),
-    enrollStart: status('enrolOpen', blue, '#508BFE'),
+    enrollStart: status('enrolOpen', blue, 'var(--info)'),
     enrollEnd: status('enrolOver', blue, '#BFBFBF'),
     unStart: status('activitySoon', blue, '#BFBFBF'),
-    start: status('activityOpen', blue, '#508BFE'),
+    start: status('activityOpen', blue, 'var(--info)'),
     end: status('activityOver', blue, '#BFBFBF'),
   },
 }

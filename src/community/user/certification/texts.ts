@@ -9,7 +9,7 @@ addTexts({
   'certification.noFaq': ['还没有常见的问题', 'No questions yet'],
 
   'certification.conditions': ['申请条件', 'Requirements'],
-  'certification.complete': ['去完成', 'Do it'],
+  'certification.complete': ['去完成', 'Go'],
   'certification.met': ['已满足', 'Met'],
   'certification.allMet': ['已满足所有条件', 'You meet all requirements'],
   'certification.apply': ['立即申请', 'Apply'],
@@ -20,7 +20,7 @@ addTexts({
   'certification.noPrivileges': ['不会获得新的特权', 'No new privileges'],
 
   'certification.noFields': ['不需要填写资料', 'Nothing to fill in'],
-  'certification.enter': ['请输入{label}', 'Enter: {label}'],
+  'certification.enter': ['请输入{label}', 'Enter {label}'],
   'certification.choose': ['请选择{label}', 'Choose: {label}'],
   'certification.upload': ['请上传{label}', 'Upload: {label}'],
   'certification.badPhone': ['请输入正确的手机号', 'Please enter a valid phone number'],

@@ -29,7 +29,7 @@ addTexts({
   'me.entry.wallet': ['我的钱包', 'Wallet'],
   'me.entry.addresses': ['地址管理', 'Addresses'],
   'me.entry.events': ['我的活动', 'My events'],
-  'me.entry.checkIn': ['活动核销', 'Check-in'],
+  'me.entry.checkIn': ['活动核销', 'Admission'],
   'me.entry.redeem': ['卡号兑换', 'Redeem'],
   'me.entry.points': ['积分', 'Points'],
   'me.entry.invite': ['邀请好友', 'Invite'],
@@ -37,7 +37,7 @@ addTexts({
   'me.entry.pointsShop': ['积分商城', 'Points mall'],
   'me.entry.certification': ['认证中心', 'Get verified'],
   'me.entry.webhooks': ['消息订阅', 'Alerts'],
-  'me.entry.moderation': ['{board}管理', 'Manage {board}'],
+  'me.entry.moderation': ['{board}管理', 'My {board}s'],
   'me.entry.contact': ['联系客服', 'Contact us'],
   'me.entry.settings': ['设置', 'Settings'],
 

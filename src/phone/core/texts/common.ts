@@ -53,7 +53,7 @@ addTexts({
     'To connect to your vehicle over Bluetooth, we need access to Bluetooth and location.',
   ],
   'app.appTip98': ['请输入邮箱', 'Please enter your email address'],
-  'app.appTip104': ['请输入您想导航定位的地址', 'Where do you want to go?'],
+  'app.appTip104': ['请输入您想导航定位的地址', 'Place or address'],
   'app.carName': ['爱车名称', 'Vehicle name'],
   'app.complete': ['完 成', 'Done'],
   'app.copy_error': ['复制失败', "Couldn't copy"],

@@ -1,0 +1,2 @@
+export { formateTime } from './model'
+export { default as TripFigure } from './TripFigure.vue'
