@@ -5,6 +5,9 @@ export interface RowNode {
   node: VNode
 }
 
+/** The virtualizer renders a row again when its record is new, so a node that `v-memo` reuses keeps its record. */
+const known = new WeakMap<VNode, RowNode>()
+
 /**
  * The rows of a slot, one by one, however its loops are nested. A row that moved on to the next page between
  * two requests comes twice: only the first is kept.
@@ -23,6 +26,13 @@ function flatten(nodes: unknown[], path: string): RowNode[] {
     const key = `${path}/${String(node.key ?? `#${index}`)}`
     return node.type === Fragment && Array.isArray(node.children)
       ? flatten(node.children, key)
-      : [{ key, node }]
+      : [rowOf(node, key)]
   })
+}
+
+function rowOf(node: VNode, key: string): RowNode {
+  const before = known.get(node)
+  const row = before?.key === key ? before : { key, node }
+  known.set(node, row)
+  return row
 }
