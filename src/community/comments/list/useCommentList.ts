@@ -1,11 +1,13 @@
 import { computed, reactive, ref } from 'vue'
 import { usePagedList } from '@/kit/lists'
 import { t } from '@/kit/text'
+import { whenIdle } from '@/kit/views/measure'
 import { getThreadReply } from '@/community/api/comments'
 import { activityThreadReply } from '@/community/api/events'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { needsLogin, Refused } from '@/community/core/http'
 import { useInit } from '@/community/store'
+import { keepAvatar } from '@/community/ui/author/recentAvatars'
 import { isMember, viewerId } from '@/community/ui/viewer'
 import { useCommentChanges } from '../commentChanges'
 import { type CommentedPost, isActivity, isQuestion, listState, shownComments } from '../model'
@@ -44,6 +46,18 @@ function requestOnce(post: CommentedPost, query: Query): Promise<Response> {
   return response
 }
 
+/**
+ * For the pages that load while the list scrolls: each step waits for a quiet frame. The avatars load ahead of their
+ * rows, which are then painted once, not again when the picture comes.
+ */
+async function requestAhead(post: CommentedPost, query: Query): Promise<Response> {
+  await whenIdle()
+  const response = await requestOnce(post, query)
+  for (const { user } of response.rows) keepAvatar(user?.avatar)
+  await whenIdle()
+  return response
+}
+
 /** Whether the viewer gets more than the first page. */
 function readsOn(post: CommentedPost): boolean {
   if (!isQuestion(post)) return isMember()
@@ -64,12 +78,9 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
   const showsSupplements = ref(false)
 
   const paged = usePagedList(async (page) => {
-    const lord = type.value === 'lord' ? 1 : 0
-    const { rows, total, authorAnswerCount, show_author_list } = await requestOnce(post(), {
-      page,
-      type: sortType.value,
-      lord,
-    })
+    const query: Query = { page, type: sortType.value, lord: type.value === 'lord' ? 1 : 0 }
+    const send = page === 1 ? requestOnce : requestAhead
+    const { rows, total, authorAnswerCount, show_author_list } = await send(post(), query)
     if (page === 1) {
       answerNum.value = total - authorAnswerCount
       showsSupplements.value = show_author_list

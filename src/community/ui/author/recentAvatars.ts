@@ -6,11 +6,11 @@ const MAX_AVATARS = 100
 const avatars = new Map<string, HTMLImageElement>()
 
 /**
- * Keeps a loaded avatar in memory. The browser drops a picture that no element shows, and a long list would have it
- * read and decode the same few faces again and again while it scrolls.
+ * Loads an avatar and keeps it in memory. The browser drops a picture that no element shows, and a long list would
+ * have it read and decode the same few faces again and again while it scrolls.
  */
-export function keepAvatar(path: string): void {
-  const src = loadableAddress(path)
+export function keepAvatar(path?: string): void {
+  const src = path && loadableAddress(path)
   if (!src) return
   const image = avatars.get(src) ?? Object.assign(new Image(), { src })
   avatars.delete(src)
