@@ -1,9 +1,12 @@
 import { defineStore } from 'pinia'
-import { computed, type FunctionalComponent, h } from 'vue'
+import { computed, type FunctionalComponent, h, watch } from 'vue'
 import { getMessageList, type PopupMessage } from '@/community/api/messages'
 import { memberRef, setter, useInit, useSession } from '@/community/store'
 import CommonMessage from '@/community/ui/messages/CommonMessage.vue'
 import { messageRouteHandler } from '@/community/ui/messages/messageRoutes'
+
+/** The banner covers the title bar. Its message can still be read among the notices. */
+const SHOWN_FOR_MS = 8000
 
 /** The member's new messages, shown one after the other. */
 export const useMessageBanner = defineStore('messageBanner', () => {
@@ -34,6 +37,12 @@ export const useMessageBanner = defineStore('messageBanner', () => {
     closeMessage()
     if (message) void messageRouteHandler(message)
   }
+
+  watch(nowMessage, (message, _, onCleanup) => {
+    if (!message) return
+    const timer = setTimeout(closeMessage, SHOWN_FOR_MS)
+    onCleanup(() => clearTimeout(timer))
+  })
 
   return { nowMessage, load, closeMessage, toMessageDetail }
 })
