@@ -85,7 +85,7 @@ export function road(sketch: Sketch, horizon: number): Sketch {
     )
 }
 
-export function rider(sketch: Sketch, size = 0.34, x = sketch.random.between(0.08, 0.6)): Sketch {
+export function rider(sketch: Sketch, size = 0.34, x = sketch.random.between(0.18, 0.48)): Sketch {
   const { width, height, random } = sketch
   const [w, h] = [width * size, width * size * 0.69]
   const [left, top] = [width * x, height * random.between(0.82, 0.86) - h]
