@@ -7,8 +7,8 @@ const RECORDINGS = 500
 const FRAMES = 300
 /** Three screens a second, as a thumb flicks. */
 const STEP_PX = 40
-/** The camera is reached over its own Wi-Fi, not over the mobile network; in bytes a second. */
-const HOTSPOT = { offline: false, latency: 5, downloadThroughput: 20_000_000, uploadThroughput: 20_000_000 }
+/** The app starts its background services in this time; no rider is at the recordings so soon. */
+const LAUNCH_MS = 3000
 const SCROLL_PAUSE_MS = 100
 const PATIENCE = { timeout: 60_000 }
 
@@ -19,12 +19,14 @@ async function openRecordings(
 ): Promise<Locator> {
   const session = JSON.stringify({ data: knownCamera({ origin: sandbox.url }).lf_dvr_session })
   await page.addInitScript((text) => localStorage.setItem('phone:lf_dvr_session', text), session)
-  await phone.send('Network.emulateNetworkConditions', HOTSPOT)
+  // The camera sets the pace of its own Wi-Fi. The browser's throttling would report every 1,500 bytes to the page and
+  // to this script, and a page that calls on the browser meanwhile waits behind those reports, at times for seconds.
+  await phone.send('Network.disable')
   await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await load('/#/pages/dvr/deviceFiles', '.recording-cell')
 
   const list = page.locator('.paged-list')
-  await prepare(list)
+  await Promise.all([prepare(list), wait(LAUNCH_MS)])
   await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
   return list
 }

@@ -23,7 +23,8 @@ const MB = 1024 ** 2
 const CARD = { totalMb: 60_906, recordingMb: 182 }
 const HUGE_BYTES = 100 * MB
 const CHUNKS = 20
-const CHUNK_PAUSE_MS = { fine: 20, huge: 20, slow: 600 }
+/** A huge file comes at 20 MB a second, as over the camera's Wi-Fi. */
+const CHUNK_PAUSE_MS = { fine: 20, huge: 250, slow: 600 }
 const VIDEO_TYPE = 'video/webm'
 
 const VALUES: Record<string, string[]> = {
