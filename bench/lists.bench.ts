@@ -4,6 +4,8 @@ const ROWS = 2000
 const FRAMES = 240
 /** Px a frame: three screens a second, as a thumb flicks. */
 const STEP = 40
+/** The app's background services and the developer panel start on timers, after the network is first idle. */
+const START_WAIT_MS = 4000
 
 export default [
   {
@@ -12,6 +14,7 @@ export default [
     async run({ page, load }) {
       await load(`/#/gallery/list?size=${ROWS}`, '.list-row')
       await page.waitForLoadState('networkidle')
+      await page.waitForTimeout(START_WAIT_MS)
       return page
         .locator('.scroller')
         .last()
