@@ -1,5 +1,6 @@
 import { storeToRefs } from 'pinia'
 import { ref } from 'vue'
+import { asRecord } from '@/kit/data'
 import { permissions, type Position, watchCompass, watchPosition } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { onHide, onPullDownRefresh, onShow, onUnload } from '@/kit/pages'
@@ -9,6 +10,8 @@ import { usePositionStore } from '@/phone/store/position'
 /** The position is sampled briefly, then the receiver pauses. */
 const SAMPLE_MS = 1500
 const PAUSE_MS = 2000
+/** The code of a position that the browser refuses, whatever the app's own permission says. */
+const PERMISSION_DENIED = 1
 
 /** Keeps the rider's position, and in watching mode the compass heading, current while the page is shown. */
 export function useUserLocation({ isWatchPosition = false } = {}) {
@@ -29,7 +32,7 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
   }
 
   function onFailure(reason: unknown): void {
-    isLocationDenied.value = permissions.isUserDenied('location')
+    isLocationDenied.value = permissions.isUserDenied('location') || asRecord(reason).code === PERMISSION_DENIED
     console.warn('No position:', failureText(reason))
   }
 
