@@ -1,4 +1,7 @@
+import { t } from '@/kit/text'
+import '@/kit/texts'
 import type { ChoiceOptions, DialogOptions, PromptOptions } from './dialogs'
+import { toast } from './notices'
 import type { PreviewOptions } from './preview'
 
 export type { DialogOptions } from './dialogs'
@@ -30,5 +33,7 @@ export async function choose(options: ChoiceOptions): Promise<number | undefined
 
 /** `current` is an index or an address. Resolves once the pictures are closed; rejects when there are none. */
 export async function previewImages(options: PreviewOptions): Promise<void> {
-  return (await import('./preview')).previewImages(options)
+  // Offline, the viewer's code may not have been loaded yet.
+  const viewer = await import('./preview').catch(() => void toast(t('kit.failed')))
+  await viewer?.previewImages(options)
 }

@@ -32,7 +32,8 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
   }
 
   function onFailure(reason: unknown): void {
-    isLocationDenied.value = permissions.isUserDenied('location') || asRecord(reason).code === PERMISSION_DENIED
+    isLocationDenied.value =
+      permissions.isUserDenied('location') || asRecord(reason).code === PERMISSION_DENIED
     console.warn('No position:', failureText(reason))
   }
 
