@@ -6,7 +6,7 @@ import { answers, type Call, open, refuse, reply, type RiderCall } from '../fram
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
 import { notify } from '../world/community/notices'
-import { type Member, memberOf, members } from '../world/community/members'
+import { DEPARTMENT, type Member, memberOf, members } from '../world/community/members'
 import {
   type Given,
   type Problem,
@@ -23,7 +23,6 @@ import { readableQuestionnaire, takeOverSample } from './questionnaires'
 
 /** Who may answer, as the values of `power_choose`. */
 const Scope = { board: 3, fans: 4, creator: 5 }
-const DEPARTMENT = { id: 1, name: '全部车友' }
 
 function mayAnswer(member: Member, { settings, post }: Questionnaire): boolean {
   const { power_choose, answer_uid_power, answer_department_power } = settings

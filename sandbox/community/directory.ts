@@ -3,7 +3,7 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
 import { escapeHtml } from '../webPage'
-import { type Member, memberOf, members } from '../world/community/members'
+import { DEPARTMENT, type Member, memberOf, members } from '../world/community/members'
 import { companies, profileOf, schools } from '../world/community/profiles'
 import { people, personRecord } from './members'
 
@@ -19,13 +19,12 @@ function groupsOf({ world, data }: Call) {
   }))
 }
 
-/** The community has no real departments, so all members are in one. */
 export default answers({
   'POST /agapi/user/get_user_department': (call) => {
     const { id, keyword } = call.data
     const isTop = !keyword && !Number(id)
     return {
-      department: isTop ? [{ id: 1, name: '全部车友' }] : [],
+      department: isTop ? [DEPARTMENT] : [],
       user: isTop ? [] : people(call, members(call.world).all.filter(matching(keyword))),
     }
   },

@@ -5,12 +5,19 @@ import { rowsOfPage } from '../paging'
 import { isBountyContested } from '../world/community/bounties'
 import { countClick } from '../world/community/clicks'
 import { events } from '../world/community/events'
-import { Audience, type Post } from '../world/community/post'
+import type { Post } from '../world/community/post'
 import { postDetailRecord } from '../world/community/postDetails'
 import { eventPostRecord, postRecord } from '../world/community/postRecords'
 import { posts } from '../world/community/posts'
 import { viewOf } from '../world/community/records'
-import { collectedPosts, mayManage, mustRead, postsBy, visiblePosts } from '../world/community/rights'
+import {
+  collectedPosts,
+  isInAudience,
+  mayManage,
+  mustRead,
+  postsBy,
+  visiblePosts,
+} from '../world/community/rights'
 import { part } from '../world/world'
 
 const kinds: Record<string, Post['kind']> = {
@@ -103,8 +110,7 @@ export default answers({
   'POST /agapi/com/threadList': open((call) => {
     const visible = visiblePosts(viewOf(call))
     // A paid board shows its featured posts to everybody, as a preview.
-    const isTaste = (post: Post) =>
-      post.board?.price && post.audience === Audience.everybody && !post.invited.length && !post.isInReview
+    const isTaste = (post: Post) => post.board?.price && isInAudience(undefined, post) && !post.isInReview
     const found = posts(call.world).all.filter(
       (post) =>
         post.board?.id === Number(call.data.fid) &&

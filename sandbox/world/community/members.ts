@@ -3,6 +3,9 @@ import { DAY } from '../time'
 import { part, type World } from '../world'
 import { people } from './stock/people'
 
+/** The site has one department, and every member is in it. */
+export const DEPARTMENT = { id: 1, name: '全部车友' }
+
 export interface Member {
   uid: string
   nickname: string

@@ -97,6 +97,8 @@ export interface Post extends Omit<Draft, 'topic' | 'scenes' | 'goods' | 'column
   audience: number
   /** If there are any, only they may read it. */
   invited: Member[]
+  /** The department is invited too, which shuts out only guests. */
+  invitesDepartment: boolean
   mentions: Member[]
   /** The class within its board; 0 is none. */
   classId: number
@@ -136,6 +138,7 @@ export function newPost(id: number, author: Member, time: number, written: Writt
     isInReview: false,
     audience: Audience.everybody,
     invited: [],
+    invitesDepartment: false,
     mentions: [],
     classId: 0,
     files: [],

@@ -1,7 +1,7 @@
 import { boardClasses } from './boards'
 import { bountyCoin, COINS, LOOK_FREE } from './bounties'
 import { ledger, toCents } from './ledger'
-import { userRecord } from './members'
+import { DEPARTMENT, userRecord } from './members'
 import type { Post } from './post'
 import { postRecord, withoutPaidParts } from './postRecords'
 import { bit, pictureAddress, pictureRecord, type View } from './records'
@@ -42,7 +42,7 @@ export function postDetailRecord(whole: Post, view: View) {
     class_name: boardClasses.find(({ id }) => id === post.classId)?.name ?? '',
     look_jurisdiction: post.audience,
     see_user: post.invited.length ? post.invited.map((member) => userRecord(member, view.origin)) : '',
-    see_department: '',
+    see_department: post.invitesDepartment ? [{ id: DEPARTMENT.id, dep_name: DEPARTMENT.name }] : '',
     send_message: 0,
     audio_id: post.voice ? post.id : '',
     address_province: address_city && post.author.region,

@@ -23,7 +23,9 @@ export const mustPay = (member: Member | undefined, post: Post): boolean =>
 export const mayLook = (member: Member | undefined, post: Post): boolean =>
   !post.look || mayManage(member, post) || post.buyers.has(member?.uid ?? '')
 
-function isInAudience(member: Member | undefined, { audience, invited, author, board }: Post): boolean {
+export function isInAudience(member: Member | undefined, post: Post): boolean {
+  const { audience, invited, author, board } = post
+  if (post.invitesDepartment) return member !== undefined
   if (!member) return audience === Audience.everybody && !invited.length
   if (invited.length) return invited.includes(member)
   if (audience === Audience.fans) return member.follows.has(author.uid)

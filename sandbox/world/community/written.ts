@@ -5,7 +5,7 @@ import { escapeHtml } from '../../webPage'
 import { part, type World } from '../world'
 import { type Board, boards } from './boards'
 import { bountyOf } from './bounties'
-import { type Member, members } from './members'
+import { DEPARTMENT, type Member, members } from './members'
 import type { Attachment, Post, Price, Written } from './post'
 import { topics } from './topics'
 import { videoCloud } from './videos'
@@ -95,6 +95,7 @@ export function written(world: World, data: DataRecord, edited?: Post): Written 
 
     audience: asNumber(data.look_jurisdiction),
     invited: membersOf(world, words(data.see_user)),
+    invitesDepartment: ids(data.see_department).includes(DEPARTMENT.id),
     price: priceOf(data),
     isNameless: flag(data.is_nameless),
     takesComments: flag(data.is_close_comment ?? 1),
