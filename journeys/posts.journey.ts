@@ -103,16 +103,17 @@ test('an author closes the comments and deletes; one clip plays at a time', asyn
   })
   await scrollTo(page, '调完气门')
   await page.getByRole('button', { name: '播放语音' }).tap()
-  await expect(page.getByRole('button', { name: '暂停语音' })).toBeVisible()
-
-  await scrollTo(page, '皖南两日路书')
-  const saved = page.waitForEvent('download')
-  await row(page, '皖南两日路书').getByRole('button', { name: '下载' }).tap()
-  expect((await saved).suggestedFilename()).toBe('皖南川藏线路书.pdf')
+  await expect(page.getByRole('button', { name: '暂停语音' })).toContainText(/0:0[1-7]\/0:08/)
 
   await page.getByRole('button', { name: '播放视频' }).tap()
   await expect(page.locator('video')).toHaveJSProperty('paused', false)
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect(page.locator('video')).toHaveJSProperty('paused', true)
   await expect(row(page, '调完气门').getByRole('button', { name: '播放语音' })).toContainText('/0:08')
+
+  // This comes last: a row that is scrolled far out of sight forgets its clip.
+  await scrollTo(page, '皖南两日路书')
+  const saved = page.waitForEvent('download')
+  await row(page, '皖南两日路书').getByRole('button', { name: '下载' }).tap()
+  expect((await saved).suggestedFilename()).toBe('皖南川藏线路书.pdf')
 })
