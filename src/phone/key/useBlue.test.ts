@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
 import { bluetoothKeyEngine, bluetoothState } from '@/kit/devices'
 import { resetPhone, simulation } from '@/kit/devices/simulation'
 import { confirm, toast } from '@/kit/feedback'
@@ -42,6 +43,13 @@ beforeEach(async () => {
 })
 
 const link = () => vi.advanceTimersByTimeAsync(2000)
+
+it('leaves no log for the next rider', async () => {
+  await link()
+  expect(bluetoothState.logs).not.toEqual([])
+  bus.emit('USER_LOGIN_OUT', UserUtil.get())
+  expect(bluetoothState.logs).toEqual([])
+})
 
 it('shows what the vehicle says itself before what the back-end knows, and "locked" without a service', async () => {
   liveData.setCarRealTimeData({ openStatusVal: 1 })

@@ -1,7 +1,14 @@
 import { storeToRefs } from 'pinia'
 import { computed, watch } from 'vue'
+import { bus } from '@/kit/bus'
 import { asNumber } from '@/kit/data'
-import { type BleTaskRequest, bluetoothKeyEngine, ERROR_CODE, type VehicleRecord } from '@/kit/devices'
+import {
+  type BleTaskRequest,
+  bluetoothKeyEngine,
+  bluetoothState,
+  ERROR_CODE,
+  type VehicleRecord,
+} from '@/kit/devices'
 import { getRealTimeData } from '@/phone/store/api'
 import { useLiveDataStore } from '@/phone/store/liveData'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
@@ -9,6 +16,9 @@ import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { reportSimulatedChange, sendRemoteTask } from './api'
+
+// The log names the rider's vehicles, and even a guest can open it.
+bus.on('USER_LOGIN_OUT', () => (bluetoothState.logs = []))
 
 /** Keeps the key linked to the current vehicle, and the vehicle's records in step with what the key does. */
 export function useVehicleLink() {
