@@ -1,4 +1,4 @@
-import { createHash } from 'node:crypto'
+import { createHash, randomUUID } from 'node:crypto'
 import { makeAllParts, part, type World } from './world'
 
 export interface Rider {
@@ -81,7 +81,6 @@ class Riders {
   private readonly ended = new Set<string>()
   /** Only counts up, so that a deleted rider's id is never reused. */
   private joined = this.all.length
-  private logins = 0
   private round = 0
 
   constructor(private readonly world: World) {}
@@ -110,7 +109,7 @@ class Riders {
 
   /** The token is signed, not stored, so that sessions survive a restart of the stand-ins. */
   openSession(rider: Rider): string {
-    const login = `${rider.userId}.${this.round}.${++this.logins}`
+    const login = `${rider.userId}.${this.round}.${randomUUID().slice(0, 8)}`
     return `${login}.${this.sign(login)}`
   }
 
