@@ -3,7 +3,9 @@ import { record, text } from '@/kit/fields'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, request, rowsOf } from '@/phone/core/http'
+import { buildRsaParamBody } from '@/phone/core/http/rsa'
 import { getInputTips } from '@/phone/core/mapService'
+import { settings } from '@/phone/core/settings'
 import { type Destination, readMember, readTeam, type TeamFields } from './model'
 
 const post = (url: string, data: object) => request({ method: 'POST', url, data })
@@ -23,11 +25,25 @@ export const exitTeam = (teamUuid: string) => post(BaseUrl.exitTeam, { teamUuid 
 export const deleteTeamMember = (teamUuid: string, memberId: string) =>
   post(BaseUrl.deleteTeamMember, { teamUuid, memberId })
 
+/** A polled request sends the same id every time, and an id is no secret, so its body is encrypted once. */
+function polledBody(field: string): (id?: string) => object {
+  let latest: { id?: string; body: object } | undefined
+  return (id) => {
+    const plain = { [field]: id }
+    if (!settings.encryptRequests) return plain
+    if (!latest || latest.id !== id) latest = { id, body: { ...buildRsaParamBody(plain), __encrypted: true } }
+    return latest.body
+  }
+}
+
+const riderBody = polledBody('memberId')
+const teamBody = polledBody('teamUuid')
+
 export const getRidingTeamInfo = (memberId?: string) =>
-  requestQuietly('POST', BaseUrl.getRidingTeamInfo, { memberId }).then(dataOf(readTeam))
+  requestQuietly('POST', BaseUrl.getRidingTeamInfo, riderBody(memberId)).then(dataOf(readTeam))
 
 export const getTeamMemberDetail = (teamUuid: string) =>
-  requestQuietly('POST', BaseUrl.getTeamMemberDetail, { teamUuid }).then(rowsOf(readMember))
+  requestQuietly('POST', BaseUrl.getTeamMemberDetail, teamBody(teamUuid)).then(rowsOf(readMember))
 
 const readTip = record({ id: text, name: text, district: text, location: text })
 
