@@ -9,7 +9,7 @@ test('a member picks a place on the map, and no other window can pick one for th
   const map = page.frameLocator('iframe').locator('canvas').last()
   await expect(map).toBeVisible()
 
-  await page.evaluate(() => postMessage({ module: 'locationPicker', latlng: { lat: 1, lng: 1 } }))
+  await page.evaluate(() => postMessage({ place: { latitude: 1, longitude: 1 } }))
   await expect(confirm).toBeDisabled()
 
   await map.tap()

@@ -11,8 +11,8 @@ map.on('click', async ({ lnglat: { lng, lat } }) => {
   pin.setMap(map)
   const { regeocode } = await (await fetch('/v3/geocode/regeo?location=' + [lng, lat])).json()
   const { street = '', number = '' } = regeocode.addressComponent.streetNumber ?? {}
-  const poiaddress = String(regeocode.formatted_address)
-  parent.postMessage({ module: 'locationPicker', latlng: { lat, lng }, poiname: street + number, poiaddress }, '*')
+  const address = String(regeocode.formatted_address)
+  parent.postMessage({ place: { name: street + number, address, latitude: lat, longitude: lng } }, '*')
 })`
 
 const PIN =

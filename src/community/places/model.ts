@@ -24,12 +24,7 @@ export function readPlace(fields: Partial<Record<keyof Place, unknown>>): Place 
 }
 
 /** The place in a message of the map service's picker. */
-export function pickedPlace(message: unknown): Place | undefined {
-  const { module, latlng, poiname, poiaddress } = asRecord(message)
-  if (module !== 'locationPicker') return undefined
-  const { lat, lng } = asRecord(latlng)
-  return readPlace({ name: poiname, address: poiaddress, latitude: lat, longitude: lng })
-}
+export const pickedPlace = (message: unknown): Place | undefined => readPlace(asRecord(asRecord(message).place))
 
 export type MapTool = 'picker' | 'marker'
 
