@@ -7,7 +7,6 @@ import { activityThreadReply } from '@/community/api/events'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { needsLogin, Refused } from '@/community/core/http'
 import { useInit } from '@/community/store'
-import { keepAvatar } from '@/community/ui/author/recentAvatars'
 import { isMember, viewerId } from '@/community/ui/viewer'
 import { useCommentChanges } from '../commentChanges'
 import { type CommentedPost, isActivity, isQuestion, listState, shownComments } from '../model'
@@ -46,14 +45,10 @@ function requestOnce(post: CommentedPost, query: Query): Promise<Response> {
   return response
 }
 
-/**
- * For the pages that load while the list scrolls: each step waits for a quiet frame. The avatars load ahead of their
- * rows, which are then painted once, not again when the picture comes.
- */
+/** For the pages that load while the list scrolls: each step waits for a quiet frame. */
 async function requestAhead(post: CommentedPost, query: Query): Promise<Response> {
   await whenIdle()
   const response = await requestOnce(post, query)
-  for (const { user } of response.rows) keepAvatar(user?.avatar)
   await whenIdle()
   return response
 }
