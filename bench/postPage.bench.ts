@@ -3,6 +3,7 @@ import { settle } from '../journeys/settle'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import type { Bench } from './bench'
 import { scrollToEnd } from './scrollToEnd'
+import { serveBitmaps } from './serveBitmaps'
 
 /** A list loads the post page's code once it is at rest. */
 const PRELOAD_WAIT_MS = 4000
@@ -35,6 +36,7 @@ export default [
     name: 'Comments, scrolled to the 500th: 95 of 100 frames',
     limit: 33,
     async run({ page, sandbox }) {
+      await serveBitmaps(page)
       const example = { query: { id: SAMPLE.crowded, comment: 1 } }
       await openPage(page, sandbox, { app: 'community', route: 'packageA/post-page/post-page', example })
       const pane = page.locator('.post-pane:not([inert]) .scroll-area')

@@ -1,19 +1,12 @@
-import type { Page } from '@playwright/test'
 import { posts } from '../sandbox/world/community/posts'
 import { type Bench, type Round, sharedFigures } from './bench'
 import { scrollToEnd } from './scrollToEnd'
+import { serveBitmaps } from './serveBitmaps'
 
 const POSTS = 500
 /** Scrolling through all of them takes minutes, so frames are timed where the list is longest. */
 const SKIPPED_POSTS = 400
 const PAGE_SIZE = 10
-
-/** The stand-in's pictures are SVG, which the main thread has to parse. An image server sends bitmaps. */
-async function serveBitmaps(page: Page): Promise<void> {
-  await page.goto('/sandbox/pictures/scene-lake-1.svg')
-  const body = await page.screenshot({ type: 'jpeg' })
-  await page.route('**/sandbox/pictures/*', (route) => route.fulfill({ body, contentType: 'image/jpeg' }))
-}
 
 /** Scrolls through mixed rows that load page by page, down to the last one. */
 async function scroll({ page, sandbox, load }: Round) {
