@@ -24,7 +24,8 @@ export function readPlace(fields: Partial<Record<keyof Place, unknown>>): Place 
 }
 
 /** The place in a message of the map service's picker. */
-export const pickedPlace = (message: unknown): Place | undefined => readPlace(asRecord(asRecord(message).place))
+export const pickedPlace = (message: unknown): Place | undefined =>
+  readPlace(asRecord(asRecord(message).place))
 
 export type MapTool = 'picker' | 'marker'
 
