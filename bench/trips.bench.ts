@@ -112,14 +112,13 @@ async function refreshMs(round: Round): Promise<number> {
 
 /** Memory doesn't depend on speed, so the refreshes follow each other as fast as this machine can. */
 async function measureGrowth(round: Round) {
-  const { phone } = round
+  const { page, phone } = round
   const refresh = await openTeam(round, { [TEAM_REFRESH_MS]: 0 })
-  await phone.send('Performance.enable')
   async function sample() {
     await phone.send('HeapProfiler.collectGarbage')
-    const { metrics } = await phone.send('Performance.getMetrics')
-    const metric = (wanted: string) => metrics.find(({ name }) => name === wanted)?.value ?? NaN
-    return { heap: metric('JSHeapUsedSize'), elements: metric('Nodes') }
+    const { usedSize } = await phone.send('Runtime.getHeapUsage')
+    // The browser's own count includes the insides of cached pictures, which come and go.
+    return { heap: usedSize, elements: await page.locator('*').count() }
   }
   await refresh(30)
   const before = await sample()
