@@ -58,7 +58,7 @@ export function builtApp(): Handler {
       const key = `${encoding} ${file} ${tag}`
       const bytes = compressed.get(key) ?? compress(file, encoding)
       compressed.set(key, bytes)
-      response.writeHead(200, { ...headers, 'content-encoding': encoding, vary: 'accept-encoding' })
+      response.writeHead(200, { ...headers, 'content-encoding': encoding, vary: 'origin, accept-encoding' })
       response.end(await bytes)
       return
     }
