@@ -63,7 +63,7 @@ describe('the heartbeat', () => {
   })
 })
 
-test('an exit follows the enter that is under way, and an unsupported Playback is asked for once', async () => {
+test('the camera gets the switches in order, and an unsupported Playback is asked for once', async () => {
   const sent: string[] = []
   let knowsPlayback = true
   givePlugin({
@@ -74,18 +74,16 @@ test('an exit follows the enter that is under way, and an unsupported Playback i
       return { ok: true, body: { code: key === 'Playback' && !knowsPlayback ? '703' : 0 } }
     },
   })
-  async function visit(): Promise<string[]> {
-    const switches = Promise.all([
-      enterPlaybackList(SERVER),
-      enterPlaybackList(SERVER),
-      exitPlaybackList(SERVER),
-    ])
+  async function visit(...more: (typeof enterPlaybackList)[]): Promise<string[]> {
+    const steps = [enterPlaybackList, enterPlaybackList, exitPlaybackList, ...more]
+    const switches = Promise.all(steps.map((step) => step(SERVER)))
     await vi.runAllTimersAsync()
     expect((await switches).every(({ ok }) => ok)).toBe(true)
     return sent.splice(0)
   }
 
-  expect(await visit()).toEqual(['CLOSE', 'enter', 'exit', 'OPEN'])
+  const once = ['CLOSE', 'enter', 'exit', 'OPEN']
+  expect(await visit(enterPlaybackList, exitPlaybackList)).toEqual([...once, ...once])
   knowsPlayback = false
   expect(await visit()).toEqual(['CLOSE', 'enter', 'OPEN'])
   expect(await visit()).toEqual(['CLOSE', 'OPEN'])

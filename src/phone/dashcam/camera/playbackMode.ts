@@ -1,11 +1,9 @@
 import { onUnload, usePage } from '@/kit/pages'
-import { withTimeout } from '@/kit/timeout'
 import type { CameraReply } from '../bridge/network'
 import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
 import { useDvrStore } from '../store'
 import { setProperty, UNSUPPORTED } from './api'
 
-const MAX_WAIT_MS = 8000
 const HINTS = {
   unsupported: '固件不支持 Playback，后续只走 recordStatus CLOSE/OPEN',
   skipped: '703：固件不支持，已标记跳过，不影响 recordStatus',
@@ -26,10 +24,12 @@ interface Replies {
   playback?: CameraReply
 }
 
-/** Set before the camera responds and whatever it responds, so that an exit follows every enter. */
+/** What was asked for last, whatever the camera has responded, so that an exit follows every enter. */
 let active = false
 let playbackPropSupported = true
 const running: Partial<Record<Phase, Promise<SwitchResult>>> = {}
+/** The camera must get the switches in the order in which they were asked for. */
+let latest: Promise<unknown> = Promise.resolve()
 
 const loggedState = () => ({
   enterBusy: 'enter' in running,
@@ -46,11 +46,9 @@ export async function enterPlaybackList(serverUrl: string, { reason = '' } = {})
   ldvr2Log('playbackMode.enter.start', { reason, serverUrl: url, alreadyActive: active, ...loggedState() })
   if (!url) return skip('enter', 'no-serverUrl')
   if (active) return skip('enter', 'already-active', true)
-  if (running.enter) return skip('enter', 'enterBusy')
 
   active = true
   return run('enter', reason, async () => {
-    await waitFor('exit')
     const record = await setRecordStatus('enter', url)
     return { record, playback: await setPlayback('enter', url) }
   })
@@ -63,18 +61,15 @@ export async function exitPlaybackList(
 ): Promise<SwitchResult> {
   const url = serverUrl.trim()
   ldvr2Log('playbackMode.exit.start', { reason, force, serverUrl: url, active, ...loggedState() })
-  if (running.enter) {
-    ldvr2Log('playbackMode.exit.waitEnter')
-    const waitedMs = stopwatch()
-    await waitFor('enter')
-    ldvr2Log('playbackMode.exit.waitEnter.done', { waitedMs: waitedMs() })
-  }
   if (!force && !active) return skip('exit', 'not-active', true)
-  if (running.exit) return skip('exit', 'exitBusy')
+  if (running.exit && !active) return skip('exit', 'exitBusy')
 
   active = false
   if (!url) return skip('exit', 'no-serverUrl')
+  const waitedMs = running.enter && stopwatch()
+  if (waitedMs) ldvr2Log('playbackMode.exit.waitEnter')
   return run('exit', reason, async () => {
+    if (waitedMs) ldvr2Log('playbackMode.exit.waitEnter.done', { waitedMs: waitedMs() })
     const playback = await setPlayback('exit', url)
     return { playback, record: await setRecordStatus('exit', url) }
   })
@@ -108,15 +103,10 @@ function run(phase: Phase, reason: string, steps: () => Promise<Replies>): Promi
     })
     return { ok }
   }
-  return (running[phase] = steps()
-    .then(finish)
-    .finally(() => delete running[phase]))
-}
-
-/** The camera must get the two switches in the order in which they were asked for. */
-async function waitFor(phase: Phase): Promise<void> {
-  const other = running[phase]
-  if (other) await withTimeout(other, MAX_WAIT_MS).catch(() => {})
+  const switched = latest.then(steps).then(finish)
+  latest = running[phase] = switched
+  void switched.then(() => running[phase] === switched && delete running[phase])
+  return switched
 }
 
 const summaryOf = ({ ok, code, message, data }: CameraReply) => ({ ok, code, message, data })
