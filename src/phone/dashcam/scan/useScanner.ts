@@ -19,7 +19,8 @@ import { Scope } from '../scope'
 import { CONNECT, useDvrStore } from '../store'
 import { usePageAlive } from '../usePageAlive'
 
-const START_DELAY_MS = { first: 280, shownAgain: 120, foreignCode: 1200 }
+const START_DELAY_MS = { first: 280, shownAgain: 120 }
+const FOREIGN_CODE_NOTICE_MS = 1200
 
 const SCANNER_REVISION = 'scankit-fullscreen-1'
 
@@ -49,11 +50,14 @@ export function useScanner() {
   /** Tells the scans apart in the log. */
   let generation = 0
   let handled = false
+  /** A full-screen scanner would cover the notice about a foreign code. */
+  let noticeUntil = 0
   let clearStartTimer = (): void => {}
 
   function scheduleStartScan(delayMs = 0): void {
     clearStartTimer()
-    if (pageActive.value && !handled && !scan) clearStartTimer = after(delayMs, () => void startScan())
+    if (!pageActive.value || handled || scan) return
+    clearStartTimer = after(Math.max(delayMs, noticeUntil - Date.now()), () => void startScan())
   }
 
   async function startScan(): Promise<void> {
@@ -111,7 +115,8 @@ export function useScanner() {
     }
     stopScan()
     toast(t('dvr.scan.foreignCode'))
-    scheduleStartScan(START_DELAY_MS.foreignCode)
+    noticeUntil = Date.now() + FOREIGN_CODE_NOTICE_MS
+    scheduleStartScan()
   }
 
   function stopScan(reason = 'page-stop'): void {
