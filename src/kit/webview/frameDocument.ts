@@ -24,8 +24,13 @@ export function useFrameDocument(
     post(message) {
       if (inbox.push(parseJson(message)) === 1) setTimeout(deliver)
     },
-    goBack() {
-      if (page.isVisible) back().catch(() => {})
+    async goBack() {
+      // After a double tap, the page is already closing.
+      if (!page.isVisible) return true
+      return back().then(
+        () => true,
+        () => false,
+      )
     },
   }
 

@@ -23,7 +23,8 @@ export interface PhoneSide {
   info(): HostInfo
   /** Takes JSON, so that the two documents share no objects. */
   post(message: string): void
-  goBack(): void
+  /** Resolves with false if there is no page to go back to, so that the document stays. */
+  goBack(): Promise<boolean>
 }
 
 declare global {
@@ -45,8 +46,8 @@ export const host = {
   /** The status bar and insets that overlap the document; all 0 in a browser. */
   info: (): HostInfo => phone()?.info() ?? NO_INSETS,
   postMessage: (message: unknown): void => phone()?.post(JSON.stringify(message)),
-  /** Asks the phone to close the page that shows this document. */
-  goBack: (): void => phone()?.goBack(),
+  /** Asks the phone to close the page that shows this document. Resolves with false if it stays open. */
+  goBack: async (): Promise<boolean> => (await phone()?.goBack()) ?? false,
   /** Lets the phone run a function by name. */
   expose(hook: string, run: (...data: unknown[]) => void): () => void {
     Reflect.set(window, hook, run)

@@ -23,7 +23,7 @@ export function usePartner(
     if (!source || source !== frame.value?.contentWindow || origin !== partner()) return
     const { ask, message } = asRecord(data)
     if (ask === 'post') phoneSide.post(asText(message))
-    else if (ask === 'goBack') phoneSide.goBack()
+    else if (ask === 'goBack') void phoneSide.goBack().then((isLeaving) => send({ isLeaving }))
     else if (ask === 'info') {
       isConnected = true
       send({ info: phoneSide.info() })

@@ -28,6 +28,6 @@ function onAppBack(): void {
   const { route = '', options } = pages.at(-1) ?? {}
   // After a standby the login is still on its way, and the home page would show the rider as a guest.
   const isWayOut = options?.standby || `/${route}` === HOME
-  if (pages.length === 1 && isWayOut) host.goBack()
+  if (pages.length === 1 && isWayOut) void host.goBack()
   else void (isOpenedByPhone() ? historyBack() : pressBack())
 }

@@ -1,5 +1,4 @@
 import { asText } from '@/kit/data'
-import { delay } from '@/kit/delay'
 import { back, byAddress, getCurrentPages, type PageView } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { host } from '@/kit/webview'
@@ -17,7 +16,6 @@ const tabRoutes = [
 ]
 
 const phoneRoutes = ['post', 'follow', 'fans', 'collect'].map((list) => `packageA/ucenter-list/page-${list}`)
-const PHONE_CLOSES_WITHIN_MS = 600
 
 /** The page `n` places below the top of the stack. */
 function getPrePage(n = 0): PageView | undefined {
@@ -31,12 +29,8 @@ export function isOpenedByPhone(): boolean {
 
 /** Goes back one page, or opens `route` if there is no page to go back to. */
 export async function routeBack(route: Route): Promise<void> {
-  if (isOpenedByPhone()) {
-    host.goBack()
-    // In the phone's tab there is no page to return to, so this document lives on.
-    await delay(PHONE_CLOSES_WITHIN_MS)
-    if (!isOpenedByPhone()) return
-  }
+  // In the phone's tab there is no page to return to, and the community goes on.
+  if (isOpenedByPhone() && (await host.goBack())) return
   if (getCurrentPages().length < 2) await routerTo({ url: route })
   // A page can refuse to be closed.
   else await back().catch(() => {})

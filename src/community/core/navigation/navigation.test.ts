@@ -60,3 +60,18 @@ it.each<[string, string[], () => Promise<void>, string[]]>([
   expect(ways).toEqual(taken)
   expect(vi.mocked(feedback.toast).mock.calls.length).toBe(taken.length ? 0 : 1)
 })
+
+it.each([
+  ['a page of its own', true, []],
+  ['the tab', false, [home]],
+])('goes back from a list that the phone has opened in %s', async (_, isLeaving, taken) => {
+  const frame = document.createElement('iframe')
+  frame.phoneSide = { info: vi.fn(), post: vi.fn(), goBack: async () => isLeaving }
+  vi.stubGlobal('frameElement', frame)
+  vi.mocked(pages.getCurrentPages).mockReturnValue([
+    { route: 'packageA/ucenter-list/page-fans', options: {} },
+  ])
+  await historyBack()
+  vi.unstubAllGlobals()
+  expect(ways).toEqual(taken)
+})
