@@ -7,6 +7,7 @@ import { weiXinInvite } from '@/community/api/account'
 import { censusClick } from '@/community/api/site'
 import { registerPlatform } from '@/community/core/appConfig'
 import { isResolve } from '@/community/core/globals'
+import { keepTrying } from '@/community/core/keepTrying'
 import { readCommunityUser, readTokenTime } from '@/community/api/records/session'
 import { useAdverts } from '@/community/home'
 import { useInit, useSession, useUnread } from '@/community/store'
@@ -94,6 +95,9 @@ function startAdverts(): Promise<void>[] {
 
 /** Starts the background work that the first page doesn't wait for. */
 function startServices(query: Query): void {
+  const init = useInit()
+  // Without the configuration, every feature would stay off.
+  if (!init.isLoaded) void keepTrying(init.updateInitConfig)
   useShell().setPlatform(registerPlatform())
   countUser()
   startViewTimer()

@@ -23,13 +23,14 @@ export const useAccount = defineStore('account', () => {
     if (isLatest()) accountBindInfo.value = accounts
   }
 
-  /** Loads the rights and the share code. The rights are kept even if the code fails to load. */
+  /** Loads the rights and the share code. The rights neither wait for the code nor depend on it. */
   async function getInfoConfig(): Promise<void> {
     const isLatest = latestRights.start()
-    const [power, code] = await Promise.all([getUserPower(), inviteCode().catch(() => '')])
-    if (!isLatest()) return
-    userPower.value = power
-    shareCode.value = code
+    const loadingCode = inviteCode().catch(() => '')
+    const power = await getUserPower()
+    if (isLatest()) userPower.value = power
+    const code = await loadingCode
+    if (isLatest()) shareCode.value = code
   }
 
   return { accountBindInfo, hasBindPhone, userPower, shareCode, getBindAccount, getInfoConfig }

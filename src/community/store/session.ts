@@ -9,6 +9,7 @@ import { t } from '@/kit/text'
 import { isMustBindPhone } from '@/community/api/logins'
 import { getUserInfo } from '@/community/api/members'
 import { needsLogin } from '@/community/core/http'
+import { keepTrying } from '@/community/core/keepTrying'
 import { navToLoginUrl } from '@/community/core/login'
 import {
   type CommunityUser,
@@ -66,8 +67,10 @@ export const useSession = defineStore('session', () => {
     hasLogin.value = true
     if (successCallback) successCallback()
     else if (!noJump) jumpLoginRedirectUrl()
-    account.getBindAccount().catch(() => {})
-    account.getInfoConfig().catch(() => {})
+    // Without them the member would seem to have no rights and no phone number.
+    const isSignedIn = () => webStorage.get('token') === token
+    void keepTrying(account.getBindAccount, isSignedIn)
+    void keepTrying(account.getInfoConfig, isSignedIn)
   }
 
   function logout(): void {

@@ -5,7 +5,7 @@ import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
 import { readCommunityUser } from '@/community/api/records/session'
 import { switchTab } from '@/community/core/routes'
-import { draftRef, memberRef, useInit, usePageCache, usePickedGoods, useSession } from '.'
+import { draftRef, memberRef, useAccount, useInit, usePageCache, usePickedGoods, useSession } from '.'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages')
@@ -75,6 +75,23 @@ it.each([
   for (const step of steps) step()
   expect([cached.value, draft.value]).toEqual([[], keptDraft])
   expect(usePageCache().getPageCache('mineCache')).toBeUndefined()
+})
+
+it("asks for the member's rights until they arrive", async () => {
+  vi.useFakeTimers()
+  vi.mocked(http.post).mockRejectedValue({ code: 0, message: 'offline' })
+  logIn(1)
+  await vi.advanceTimersByTimeAsync(2_000)
+  vi.mocked(http.post).mockResolvedValue({
+    statusCode: 200,
+    header: {},
+    config: { url: '' },
+    data: { code: 200, msg: 'ok', data: { send_thread: 1 } },
+  })
+  expect(useAccount().userPower.send_thread).toBe(false)
+  await vi.advanceTimersByTimeAsync(2_000)
+  expect(useAccount().userPower.send_thread).toBe(true)
+  vi.useRealTimers()
 })
 
 it('removes the stored session at a logout', () => {

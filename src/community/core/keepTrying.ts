@@ -1,0 +1,22 @@
+import { delay } from '@/kit/delay'
+import { needsLogin } from './http'
+
+const RETRY_DELAY_MS = { first: 3_000, longest: 60_000 }
+
+/**
+ * Repeats a background load until it succeeds, for what a whole visit depends on. Ends early when the load needs a
+ * login or `isWanted` is false.
+ */
+export async function keepTrying(
+  load: () => Promise<unknown>,
+  isWanted: () => boolean = () => true,
+): Promise<void> {
+  for (let waitMs = RETRY_DELAY_MS.first; isWanted(); waitMs = Math.min(waitMs * 2, RETRY_DELAY_MS.longest)) {
+    try {
+      return void (await load())
+    } catch (reason) {
+      if (needsLogin(reason)) return
+    }
+    await delay(waitMs * (0.85 + Math.random() * 0.3))
+  }
+}
