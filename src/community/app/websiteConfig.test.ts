@@ -24,6 +24,7 @@ beforeEach(() => {
   documentTexts.set('APP_LANG', 'en-US')
   documentTexts.set('custom_logo', './own.ico')
   webStorage.set('token', 'old')
+  webStorage.set('is_new_user', '1')
   phoneStorage.set('web:token', "the phone's")
   sessionStorage.setItem('simulation', '{}')
 })
@@ -42,6 +43,7 @@ it.each([
   expect(start(hash, state)).toEqual({ site, env, lang, isEmptied })
   expect(documentTexts.get('custom_logo')).toBe(isEmptied ? null : './own.ico')
   expect(phoneStorage.get('web:token')).toBe("the phone's")
+  expect(webStorage.get('is_new_user')).toBe('1')
   expect(sessionStorage.getItem('simulation')).toBe('{}')
 })
 

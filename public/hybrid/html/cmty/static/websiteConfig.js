@@ -41,11 +41,14 @@ function tryStorage(use) {
   }
 }
 
-/** Only the community's own items: the phone app shares this storage. Unsent texts must outlast a new login. */
+/** Unsent texts must outlast a new login, and a rider is counted as a new user only once. */
+const kept = ['web:unsentTexts', 'web:is_new_user', 'web:active_user_time']
+
+/** Only the community's own items: the phone app shares this storage. */
 function emptyStorage(storage) {
   const isOwn = (key) => key.startsWith('web:') || ['APP_ENV', 'APP_LANG', 'custom_logo'].includes(key)
   Object.keys(storage)
-    .filter((key) => isOwn(key) && key !== 'web:unsentTexts')
+    .filter((key) => isOwn(key) && !kept.includes(key))
     .forEach((key) => storage.removeItem(key))
 }
 
