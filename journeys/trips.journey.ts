@@ -39,6 +39,11 @@ test('a trip is found by its day, shared as a picture and deleted', async ({ pag
   await expect(tripCards).toHaveCount(1)
   await tap('返回')
   await expect(page.getByRole('button', { name: /星期/, pressed: true })).not.toHaveAccessibleName(dayBefore)
+
+  await tap('查看行程')
+  await tripCards.click()
+  await page.reload()
+  await expect(page.getByRole('img', { name: '终点' })).toBeInViewport()
 })
 
 test('the ride report goes from its offer to its poster', async ({ page, openPhone, sandbox }) => {

@@ -197,11 +197,18 @@ function latestTrip({ world, rider }: Scene) {
 
 const DETAIL = 'pages/baseInfo/itineraryDetails/itineraryDetails'
 const detail = { messages: (scene: Scene) => ({ transmitData: latestTrip(scene) }) }
+const reloaded = {
+  name: 'after a reload',
+  query(scene: Scene) {
+    const { fenceData, date } = latestTrip(scene)
+    return { id: fenceData.id, day: date }
+  },
+}
 
 export const examples: Examples = {
   'pages/home/userCar/pastTrip': [{}, { name: 'never ridden', situations: ['no trips yet'] }],
   'pages/home/servePage/courseList': { messages: (scene) => ({ getCarVin: latestTrip(scene) }) },
   'pages/home/userCar/ejectionList': { messages: (scene) => ({ setData: latestTrip(scene) }) },
-  [DETAIL]: [detail, { name: 'after a reload' }],
+  [DETAIL]: [detail, reloaded, { name: 'without a trip' }],
   'pages/baseInfo/share/preview': { ...detail, from: DETAIL, taps: ['trips.share'] },
 }

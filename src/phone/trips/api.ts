@@ -4,7 +4,7 @@ import { t } from '@/kit/text'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, dataOf, pageOf, request } from '@/phone/core/http'
-import type { TimeRange } from './calendar'
+import { dayRange, type TimeRange } from './calendar'
 import { readTrack } from './detail/track'
 import {
   type EventKind,
@@ -35,6 +35,12 @@ export function getSubRoute(method: 'POST' | 'POST_FORM', vin: string, range: Ti
     .then(withData)
     .then(pageOf(readTripDayGroup))
     .then(({ rows, hasNextPage = false }) => ({ rows, hasNextPage }))
+}
+
+/** All trips that began on this day, "YYYY-MM-DD". */
+export async function getTripsOfDay(vin: string, day: string): Promise<TripRecord[]> {
+  const { rows } = await getSubRoute('POST', vin, dayRange(day), { pageNum: 1, pageSize: 100 })
+  return rows.flatMap(({ subRouteList }) => subRouteList)
 }
 
 /** Without a range, of all time. */

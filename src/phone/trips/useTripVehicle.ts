@@ -21,6 +21,7 @@ export function useTripVehicle(message: 'getCarVin' | 'getCarUuid' = 'getCarVin'
     if (!UserUtil.isLogin(true)) return
     const { carVin, terminalId } = vehicle.value
     const detail = await open('/pages/baseInfo/itineraryDetails/itineraryDetails', {
+      query: { id: fenceData.id, day: fenceData.beginTimeStr.slice(0, 10) },
       messages: { transmitData: { fenceData, carVin, terminalId } },
     })
     detail.on('updated', onUpdated)

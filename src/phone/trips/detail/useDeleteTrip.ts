@@ -1,5 +1,5 @@
 import { choose, toast } from '@/kit/feedback'
-import { back, useChannel, usePageTimer, useUntilVisible } from '@/kit/pages'
+import { pressBack, useChannel, usePageTimer, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { openPagePopup } from '@/phone/core/pagePopup'
@@ -18,7 +18,7 @@ export function useDeleteTrip(id: string): () => Promise<void> {
     await delSubRoute(id).finally(() => channel.emit('updated'))
     isDeleted = true
     toast({ text: t('tip.delete_success'), icon: 'success' })
-    after(LEAVE_DELAY_MS, () => void untilVisible().then(() => back()))
+    after(LEAVE_DELAY_MS, () => void untilVisible().then(pressBack))
   })
 
   return async () => {
