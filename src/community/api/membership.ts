@@ -6,11 +6,21 @@ import { readColumn, readProduct } from './records/goods'
 
 // Paid membership.
 
-/** Rejects for someone who never had a membership. `expire_time` is "" for a permanent one. */
+const membership = record({
+  /** "" for a permanent one. */
+  expire_time: text,
+  /** 1 while it is valid. */
+  status: number,
+})
+
+/** Resolves with undefined, or is refused, for someone who never had a membership. */
 export const getMembershipInfo = () =>
-  http
-    .get('/agapi/membership/get_membership_info')
-    .then(dataOf(record({ expire_time: text, status: number })))
+  http.get('/agapi/membership/get_membership_info').then(
+    dataOf((data) => {
+      const info = membership(data)
+      return info.expire_time || info.status ? info : undefined
+    }),
+  )
 
 const plan = record({
   id: text,

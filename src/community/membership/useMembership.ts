@@ -23,9 +23,10 @@ export function useMembership() {
   const membership = useRecord(
     async () => {
       if (!isMember()) return null
-      return getMembershipInfo().catch((reason) =>
-        reason instanceof Refused ? null : Promise.reject(reason),
+      const info = await getMembershipInfo().catch((reason) =>
+        reason instanceof Refused ? undefined : Promise.reject(reason),
       )
+      return info ?? null
     },
     { quiet: true },
   )
