@@ -31,7 +31,7 @@ export function useCheckout(purchase: Purchase) {
   /** The key with which this page has sent the order. */
   let sentKey = ''
 
-  const { address, setAddress } = useDeliveryAddress(mallAddresses)
+  const { address, addressHint, setAddress } = useDeliveryAddress(mallAddresses)
 
   const quote = useRecord(async () => {
     await onLaunched
@@ -78,7 +78,7 @@ export function useCheckout(purchase: Purchase) {
   const confirmOrder = useAction(async () => {
     const { data } = quote
     if (!data || quote.isLoading) return
-    if (!address.data) return toast(t('checkout.needsAddress'))
+    if (!address.data) return toast(addressHint.value ?? t('checkout.needsAddress'))
     const order = {
       ...purchase,
       ...discounts,
@@ -99,5 +99,5 @@ export function useCheckout(purchase: Purchase) {
     await leave(() => payOrder({ ...data, order_id }, 'createOrder'))
   })
 
-  return { quote, address, discounts, mark, setAddress, changeDiscounts, confirmOrder }
+  return { quote, address, addressHint, discounts, mark, setAddress, changeDiscounts, confirmOrder }
 }

@@ -25,7 +25,7 @@ const askToSpend = (goods: PointsGoods) =>
 export function useExchange(id: string) {
   const untilVisible = useUntilVisible()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
-  const { address, setAddress } = useDeliveryAddress(pointsAddresses)
+  const { address, addressHint, setAddress } = useDeliveryAddress(pointsAddresses)
   const mark = useUnsentText(`exchange:${id}`)
   const orderKey = useRequestKey(`exchange:${id}`)
 
@@ -39,7 +39,7 @@ export function useExchange(id: string) {
     const { data } = goods
     if (!data) return
     const addressId = data.is_virtual ? undefined : address.data?.id
-    if (!data.is_virtual && !addressId) return toast(t('exchange.needsAddress'))
+    if (!data.is_virtual && !addressId) return toast(addressHint.value ?? t('exchange.needsAddress'))
     const payPrice = costOf(data).totalPrice
     // With cash due, the cashier is the second step.
     if (!Number(payPrice) && !(await askToSpend(data))) return
@@ -60,5 +60,5 @@ export function useExchange(id: string) {
     await (needsCashier ? payAtCashier(order) : replace(ORDER, { query: { id: order.order_id } }))
   })
 
-  return { goods, address, setAddress, mark, confirmOrder }
+  return { goods, address, addressHint, setAddress, mark, confirmOrder }
 }

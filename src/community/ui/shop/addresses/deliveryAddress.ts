@@ -1,4 +1,6 @@
+import { computed } from 'vue'
 import { useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
 import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
 import { onLaunched } from '@/community/core/globals'
 
@@ -20,5 +22,10 @@ export function useDeliveryAddress(book: AddressBook) {
     address.data = picked
   }
 
-  return { address, setAddress }
+  /** Shown in its place while it isn't known whether there is one. */
+  const addressHint = computed(() =>
+    address.data === undefined ? (address.failure ?? t('kit.loading')) : undefined,
+  )
+
+  return { address, addressHint, setAddress }
 }
