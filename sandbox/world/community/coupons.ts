@@ -80,6 +80,7 @@ class Coupons {
     return {
       ...terms(offer, start, end),
       id,
+      coupon_title: offer.title,
       status: this.statusOf(coupon),
       use_time: usedAt ? dateText(usedAt) : '',
     }
@@ -92,7 +93,7 @@ class Coupons {
       .map((offer) => {
         const isHeld = this.of(scope, uid).some((coupon) => coupon.offer === offer)
         const state = { is_use: isHeld || !offer.left, use_title: isHeld || offer.left ? '' : '已领完' }
-        return { ...terms(offer, now, now + VALID_MS), id: offer.id, ...state }
+        return { ...terms(offer, now, now + VALID_MS), id: offer.id, title: offer.title, ...state }
       })
   }
 
@@ -102,8 +103,7 @@ class Coupons {
   }
 }
 
-const terms = ({ title, cents, fromCents }: Offer, start: number, end: number) => ({
-  coupon_title: title,
+const terms = ({ cents, fromCents }: Offer, start: number, end: number) => ({
   coupon_price: moneyText(cents),
   use_min_price: moneyText(fromCents),
   start_time: dateText(start),

@@ -1,3 +1,4 @@
+import type { DataRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, text } from '@/kit/fields'
 import { http, infoOf, rowsOf } from '@/community/core/http'
 import type { PageQuery } from './arguments'
@@ -18,12 +19,15 @@ export const couponFields = {
   use_time: text,
 }
 export type Coupon = RecordOf<typeof couponFields>
-const coupons = rowsOf(record(couponFields))
+const readCoupon = record(couponFields)
+
+/** A coupon on offer has its name in `title`. */
+const readOffer = (row: DataRecord) => readCoupon({ ...row, coupon_title: row.title })
 
 const couponSource = (base: string) => ({
-  listOffers: (page: PageQuery) => http.get(`${base}/get_issue_coupon_list`, page).then(coupons),
+  listOffers: (page: PageQuery) => http.get(`${base}/get_issue_coupon_list`, page).then(rowsOf(readOffer)),
   receive: (id: string) => http.post(`${base}/user_get_coupon`, { id }).then(infoOf),
-  listHeld: () => http.get(`${base}/get_use_coupons`).then(coupons),
+  listHeld: () => http.get(`${base}/get_use_coupons`).then(rowsOf(readCoupon)),
 })
 export type CouponSource = ReturnType<typeof couponSource>
 
