@@ -59,7 +59,19 @@ export default answers({
   ),
   'GET /ebapi/seckill_api/seckill_detail': open((call) => {
     const sale = flashSaleOf(call.world, call.data.id)
-    return { ...productDetail(sale.product, call, sale), ...timing(sale, call.now) }
+    const { store_name, slider_image, fsales, cart_limit, ...detail } = productDetail(
+      sale.product,
+      call,
+      sale,
+    )
+    return {
+      ...detail,
+      title: store_name,
+      images: slider_image,
+      sales: fsales,
+      num: cart_limit,
+      ...timing(sale, call.now),
+    }
   }),
 
   'GET /ebapi/pink_api/get_combination_list': open(({ world, origin, data }) =>

@@ -38,8 +38,21 @@ export const SaleState = { upcoming: 0, running: 1, over: 2 } as const
 export const getFlashSessions = () =>
   http.get('/ebapi/seckill_api/seckill_list').then(rowsOf(timed({ time: text, list: records(cardFields) })))
 
+const readFlashSale = timed(productDetailFields)
+
+/** Its record names some fields in its own way. `num` is the most that one purchase may take. */
 export const getFlashSale = (id: Id) =>
-  http.get('/ebapi/seckill_api/seckill_detail', { id }).then(dataOf(timed(productDetailFields)))
+  http.get('/ebapi/seckill_api/seckill_detail', { id }).then(
+    dataOf(({ title, images, sales, num, ...data }) =>
+      readFlashSale({
+        ...data,
+        store_name: title,
+        slider_image: images,
+        fsales: sales,
+        cart_limit: number(num) || 1,
+      }),
+    ),
+  )
 
 export const TeamState = { full: 1, lapsed: 2, running: 3 } as const
 
