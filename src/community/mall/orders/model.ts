@@ -17,9 +17,6 @@ export function actionsOf({ _status, is_grouping }: MallOrder): OrderAction[] {
   return is_grouping ? ['team'] : (ACTIONS[_status._type] ?? [])
 }
 
-export const isMainAction = (action: OrderAction): boolean =>
-  ['pay', 'team', 'receive', 'review'].includes(action)
-
 export const isShipped = ({ status }: MallOrder): boolean => status >= 2
 
 /** "+300积分" for a price that has points in it, otherwise "". */
