@@ -103,7 +103,16 @@ test('an author closes the comments and deletes; one clip plays at a time', asyn
   })
   await scrollTo(page, '调完气门')
   await page.getByRole('button', { name: '播放语音' }).tap()
-  await expect(page.getByRole('button', { name: '暂停语音' })).toContainText(/0:0[1-7]\/0:08/)
+  const playing = page.getByRole('button', { name: '暂停语音' })
+  await expect(playing).toContainText(/0:0[1-7]\/0:08/)
+
+  // It plays on while its row is far out of sight.
+  await page
+    .locator('.scroller')
+    .last()
+    .evaluate((scroller) => scroller.scrollTo(0, scroller.scrollHeight))
+  await expect(playing).not.toBeInViewport()
+  await playing.scrollIntoViewIfNeeded()
 
   await page.getByRole('button', { name: '播放视频' }).tap()
   await expect(page.locator('video')).toHaveJSProperty('paused', false)
@@ -111,7 +120,6 @@ test('an author closes the comments and deletes; one clip plays at a time', asyn
   await expect(page.locator('video')).toHaveJSProperty('paused', true)
   await expect(row(page, '调完气门').getByRole('button', { name: '播放语音' })).toContainText('/0:08')
 
-  // This comes last: a row that is scrolled far out of sight forgets its clip.
   await scrollTo(page, '皖南两日路书')
   const saved = page.waitForEvent('download')
   await row(page, '皖南两日路书').getByRole('button', { name: '下载' }).tap()
