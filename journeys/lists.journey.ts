@@ -29,13 +29,27 @@ test('a swipe across a list turns to the next tab', async ({ page, context }) =>
   await expect(page.getByRole('tab').nth(1)).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a picture is cut to the chosen shape, from its middle also with reduced motion', async ({ page }) => {
+test('a picture is cut to the chosen shape, from its middle also with reduced motion', async ({
+  page,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/Failed to load resource/)
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto('/#/gallery/crop')
   const sample = page.locator('.crop-sample')
-  const album = page.waitForEvent('filechooser')
-  await sample.getByRole('button', { name: '方形' }).tap()
-  await (await album).setFiles('public/static/img/carModel.png')
+  async function pick(): Promise<void> {
+    const album = page.waitForEvent('filechooser')
+    await sample.getByRole('button', { name: '方形' }).tap()
+    await (await album).setFiles('public/static/img/carModel.png')
+  }
+
+  // Whoever can't load the cropper can leave it, and the next try starts afresh.
+  await page.route('**/CropView*.js', (route) => route.abort())
+  await pick()
+  await expect(page.getByRole('button', { name: '重试' })).toBeVisible()
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await page.unroute('**/CropView*.js')
+  await pick()
 
   const offCentre = ({ x, width }: { x: number; width: number }) =>
     Math.abs(2 * x + width - (page.viewportSize()?.width ?? 0))

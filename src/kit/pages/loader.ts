@@ -36,10 +36,12 @@ async function loadInTime(load: Load): Promise<Component> {
 /**
  * Loads a large part of a page (map, chart, editor) separately from the page.
  * Vue's plain async components would hold back the whole page.
+ * `isLayer` is for one that covers the page and registers with `closeOnBack`: it can be closed before it has loaded.
  */
-export function lazyView(load: Load): Component {
+export function lazyView(load: Load, { isLayer = false } = {}): Component {
   /** Set while the failure shows. */
   const retry = shallowRef<() => void>()
+  let wasLeft = false
 
   function onRetry(): void {
     retry.value?.()
@@ -47,7 +49,15 @@ export function lazyView(load: Load): Component {
   }
 
   return lazy(load, {
-    loadingComponent: () => h(PageWait, { failed: retry.value !== undefined, onRetry }),
+    loadingComponent: () =>
+      h(PageWait, {
+        failed: retry.value !== undefined,
+        isLayer,
+        onRetry,
+        // All places of the part share one loader, so a new one would start with the failure of the last.
+        onVnodeMounted: () => wasLeft && onRetry(),
+        onVnodeUnmounted: () => (wasLeft = true),
+      }),
     onError: (_error, again) => (retry.value = again),
   })
 }

@@ -332,6 +332,18 @@ it('offers a retry for a part whose code has failed to load', async () => {
   expect(document.body.textContent).toContain('chart')
 })
 
+it('tries again by itself when such a part is opened again', async () => {
+  const chart = lazyView(vi.fn(page('chart').page).mockRejectedValueOnce(new Error('offline')))
+  const isOpen = ref(true)
+  await start({
+    routes: { a: { page: async () => ({ default: { setup: () => () => isOpen.value && h(chart) } }) } },
+  })
+  expect(document.querySelector('.error-state')).not.toBeNull()
+  await after(async () => (isOpen.value = false))
+  await after(async () => (isOpen.value = true))
+  expect(document.body.textContent).toContain('chart')
+})
+
 it('catches up with hooks of what is set up later', async () => {
   const isOpen = ref(false)
   const child = page('child').page

@@ -74,7 +74,7 @@ addTexts({
   'app.privacyAgreement': ['隐私协议', 'Privacy policy'],
   'app.remindMeLater': ['稍后提醒我', 'Remind me later'],
   'app.requestFailed': ['请求失败!', 'Request failed'],
-  'app.reselectPictures': ['重选图片', 'Choose another picture'],
+  'app.reselectPictures': ['重选图片', 'Choose another'],
   'app.search': ['搜索', 'Search'],
   'app.sendVerificationCode': ['发送验证码', 'Send code'],
   'app.tengxunMap': ['腾讯地图', 'Tencent Maps'],
