@@ -51,6 +51,26 @@ test('a double tap opens one page, although the first still slides in', async ({
   await shows(page, '这是第几页', '2')
 })
 
+test('a double tap opens a sheet, and doesn’t close it again', async ({ page }) => {
+  await page.goto('/#/gallery/index')
+  const opener = page.getByRole('button', { name: '选择', exact: true })
+  await opener.scrollIntoViewIfNeeded()
+  const place = await opener.boundingBox()
+  const tap = () => page.touchscreen.tap((place?.x ?? 0) + 20, (place?.y ?? 0) + 20)
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 0 })
+
+  await tap()
+  await expect(page.locator('.van-overlay')).toBeAttached()
+  await tap()
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 1 })
+  const sheet = page.getByRole('dialog')
+  await expect(sheet).toBeInViewport()
+  await sheet.getByRole('button', { name: '取消' }).tap()
+  await expect(sheet).toBeHidden()
+})
+
 test('an overlay refuses the browser’s back until it is answered', async ({ page }) => {
   await page.goto(DEMO)
   await page.getByRole('button', { name: '打开下一页' }).tap()
