@@ -1,6 +1,7 @@
 import { Cancelled } from '@/kit/failure'
 import { choose } from '@/kit/feedback'
 import { toFile, toTemporaryPath } from '@/kit/files'
+import { loadPart } from '@/kit/loadPart'
 import { t } from '@/kit/text'
 import { callDevice, failure } from './callDevice'
 import { guard } from './permissions'
@@ -111,7 +112,7 @@ async function keep(file: File): Promise<PickedFile> {
 }
 
 async function preparePicture(file: File, shouldCompress: boolean): Promise<PickedFile> {
-  const { removeMetadata, scalePicture } = await import('@/kit/media/pictures')
+  const { removeMetadata, scalePicture } = await loadPart(() => import('@/kit/media/pictures'))
   const original = await toTemporaryPath(file)
   const path = await removeMetadata(shouldCompress ? await scalePicture(original) : original).catch(() => {
     throw failure(3, t('device.wrongFile'))

@@ -1,3 +1,4 @@
+import { loadPart } from '@/kit/loadPart'
 import { t } from '@/kit/text'
 import '@/kit/texts'
 import type { ChoiceOptions, DialogOptions, PromptOptions } from './dialogs'
@@ -7,7 +8,7 @@ import type { PreviewOptions } from './preview'
 export type { DialogOptions } from './dialogs'
 export { hideLoading, showLoading, toast } from './notices'
 
-const dialogs = () => import('./dialogs')
+const dialogs = () => loadPart(() => import('./dialogs'))
 
 /** True for the confirm button, false for cancel. */
 export async function confirm(options: DialogOptions): Promise<boolean> {

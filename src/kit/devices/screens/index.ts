@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { loadPart } from '@/kit/loadPart'
 import { coverApp } from '@/kit/system'
 import type { CodeKind } from '../scanner'
 import { type InstalledApp, type Permission, simulation } from '../simulation'
@@ -6,7 +7,9 @@ import { type InstalledApp, type Permission, simulation } from '../simulation'
 type View = () => Promise<{ default: Component }>
 
 async function show<Answer>(view: View, props: Record<string, unknown>): Promise<Answer | undefined> {
-  const [{ ask }, { default: screen }] = await Promise.all([import('@/kit/feedback/dialogs'), view()])
+  const [{ ask }, { default: screen }] = await loadPart(() =>
+    Promise.all([import('@/kit/feedback/dialogs'), view()]),
+  )
   return ask<Answer>(screen, props)
 }
 
