@@ -29,6 +29,8 @@ async function send(report: string): Promise<void> {
   const time = dayjs().format('YYYY-MM-DD HH:mm:ss SSS')
   try {
     await addBtLog({ btName: 'dashota', terminalId: 1_000_000_000, time, version: 2 }, report)
+    // A newer report may have been stored meanwhile.
+    if (cacheUtil.get(PENDING) !== report) return
     cacheUtil.del(PENDING)
     clearInterval(timer)
   } catch (reason) {
