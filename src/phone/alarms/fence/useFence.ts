@@ -54,7 +54,7 @@ export function useFence() {
   /** Switches the fence as it is saved, whatever circle is on the map. */
   const changeState = useAction(async () => {
     const saved = fence.data
-    if (!saved) return
+    if (!saved || carInfo.checkWebServiceExpired()) return
     const question = { title: t('app.appTip155'), confirmText: t('Main.yes'), cancelText: t('Main.no') }
     if (saved.state && !(await confirm({ ...question, danger: true }))) return
     const switched = { ...saved, state: !saved.state }

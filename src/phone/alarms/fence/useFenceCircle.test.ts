@@ -22,9 +22,10 @@ it('starts a new fence on the vehicle, moves it to the phone once, and follows n
   expect(circle.center).toEqual([121, 31])
 })
 
-it('stays where the rider put it when the phone’s position comes late', async () => {
+it('stays where the rider put it when the phone’s position comes late, and leaves the rider’s zoom alone', async () => {
   const { circle, user } = openMap(null)
   circle.moveTo([119, 29])
+  expect(circle.view).toEqual({ center: [119, 29] })
   user.value = [121, 31]
   await nextTick()
   expect(circle.center).toEqual([119, 29])

@@ -17,31 +17,41 @@ interface Surroundings {
 export function useFenceCircle({ fence, car, user }: Surroundings) {
   const center = shallowRef(DEFAULT_CENTER)
   const radiusKm = ref(DEFAULT_RADIUS_KM)
-  const view = computed<MapView>(() => ({ center: center.value, zoom: mapSetZoom(radiusKm.value) }))
+  const view = shallowRef<MapView>(wholeCircle())
   /** A new circle starts on the vehicle and then on the phone, unless the rider has touched it by then. */
   let placedBy: 'nobody' | 'vehicle' | 'rider' = 'nobody'
 
+  function wholeCircle(): MapView {
+    return { center: center.value, zoom: mapSetZoom(radiusKm.value) }
+  }
+
+  function startAt(place: LngLat, by: 'vehicle' | 'rider'): void {
+    placedBy = by
+    center.value = place
+    view.value = wholeCircle()
+  }
+
+  /** The map keeps its zoom: riders zoom in to find the spot. */
   function moveTo(place: LngLat): void {
     placedBy = 'rider'
     center.value = place
+    view.value = { center: place }
   }
 
   function resize(kilometres: number): void {
     if (placedBy === 'vehicle') placedBy = 'rider'
     radiusKm.value = Math.round(kilometres * 10) / 10
+    view.value = { ...wholeCircle(), animated: true }
   }
 
   watchEffect(() => {
     const saved = fence()
     if (placedBy === 'rider' || saved === undefined) return
     if (saved) {
-      moveTo([saved.centerLng, saved.centerLat])
       radiusKm.value = saved.centerRadius / 1000
-    } else if (user.value) moveTo(user.value)
-    else if (car.value && placedBy === 'nobody') {
-      center.value = car.value
-      placedBy = 'vehicle'
-    }
+      startAt([saved.centerLng, saved.centerLat], 'rider')
+    } else if (user.value) startAt(user.value, 'rider')
+    else if (car.value && placedBy === 'nobody') startAt(car.value, 'vehicle')
   })
 
   return reactive({
