@@ -134,7 +134,7 @@ function disconnect(): void {
   bluetoothState.connectedState = false
   bluetoothState.nfcPhysicalCardState = null
   log(t('device.key.lost'))
-  abortCommand()
+  abortCommand(ERROR_CODE.NOT_CONNECTED)
   seek()
 }
 
@@ -145,8 +145,9 @@ function report(): void {
   bluetoothState.nfcPhysicalCardState = simulation.vehicle.takesCards
 }
 
-/** Aborts the pending command. */
-let abortCommand = (): void => {}
+let pendingCommand = ''
+/** Ends the pending command without the vehicle's answer. */
+let abortCommand = (_reason: BleTaskResult): void => {}
 let lastCommand: Promise<unknown> = Promise.resolve()
 
 /** The T-box takes one command at a time. */
@@ -166,9 +167,10 @@ function exchange(
       return reject(ERROR_CODE.NOT_CONNECTED)
     }
     const limit = setTimeout(() => reject(ERROR_CODE.TIMEOUT), timeout)
-    abortCommand = () => {
+    pendingCommand = command
+    abortCommand = (reason) => {
       clearTimeout(limit)
-      reject(ERROR_CODE.NOT_CONNECTED)
+      reject(reason)
     }
     log(t('device.key.command', { command }))
     sendToVehicle(carVin, command, (answer, cardUid) => {
@@ -212,6 +214,10 @@ export const bluetoothKeyEngine = {
 
   /** Over Bluetooth where there is a link, otherwise as a task of the back-end. */
   async sendCommandOrTspTask(request: BleTaskRequest): Promise<BleTaskResult> {
+    // Only a card answers a pairing, so the command that ends it can't wait for its turn.
+    if (request.type === 'closeNFCVirtualCardPair' && pendingCommand === 'openNFCVirtualCardPair') {
+      abortCommand(ERROR_CODE.REFUSED)
+    }
     try {
       return await transmit(request.type, request.carVin, request.timeoutTime)
     } catch (reason) {

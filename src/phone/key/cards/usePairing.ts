@@ -19,6 +19,8 @@ export function usePairing() {
   const terminal = useTerminalStore()
   const countdown = useCountdown(WINDOW_SECONDS)
   const cardUid = ref('')
+  /** The card that the vehicle had reported before the first attempt. */
+  let earlierUid: string | undefined
   let hasLeft = false
 
   function lastReportedUid(): string {
@@ -26,27 +28,37 @@ export function usePairing() {
     return task?.isRun ? '' : asText(task?.val)
   }
 
+  const newUid = () => (lastReportedUid() === earlierUid ? '' : lastReportedUid())
+
   const pair = useAction(async () => {
     if (!car.checkBindCar() || car.checkWebServiceExpired()) return
     await terminal.queryTaskData()
     if (hasLeft) return
-    const earlierUid = lastReportedUid()
+    earlierUid ??= lastReportedUid()
+    // The card of the last attempt may have been reported after its end.
+    cardUid.value = newUid()
+    if (cardUid.value) return
+
     countdown.start()
-    const result = await key.openNFCVirtualCardPair(WINDOW_SECONDS)
-    cardUid.value = result.cardUid ?? (await waitForReport(earlierUid))
+    try {
+      const result = await key.openNFCVirtualCardPair(WINDOW_SECONDS)
+      cardUid.value = result.cardUid ?? (await waitForReport())
+    } catch (reason) {
+      if (hasLeft) return
+      // The vehicle may have opened its window all the same, or open it when it wakes, with nobody there.
+      closeWindow()
+      throw reason
+    }
   })
 
   /** Without Bluetooth, the vehicle reports the card through the back-end. */
-  async function waitForReport(earlierUid: string): Promise<string> {
+  async function waitForReport(): Promise<string> {
     while (countdown.isCounting.value) {
       await delay(POLL_INTERVAL_MS)
       if (hasLeft) return ''
       await terminal.queryTaskData().catch(() => {})
-      const uid = lastReportedUid()
-      if (uid && uid !== earlierUid) return uid
+      if (newUid()) return newUid()
     }
-    // A vehicle that sleeps would otherwise open its window when it wakes, with nobody there.
-    closeWindow()
     throw new Error(t('cards.noCard'))
   }
 
