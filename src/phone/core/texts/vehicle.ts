@@ -85,13 +85,13 @@ addTexts({
     'This change takes effect when the vehicle is powered on.',
   ],
   'app.noCar': ['未查询到车辆信息', 'No vehicle found'],
-  'app.notOpen': ['不开启', 'Keep off'],
+  'app.notOpen': ['不开启', 'Off'],
   'app.noviceProtection': ['新手保护', 'Beginner protection'],
   'app.noviceProtectionTip': [
     '新手保护开关打开后，车辆的ABS不可设置为关闭；一档时，车辆的TCS不可设置为关闭；',
-    "With beginner protection on, ABS can't be turned off; at level 1, TCS can't be turned off either.",
+    "With beginner protection on, ABS can't be turned off; in first gear, TCS can't be turned off either.",
   ],
-  'app.open': ['开启', 'Turn on'],
+  'app.open': ['开启', 'On'],
   'app.ota15': ['我已知晓并同意上述事项', 'I understand and agree to the above'],
   'app.otaTip8': [
     '车辆停放于空旷且信号良好的区域',
