@@ -22,6 +22,14 @@ async function scanLabel(page: Page): Promise<void> {
   await page.getByRole('button', { name: '完成' }).click()
 }
 
+/** The scanner opens again by itself afterwards. */
+async function scanForeignCode(page: Page): Promise<void> {
+  await button(page, '扫码连接').click()
+  await page.getByRole('textbox').fill('https://example.com')
+  await page.getByRole('button', { name: '完成' }).click()
+  await expect(page.getByText('请扫描记录仪二维码')).toBeVisible()
+}
+
 test('a rider connects, watches, downloads, and keeps a recording in the album', async ({
   page,
   openPhone,
@@ -33,7 +41,8 @@ test('a rider connects, watches, downloads, and keeps a recording in the album',
   page.on('console', (message) => logged.push(message.text()))
   await openPhone('pages/home/userCar/userCar')
   await button(page, '记录仪').click()
-  await scanLabel(page)
+  await scanForeignCode(page)
+  await page.getByRole('button', { name: '完成' }).click()
   await button(page, HOTSPOT.ssid).click()
 
   await recordings(page).first().click()
