@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { FrameLocator, Page } from '@playwright/test'
 import { sampleOrder } from '../sandbox/community/payments'
 import type { Sandbox } from '../sandbox/server'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
@@ -85,7 +85,8 @@ test('the balance pays once, after a wrong password and a lost response', async 
   expect(accountOf(sandbox).balance('money')).toBe(21_850 - 1999)
 })
 
-test('inside the phone app, a rider tops up by Alipay and comes back', async ({ page }) => {
+/** In the phone app's community tab. Returns the community's frame, which shows Alipay's page. */
+async function openAlipay(page: Page): Promise<FrameLocator> {
   await logIn(page)
   await tap(page, '社区')
   const community = page.frameLocator('iframe')
@@ -95,16 +96,40 @@ test('inside the phone app, a rider tops up by Alipay and comes back', async ({ 
   await community.getByRole('button', { name: '立即充值' }).tap()
   await community.getByRole('radio', { name: '支付宝支付' }).check()
   await community.getByRole('button', { name: '确认支付' }).tap()
-  await community.getByRole('button', { name: '确认付款' }).tap()
-  await expect(community.getByRole('region', { name: '岚币余额' })).toContainText('580')
+  await expect(community.getByRole('button', { name: '确认付款' })).toBeVisible()
+  return community
+}
 
-  // The browser's history still holds the cashier, to which no step back may lead.
-  await page.evaluate(() => history.back())
+/** One step back closes a dialog, and neither leaves the page nor is lost on an entry of an outside page. */
+async function expectBackToWork(page: Page, community: FrameLocator): Promise<void> {
   await community.getByRole('button', { name: '发布', exact: true }).tap()
   await expect(community.getByRole('dialog')).toBeVisible()
   await page.evaluate(() => history.back())
   await expect(community.getByRole('dialog')).toBeHidden()
   await expect(community.getByRole('button', { name: '发布', exact: true })).toBeVisible()
+}
+
+test('inside the phone app, a rider tops up by Alipay and comes back', async ({ page }) => {
+  const community = await openAlipay(page)
+  await community.getByRole('button', { name: '确认付款' }).tap()
+  await expect(community.getByRole('region', { name: '岚币余额' })).toContainText('580')
+
+  // The browser's history still holds the cashier, to which no step back may lead.
+  await page.evaluate(() => history.back())
+  await expectBackToWork(page, community)
+})
+
+test.describe('without a network', () => {
+  test.use({ expectedErrors: [/ERR_INTERNET_DISCONNECTED|Failed to fetch/] })
+
+  test('inside the phone app, a rider gets back from Alipay', async ({ page, context }) => {
+    const community = await openAlipay(page)
+    await context.setOffline(true)
+    await community.getByRole('button', { name: '确认付款' }).tap()
+    await expect(community.getByRole('button', { name: '确认付款' })).toBeHidden()
+    await context.setOffline(false)
+    await expectBackToWork(page, community)
+  })
 })
 
 test.describe('inside WeChat', () => {

@@ -10,12 +10,16 @@ export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | n
   let length = 0
   let isFirst = true
   let wasAway = false
+  /** The count may be too low: a document came without a new entry, by a step back or in place of the last one. */
+  let isUnsure = false
 
   /** Rewinds the history entries of a removed frame, on which the back key would do nothing. */
   function forget(): void {
     const left = steps
-    if (left > 0) setTimeout(() => history.go(-left))
+    if (isUnsure) setTimeout(() => coverFrameEntries(left))
+    else if (left > 0) setTimeout(() => history.go(-left))
     steps = 0
+    isUnsure = false
     isFirst = true
     wasAway = false
   }
@@ -28,13 +32,18 @@ export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | n
     /** Call when a document has loaded. Returns whether it is the frame's first. */
     arrive(): boolean {
       const wasFirst = isFirst
-      if (!wasFirst) steps = history.length > length ? steps + 1 : Math.max(0, steps - 1)
       const own = frame.value?.contentDocument?.defaultView
+      if (!wasFirst) {
+        const isNewEntry = history.length > length
+        isUnsure ||= !isNewEntry && steps > 0 && !(own && cameByHistory(own))
+        steps = isNewEntry ? steps + 1 : Math.max(0, steps - 1)
+      }
       const handlesBack = !!own && 'onAppBack' in own
       // Sent on by an outside page, as after a payment: the back key must not lead into that again.
       if (wasAway && handlesBack && !cameByHistory(own)) {
         coverFrameEntries(Math.max(1, steps))
         steps = 0
+        isUnsure = false
       }
       wasAway = !wasFirst && !handlesBack
       length = history.length
