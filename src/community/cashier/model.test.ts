@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import '@/community/ui/texts'
 import { amountText, isShortOfFunds } from './model'
 import { packOrder, readOrder, unpackOrder } from './order'
 

@@ -1,4 +1,5 @@
 import type { PayChannel } from '@/community/ui/payment/paymentPlugin'
+import { pointsText } from '@/community/ui/viewer'
 import { isPricedInTokens, type Order, PayChannelScope } from './order'
 
 /** What the member can pay with; undefined while unknown. */
@@ -10,8 +11,8 @@ export interface Funds {
 /** "￥12.5", "￥12.5+200积分" or "12 岚币". `gap` stands between a number of tokens and their name. */
 export function amountText(order: Order, amount: number, tokenName: string, gap = ' '): string {
   if (isPricedInTokens(order)) return `${amount}${gap}${tokenName}`
-  if (order.canIntegral) return `￥${amount}+${order.canIntegral}${order.scoreName}`
-  return order.pointsName ? `￥${amount}+${order.pointsNum}${order.pointsName}` : `￥${amount}`
+  if (order.canIntegral) return `￥${amount}+${pointsText(order.canIntegral, order.scoreName)}`
+  return order.pointsName ? `￥${amount}+${pointsText(order.pointsNum, order.pointsName)}` : `￥${amount}`
 }
 
 /** Tokens are compared only for orders that take nothing else; otherwise the back-end decides. */

@@ -13,6 +13,7 @@ addTexts({
 
   'word.board': ['版块', 'board'],
   'word.points': ['积分', 'points'],
+  'word.pointsAmount': ['{count}{name}', '{count} {name}'],
   'word.moderator': ['版主', 'Moderator'],
   'follow.follow': ['关注', 'Follow'],
   'follow.following': ['已关注', 'Following'],

@@ -42,6 +42,10 @@ export const moderatorWord = (): string =>
 /** A kind of points, as a unit after an amount. */
 export const pointsWord = (name: string): string => name && wordOr(name, '积分', 'word.points')
 
+/** "200积分", in English "200 points". */
+export const pointsText = (count: number | string, name: string): string =>
+  t('word.pointsAmount', { count, name: pointsWord(name) })
+
 /** The code that credits a shared link to the viewer. */
 export const viewerShareCode = (): string => useAccount().shareCode
 

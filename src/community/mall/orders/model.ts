@@ -1,4 +1,5 @@
 import { type MallOrder, OrderStage } from '@/community/api/records/order'
+import { pointsText } from '@/community/ui/viewer'
 
 export type OrderAction = 'cancel' | 'pay' | 'team' | 'refund' | 'trace' | 'receive' | 'review' | 'remove'
 
@@ -24,4 +25,4 @@ export const pointsPart = ({
   pay_integral,
   integral_name,
 }: Pick<MallOrder, 'pay_integral' | 'integral_name'>): string =>
-  pay_integral ? `+${pay_integral}${integral_name}` : ''
+  pay_integral ? `+${pointsText(pay_integral, integral_name)}` : ''

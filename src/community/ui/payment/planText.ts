@@ -1,6 +1,6 @@
 import type { PricePlanItem } from '@/community/api/records/event'
 import { price } from '@/community/core/format'
-import { tokenName } from '../viewer'
+import { pointsText, tokenName } from '../viewer'
 
 const TOKENS = 2
 
@@ -11,7 +11,7 @@ export function planText(
 ): string {
   if (!plan) return ''
   const { is_cash, is_jifen, cash_type, amount, member_price, jifen_num, jifen_name } = plan
-  const points = jifen_num + jifen_name
+  const points = pointsText(jifen_num, jifen_name)
   const money = `￥${price(isMember ? member_price : amount)}`
 
   if (is_jifen) return is_cash ? `${money}+${points}` : points
