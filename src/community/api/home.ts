@@ -98,8 +98,7 @@ export const getChannelDataList = ({ channel_id, page, city }: ChannelQuery, opt
 
 const followedUser = record({
   ...nameFields,
-  avatar: text,
-  avatar_64: text,
+  avatar_256: text,
   /** The member has posted since the viewer last looked. */
   exist_new_thread: given,
 })

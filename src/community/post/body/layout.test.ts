@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { readEvent } from '@/community/api/records/event'
 import { readPostDetail } from '@/community/api/records/post'
 import { emptyConfig } from '@/community/store/initConfig'
-import { carouselHeightPx, enrolState, pictureLayout, videoHeightPx } from './layout'
+import { carouselHeightPx, enrolState, isShowContent, pictureLayout, videoHeightPx } from './layout'
 
 it.each([
   [true, { type: 1, is_weibo: 1 }, 'grid'],
@@ -16,6 +16,14 @@ it.each([
   const config = { ...emptyConfig(), editor_end_time: '100' }
   config.community.cover_show = cover_show
   expect(pictureLayout(readPostDetail({ image: ['a.jpg'], ...fields }), config)).toBe(layout)
+})
+
+it.each([
+  ['shows the text', 'attachments', { file_pay: 1 }, true],
+  ['hides the text', 'text', { content_pay: 1 }, false],
+  ['shows the free share', 'text', { content_pay: 1, content_rate: 30 }, true],
+])('%s of an article whose %s is paid', (_, __, pay_set, isShown) => {
+  expect(isShowContent(readPostDetail({ type: 1, need_pay: 1, pay_set }))).toBe(isShown)
 })
 
 it.each([

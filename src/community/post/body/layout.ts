@@ -54,10 +54,10 @@ export function coverOf(post: PostDetail): { src: string; ratio: string } | unde
     : undefined
 }
 
-/** A paid article without a free share shows no text. */
+/** An article whose text is paid, without a free share, shows none of it. */
 export const isShowContent = ({ type, is_weibo, need_pay, pay_set }: PostDetail): boolean =>
   type !== PostType.activity &&
-  !(type === PostType.post && !is_weibo && need_pay && pay_set.content_rate === 0)
+  !(type === PostType.post && !is_weibo && need_pay && pay_set.content_pay && pay_set.content_rate === 0)
 
 /** What the back office wrote is HTML already; members' line breaks and spaces have to be kept. */
 export const contentText = ({ content, from }: PostDetail): string =>
