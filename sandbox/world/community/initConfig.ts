@@ -29,7 +29,7 @@ export const initConfig = (origin: string) => ({
     recommend_icon: '1',
     official_icon: '',
     official_news: '官方公告',
-    reply_tips: '我有话要说...',
+    reply_tips: '',
   },
   open_list: [
     'answer',

@@ -25,7 +25,8 @@ export function postOfActivity(event: ActivityEvent): PostDetail {
     ...{ id, title, cover, summary, content, user, is_support, is_collect, event },
     type: PostType.activity,
     author_uid: event.uid || user.uid,
-    send_time: event.create_time,
+    // Only the day, as there is little room beside the organiser's region and title.
+    send_time: event.create_time.replace(/ \d\d:\d\d(:\d\d)?$/, ''),
     is_close_comment: true,
     support_count: event.support,
     collect_count: event.collect,
