@@ -24,7 +24,7 @@ beforeEach(() => {
   documentTexts.set('APP_LANG', 'en-US')
   documentTexts.set('custom_logo', './own.ico')
   webStorage.set('token', 'old')
-  webStorage.set('is_new_user', '1')
+  webStorage.set('userRecommendOpen', false)
   phoneStorage.set('web:token', "the phone's")
   sessionStorage.setItem('simulation', '{}')
 })
@@ -43,7 +43,7 @@ it.each([
   expect(start(hash, state)).toEqual({ site, env, lang, isEmptied })
   expect(documentTexts.get('custom_logo')).toBe(isEmptied ? null : './own.ico')
   expect(phoneStorage.get('web:token')).toBe("the phone's")
-  expect(webStorage.get('is_new_user')).toBe('1')
+  expect(webStorage.get('userRecommendOpen')).toBe(false)
   expect(sessionStorage.getItem('simulation')).toBe('{}')
 })
 

@@ -41,8 +41,10 @@ function tryStorage(use) {
   }
 }
 
-/** Unsent texts must outlast a new login, and a rider is counted as a new user only once. */
-const kept = ['web:unsentTexts', 'web:is_new_user', 'web:active_user_time']
+/** What a rider has typed or set must outlast a new login, and nobody is counted as a new user twice. */
+const kept = ['unsentTexts', 'userRecommendOpen', 'is_new_user', 'active_user_time'].map(
+  (key) => `web:${key}`,
+)
 
 /** Only the community's own items: the phone app shares this storage. */
 function emptyStorage(storage) {
