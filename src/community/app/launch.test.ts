@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { request, type Task } from '@/kit/network'
 import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
+import { coverApp } from '@/kit/system'
 import { readCommunityUser } from '@/community/api/records/session'
 import { isResolve } from '@/community/core/globals'
 import { useSession } from '@/community/store'
@@ -30,6 +31,8 @@ beforeEach(() => {
   webStorage.set('token', 'mine')
   webStorage.set('userInfo', { uid: 7, nickname: '山野的风' })
 })
+// Ends the polling.
+afterEach(() => useSession().logout())
 
 it.each([
   ['answer', answer({ code: 200, msg: 'ok', data: {} }), 100],
@@ -64,7 +67,7 @@ it('drops a login through another account that was never completed, and goes on'
   expect(useShell().viewNum).toBe(0)
 })
 
-it('counts unread messages from a login after the launch until the logout', async () => {
+it('counts unread messages from a login after the launch until the logout, while it shows', async () => {
   vi.mocked(request).mockImplementation(answer({ code: 200, msg: 'ok', data: {} }))
   const polls = () => asked().filter((path) => path.endsWith('/getIndexMessageInfo')).length
   webStorage.clear()
@@ -80,9 +83,16 @@ it('counts unread messages from a login after the launch until the logout', asyn
   await vi.advanceTimersByTimeAsync(25_000)
   expect(polls()).toBe(3)
 
-  useSession().logout()
+  const comeBack = coverApp()
   await vi.advanceTimersByTimeAsync(25_000)
   expect(polls()).toBe(3)
+  comeBack()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(polls()).toBe(4)
+
+  useSession().logout()
+  await vi.advanceTimersByTimeAsync(25_000)
+  expect(polls()).toBe(4)
 })
 
 it("shows nobody another member's messages", async () => {
