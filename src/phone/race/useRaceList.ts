@@ -56,7 +56,8 @@ export function useRaceList() {
   }
 
   return reactive({
-    years: computed(() => config.value.years),
+    /** They stay when a season fails to load, so that the rider can return to another. */
+    years: computed(() => loaded.data?.config.years ?? []),
     year,
     categoryIndex,
     events,
