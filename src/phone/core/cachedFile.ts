@@ -23,8 +23,11 @@ async function findOrFetch(key: string, source: string): Promise<string | null> 
     if (known) console.info('缓存失效，重新缓存:', key)
     phoneStorage.remove(key)
 
-    const path = await files.keep(source.startsWith('http') ? await fetchPicture(source) : source)
+    const file = source.startsWith('http') ? await fetchPicture(source) : source
+    const path = await files.keep(file)
     phoneStorage.set(key, path)
+    // A temporary file would take memory for as long as the app runs.
+    if (file !== source) await files.remove(file)
     return path
   } catch (reason) {
     console.warn('缓存失败:', failureText(reason))
