@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { confirm } from '@/kit/feedback'
 import { startRecording } from '@/kit/devices/recorder'
 import { uploadAudio } from '@/community/api/uploads'
 import { useVoice } from './useVoice'
@@ -37,9 +38,13 @@ it('ends a recording after a minute', async () => {
   expect(onClip).toHaveBeenCalledExactlyOnceWith({ audioId: '9', audioUrl: 'clip.wav', recordLength: 60 })
 })
 
-it('reports no clip that failed to upload', async () => {
-  vi.mocked(uploadAudio).mockRejectedValue({ code: -1, message: '网络繁忙' })
+it.each([
+  ['uploads a clip again that the network lost', true, 1],
+  ['reports no clip that was given up', false, 0],
+])('%s', async (_, isWanted, clips) => {
+  vi.mocked(uploadAudio).mockRejectedValueOnce({ code: -1, message: '网络繁忙' })
+  vi.mocked(confirm).mockResolvedValue(isWanted)
   void start()?.voiceBegin()
   await vi.advanceTimersByTimeAsync(90_000)
-  expect(onClip).not.toHaveBeenCalled()
+  expect(onClip).toHaveBeenCalledTimes(clips)
 })

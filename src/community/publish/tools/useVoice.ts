@@ -1,9 +1,10 @@
 import { onScopeDispose, ref } from 'vue'
 import { type Recording, startRecording } from '@/kit/devices/recorder'
-import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { uploadAudio } from '@/community/api/uploads'
+import { Refused } from '@/community/core/http'
 
 export interface VoiceClip {
   audioId: string
@@ -34,6 +35,20 @@ export function useVoice(onClip: (clip: VoiceClip) => void) {
     return recording.stop()
   }
 
+  /** Offers to try again after a network failure, because nobody likes to say it all once more. */
+  async function store(path: string, recordLength: number): Promise<void> {
+    showLoading(t('editor.uploading'), { mask: true })
+    try {
+      const { file_id, media_url } = await uploadAudio(path).finally(hideLoading)
+      onClip({ audioId: file_id, audioUrl: media_url, recordLength })
+    } catch (reason) {
+      if (reason instanceof Refused) throw reason
+      if (isGone) return
+      const isWanted = await confirm({ content: t('upload.offline'), confirmText: t('kit.retry') })
+      if (isWanted) await store(path, recordLength)
+    }
+  }
+
   const voiceBegin = useAction(async () => {
     seconds.value = 0
     // Set up first: the finger may lift before the microphone has started.
@@ -43,10 +58,7 @@ export function useVoice(onClip: (clip: VoiceClip) => void) {
     seconds.value = 0
     if (isGone) return
     if (!recordLength) return toast(t('editor.voice.tooShort'))
-
-    showLoading(t('editor.uploading'), { mask: true })
-    const { file_id, media_url } = await uploadAudio(path).finally(hideLoading)
-    onClip({ audioId: file_id, audioUrl: media_url, recordLength })
+    await store(path, recordLength)
   })
 
   onScopeDispose(() => {
