@@ -28,6 +28,7 @@ export function useBoardPicker() {
   const isMove = type === MOVE_TYPE
   const currentFid = computed(() => (kind ? boardSlot(kind).value.fid : ''))
   const groupIndex = ref(0)
+  let isListed = false
   const untilVisible = useUntilVisible()
 
   async function loadOwnBoards() {
@@ -36,6 +37,9 @@ export function useBoardPicker() {
     })
     const last = { fid: text(webStorage.get(LAST_BOARD_KEY)), heading: t('editor.boards.recent') }
     const own = groupsToPublishIn(listed, kind, last)
+    // Joining a board loads them again, and must not lead to another group.
+    if (isListed) return own
+    isListed = own.length > 0
     const hasRecent = own.some((group) => holds(group, last.fid))
     const currentIndex = own.findLastIndex((group) => holds(group, currentFid.value))
     groupIndex.value = hasRecent ? 0 : Math.max(0, currentIndex)
