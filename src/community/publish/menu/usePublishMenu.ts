@@ -27,12 +27,16 @@ export interface Opener extends Offer {
 
 const readDefaults = records({ channel_id: text, fid: text, fname: text })
 
-function channelBoard(channelId: Opener['channelId']): SelectedForum | undefined {
+function channelBoard({ name }: Kind, channelId: Opener['channelId']): SelectedForum | undefined {
+  if (name === 'video') return undefined
   const options = asRecord(asRecord(parseJson(readPhoneText('CommunityOptions') ?? '')).data)
   const found = readDefaults(options.puslishFidConfig).find(
     ({ channel_id }) => channel_id === String(channelId),
   )
-  return found && { fid: found.fid, fname: found.fname }
+  if (!found) return undefined
+  const { fid, fname } = found
+  // A short post always names its class there; 0 is the general one.
+  return name === 'weibo' ? { fid, fname, tid: '0', tname: '' } : { fid, fname }
 }
 
 /** Questionnaires and questions bear the label of their own entry. */
@@ -65,17 +69,15 @@ export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
       return toast(t(`editor.menu.noRight.${kind.name}`))
     }
     const { board, topic, channelId } = opener
-    const { fid, fname } = (isVideo ? undefined : channelBoard(channelId)) ?? {
-      fid: board?.id ?? '',
-      fname: board?.name ?? '',
-    }
+    const target = channelBoard(kind, channelId) ?? { fid: board?.id ?? '', fname: board?.name ?? '' }
+    const { fid, fname } = target
     const isAnonymous = Number(board?.is_anonymous ?? false)
     const needsClass = await hasClasses(fid)
     await untilVisible()
     if (isVideo && !needsClass && !(await pickVideo())) return
 
     close()
-    boardSlot(kind).value = { fid, fname }
+    boardSlot(kind).value = target
     if (topic) handOverTopic(topic)
     if (needsClass) {
       const query = {
