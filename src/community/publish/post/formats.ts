@@ -44,5 +44,7 @@ export interface RichText {
   changeFormat(format: Format): void
   insertText(text: string): void
   insertImage(src: string): void
+  /** Scrolls the caret above a sheet of this height, and keeps it there. */
+  stayAbove(sheetHeight: number): void
   focus(): void
 }
