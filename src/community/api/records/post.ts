@@ -227,7 +227,7 @@ const draftFields = {
   /** HTML. */
   content: text,
   summary: text,
-  create_time: text,
+  create_time: age,
   class_names: text,
   video_id: id,
   video_url: text,
