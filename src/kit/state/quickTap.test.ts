@@ -72,3 +72,28 @@ it.each([
   void tap()
   expect(requests).toHaveLength(2)
 })
+
+it('asks what a toggle has done whose response was lost, before it sends another one', async () => {
+  let isLiked = false
+  let isShown = false
+  const toggle = vi.fn(async () => void (isLiked = !isLiked))
+  const tap = () =>
+    quickTap({
+      key: 'toggle',
+      isOn: isShown,
+      show: (isOn) => (isShown = isOn),
+      send: toggle,
+      read: async () => isLiked,
+    })
+  toggle.mockImplementationOnce(async () => {
+    isLiked = true
+    throw new Error('lost')
+  })
+
+  await tap()
+  expect(isShown).toBe(false)
+  await tap()
+  expect([isShown, isLiked]).toEqual([true, true])
+  await tap()
+  expect([isShown, isLiked]).toEqual([false, false])
+})

@@ -8,10 +8,14 @@ export interface QuickTap<Result> {
   show: (isOn: boolean) => void
   /** Sends the change to the back-end. */
   send: (isOn: boolean) => Promise<Result>
+  /** Asks the back-end for the state. For a `send` that can only toggle: after a lost response it could undo itself. */
+  read?: () => Promise<boolean | undefined>
 }
 
 /** By key, the state that the last tap asked for. */
 const targets = new Map<string, boolean>()
+/** Keys whose last request failed, perhaps only on its way back. */
+const unconfirmed = new Set<string>()
 
 /**
  * An optimistic toggle for likes, follows and switches: a tap shows at once, and one request at a time is sent until
@@ -19,17 +23,21 @@ const targets = new Map<string, boolean>()
  * the last response; taps that came meanwhile, and failed ones, resolve with undefined.
  */
 export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | undefined> {
-  const { key, isOn, show, send } = tap
+  const { key, isOn, show, send, read } = tap
   const isBusy = targets.has(key)
   targets.set(key, !isOn)
   show(!isOn)
   if (isBusy) return undefined
 
   let confirmed = isOn
+  const wish = () => targets.get(key) ?? confirmed
   let result: Result | undefined
   try {
-    for (let target = !isOn; target !== confirmed; target = targets.get(key) ?? confirmed) {
+    if (read && unconfirmed.delete(key)) confirmed = (await read().catch(() => undefined)) ?? isOn
+    for (let target = wish(); target !== confirmed; target = wish()) {
+      unconfirmed.add(key)
       result = await send(target)
+      unconfirmed.delete(key)
       confirmed = target
     }
     return result

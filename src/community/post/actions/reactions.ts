@@ -1,8 +1,8 @@
 import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
-import { collect } from '@/community/api/events'
-import { doSupport } from '@/community/api/posts'
+import { collect, getEvent } from '@/community/api/events'
+import { doSupport, getThreadInfo } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { isActivity } from '@/community/comments'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -18,6 +18,7 @@ export async function changeLike(post: PostDetail): Promise<void> {
     isOn: post.is_support,
     show: (isOn) => change(post, { is_support: isOn, support_count: post.support_count + (isOn ? 1 : -1) }),
     send: () => (isEvent ? doSupport('event', post.event.id) : doSupport('thread', post.post_id)),
+    read: async () => (await (isEvent ? getEvent(post.event.id) : getThreadInfo(post.id)))?.is_support,
   })
   if (response) toast(post.is_support ? response.info : t('post.unliked'))
 }
@@ -31,6 +32,7 @@ export async function changeCol(post: PostDetail): Promise<void> {
     show: (isOn) =>
       Object.assign(post, { is_collect: isOn, collect_count: post.collect_count + (isOn ? 1 : -1) }),
     send: () => collect(post.event.id),
+    read: async () => (await getEvent(post.event.id)).is_collect,
   })
   if (info) toast(info)
 }

@@ -1,4 +1,5 @@
 import { bus } from '@/kit/bus'
+import { getUserCardInfo } from '@/community/api/members'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -10,3 +11,7 @@ declare module '@/kit/bus' {
 export function announceFollow(uid: string, isFollowed: boolean): void {
   bus.emit('followChanged', uid, isFollowed)
 }
+
+/** Whether the viewer follows the member now. */
+export const readFollow = async (uid: number | string): Promise<boolean> =>
+  (await getUserCardInfo({ uid })).is_follow

@@ -41,6 +41,7 @@ export async function toggleLike(post: PostListEntry): Promise<void> {
         support_count: recount(post.support_count, post.is_support, isOn),
       }),
     send: () => doSupport('thread', post.post_id),
+    read: async () => (await getThreadInfo(post.id))?.is_support,
   })
   if (response) toast(response.info.replace(DONE, t(post.is_support ? 'row.liked' : 'row.unliked')))
 }
@@ -72,6 +73,7 @@ export async function collectEvent(event: ActivityEvent): Promise<void> {
     show: (isOn) =>
       Object.assign(event, { is_collect: isOn, collect: recount(event.collect, event.is_collect, isOn) }),
     send: () => collect(event.id),
+    read: async () => (await getEvent(event.id)).is_collect,
   })
   if (info) toast(info)
 }

@@ -5,7 +5,7 @@ import { t } from '@/kit/text'
 import { searchFollowUserList, updateUserFollow } from '@/community/api/members'
 import type { FollowUserRow } from '@/community/api/records/member'
 import { useRows } from '@/community/core/pagedList'
-import { announceFollow } from '@/community/ui/author/follows'
+import { announceFollow, readFollow } from '@/community/ui/author/follows'
 import { newShowPost } from '@/community/ui/author/userNameDisplay'
 
 const MAX_MATCHES = 20
@@ -23,6 +23,7 @@ export async function handleFollow(person: FollowUserRow): Promise<void> {
     isOn: is_follow,
     show: (isOn) => announceFollow(uid, isOn),
     send: () => updateUserFollow(uid),
+    read: () => readFollow(uid),
   })
   if (info) toast(info)
 }
