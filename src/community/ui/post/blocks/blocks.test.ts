@@ -46,6 +46,7 @@ it.each([
   [{ is_weibo: 1, image: pictures(10) }, Array(9).fill(2)],
   [{ image: pictures(1), image_show_type: 1 }, []],
   [{ image: pictures(5), image_show_type: 2 }, [3, 3]],
+  [{ image: pictures(5) }, [2, 2, 2]],
   [{ image: pictures(5), image_show_type: 4 }, []],
   [{ image: pictures(5), image_show_type: 4, index_top: 1 }, [2, 2, 2]],
   [{ type: 12, image: pictures(3), image_show_type: 3 }, []],

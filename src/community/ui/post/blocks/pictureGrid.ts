@@ -37,7 +37,7 @@ export function gridOf(post: PostListEntry): { postType: string; showType?: numb
   if (index_top) return { postType: GridLayout.article }
   return image_show_type === NO_PICTURE_ROW
     ? undefined
-    : { postType: GridLayout.article, showType: image_show_type }
+    : { postType: GridLayout.article, showType: image_show_type || undefined }
 }
 
 export function cellsOf(pictures: PostImage[], postType: string, showType = DEFAULT_SHOW_TYPE): Cell[] {
