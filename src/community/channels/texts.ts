@@ -3,7 +3,7 @@ import { addTexts } from '@/kit/text'
 addTexts({
   'channels.title': ['所有频道', 'All channels'],
   'channels.mine': ['我的频道', 'My channels'],
-  'channels.dragHint': ['长按排列频道', 'Hold, drag'],
+  'channels.dragHint': ['长按排列频道', 'Hold to drag'],
   'channels.edit': ['编辑', 'Edit'],
   'channels.done': ['完成', 'Done'],
   'channels.remove': ['移除{name}', 'Remove {name}'],

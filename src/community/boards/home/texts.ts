@@ -13,7 +13,7 @@ addTexts({
   'boardHome.terms': ['付费须知', 'Before you pay'],
   'boardHome.subscription': [
     '1. 本{board}为订阅制，加入后有效期为{period}；',
-    '1. This {board} is a subscription. Joining lasts {period}.',
+    '1. This {board} is by subscription. Membership lasts {period}.',
   ],
   'boardHome.days': ['{days}天', '{days} days'],
   'boardHome.subscriptionConsent': ['2. 加入{board}即同意', '2. By joining this {board} you accept '],
@@ -38,7 +38,7 @@ addTexts({
   'boardHome.pay': ['付费加入', 'Pay to join'],
   'boardHome.askPay': ['是否确定付费', 'Pay now?'],
   'boardHome.noOrder': ['订单获取失败', "The order couldn't be created"],
-  'boardHome.order': ['{name}版块{period}订阅', '{name} board subscription, {period}'],
+  'boardHome.order': ['{name}版块{period}订阅', 'Board membership: {name} {period}'],
 
   'boardHome.gate': [
     '当前内容来源付费圈子，加入圈子后即可查看',
