@@ -122,8 +122,10 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   secondPage,
   sandbox,
   openCommunity,
+  expectedErrors,
 }) => {
   test.slow()
+  expectedErrors.push(/answerProblem/)
   await openCommunity('user/publish/questionnaire/questionnaire')
   await page.getByPlaceholder('请输入标题').fill('春骑')
   await page.getByPlaceholder('请输入描述').fill('三月第一个周末出发。')
@@ -174,6 +176,7 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   await expect(secondPage.getByText('您有必选题未填写')).toBeVisible()
   await secondPage.reload()
   await secondPage.getByRole('radio', { name: '4 星' }).tap()
+  sandbox.next({ path: '/agapi/question/answerProblem', fault: 'lost' })
   await tap(secondPage, '提交')
   await secondPage.getByRole('tab', { name: '全部提交结果' }).tap()
   await expect(secondPage.getByRole('group', { name: '想去哪儿？' })).toContainText(/千岛湖\s*1 票\s*100%/)

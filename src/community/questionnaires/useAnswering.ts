@@ -1,11 +1,12 @@
 import { computed, reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { usePage } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { answerProblem, getProblemList, getQuestionnaireDetail } from '@/community/api/questionnaires'
 import type { QuestionnaireProblem } from '@/community/api/records/questionnaire'
 import { cutText } from '@/community/core/format'
+import { Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
@@ -53,12 +54,22 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
       showMissing(missing)
       return toast(t('survey.required'))
     }
-    const sheet = { q_id: id, answer: JSON.stringify(form.answers), is_edit: edit ? 1 : undefined } as const
-    toast(await answerProblem({ ...sheet, is_anonymous: form.isAnonymous ? 1 : 0 }))
+    await send()
     isSubmitted.value = true
-    unsent.settle()
     later(NOTICE_MS, showResults)
   })
+
+  async function send(): Promise<void> {
+    const sheet = { q_id: id, answer: JSON.stringify(form.answers), is_edit: edit ? 1 : undefined } as const
+    try {
+      toast(await answerProblem({ ...sheet, is_anonymous: form.isAnonymous ? 1 : 0 }))
+      unsent.settle()
+    } catch (reason) {
+      // The answers may have arrived although the response was lost, and can't be submitted twice.
+      if (edit || !(await getQuestionnaireDetail({ id })).is_answer) throw reason
+      if (reason instanceof Refused) showFailure(reason)
+    }
+  }
 
   function closePage(): Promise<unknown> {
     unsent.settle()
