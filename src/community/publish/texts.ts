@@ -219,6 +219,7 @@ addTexts({
 
   'editor.pay.title': ['付费设置', 'Paid content'],
   'editor.pay.payFor': ['付费类型', 'Readers pay for'],
+  'editor.pay.choosePayFor': ['请选择付费内容', 'Choose what readers pay for'],
   'editor.pay.payForHint': [
     '选择内容付费后，附件也会包含在内；可以设置仅开启附件付费。',
     'A paid text includes its attachments. You can also charge for the attachments alone.',

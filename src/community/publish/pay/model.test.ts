@@ -17,10 +17,11 @@ it('offers no money on iOS, and keeps the order of the site', () => {
 })
 
 it.each([
-  [{ payType: 0, amount: 5 }, '选择支付方式'],
-  [{ payType: 1 }, '*请输入支付金额'],
-  [{ payType: 1, amount: 100_000 }, '*输入金额不能大于 99999 或小于 1 '],
-  [{ payType: 1, amount: 5 }, undefined],
+  [{ payType: 1, amount: 5 }, '请选择付费内容'],
+  [{ filePay: 1, payType: 0, amount: 5 }, '选择支付方式'],
+  [{ filePay: 1, payType: 1 }, '*请输入支付金额'],
+  [{ filePay: 1, payType: 1, amount: 100_000 }, '*输入金额不能大于 99999 或小于 1 '],
+  [{ filePay: 1, payType: 1, amount: 5 }, undefined],
 ])('checks the price %j', (price, objection) => {
   expect(objectionTo(readTipSettings(price), [1, 2])).toBe(objection)
 })

@@ -66,7 +66,9 @@ export function fitAmount(typed: string): string {
 export const fitTrial = (typed: string): number => clamp(Math.trunc(Number(typed)) || 0, 1, 100)
 
 /** Why a price can't be set, if so. */
-export function objectionTo({ payType, amount }: TipSettings, payments: number[]): string | undefined {
+export function objectionTo(tipSet: TipSettings, payments: number[]): string | undefined {
+  const { payType, amount } = tipSet
+  if (!isPaid(tipSet)) return t('editor.pay.choosePayFor')
   if (!payments.includes(payType)) return t('editor.pay.choosePayment')
   if (!amount) return t('editor.pay.enterAmount')
   const isInRange = Number(amount) >= MIN_AMOUNT && Number(amount) <= MAX_AMOUNT
