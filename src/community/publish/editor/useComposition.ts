@@ -39,12 +39,15 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const { after } = usePageTimer()
   /** The member whose work this is, while it is backed up. */
   let ownerId: string | undefined
-  /** The post or draft as it was opened. */
+  /** What it held when it opened. */
   let original: string | undefined
   let isBackupDue = false
 
+  /** A video's editor has no field for the title that its post needs. */
+  const blankForm = () => readForm(kind.name === 'video' ? { title: t('videoEditor.presetTitle') } : {})
+
   const composition: Composition = reactive({
-    form: readForm({}),
+    form: blankForm(),
     board: boardSlot(kind),
     goods: toRef(pickedGoods, 'shareGoodsList'),
     columns: toRef(pickedGoods, 'shareGoodsListBook'),
@@ -81,9 +84,10 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     const source = (mode !== 'new' && drafts.reEditMyPost) || undefined
     drafts.setReEditMyPost('')
     const { board } = composition
+    const isRestored = backup.value !== ''
 
     if (source) takeSource(source)
-    if (backup.value) take(readComposition(asRecord(parseJson(backup.value))))
+    if (isRestored) take(readComposition(asRecord(parseJson(backup.value))))
     if (source && isChanged()) void offerOriginal(source)
 
     if (mode === 'new' && board.fid) {
@@ -91,13 +95,17 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
       composition.form.isAnonymous = flag(query.noneSectionCondition)
       composition.form.isAnonymousClassify = flag(query.isAnonymousClassify)
     }
+    if (!isRestored) original = snapshot()
     resumeBackup()
     return source
   }
 
   function saveBackup(): void {
     isBackupDue = false
-    if (ownerId === writerId.value) backup.value = hasContent(composition.form) ? snapshot() : ''
+    if (ownerId !== writerId.value) return
+    // A preset title alone isn't worth keeping.
+    const isWorthKeeping = hasContent(composition.form) && (mode !== 'new' || isChanged())
+    backup.value = isWorthKeeping ? snapshot() : ''
   }
 
   function resumeBackup(): void {
@@ -112,7 +120,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   }
 
   function clear(): void {
-    take({ form: readForm({}), board: noBoard(), goods: [], columns: [] })
+    take({ form: blankForm(), board: noBoard(), goods: [], columns: [] })
     resumeBackup()
   }
 
