@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { webStorage } from '@/kit/storage'
 import { readCommunityUser } from '@/community/api/records/session'
@@ -62,6 +62,19 @@ it.each([
   const today = useSignIn(() => {})
   await today.sign()
   expect(today).toMatchObject({ isSigned, isRewardShown: false })
+})
+
+it('lets a member sign in again on the next day, though the page stayed open', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 3, 21), toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  vi.mocked(signnow).mockResolvedValue(undefined)
+  const today = useSignIn(() => {})
+  await today.sign()
+  expect(today).toMatchObject({ isSigned: true, weekday: 7 })
+
+  vi.setSystemTime(new Date(2026, 4, 4, 8))
+  today.checkDate()
+  expect(today).toMatchObject({ isSigned: false, weekday: 1 })
 })
 
 it("follows the member's balances, and shows the last ones to nobody else", async () => {

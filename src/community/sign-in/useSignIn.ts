@@ -1,4 +1,5 @@
-import { computed, reactive, ref } from 'vue'
+import dayjs, { type Dayjs } from 'dayjs'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
 import { useAction } from '@/kit/state'
 import { type Reward, signnow } from '@/community/api/signIn'
@@ -6,30 +7,37 @@ import { useSession } from '@/community/store'
 import { rewardLines } from './model'
 
 const ALREADY_SIGNED = '今日已签到'
+const SUNDAY = 7
 
 /** Today's sign-in. `onSettled` also runs after a failure: a request may have counted though its response was lost. */
 export function useSignIn(onSettled: () => unknown) {
   const session = useSession()
-  const allreadysign = ref(false)
+  const now = shallowRef(dayjs())
+  const signedAt = shallowRef<Dayjs>()
   const rewards = ref<Reward[]>([])
   const isRewardShown = ref(false)
 
-  const isSigned = computed(() => allreadysign.value || session.userInfo.qiandao)
+  const isSigned = computed(() => signedAt.value?.isSame(now.value, 'day') || session.userInfo.qiandao)
+  /** 1 for Monday. */
+  const weekday = computed(() => now.value.day() || SUNDAY)
+
+  /** To be called whenever the page shows: behind the phone's other tabs it can stay open for days. */
+  const checkDate = (): void => void (now.value = dayjs())
 
   const sign = useAction(async () => {
     if (isSigned.value) return
     try {
       const jifen = await signnow()
-      allreadysign.value = true
+      signedAt.value = now.value
       rewards.value = rewardLines(jifen ?? [])
       isRewardShown.value = jifen !== undefined
     } catch (reason) {
-      allreadysign.value = failureText(reason) === ALREADY_SIGNED
+      if (failureText(reason) === ALREADY_SIGNED) signedAt.value = now.value
       throw reason
     } finally {
       onSettled()
     }
   })
 
-  return reactive({ isSigned, rewards, isRewardShown, sign })
+  return reactive({ isSigned, weekday, rewards, isRewardShown, checkDate, sign })
 }
