@@ -1,3 +1,4 @@
+import { isChinese } from '@/kit/text'
 import type { CommentRecord, FloorReply } from '@/community/api/records/comment'
 import type { ActivityEvent } from '@/community/api/records/event'
 import { type PostDetail, readPostDetail } from '@/community/api/records/post'
@@ -35,10 +36,11 @@ export function postOfActivity(event: ActivityEvent): PostDetail {
   }
 }
 
-/** 1250 → "1.3K", 10000 → "1.0W". */
+/** 1250 → "1.3K", 10000 → "1.0W" for 万, which an English reader doesn't count in. */
 export function formaNum(count = 0): string {
   const whole = Math.trunc(count)
-  if (whole >= 10_000) return `${(whole / 10_000).toFixed(1)}W`
+  const [large, suffix] = isChinese.value ? [10_000, 'W'] : [1_000_000, 'M']
+  if (whole >= large) return `${(whole / large).toFixed(1)}${suffix}`
   return whole >= 1000 ? `${(whole / 1000).toFixed(1)}K` : String(whole)
 }
 

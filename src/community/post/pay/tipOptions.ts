@@ -6,6 +6,7 @@ import { getMyScore } from '@/community/api/signIn'
 import { type TipChannel, tipPaymentChannels } from '@/community/cashier'
 import { isWeixin } from '@/community/ui/browsers/weixin'
 import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
+import { pointsWord, wordOr } from '@/community/ui/viewer'
 import { basicConfig } from '../settings'
 import type { Currency } from './model'
 
@@ -53,9 +54,16 @@ export async function loadKinds(): Promise<TipKindEntry[]> {
   return [...cash, ...others.flat()]
 }
 
+/** As a heading; `unitOf` is for after an amount. */
+export function nameOf(currency: Currency): string {
+  const { token_name, reward_score_type_name } = basicConfig()
+  const points = wordOr(reward_score_type_name, '积分', 'tipping.points')
+  return { rmb: t('tipping.cash'), token: token_name, score: points }[currency]
+}
+
 export function unitOf(currency: Currency): string {
   const { token_name, reward_score_type_name } = basicConfig()
-  return { rmb: t('postPay.yuan'), token: token_name, score: reward_score_type_name }[currency]
+  return { rmb: t('postPay.yuan'), token: token_name, score: pointsWord(reward_score_type_name) }[currency]
 }
 
 /** Points need no channel. */

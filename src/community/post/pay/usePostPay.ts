@@ -8,7 +8,7 @@ import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashie
 import { open } from '@/community/core/routes'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
 import { isIos } from '@/community/ui/payment/wallet'
-import { isMember } from '@/community/ui/viewer'
+import { isMember, pointsWord } from '@/community/ui/viewer'
 import { basicConfig } from '../settings'
 import { currencyOf } from './model'
 import { payWithPoints } from './payments'
@@ -20,7 +20,7 @@ interface Reloads {
 }
 
 /** Whether the viewer can afford the answers. If not, says why. */
-async function canAfford({ enough, pay_type_name: name }: PaidLookSetting): Promise<boolean> {
+async function canAfford({ enough, pay_type_name }: PaidLookSetting): Promise<boolean> {
   if (typeof enough === 'object' && !enough.isWalletOpen) {
     if (await confirm({ content: t('look.noWallet'), confirmText: t('look.activate') }))
       await open('/packageB/wallet/wallet')
@@ -28,7 +28,7 @@ async function canAfford({ enough, pay_type_name: name }: PaidLookSetting): Prom
   }
   const isEnough =
     typeof enough === 'object' ? enough[isIos() ? 'walletIosEnough' : 'walletOtherEnough'] : enough
-  if (!isEnough) toast(t('look.short', { name }))
+  if (!isEnough) toast(t('look.short', { name: pointsWord(pay_type_name) }))
   return isEnough
 }
 
@@ -42,8 +42,11 @@ export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments 
     const orderId = await createPayOrder({ tid: post().id })
     if (currencyOf(post()) !== 'score') return tip.openForOrder(orderId)
 
-    const { com_thread_pay_score, com_thread_pay_score_name: name } = basicConfig()
-    const content = t('postPay.pointsCost', { amount: post().pay_set.pay_amount, name })
+    const { com_thread_pay_score, com_thread_pay_score_name } = basicConfig()
+    const content = t('postPay.pointsCost', {
+      amount: post().pay_set.pay_amount,
+      name: pointsWord(com_thread_pay_score_name),
+    })
     if (!(await confirm({ title: t('postPay.pointsTitle'), content }))) return
     showLoading('', { mask: true })
     await payWithPoints(orderId, com_thread_pay_score).finally(hideLoading)
@@ -56,7 +59,7 @@ export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments 
     const { id, answer_user } = post()
     const content = t('look.ask', {
       amount: answer_user.look.pay_score,
-      name: answer_user.look.pay_type_name,
+      name: pointsWord(answer_user.look.pay_type_name),
     })
     if (
       !(await canAfford(answer_user.look)) ||
