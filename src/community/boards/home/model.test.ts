@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { readForum, readJoinOffer } from '@/community/api/records/forum'
+import '@/community/ui/texts'
 import { joinBar } from './model'
 import './texts'
 

@@ -9,6 +9,7 @@ import type { ForbiddenSetting } from '@/community/api/mutes'
 import type { PostListEntry } from '@/community/api/records/post'
 import { open } from '@/community/core/routes'
 import { useBanSettings, useInit, usePickedBoard } from '@/community/store'
+import { wordOr } from '../../viewer'
 import { complaintQuery } from '../postActions'
 import { changePost } from '../postChanges'
 import { PostType } from '../postKinds'
@@ -46,7 +47,8 @@ export async function choosePinEnd(): Promise<PinEnd | 'custom' | undefined> {
   return chosen === entries.length - 1 ? 'custom' : { end_time: PIN_DAYS[chosen], custom: 0 }
 }
 
-export const pointsName = (): string => useInit().config.reward_score_type_name || t('manage.points')
+export const pointsName = (): string =>
+  wordOr(useInit().config.reward_score_type_name, '积分', 'manage.points')
 
 export async function rewardPost({ id }: PostListEntry, num: number, reward_explain: string): Promise<void> {
   const reward = [{ flag: useInit().config.reward_score_type, num }]
