@@ -9,6 +9,7 @@ import { openUserCard } from './userCard'
 vi.mock('@/kit/pages')
 vi.mock('@/community/api/members')
 vi.mock('../failure')
+vi.mock('../viewer', () => ({ viewerId: () => '1' }))
 
 const post = { route: 'packageA/post-page/post-page', options: {} }
 const closed = new Refused({
@@ -43,4 +44,16 @@ it('opens a card over the page where it was asked for only', async () => {
   vi.mocked(getCurrentPages).mockReturnValue([{ route: 'pages/index/index', options: {} }])
   await late
   expect(open).toHaveBeenCalledOnce()
+})
+
+it.each([
+  [{}, [7]],
+  [{ id: '7' }, [1]],
+])('opens any card but the one that is open: %j', async (options, opened) => {
+  vi.mocked(getCurrentPages).mockReturnValue([{ route: 'packageA/ucard/ucard', options }])
+  await openUserCard(1)
+  await openUserCard(7)
+  expect(vi.mocked(open).mock.calls.map(([, query]) => query)).toEqual(
+    opened.map((id) => ({ query: { id } })),
+  )
 })

@@ -5,6 +5,7 @@ import { Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { showFailure } from '../failure'
 import { withSpinner } from '../page/spinner'
+import { viewerId } from '../viewer'
 import { isAnonymous } from './userNameDisplay'
 
 const CARD = 'packageA/ucard/ucard'
@@ -28,6 +29,7 @@ const openIfAllowed = useAction(
  */
 export async function openUserCard(uid?: number | string, nameless_id?: number | string): Promise<void> {
   const { route, options } = getCurrentPages().at(-1) ?? {}
-  const isOpen = route === CARD && (!options?.id || options.id === String(uid))
+  // The viewer's own card has no id in its address.
+  const isOpen = route === CARD && (options?.id || viewerId()) === String(uid)
   if (uid && !isAnonymous(nameless_id) && !isOpen) await openIfAllowed(uid)
 }
