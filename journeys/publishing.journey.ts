@@ -147,8 +147,10 @@ test('a long post keeps every field through a draft, a lost request and an inter
 test('a short post outlives a reload and a back by mistake, and goes to a review', async ({
   page,
   sandbox,
+  expectedErrors,
   openCommunity,
 }) => {
+  expectedErrors.push(/uploadPicture/)
   const text = page.getByPlaceholder('分享这一刻的想法')
   await openCommunity('packageB/publish/publish-select')
   await tap(page, '发动态')
@@ -169,6 +171,14 @@ test('a short post outlives a reload and a back by mistake, and goes to a review
   await expect(page.getByText('保存内容再退出')).toBeVisible()
   await tap(page, '取消')
 
+  sandbox.next({ path: '/agapi/common/uploadPicture', fault: 'cut' })
+  await pickFile(page, '添加图片', 'bridge.png')
+  await tap(page, '发布')
+  await expect(page.getByText('有图片上传失败，请重新上传或移除')).toBeVisible()
+  await tap(page, '重新上传')
+  await expect(page.getByRole('button', { name: '重新上传' })).toHaveCount(0)
+  await expect(page.getByText('请稍后..')).toBeHidden()
+
   await tap(page, '发布')
   await tap(page, '确定')
   await tap(page, '申请人工审核')
@@ -177,6 +187,6 @@ test('a short post outlives a reload and a back by mistake, and goes to a review
     kind: 'short',
     isInReview: true,
     topic: { title: '夜骑西湖' },
-    pictures: [expect.stringContaining('lake.png')],
+    pictures: [expect.stringContaining('lake.png'), expect.stringContaining('bridge.png')],
   })
 })

@@ -139,4 +139,8 @@ addTexts({
   'upload.offline': ['网络链接错误', 'The connection failed'],
   'upload.unreadable': ['Interface returns error', 'The server returned an error'],
   'upload.retry': ['重新上传', 'Upload again'],
+  'upload.unfinished': [
+    '有图片上传失败，请重新上传或移除',
+    "A picture couldn't be uploaded. Try it again or remove it.",
+  ],
 })

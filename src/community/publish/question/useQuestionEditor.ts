@@ -12,9 +12,10 @@ import type { Sent } from '../editor/useSending'
 const OLDER_ROUTE = 'packageB/publish/quiz'
 
 /** The editor's core with a bounty, which may have to be paid before the question appears. */
-export function useQuestionEditor() {
+export function useQuestionEditor(objection: () => string | undefined) {
   const picked = usePickedReward()
-  const editor = useEditor(editorKinds.answer, { send, leavesAfterSaving: usePage().route === OLDER_ROUTE })
+  const leavesAfterSaving = usePage().route === OLDER_ROUTE
+  const editor = useEditor(editorKinds.answer, { send, objection, leavesAfterSaving })
   const { form } = editor
   let isPaying = false
 
