@@ -31,7 +31,6 @@ addTexts({
   'security.enterCode': ['请输入验证码', 'Enter the code'],
   'security.done': ['完成', 'Done'],
   'security.checked': ['验证成功', 'Verified'],
-  'security.unregistered': ['该手机号未注册', 'No account has this number'],
   'security.switchTo.phone': ['手机验证', 'Use my phone instead'],
   'security.switchTo.email': ['邮箱验证', 'Use my email instead'],
 

@@ -6,14 +6,15 @@ import {
   type AccountBindInfo,
   bindingEmailSend,
   checkEmailCode,
+  checkPhoneCode,
   checkVerifyBindDel,
 } from '@/community/api/account'
-import { getEmailSends, getVerifyCode, quickCheckVerify, quickVerify } from '@/community/api/logins'
+import { getEmailSends, getVerifyCode, quickVerify } from '@/community/api/logins'
 import { Refused } from '@/community/core/http'
 import { useAccount, useInit } from '@/community/store'
 import { useCodeSender } from '@/community/ui/login/codes'
 import { useDelay } from '@/community/ui/page/delay'
-import { type Channel, encryptedContact, otherChannel } from './model'
+import { accountTypeOf, type Channel, encryptedContact, otherChannel } from './model'
 import { useBoundAccounts } from './useBoundAccounts'
 
 type Purpose = 'contact' | 'password' | 'cancellation'
@@ -69,11 +70,11 @@ export function useBoundCheck(
 
   const submit = useAction(async () => {
     const { channel, shown, contact, code } = state
-    const check = { phone: contact, quick_verify: code }
-    if (channel === 'email') await checkEmail({ ...check, type: 'email' })
-    else if (!(await quickCheckVerify({ ...check, type: 'mobile' }))) return toast(t('security.unregistered'))
+    const check = channel === 'phone' ? checkPhoneCode : checkEmail
+    await check({ phone: contact, quick_verify: code, type: accountTypeOf(channel) })
     toast(t('security.checked'))
-    delay(pauseMs, () => next(channel, shown))
+    // Busy until the next page opens: a second tap would send a code that is used up.
+    await new Promise((resolve) => delay(pauseMs, () => resolve(next(channel, shown))))
   })
 
   return Object.assign(state, { submit })

@@ -1,6 +1,6 @@
-import { asText } from '@/kit/data'
+import { asRecord, asText } from '@/kit/data'
 import { flag, record, type RecordOf, text } from '@/kit/fields'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, Refused, rowsOf } from '@/community/core/http'
 
 // A member's bound accounts and security settings. Phone numbers, addresses, passwords and codes are sent as `encrypt`
 // returns them, or as they came from the back-end.
@@ -70,6 +70,15 @@ export const bindingEmailSend = (email: string) =>
 /** Sends a code to an address that is about to be bound. */
 export const getEmailSend = ({ email }: { email: string }) =>
   http.post('/agapi/user/getEmailSend', { email }).then(infoOf)
+
+/** Rejects a right code, too, if the number has no account. */
+export const checkPhoneCode = ({ phone, quick_verify, type }: CodeCheck) =>
+  http.post('/agapi/user/quickCheckVerify', { phone, quick_verify, type }).then((reply) => {
+    const info = infoOf(reply)
+    const { is_exit = true } = asRecord(reply.data.data)
+    if (!flag(is_exit)) throw new Refused(reply)
+    return info
+  })
 
 export const checkEmailCode = ({ phone, quick_verify, type }: CodeCheck) =>
   http.post('/agapi/weixin/CheckVerify', { phone, quick_verify, type }).then(infoOf)

@@ -45,12 +45,8 @@ export const quickVerify = ({ phone }: { phone: string }) =>
   http.post('/agapi/user/quickVerify', { phone }).then(infoOf)
 
 /** Checks a verification code. An existing account is logged in; an unknown number gets no session. */
-export const quickCheckVerify = ({
-  phone,
-  quick_verify,
-  type,
-}: Omit<CodeCheck, 'type'> & { type?: string }) =>
-  http.post('/agapi/user/quickCheckVerify', { phone, quick_verify, type }).then((reply) => {
+export const quickCheckVerify = ({ phone, quick_verify }: Omit<CodeCheck, 'type'>) =>
+  http.post('/agapi/user/quickCheckVerify', { phone, quick_verify }).then((reply) => {
     const { is_exit = true } = asRecord(reply.data.data)
     return flag(is_exit) ? session(reply) : undefined
   })
