@@ -29,10 +29,13 @@ export default answers({
     }
   },
   'POST /agapi/user/get_assign_user_data'(call) {
-    const { follows } = memberOf(call)
-    const found = members(call.world).all.filter(matching(call.data.nickname))
+    const viewer = memberOf(call)
+    const isFound = matching(call.data.nickname)
+    const found = members(call.world).all.filter((member) => member !== viewer && isFound(member))
     const rows = (isFollowed: boolean) =>
-      found.filter(({ uid }) => follows.has(uid) === isFollowed).map((member) => personRecord(member, call))
+      found
+        .filter(({ uid }) => viewer.follows.has(uid) === isFollowed)
+        .map((member) => personRecord(member, call))
     return Number(call.data.page) > 1 ? [] : [{ 我关注的: rows(true), 其他车友: rows(false) }]
   },
   'POST /agapi/user/get_com_site_enterprise': ({ origin }) => ({
