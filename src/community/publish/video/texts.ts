@@ -1,7 +1,6 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'videoEditor.presetTitle': ['视频', 'Video'],
   'videoEditor.titleFirst': ['请先输入标题', 'Enter a title first'],
   'videoEditor.introduction': ['请输入简介', 'Say something about it'],
   'videoEditor.pick': ['点击拍摄或上传视频', 'Record or upload a video'],
