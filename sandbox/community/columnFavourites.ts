@@ -3,14 +3,13 @@ import { answers } from '../frame'
 import { ownsColumn } from '../world/community/columns/shelves'
 import { columns } from '../world/community/goods'
 import { favourites, removeFrom } from '../world/community/mall/marks'
-import { columnRecord } from '../world/community/records'
+import { bit, columnRecord } from '../world/community/records'
 
 export default answers({
-  /** `is_column` is 1 for single items, whose `type` isn't 0. */
   'POST /columnapi/column_api/get_collect_list': ({ world, rider, data, origin }) =>
     favourites(world, rider.userId)
       .flatMap(({ pid, is_zg }) => columns.filter(({ id }) => is_zg && id === pid))
-      .filter(({ type }) => Math.sign(type) === asNumber(data.is_column))
+      .filter(({ type }) => bit(!type) === asNumber(data.is_column))
       .map((column) => ({
         product: { ...columnRecord(column, origin), is_buy: ownsColumn(world, rider.userId, column) },
       })),

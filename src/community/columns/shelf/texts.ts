@@ -1,7 +1,8 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'shelf.singles': ['单品', 'Single'],
+  'shelf.columns': ['专栏', 'Columns'],
+  'shelf.singles': ['单品', 'Singles'],
   'shelf.newest': ['最新订阅', 'Newest'],
   'shelf.lastRead': ['最近学习', 'Last read'],
   'shelf.empty': ['书架还是空的', 'Your shelf is empty'],

@@ -9,9 +9,10 @@ vi.mock('@/kit/feedback')
 vi.mock('@/community/api/columnFavourites')
 
 it('removes only marked columns, and keeps those that the back-end refuses', async () => {
-  vi.mocked(getFavouriteColumns).mockResolvedValue(
+  vi.mocked(getFavouriteColumns).mockResolvedValue([
     [1, 2, 3].map((id) => ({ ...readColumn({ id }), is_buy: false })),
-  )
+    [],
+  ])
   vi.mocked(removeFavouriteColumn).mockResolvedValueOnce('').mockRejectedValueOnce({ code: 400, message: '' })
   const columns = useFavouriteColumns()
   await columns.record.reload()

@@ -29,8 +29,7 @@ export function useFavouriteGoods() {
 }
 
 export function useFavouriteColumns() {
-  /** The columns, then the single items. */
-  const record = useRecord(() => Promise.all([getFavouriteColumns('0'), getFavouriteColumns('1')]))
+  const record = useRecord(getFavouriteColumns)
   const shelf = ref(0)
   const rows = computed(() => record.data?.[shelf.value] ?? [])
   const marks = useMarks(() => rows.value.map(({ id }) => id))
@@ -41,8 +40,7 @@ export function useFavouriteColumns() {
     const outcomes = await Promise.allSettled(ids.map(removeFavouriteColumn))
     const removed = ids.filter((_, index) => outcomes[index]?.status === 'fulfilled')
     const isKept = ({ id }: { id: string }) => !removed.includes(id)
-    const [columns = [], singles = []] = record.data ?? []
-    record.data = [columns.filter(isKept), singles.filter(isKept)]
+    record.data = record.data?.map((list) => list.filter(isKept))
     const count = ids.length - removed.length
     toast(count ? t('favourites.kept', { count }) : t('favourites.removed'))
   })
