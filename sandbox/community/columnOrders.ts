@@ -134,7 +134,7 @@ function quote({ world, rider: { userId }, data }: Pick<RiderCall, 'world' | 'ri
   for (const order of orders.all(world)) closeIfLapsed(order, world.now)
   const column = columnOf(data.id)
   requireBuyable(world, userId, column)
-  const plan = plansOf(column)[asNumber(data.plan)] ?? refuse(400, '支付方案不存在')
+  const plan = plansOf(world, column)[asNumber(data.plan)] ?? refuse(400, '支付方案不存在')
   const goodsCents = hasMembership(world, userId) ? plan.memberCents : plan.cents
   const usable = cashType(world) === 1 ? coupons(world).usable('columns', userId, goodsCents) : []
   const coupon = usable.find(({ id }) => id === Number(data.couponId))
@@ -179,7 +179,11 @@ export default answers({
   'POST /columnapi/user_api/get_user_order_list'(call) {
     const { type } = call.data
     const found = ordersOf(call).filter((order) => !asText(type) || stateOf(order)._type === asNumber(type))
-    return rowsOfPage(found, call.data).map((order) => orderRecord(order, call))
+    return rowsOfPage(found, call.data).map((order) => {
+      const { pay_price, ...row } = orderRecord(order, call)
+      const [totalPrice, totalPriceDigit] = pay_price.split('.')
+      return { ...row, totalPrice, totalPriceDigit }
+    })
   },
   'POST /columnapi/user_api/cancel_order'(call) {
     orderOf(call).cancel()

@@ -47,12 +47,15 @@ export const issuesOf = (world: World, column: Column): Issue[] =>
 
 const POINTS_PLAN = { points: 200, offCents: 1000 }
 
-/** Columns with a member price can also be paid partly with points. */
-export function plansOf({ price, member_price, is_member_discount }: Column): PricePlan[] {
+/** Columns with a member price can also be paid partly with points, but only on top of money. */
+export function plansOf(world: World, { price, member_price, is_member_discount }: Column): PricePlan[] {
   const [cents, memberCents] = [toCents(price), toCents(member_price)]
   const { points, offCents } = POINTS_PLAN
   const withPoints = { cents: cents - offCents, memberCents: memberCents - offCents, points }
-  return [{ cents, memberCents, points: 0 }, ...(is_member_discount ? [withPoints] : [])]
+  return [
+    { cents, memberCents, points: 0 },
+    ...(is_member_discount && cashType(world) === 1 ? [withPoints] : []),
+  ]
 }
 
 /** A point for every two yuan. */

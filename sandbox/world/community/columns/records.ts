@@ -51,7 +51,7 @@ export function columnGoodsRecord(column: Column, view: View) {
     ot_price: (Math.ceil(Number(column.price) * 0.13) * 10 || 9).toFixed(2),
     cash_type: cashType(world),
     price_project: {
-      item: plansOf(column).map((plan) => ({ ...planRecord(plan), cash_type: cashType(world) })),
+      item: plansOf(world, column).map((plan) => ({ ...planRecord(plan), cash_type: cashType(world) })),
     },
     seller_back: commissionCents(column) / 100,
     score: pointsGiven(column),

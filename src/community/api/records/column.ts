@@ -1,4 +1,4 @@
-import { asRecord } from '@/kit/data'
+import { asRecord, asText } from '@/kit/data'
 import { flag, given, number, numberOr, record, type RecordOf, records, text } from '@/kit/fields'
 import { addresses, count, id } from './kinds'
 import { pricePlans } from './product'
@@ -92,23 +92,31 @@ export type ReaderComment = ReturnType<typeof readReaderComment>
 
 export const ColumnOrderState = { unpaid: 0, paid: 1, delivered: 2, unreviewed: 3, done: 4 } as const
 
+const orderedGoods = record({
+  id: text,
+  type: number,
+  image: text,
+  store_name: text,
+  name: text,
+  price: text,
+  cash_type: numberOr(MONEY),
+})
+
+/** The title has a name of its own in a settlement. */
+function readOrderedGoods(value: unknown) {
+  const { storeName, ...goods } = asRecord(value)
+  return orderedGoods({ store_name: storeName, ...goods })
+}
+
 export const orderLineFields = {
-  productInfo: record({
-    id: text,
-    type: number,
-    image: text,
-    store_name: text,
-    name: text,
-    price: text,
-    cash_type: numberOr(MONEY),
-  }),
+  productInfo: readOrderedGoods,
   sku: text,
   truePrice: text,
   cart_num: number,
 }
 export type ColumnOrderLine = RecordOf<typeof orderLineFields>
 
-export const readColumnOrder = record({
+const order = record({
   order_id: text,
   cartInfo: records(orderLineFields),
   combination_id: id,
@@ -123,4 +131,12 @@ export const readColumnOrder = record({
   pay_integral: number,
   integral_name: text,
 })
+
+/** Lists send the amount in two parts: "94" and "00". */
+export function readColumnOrder(value: unknown) {
+  const { totalPrice, totalPriceDigit } = asRecord(value)
+  const parts = [totalPrice, totalPriceDigit].map((part) => asText(part)).filter(Boolean)
+  const read = order(value)
+  return { ...read, pay_price: read.pay_price || parts.join('.') }
+}
 export type ColumnOrder = ReturnType<typeof readColumnOrder>

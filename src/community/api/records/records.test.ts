@@ -1,5 +1,6 @@
 import { expect, it, onTestFinished } from 'vitest'
 import { setLanguage } from '@/kit/text'
+import { readColumnOrder } from './column'
 import { readComment } from './comment'
 import { readEvent } from './event'
 import { readForum } from './forum'
@@ -45,6 +46,16 @@ it('brings the forms of one post together', () => {
     at_user: [],
     product_id: [{ id: '3', store_name: '低座垫' }],
     is_close_comment: true,
+  })
+})
+
+it.each([
+  { pay_price: '94.00', cartInfo: [{ productInfo: { store_name: '山路课' } }] },
+  { totalPrice: '94', totalPriceDigit: '00', cartInfo: [{ productInfo: { storeName: '山路课' } }] },
+])('reads the price and the title of a column order: %j', (sent) => {
+  expect(readColumnOrder(sent)).toMatchObject({
+    pay_price: '94.00',
+    cartInfo: [{ productInfo: { store_name: '山路课' } }],
   })
 })
 
