@@ -1,5 +1,5 @@
-import { asFlag, asRecords, asText, type DataRecord } from '@/kit/data'
-import { flag, number, record, records, text } from '@/kit/fields'
+import { asFlag, asList, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
+import { flag, number, readAll, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { readComment } from './records/comment'
@@ -83,6 +83,12 @@ const commentFields = [
 export const activityPostAdd = (comment: EventCommentPayload) =>
   http.post('agapi/event/postAdd', only(comment, commentFields, {})).then(infoOf)
 
+/** Options come as records or as plain names. */
+const options = (value: unknown) =>
+  asList(value).map((entry) =>
+    readAll({ name: text, checked: flag }, isRecord(entry) ? entry : { name: entry }),
+  )
+
 const readForm = record({
   event: readEvent,
   formList: records({
@@ -93,7 +99,7 @@ const readForm = record({
     input_tips: text,
     is_required: flag,
     /** The options of "select" and "checkbox". */
-    list: records({ name: text }),
+    list: options,
   }),
   /** The offer to pay a part of the fee with points. There is none without a `score_name`. */
   deduction: record({

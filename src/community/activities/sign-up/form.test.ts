@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import '../texts'
-import { formFault } from './form'
+import { answersIn, formFault } from './form'
 
 vi.mock('@/community/cashier', () => ({}))
 
@@ -14,4 +14,16 @@ it.each([
 ])('a "%s" field (required: %s) answered "%s"', (form_type, is_required, answer, fault) => {
   const field = { field: 'answer', name: '答案', form_type, is_required, input_tips: '', list: [] }
   expect(formFault([field], { answer })).toBe(fault)
+})
+
+it.each([
+  ['', '雨衣'],
+  ['{"needs":""}', ''],
+])('starts with the ticked options until the member changes them: %s', (draft, needs) => {
+  const list = [
+    { name: '对讲机', checked: false },
+    { name: '雨衣', checked: true },
+  ]
+  const field = { field: 'needs', name: '', form_type: 'checkbox', is_required: false, input_tips: '', list }
+  expect(answersIn(draft, [field])).toEqual({ needs })
 })

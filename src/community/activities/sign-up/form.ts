@@ -1,9 +1,20 @@
+import { asRecord, asText, parseJson } from '@/kit/data'
 import { t } from '@/kit/text'
 import type { ActivityApplyField, EnrollForm } from '@/community/api/events'
 import { type CashierOrder, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 
 /** By the fields' keys. Ticked options are joined by commas. */
 export type FormData = Record<string, string>
+
+/** The answers in a draft. What it leaves open starts with the options that the organiser has ticked. */
+export function answersIn(draft: string, fields: ActivityApplyField[]): FormData {
+  const given = asRecord(parseJson(draft))
+  const ticked = ({ list }: ActivityApplyField) =>
+    list.filter(({ checked }) => checked).map(({ name }) => name)
+  return Object.fromEntries(
+    fields.map((entry) => [entry.field, asText(given[entry.field] ?? ticked(entry).join(','))]),
+  )
+}
 
 const FORMATS: Partial<Record<string, RegExp>> = {
   mobile: /^1\d{10}$/,

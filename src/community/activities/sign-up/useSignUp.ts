@@ -1,5 +1,4 @@
 import { computed, ref, watch } from 'vue'
-import { asRecord, asText, parseJson } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -8,7 +7,7 @@ import { openCashier } from '@/community/cashier'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { myActivityCache } from '../store'
-import { cashierOrderOf, type FormData, formFault } from './form'
+import { answersIn, cashierOrderOf, formFault } from './form'
 
 export function useSignUp(id: string) {
   const untilVisible = useUntilVisible()
@@ -18,10 +17,7 @@ export function useSignUp(id: string) {
   const isDeduction = ref(false)
 
   const isSuccess = computed(() => form.data?.event.is_enroll ?? false)
-  const formData = computed<FormData>(() => {
-    const stored = asRecord(parseJson(draft.value))
-    return Object.fromEntries(form.data?.formList.map(({ field }) => [field, asText(stored[field])]) ?? [])
-  })
+  const formData = computed(() => answersIn(draft.value, form.data?.formList ?? []))
 
   function setAnswer(field: string, answer: string): void {
     draft.value = JSON.stringify({ ...formData.value, [field]: answer })
