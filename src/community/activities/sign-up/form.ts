@@ -4,7 +4,7 @@ import type { ActivityApplyField, EnrollForm } from '@/community/api/events'
 import { type CashierOrder, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 
 /** By the fields' keys. Ticked options are joined by commas. */
-export type FormData = Record<string, string>
+type FormData = Record<string, string>
 
 /** The answers in a draft. What it leaves open starts with the options that the organiser has ticked. */
 export function answersIn(draft: string, fields: ActivityApplyField[]): FormData {
