@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
-import { t } from '@/kit/text'
 import type { ActivityEvent } from '@/community/api/records/event'
+import { translated } from '@/community/core/format'
 
 const CONFIRM_ROUTE = 'packageC/activity/verification_sure'
 
@@ -9,7 +9,7 @@ export const periodOf = ({ start_time, end_time }: ActivityEvent): string => `${
 /** The back-end's word for the phase that lists highlight. */
 export const SIGN_UP_OPEN = '报名进行中'
 
-const PHASES: Partial<Record<string, string>> = {
+const PHASES = {
   报名未开始: 'phase.ahead',
   [SIGN_UP_OPEN]: 'phase.signUp',
   报名已结束: 'phase.closed',
@@ -17,11 +17,7 @@ const PHASES: Partial<Record<string, string>> = {
   活动已结束: 'phase.over',
 }
 
-/** The usual phases are translated; any other stays as it came. */
-export function phaseText({ status_value }: ActivityEvent): string {
-  const key = PHASES[status_value]
-  return key ? t(key) : status_value
-}
+export const phaseText = ({ status_value }: ActivityEvent): string => translated(status_value, PHASES)
 
 /** "05.10-05.12", or within one day "05.10 09:00-12:00". Times that can't be read stay as they came. */
 export function shortPeriodOf({ start_time, end_time }: ActivityEvent): string {

@@ -15,6 +15,7 @@ addTexts({
   'column.share': ['分享', 'Share'],
   'column.shareEarn': ['分享赚:￥{amount}', 'Earn ¥{amount}'],
   'column.points': ['赠送积分', 'Points earned'],
+  'column.pointsGiven': ['{name}{count}', '{count} {name}'],
   'column.nameless': ['无', 'Unknown'],
   'column.home': ['首页', 'Home'],
   'column.shelf': ['书架', 'Shelf'],

@@ -1,6 +1,12 @@
 import dayjs from 'dayjs'
 import { isChinese, t } from '@/kit/text'
 
+/** Translates the back-end's usual words, which are in Chinese. `keys` has their text keys; any other word stays. */
+export function translated(word: string, keys: Partial<Record<string, string>>): string {
+  const key = keys[word]
+  return key ? t(key) : word
+}
+
 let segmenter: Intl.Segmenter | undefined
 
 /** The segmenter is made on first use, because it loads locale data. */

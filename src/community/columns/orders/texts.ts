@@ -16,6 +16,7 @@ addTexts({
   'columnOrder.unpaid': ['待付款', 'To pay'],
   'columnOrder.unreviewed': ['待评价', 'To review'],
   'columnOrder.done': ['已完成', 'Done'],
+  'columnOrder.cancelled': ['已取消', 'Cancelled'],
   'columnOrder.none': ['没有相关订单', 'No such orders'],
   'columnOrder.group': ['拼团', 'Group buy'],
   'columnOrder.flash': ['秒杀', 'Flash sale'],
