@@ -150,6 +150,19 @@ test.describe('in WeChat', () => {
     await expect(field(page, '昵称')).toHaveValue(/^骑士/)
   })
 
+  test('a site that insists on WeChat asks again after a refusal, then shows the page', async ({
+    page,
+    sandbox,
+  }) => {
+    sandbox.world.settings.must_weixin_login = '1'
+    await page.goto('/hybrid/html/cmty/#/packageA/topic/topic-class')
+    const refusal = page.waitForURL(/#\/user\/login-reg\/logging/)
+    await page.getByRole('link', { name: '拒绝' }).tap()
+    await refusal
+    await page.getByRole('link', { name: '允许（山野的风）' }).tap()
+    await expect(page).toHaveURL(/#\/packageA\/topic\/topic-class$/)
+  })
+
   test("a link with somebody else's code logs nobody in", async ({ page, sandbox, openCommunity }) => {
     const code = identities(sandbox.world).grant('weixin', KNOWN)
     await openCommunity('user/login-reg/logging', { guest: true, query: { code } })

@@ -47,8 +47,12 @@ export default answers({
     if (!back)
       return webPage(name, `<script>parent.postMessage({ code: '${code}' }, location.origin)</script>`)
     if (!back.startsWith(`${call.origin}/`)) return refuse(400, 'The address belongs to another site.')
-    const state = provider === 'qy_weixin' && back.includes('/login-reg/') ? '&state=STATE' : ''
-    return redirect(new URL(code ? `${back}?code=${code}${state}` : back).href)
+    // The parameters come in front of the "#", as the real ones do.
+    const address = new URL(back)
+    if (code) address.searchParams.set('code', code)
+    if (code && provider === 'qy_weixin' && back.includes('/login-reg/'))
+      address.searchParams.set('state', 'STATE')
+    return redirect(address.href)
   }),
   /** The community's back-end finishes the binding of a WeChat account. */
   'GET /providers/bind/*': open(({ world, path, data, origin }) => {

@@ -10,11 +10,8 @@ import { ddLogin } from '@/community/ui/login/session'
 import { startWeChatLogin } from '@/community/ui/login/weChatLogin'
 import { useInit, useSession } from '@/community/store'
 import { publicAddress } from '@/community/core/publicAddress'
-import { getUrlCode } from './address'
+import { getUrlCode, INVITATION_CODE_LENGTH } from './address'
 import { isDesktopVisit, jumpPcUrl } from './desktopSite'
-
-/** A longer `code` parameter is an authorisation code. */
-const INVITATION_CODE_LENGTH = 7
 
 /** Logs in through WeCom, DingTalk or WeChat when the page runs in their browser and the site requires it. */
 export async function logInByBrowser(query: Query): Promise<void> {
@@ -25,7 +22,9 @@ export async function logInByBrowser(query: Query): Promise<void> {
   else await forceWeChatLogin(query)
 
   const { state, code = '' } = getUrlCode()
-  if (state && browser !== 'wechat' && !enterprise_wechat_must_login) await companyLogin(code)
+  // The lists of orders have a `state` of their own.
+  const isReturn = state && code.length > INVITATION_CODE_LENGTH
+  if (isReturn && browser !== 'wechat' && !enterprise_wechat_must_login) await companyLogin(code)
 }
 
 async function logInByWeCom(): Promise<void> {
@@ -65,7 +64,7 @@ async function companyLogin(code: string): Promise<void> {
 async function forceWeChatLogin({ code = '' }: Query): Promise<void> {
   const isRequired = browserKind() === 'wechat' && useInit().config.must_weixin_login
   if (!isRequired || code.length > INVITATION_CODE_LENGTH) return
-  webStorage.set('loginRedirectUrl', publicAddress())
+  rememberPage()
   try {
     await startWeChatLogin()
   } catch (reason) {

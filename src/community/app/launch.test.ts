@@ -67,6 +67,15 @@ it('drops a login through another account that was never completed, and goes on'
   expect(useShell().viewNum).toBe(0)
 })
 
+it("doesn't take a list's `state` for the return from a login", async () => {
+  vi.mocked(request).mockImplementation(answer({ code: 200, msg: 'ok', data: {} }))
+  webStorage.clear()
+  history.replaceState({}, '', '#/packageB/order/order?state=2')
+  void launch()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(asked()).not.toContain('/agapi/Weixin/wechat_qy')
+})
+
 it('counts unread messages from a login after the launch until the logout, while it shows', async () => {
   vi.mocked(request).mockImplementation(answer({ code: 200, msg: 'ok', data: {} }))
   const polls = () => asked().filter((path) => path.endsWith('/getIndexMessageInfo')).length

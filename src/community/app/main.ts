@@ -8,7 +8,7 @@ import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { setFailureHandler, setRemedies } from '@/kit/state'
 import { documentTexts } from '@/kit/storage'
-import { provideHostInfo } from '@/kit/system'
+import { ownAddress, provideHostInfo, setOwnAddress } from '@/kit/system'
 import { t, texts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { standby } from '@/community/auto-login'
@@ -18,6 +18,7 @@ import { guessFirstTab, preloadHome } from '@/community/home'
 import { loginRemedy, showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/look'
+import { withCodeInRoute } from './address'
 import { gatherPages, loadPageTables } from './gather'
 import { launch } from './launch'
 import { MessageBanner } from './messageBanner'
@@ -29,6 +30,7 @@ const HOME_ADDRESS = /^(#\/?(pages\/index\/index)?)?(\?|$)/
 
 if (host.isPhone()) provideHostInfo(host.info)
 else runInBrowser()
+setOwnAddress(withCodeInRoute(ownAddress()))
 setTimeouts({ request: 100_000 })
 if (HOME_ADDRESS.test(location.hash)) preloadHome()
 setFailureHandler(showFailure)

@@ -17,3 +17,8 @@ export function openWindow(url: string): boolean {
 export function ownAddress(): string {
   return location.href
 }
+
+/** Corrects the document's address before the app reads it. */
+export function setOwnAddress(url: string): void {
+  history.replaceState(history.state, '', url)
+}
