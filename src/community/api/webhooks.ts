@@ -11,7 +11,7 @@ const sources = records({ id: text, name: text })
 /** A channel or a board whose posts are pushed. */
 export type PushSource = ReturnType<typeof sources>[number]
 
-const subscription = record({
+export const readSubscription = record({
   name: text,
   /** Each robot's address and signing secret. */
   wechat: text,
@@ -26,7 +26,7 @@ const subscription = record({
 })
 
 export const getWebhookMessageDetail = ({ id }: { id: Id }) =>
-  http.post('/agapi/webhook/getDetail', { id }).then(dataOf(subscription))
+  http.post('/agapi/webhook/getDetail', { id }).then(dataOf(readSubscription))
 
 export interface WebhookPayload {
   /** "" for a new subscription. */

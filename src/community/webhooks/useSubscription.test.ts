@@ -1,12 +1,15 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, nextTick } from 'vue'
+import { onBackRequest } from '@/kit/pages'
+import { readCommunityUser } from '@/community/api/records/session'
 import { editWebhookMessage, getWebhookMessageDetail } from '@/community/api/webhooks'
+import { useSession } from '@/community/store'
 import { useSubscription } from './useSubscription'
 
 vi.mock('@/kit/pages')
 vi.mock('@/kit/feedback')
-vi.mock('@/community/api/webhooks')
+vi.mock('@/community/api/webhooks', { spy: true })
 vi.mock('@/community/ui/login/memberPage')
 vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => vi.fn() }))
 
@@ -22,6 +25,7 @@ function openPage() {
 beforeEach(() => {
   vi.resetAllMocks()
   setActivePinia(createPinia())
+  vi.mocked(editWebhookMessage).mockResolvedValue('')
   vi.mocked(getWebhookMessageDetail).mockResolvedValue({
     ...robots,
     flying_book: 'https://b',
@@ -51,4 +55,28 @@ it('drops details that come after the page was left', async () => {
   close()
   await loading
   expect(choice.boards).toEqual([])
+})
+
+it('brings changes back after a lapsed session, but not after the member has left them', async () => {
+  useSession().userInfo = readCommunityUser({ uid: 7 })
+  const first = openPage()
+  await first.stored.reload()
+  await nextTick()
+  first.form.name = '摩旅群'
+  first.choice.chooseForum({ id: '13', name: '改装' })
+  await nextTick()
+  first.close()
+
+  const second = openPage()
+  await second.stored.reload()
+  await nextTick()
+  expect(second.form.name).toBe('摩旅群')
+  expect(second.choice.boards.map(({ id }) => id)).toEqual(['12', '13'])
+  vi.mocked(onBackRequest).mock.lastCall?.[0]('person')
+  second.close()
+
+  const third = openPage()
+  await third.stored.reload()
+  await nextTick()
+  expect(third.form.name).toBe('车友群')
 })

@@ -1,10 +1,16 @@
 import { reactive, ref, watch } from 'vue'
 import { toast } from '@/kit/feedback'
-import { onUnload } from '@/kit/pages'
+import { onBackRequest } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { editWebhookMessage, getWebhookMessageDetail, type PushSource } from '@/community/api/webhooks'
+import {
+  editWebhookMessage,
+  getWebhookMessageDetail,
+  type PushSource,
+  readSubscription,
+} from '@/community/api/webhooks'
 import { historyBack } from '@/community/core/navigation/back'
+import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
 import { useSubscriptionChoice } from './store'
@@ -28,6 +34,20 @@ export function useSubscription(id: string) {
     fly_book_sign: '',
   })
   const isSaved = ref(false)
+  const unsent = useUnsentForm(`subscription:${id}`, () => ({
+    ...form,
+    flying_book: form.fly_book,
+    flying_book_sign: form.fly_book_sign,
+    channel_name: choice.channels,
+    forum_name: choice.boards,
+  }))
+
+  function fill(subscription: ReturnType<typeof readSubscription>): void {
+    const { flying_book, flying_book_sign, channel_name, forum_name, ...fields } = subscription
+    Object.assign(form, fields, { fly_book: flying_book, fly_book_sign: flying_book_sign })
+    choice.chooseChannel(channel_name)
+    choice.chooseForum(forum_name)
+  }
 
   const save = useAction(async () => {
     // An empty form would blank the robots of a subscription that hasn't loaded.
@@ -37,6 +57,7 @@ export function useSubscription(id: string) {
       await editWebhookMessage({ ...form, id, channel: idsOf(choice.channels), fid: idsOf(choice.boards) }),
     )
     isSaved.value = true
+    unsent.settle()
     delay(BACK_DELAY_MS, historyBack)
   })
 
@@ -44,18 +65,16 @@ export function useSubscription(id: string) {
   watch(
     () => stored.data,
     (subscription) => {
-      if (!subscription) return
-      const { flying_book, flying_book_sign, channel_name, forum_name, ...fields } = subscription
-      Object.assign(form, fields, { fly_book: flying_book, fly_book_sign: flying_book_sign })
-      choice.chooseChannel(channel_name)
-      choice.chooseForum(forum_name)
+      if (subscription) fill(subscription)
+      const kept = unsent.start()
+      if (kept) fill(readSubscription(kept))
     },
   )
 
-  // A picker that was opened by its address may have left a choice.
+  // The subscription that was edited before has left its choice.
   choice.clearMessageChoose()
   onMemberLoad(() => stored.reload())
-  onUnload(choice.clearMessageChoose)
+  onBackRequest(unsent.settle)
 
   return { stored, form, choice, save, isSaved }
 }
