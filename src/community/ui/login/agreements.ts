@@ -1,6 +1,7 @@
 import { t } from '@/kit/text'
 import { getUserProtocol } from '@/community/api/agreements'
 import { open } from '@/community/core/routes'
+import { wordOr } from '../viewer'
 
 export type AgreementType = 'agreement' | 'privacy'
 
@@ -8,8 +9,11 @@ export type AgreementType = 'agreement' | 'privacy'
 export async function loadAgreements(): Promise<Record<AgreementType, { id: string; name: string }>> {
   const [agreement, privacy] = await getUserProtocol()
   return {
-    agreement: agreement ?? { id: '', name: t('agreement.agreement') },
-    privacy: privacy ?? { id: '', name: t('agreement.privacy') },
+    agreement: {
+      id: agreement?.id ?? '',
+      name: agreement ? wordOr(agreement.name, '用户协议', 'agreement.user') : t('agreement.agreement'),
+    },
+    privacy: { id: privacy?.id ?? '', name: wordOr(privacy?.name ?? '', '隐私协议', 'agreement.privacy') },
   }
 }
 

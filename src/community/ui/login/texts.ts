@@ -20,5 +20,6 @@ addTexts({
   'agreement.and': ['和', ' and the '],
   'agreement.name': ['《{name}》', '{name}'],
   'agreement.agreement': ['用户注册协议', 'User Agreement'],
+  'agreement.user': ['用户协议', 'User Agreement'],
   'agreement.privacy': ['隐私协议', 'Privacy Policy'],
 })
