@@ -60,25 +60,24 @@ const detailFields = {
   delivery_id: text,
   ShipperCode: text,
   order_sn: text,
+  /** Of a box: the amount in yuan, and the way it was paid. */
+  price: text,
+  pay_type: text,
+  /** Of a hunt: the points paid. */
+  pay_info: record({ score: text, name: text }),
 }
 
 const readBoxOrder = (data: DataRecord) => ({
-  ...readAll({ ...detailFields, pay_type: text }, data),
+  ...readAll(detailFields, data),
   prize: readPrize(asRecord(data.box_data).goods_info),
-  paid: `￥${text(data.price)}`,
 })
-/** The order of a box or of a treasure hunt. `paid` and `pay_type` are empty if the back-end doesn't tell. */
+/** The order of a box or of a treasure hunt. */
 export type PrizeOrder = ReturnType<typeof readBoxOrder>
 
-function readLootOrder(data: DataRecord): PrizeOrder {
-  const { score, name } = readAll({ score: text, name: text }, data.pay_info)
-  return {
-    ...readAll(detailFields, data),
-    prize: readPrize(asRecord(data.loot_data).loot_info),
-    paid: score + name,
-    pay_type: name,
-  }
-}
+const readLootOrder = (data: DataRecord): PrizeOrder => ({
+  ...readAll(detailFields, data),
+  prize: readPrize(asRecord(data.loot_data).loot_info),
+})
 
 const readCourse = record({
   id: text,

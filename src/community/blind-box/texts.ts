@@ -95,7 +95,7 @@ addTexts({
   'prize.status.0': ['已结束', 'Ended'],
   'prize.status.-1': ['已关闭', 'Closed'],
   'prize.spent': ['(花费￥{price})', '(paid ￥{price})'],
-  'prize.drawnOn': ['{time} 拆得', 'Won {time}'],
+  'prize.drawnOn': ['{time} 拆得', '{time}'],
   'prize.noBoxes': ['还没有开启过盲盒', "You haven't opened a box yet"],
   'prize.noHunts': ['还没有参与过夺宝', "You haven't joined a draw yet"],
   'prize.address': ['收货地址', 'Delivery address'],
