@@ -101,6 +101,14 @@ export function useTitleStep() {
     if (isWanted !== undefined) return isWanted ? send('saveAndLeave') : leave()
   }
 
+  /** Asks before a draft takes the place of unsaved content. */
+  async function mayReplace(): Promise<boolean> {
+    const isWanted = unsent.isChanged() ? await askToSave() : false
+    if (isWanted) await send('save')
+    if (isWanted === false) unsent.settle()
+    return !unsent.isChanged()
+  }
+
   onMemberLoad(() => {
     const source = (query.edit || query.draft) && !qid && drafts.reEditMyPost
     if (!source) return stored.reload()
@@ -112,5 +120,5 @@ export function useTitleStep() {
   onAnotherWriter(() => stored.restart())
   onPersonBack(closePage)
 
-  return { stored, form, board, isEdit, isLeaving, send, closePage }
+  return { stored, form, board, isEdit, isLeaving, send, closePage, mayReplace }
 }
