@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { confirm, toast } from '@/kit/feedback'
-import { usePage } from '@/kit/pages'
+import { getCurrentPages, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
@@ -10,6 +10,7 @@ import {
   getQuestionnaireDetail,
 } from '@/community/api/questionnaires'
 import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
+import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
@@ -46,8 +47,16 @@ export function useResults() {
     if (!questionnaire || !(await confirm({ title: t('survey.results.askDelete'), danger: true }))) return
     toast(await deleteAnswerQuestion({ q_id: id }))
     updatePost(Object.assign(questionnaire, { is_answer: false, post_count: questionnaire.post_count - 1 }))
-    later(NOTICE_MS, () => replace('/packageA/post-page/post-page', { query: { id: questionnaire.thread } }))
+    later(NOTICE_MS, () => showPost(questionnaire.thread))
   })
+
+  /** Where the post's page lies below, opening it once more would make back show it twice. */
+  function showPost(thread: string): Promise<unknown> {
+    const below = getCurrentPages().at(-2)
+    return below?.route === 'packageA/post-page/post-page' && below.options.id === thread
+      ? historyBack()
+      : replace('/packageA/post-page/post-page', { query: { id: thread } })
+  }
 
   function editAnswer(): Promise<unknown> {
     const edit = results.data?.questionnaire.is_answer ? 'true' : undefined
