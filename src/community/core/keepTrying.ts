@@ -1,11 +1,11 @@
 import { delay } from '@/kit/delay'
-import { needsLogin } from './http'
+import { Refused } from './http'
 
 const RETRY_DELAY_MS = { first: 3_000, longest: 60_000 }
 
 /**
- * Repeats a background load until it succeeds, for what a whole visit depends on. Ends early when the load needs a
- * login or `isWanted` is false.
+ * Repeats a background load that the network or a busy server has lost, for what a whole visit depends on. Ends with any
+ * answer, also a refusal, or when `isWanted` is false.
  */
 export async function keepTrying(
   load: () => Promise<unknown>,
@@ -15,7 +15,7 @@ export async function keepTrying(
     try {
       return void (await load())
     } catch (reason) {
-      if (needsLogin(reason)) return
+      if (reason instanceof Refused) return
     }
     await delay(waitMs * (0.85 + Math.random() * 0.3))
   }
