@@ -75,6 +75,11 @@ it('lets a member sign in again on the next day, though the page stayed open', a
   vi.setSystemTime(new Date(2026, 4, 4, 8))
   today.checkDate()
   expect(today).toMatchObject({ isSigned: false, weekday: 1 })
+
+  vi.setSystemTime(new Date(2026, 4, 5, 0, 1))
+  await today.sign()
+  today.checkDate()
+  expect(today).toMatchObject({ isSigned: true, weekday: 2 })
 })
 
 it("follows the member's balances, and shows the last ones to nobody else", async () => {

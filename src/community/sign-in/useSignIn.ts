@@ -25,6 +25,8 @@ export function useSignIn(onSettled: () => unknown) {
   const checkDate = (): void => void (now.value = dayjs())
 
   const sign = useAction(async () => {
+    // Midnight may have passed while the page showed.
+    checkDate()
     if (isSigned.value) return
     try {
       const jifen = await signnow()
