@@ -39,7 +39,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const { after } = usePageTimer()
   /** The member whose work this is, while it is backed up. */
   let ownerId: string | undefined
-  /** What it held when it opened. */
+  /** What it held when it was opened or emptied. */
   let original: string | undefined
   let isBackupDue = false
 
@@ -121,6 +121,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
 
   function clear(): void {
     take({ form: blankForm(), board: noBoard(), goods: [], columns: [] })
+    original = snapshot()
     resumeBackup()
   }
 
