@@ -1,12 +1,9 @@
-import type { Failure } from '@/kit/failure'
-import { t } from '@/kit/text'
+import { loadPart } from '@/kit/loadPart'
 import { growTree, type TreeNode } from '@/kit/views/tree'
 
 /** Provinces with their cities and districts. */
 export async function loadRegions(): Promise<TreeNode[]> {
-  const { areaList } = await import('@vant/area-data').catch(() => {
-    throw { code: 0, message: t('failure.network') } satisfies Failure
-  })
+  const { areaList } = await loadPart(() => import('@vant/area-data'))
   const lists = [areaList.province_list, areaList.city_list, areaList.county_list]
   return growTree(lists.map((list) => Object.entries(list).map(([value, text]) => ({ value, text }))))
 }
