@@ -22,6 +22,13 @@ async function pickFile(
   await (await chooser).setFiles({ name, mimeType, buffer })
 }
 
+/** Returns once the upload is under way: its mask then holds back the next tap. */
+async function addPicture(page: Page, name: string): Promise<void> {
+  const upload = page.waitForRequest('**/uploadPicture')
+  await pickFile(page, '添加图片', name)
+  await upload
+}
+
 async function recordClip(page: Page): Promise<void> {
   await tap(page, '语音')
   await page.getByRole('button', { name: '长按开始' }).hover()
@@ -156,7 +163,7 @@ test('a short post outlives a reload and a back by mistake, and goes to a review
   await tap(page, '发动态')
   await text.fill('#夜骑西湖#今晚没有飙车约赛')
   await expect(text).toHaveValue('今晚没有飙车约赛')
-  await pickFile(page, '添加图片', 'lake.png')
+  await addPicture(page, 'lake.png')
   await expect(page.getByText('请稍后..')).toBeHidden()
   await tap(page, 'AI 润色')
   await expect(page.getByRole('button', { name: '替换原文' })).toBeEnabled()
@@ -172,7 +179,7 @@ test('a short post outlives a reload and a back by mistake, and goes to a review
   await tap(page, '取消')
 
   sandbox.next({ path: '/agapi/common/uploadPicture', fault: 'cut' })
-  await pickFile(page, '添加图片', 'bridge.png')
+  await addPicture(page, 'bridge.png')
   await tap(page, '发布')
   await expect(page.getByText('有图片上传失败，请重新上传或移除')).toBeVisible()
   await tap(page, '重新上传')
