@@ -58,13 +58,14 @@ test('a double tap opens a sheet, and doesn’t close it again', async ({ page }
   const place = await opener.boundingBox()
   const tap = () => page.touchscreen.tap((place?.x ?? 0) + 20, (place?.y ?? 0) + 20)
   await page.emulateMedia({ reducedMotion: 'no-preference' })
-  const browser = await page.context().newCDPSession(page)
-  await browser.send('Animation.setPlaybackRate', { playbackRate: 0 })
+  // However late the second tap comes on a busy machine, the sheet must still be opening.
+  await page.evaluate(() => document.documentElement.style.setProperty('--van-duration-base', '60s'))
 
   await tap()
   await expect(page.locator('.van-overlay')).toBeAttached()
   await tap()
-  await browser.send('Animation.setPlaybackRate', { playbackRate: 1 })
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 1000 })
   const sheet = page.getByRole('dialog')
   await expect(sheet).toBeInViewport()
   await sheet.getByRole('button', { name: '取消' }).tap()
