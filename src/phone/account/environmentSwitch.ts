@@ -3,10 +3,10 @@ import { t } from '@/kit/text'
 import { envOptions, updateBaseUrlConfig } from '@/phone/core/http'
 import { settings } from '@/phone/core/settings'
 
-/** Whether every field holds the developer code. A production build has no such code. */
+/** Whether every field holds the developer code, which only builds for testers are given. */
 export function isDeveloperCode(...fields: string[]): boolean {
   const { developerCode } = settings
-  return import.meta.env.DEV && developerCode !== '' && fields.every((field) => field === developerCode)
+  return developerCode !== '' && fields.every((field) => field === developerCode)
 }
 
 export async function chooseEnvironment(): Promise<void> {

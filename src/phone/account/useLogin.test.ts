@@ -1,11 +1,14 @@
 import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { Cancelled } from '@/kit/failure'
+import { choose } from '@/kit/feedback'
 import { appLogin } from '@/phone/core/http'
 import { relaunch } from '@/phone/core/routes'
+import { settings } from '@/phone/core/settings'
 import { loginAdvice } from './loginForm'
 import { useLogin } from './useLogin'
 
+vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages')
 vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), appLogin: vi.fn() }))
 
@@ -29,6 +32,17 @@ it('logs in once however often the form is sent, and again after a failure', asy
   await Promise.all([loginTo(), loginTo()])
   expect(appLogin).toHaveBeenCalledTimes(2)
   expect(relaunch).toHaveBeenCalledOnce()
+})
+
+it('offers the environments for the developer code, in builds that have one', async () => {
+  const { loginForm, loginTo } = useLogin({ protocolCheck: ref(true), askConsent: async () => true })
+  Object.assign(loginForm, { userPhone: '246810', phoneCode: '246810' })
+  await loginTo()
+  expect(choose).not.toHaveBeenCalled()
+
+  settings.developerCode = '246810'
+  await loginTo()
+  expect(choose).toHaveBeenCalledOnce()
 })
 
 it.each([
