@@ -3,6 +3,7 @@ import { createApp } from 'vue'
 import '@/kit/look'
 import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
 import { createPages } from '@/kit/pages'
+import { setRemedies } from '@/kit/state'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { texts } from '@/kit/text'
 import { VEHICLE_TAB } from '@/phone/core/app'
@@ -11,10 +12,12 @@ import { useLiveDataStore } from '@/phone/store/liveData'
 import { installDevTools } from './devTools'
 import { gatherPages, titleTranslator } from './gather'
 import { launch } from './launch'
+import { loginRemedy } from './loginRemedy'
 import { tabs } from './tabs'
 
 chooseLanguage()
 retryPicturesOnReconnect()
+setRemedies(loginRemedy)
 await openProtectedStorage()
 
 const routes = gatherPages()
