@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onUnload, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
@@ -39,6 +39,7 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
   /** A local path, or "". */
   const video = ref(draft?.video ?? '')
   const wasSubmitted = ref(false)
+  /** Nothing was entered since it was last sent. */
   let isSaved = false
 
   /** The message to show at a field, from the first attempt to submit on. */
@@ -67,6 +68,7 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
     await onSaved()
   })
 
+  watch([fields, pictures, video], () => (isSaved = false), { deep: true })
   onUnload(() => {
     const hasContent = fields.problemDescription || pictures.value.length || video.value
     if (hasContent && !isSaved) unsent.set(draftKey, { fields, pictures: pictures.value, video: video.value })

@@ -1,0 +1,33 @@
+import { expect, it, vi } from 'vitest'
+import { effectScope, nextTick } from 'vue'
+import { onUnload } from '@/kit/pages'
+import { openProtectedStorage } from '@/kit/storage/protected'
+import { useFeedbackForm } from './useFeedbackForm'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/kit/pages', async (load) => ({
+  ...(await load<object>()),
+  onUnload: vi.fn(),
+  usePage: () => ({ route: 'form', query: {} }),
+}))
+
+const openForm = () =>
+  effectScope().run(() => useFeedbackForm({ required: () => [], save: async () => {}, onSaved: () => {} }))!
+const leave = () => vi.mocked(onUnload).mock.lastCall?.[0]()
+
+it('keeps what was written after the last feedback was sent', async () => {
+  await openProtectedStorage()
+  const form = openForm()
+  form.fields.problemDescription = '怠速不稳'
+  await form.submit()
+  leave()
+  const second = openForm()
+  expect(second.fields.problemDescription).toBe('')
+
+  second.fields.problemDescription = '怠速不稳'
+  await second.submit()
+  second.fields.problemDescription = '大灯不亮'
+  await nextTick()
+  leave()
+  expect(openForm().fields.problemDescription).toBe('大灯不亮')
+})
