@@ -102,8 +102,8 @@ addTexts({
   'account.newPassword': ['请输入密码', 'New password'],
   'account.repeatPassword': ['请再次输入密码', 'Repeat password'],
   'account.passwordRule': [
-    '8-16 位，包含数字、字母、特殊字符中的任意两种',
-    '8 to 16 characters, with at least two of: digits, letters, special characters',
+    '8-16 位，包含数字、字母、特殊字符（~!@#$%^&*?,.）中的任意两种',
+    '8 to 16 characters, with at least two of: digits, letters, special characters (~!@#$%^&*?,.)',
   ],
   'account.passwordUse': [
     '设置后，下次也可以用密码登录',
