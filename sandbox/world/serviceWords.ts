@@ -40,6 +40,20 @@ export const serviceWords: Record<string, string> = {
   '首保免费更换机油和机滤，请携带保养手册到店。':
     'Oil and filter are changed for free. Please bring your service book.',
 
+  在安卓手机上打开消息提醒: 'Turning on notifications on Android',
+  '打开系统设置，进入“通知管理”，找到本应用。':
+    'Open the system settings, then Notifications, and find this app.',
+  '打开“允许通知”“锁屏显示”和“横幅”。': 'Allow notifications, also as banners and on the lock screen.',
+  在苹果手机上打开消息提醒: 'Turning on notifications on iPhone',
+  '打开“设置”，进入“通知”，选择本应用，打开“允许通知”。':
+    'Open Settings, then Notifications, choose this app, and turn on Allow Notifications.',
+  '提醒来了却没有声音？': 'Notifications make no sound?',
+  '请检查媒体音量和静音开关，并在通知设置中选择一个提示音。':
+    'Check the volume and the mute switch, and choose a sound in the notification settings.',
+  省电模式下收不到提醒: 'No notifications in power saving mode',
+  '请把本应用加入省电白名单，并允许它在后台运行。':
+    'Exclude this app from power saving, and let it run in the background.',
+
   进气压力传感器电压过低: 'Intake pressure sensor voltage low',
   进气压力传感器电压过高: 'Intake pressure sensor voltage high',
   进气温度传感器电压过低: 'Intake temperature sensor voltage low',
