@@ -83,6 +83,7 @@ it('counts unread messages from a login after the launch until the logout, while
   void launch()
   await vi.advanceTimersByTimeAsync(100)
 
+  const comeBack = coverApp()
   useSession().loginAction({
     user: readCommunityUser({ uid: 7 }),
     token: 'mine',
@@ -90,12 +91,15 @@ it('counts unread messages from a login after the launch until the logout, while
     noJump: true,
   })
   await vi.advanceTimersByTimeAsync(25_000)
-  expect(polls()).toBe(3)
-
-  const comeBack = coverApp()
+  expect(polls()).toBe(0)
+  comeBack()
   await vi.advanceTimersByTimeAsync(25_000)
   expect(polls()).toBe(3)
-  comeBack()
+
+  const comeBackAgain = coverApp()
+  await vi.advanceTimersByTimeAsync(25_000)
+  expect(polls()).toBe(3)
+  comeBackAgain()
   await vi.advanceTimersByTimeAsync(0)
   expect(polls()).toBe(4)
 

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { hideLoading, showLoading } from '@/kit/feedback'
 import { getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { browserKind, onAppHide, onAppShow, ownAddress, systemInfo } from '@/kit/system'
+import { browserKind, isAppHidden, ownAddress, systemInfo } from '@/kit/system'
 import { weiXinInvite } from '@/community/api/account'
 import { censusClick } from '@/community/api/site'
 import { registerPlatform } from '@/community/core/appConfig'
@@ -110,33 +110,22 @@ function startServices(query: Query): void {
 /** Starts anew with every login: inside the phone app, the session comes after the launch. */
 function followMessages(): void {
   const session = useSession()
+  const { refreshMsg } = useUnread()
   const banner = useMessageBanner()
+  const member = () => session.hasLogin && session.userInfo.uid
+
+  watch(member, (uid) => uid && void attempt(banner.load()), { immediate: true })
+  // Not while the phone shows another of its pages, where the community lives on for hours.
   watch(
-    () => session.hasLogin && session.userInfo.uid,
+    () => !isAppHidden() && member(),
     (uid, _, onCleanup) => {
       if (!uid) return
-      void attempt(banner.load())
-      onCleanup(pollUnread())
+      void refreshMsg()
+      const timer = setInterval(refreshMsg, UNREAD_POLL_MS)
+      onCleanup(() => clearInterval(timer))
     },
     { immediate: true },
   )
-}
-
-/** Pauses while the phone shows another of its pages, where the community lives on for hours. */
-function pollUnread(): () => void {
-  const { refreshMsg } = useUnread()
-  let timer: ReturnType<typeof setInterval> | undefined
-  const pause = () => clearInterval(timer)
-
-  function start(): void {
-    pause()
-    void refreshMsg()
-    timer = setInterval(refreshMsg, UNREAD_POLL_MS)
-  }
-
-  start()
-  const endings = [onAppShow(start), onAppHide(pause), pause]
-  return () => endings.forEach((end) => end())
 }
 
 /** An invitation code has 7 characters, or 9 with quotes. Longer codes are authorisation codes. */

@@ -18,6 +18,9 @@ function followDocument(): void {
 
 watch(isHidden, (hidden) => events.emit(hidden ? 'hide' : 'show'), { flush: 'sync' })
 
+/** Reactive. */
+export const isAppHidden = (): boolean => isHidden.value
+
 export function onAppShow(listener: () => void): () => void {
   return events.on('show', listener)
 }

@@ -139,6 +139,15 @@ it.each([
   expect(shown.calls).toEqual(expect.arrayContaining(['onPageHide', 'onPageShow']))
 })
 
+it('tells a document that loads behind another page that it is hidden', async () => {
+  await openTab()
+  const comeBack = coverApp()
+  shown.calls = []
+  shown.load()
+  comeBack()
+  expect(shown.calls).toEqual(['onPageHide', 'onPageShow'])
+})
+
 it.each([
   [249, 2],
   [250, 1],

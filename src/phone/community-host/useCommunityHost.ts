@@ -2,7 +2,7 @@ import { type Ref, ref } from 'vue'
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { onReconnect } from '@/kit/network'
-import { back, onBackRequest, onHide, onReady, onShow, onTabTap, onUnload } from '@/kit/pages'
+import { back, onBackRequest, onHide, onReady, onShow, onTabTap, onUnload, usePage } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import type { WebViewHandle } from '@/kit/webview'
@@ -32,6 +32,7 @@ export function useCommunityHost(
   view: Readonly<Ref<WebViewHandle | null>>,
   { getRoute, showBack = false, standby }: HostOptions,
 ) {
+  const page = usePage()
   const pageUrl = ref(standby ? standbyAddress() : loadingAddress(showBack))
   /** guest: nobody is logged in; lost: even the loading page failed to load. */
   const state = ref<'open' | 'guest' | 'lost'>(UserUtil.isLogin() ? 'open' : 'guest')
@@ -113,9 +114,11 @@ export function useCommunityHost(
     else handleError()
   }
 
-  /** The request may have failed before the loading page was ready to show it. */
+  /** Tells the document what happened before it was ready. */
   function onDocumentLoad(): void {
     if (hasFailed) call('showFail')
+    // On standby it prepares itself as if it showed.
+    if (lastShowTime && !page.isVisible) call('onPageHide')
   }
 
   /** Lets the document handle back, or goes back in the frame's history. Returns false if neither is possible. */
