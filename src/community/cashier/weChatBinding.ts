@@ -14,7 +14,7 @@ const MARK = 'weChatBindingStarted'
 export const isWeChatUnbound = (reason: unknown): boolean =>
   reason instanceof Refused && [reason.reply.data.msg, reason.message].includes('该用户没有绑定微信!')
 
-/** Goes to WeChat's authorisation page, which returns to this address with "?code=" appended. */
+/** Goes to WeChat's authorisation page, which returns to this address with a `code`. */
 export async function startWeChatBinding(): Promise<void> {
   const address = await weChatLogin({ url: ownAddress() })
   webStorage.set(MARK, useSession().userInfo.uid)
@@ -22,11 +22,12 @@ export async function startWeChatBinding(): Promise<void> {
   goToAddress(address)
 }
 
-/** Binds the account whose code WeChat has appended to the first page's last parameter, `totalPrice`. */
+/** Binds the account whose code came back with the first page: by itself, or behind the last parameter, `totalPrice`. */
 export async function finishWeChatBinding(): Promise<void> {
   const session = useSession()
   const { uid } = session.userInfo
-  const code = /\?code=([^&]+)/.exec(getCurrentPages()[0]?.options.totalPrice ?? '')?.[1]
+  const { options = {} } = getCurrentPages()[0] ?? {}
+  const { code = /\?code=([^&]+)/.exec(options.totalPrice ?? '')?.[1] } = options
   if (!code || !uid || webStorage.get(MARK) !== uid) return
   webStorage.remove(MARK)
   const { user, token, token_time } = await weChatOauthBind({ uid, code })
