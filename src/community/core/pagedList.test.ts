@@ -13,6 +13,10 @@ it('shows posts once, and goes on when a whole page of them has moved', async ()
   await flushPromises()
   expect(list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 25 }, (_, place) => 25 - place))
   expect(list.status).toBe('end')
+
+  await list.update()
+  expect(list.rows).toEqual(posts.slice(0, 30))
+  expect(list.status).toBe('more')
 })
 
 it.each([{ size: 4 }, { firstSize: 3 }, { size: 4, firstSize: 6 }])(

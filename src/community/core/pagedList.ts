@@ -41,17 +41,21 @@ export function useRows<Entry extends Row>(
       : { page: Math.floor(firstSize / size) + page - 1, row: size }
   }
 
-  async function loadNewRows(page: number, options: LoadOptions, skipped = 0): Promise<PageOfRows<Entry>> {
+  async function loadNewRows(
+    page: number,
+    options: LoadOptions,
+    known: () => Entry[],
+    skipped = 0,
+  ): Promise<PageOfRows<Entry>> {
     const query = queryFor(page + skipped)
     const { rows: loaded, hasNextPage } = readPage(await load(query, options), query)
-    const known = page === 1 ? [] : list.rows
-    const rows = unique([...known, ...loaded]).filter((row) => !known.includes(row) && filter(row))
+    const before = known()
+    const rows = unique([...before, ...loaded]).filter((row) => !before.includes(row) && filter(row))
     const isSkipped = !rows.length && hasNextPage && skipped < MAX_SKIPPED_PAGES
-    return isSkipped ? loadNewRows(page, options, skipped + 1) : { rows, hasNextPage }
+    return isSkipped ? loadNewRows(page, options, known, skipped + 1) : { rows, hasNextPage }
   }
 
-  const list = usePagedList((page, _, options) => loadNewRows(page, options), { size })
-  return list
+  return usePagedList((page, _, options, known) => loadNewRows(page, options, known), { size })
 }
 
 function readPage<Entry>(response: RowsResponse<Entry>, { page, row }: PageQuery): PageOfRows<Entry> {

@@ -81,6 +81,25 @@ it('asks for a failed page again and keeps what is there', async () => {
   expect(toast).toHaveBeenCalledWith(expect.objectContaining({ text: 'gone' }))
 })
 
+it('loads all of its pages again in place', async () => {
+  const list = listOfTwo()
+  void list.update()
+  await nth(0).respond(['a', 'b'])
+  void list.loadMore()
+  await nth(1).respond(['c', 'd'])
+
+  void list.update()
+  await nth(2).respond(['a', 'c'])
+  expect(list.rows).toEqual(['a', 'b', 'c', 'd'])
+  await nth(3).respond(['e', 'f'])
+  expect([list.rows, list.page, list.status]).toEqual([['a', 'c', 'e', 'f'], 2, 'more'])
+
+  void list.update()
+  await nth(4).respond(['a'])
+  expect([list.rows, list.page, list.status]).toEqual([['a'], 1, 'end'])
+  expect(requests.map(({ page }) => page)).toEqual([1, 2, 1, 2, 1])
+})
+
 it('repeats a failed request when the network returns, and no other', async () => {
   const reconnect = () => setNetworkStatus({ isConnected: true, networkType: 'wifi' })
   const list = listOfTwo()

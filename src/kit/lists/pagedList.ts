@@ -11,11 +11,12 @@ export interface PageOfRows<Row> {
   hasNextPage?: boolean
 }
 
-/** Requests one page, counted from 1. */
+/** Requests one page, counted from 1. `known` returns the rows of the pages before it. */
 export type LoadPage<Row> = (
   page: number,
   size: number,
   options: LoadOptions,
+  known: () => Row[],
 ) => Promise<Row[] | PageOfRows<Row>>
 
 /** "more": further rows can be loaded. "end": all rows are there. "empty": the back-end has none. */
@@ -40,6 +41,8 @@ export interface PagedList<Row> {
   reload(): Promise<boolean>
   /** `reload` past the cache, for a pull-down. The pages that follow bypass it, too. */
   refresh(): Promise<boolean>
+  /** Loads all pages again that are there. A reader who comes back to the page keeps the place in the list. */
+  update(): Promise<boolean>
   /** `reload` without the old rows, which belong to another tab, filter or search. */
   restart(): Promise<boolean>
   /** Loads the next page; after a failure, the same page again. */
@@ -58,7 +61,8 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
   const remedy = shallowRef<Remedy>()
   const isAtEnd = ref(false)
   const latest = useLatest()
-  let failedPage: number | undefined
+  /** Repeats the failed request. */
+  let retry: (() => Promise<boolean>) | undefined
   let fresh = false
 
   const status = computed<LoadStatus>(() => {
@@ -67,34 +71,44 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
     return rows.value.length ? 'end' : 'empty'
   })
 
-  async function request(pageNumber: number): Promise<boolean> {
+  /** Requests one page, or all pages from `first` to `last`, which then replace the rows at once. */
+  async function request(last: number, first = last): Promise<boolean> {
     const isLatest = latest.start()
-    loadingPage.value = pageNumber
-    failure.value = remedy.value = failedPage = undefined
+    loadingPage.value = first
+    failure.value = remedy.value = retry = undefined
     try {
-      const loaded = await load(pageNumber, size, { fresh })
-      if (isLatest()) add(Array.isArray(loaded) ? { rows: loaded } : loaded, pageNumber)
-      return isLatest()
+      let loaded: Row[] = []
+      const known = () => (first === 1 ? loaded : [...rows.value, ...loaded])
+      for (let number = first; ; number++) {
+        const response = await load(number, size, { fresh }, known)
+        if (!isLatest()) return false
+        const next = Array.isArray(response) ? { rows: response } : response
+        loaded = [...loaded, ...next.rows]
+        const isEnd = isLastPage(next, known().length)
+        if (number < last && !isEnd) continue
+        rows.value = known()
+        page.value = number
+        isAtEnd.value = isEnd
+        return true
+      }
     } catch (reason) {
-      if (isLatest()) fail(reason, pageNumber)
+      if (isLatest()) fail(reason, first, last)
       return false
     } finally {
       if (isLatest()) loadingPage.value = undefined
     }
   }
 
-  function add({ rows: loaded, total, hasNextPage }: PageOfRows<Row>, pageNumber: number): void {
-    rows.value = pageNumber === 1 ? loaded : [...rows.value, ...loaded]
-    page.value = pageNumber
-    const isLast = total === undefined ? loaded.length < size : rows.value.length >= total
-    isAtEnd.value = !loaded.length || (hasNextPage === undefined ? isLast : !hasNextPage)
+  function isLastPage({ rows: loaded, total, hasNextPage }: PageOfRows<Row>, count: number): boolean {
+    const isLast = total === undefined ? loaded.length < size : count >= total
+    return !loaded.length || (hasNextPage === undefined ? isLast : !hasNextPage)
   }
 
-  function fail(reason: unknown, pageNumber: number): void {
-    failedPage = pageNumber
+  function fail(reason: unknown, first: number, last: number): void {
+    retry = () => request(last, first)
     // After a failed reload the old rows stay usable, so the failure doesn't take the footer's place.
-    if (pageNumber === 1 && rows.value.length) return showFailure(reason)
-    if (pageNumber === 1) clear()
+    if (first === 1 && rows.value.length) return showFailure(reason)
+    if (first === 1) clear()
     failure.value = failureText(reason)
     remedy.value = remedyFor(reason)
   }
@@ -110,9 +124,7 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
     return request(1)
   }
 
-  onReconnect(() => {
-    if (failedPage) void request(failedPage)
-  })
+  onReconnect(() => void retry?.())
 
   return {
     get rows() {
@@ -138,6 +150,7 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
     },
     reload: () => loadFirstPage(false),
     refresh: () => loadFirstPage(true),
+    update: () => request(Math.max(page.value, 1), 1),
     restart() {
       clear()
       return loadFirstPage(false)
