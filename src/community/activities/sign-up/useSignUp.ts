@@ -9,7 +9,8 @@ import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { myActivityCache } from '../store'
 import { answersIn, cashierOrderOf, formFault } from './form'
 
-export function useSignUp(id: string) {
+/** `objection` tells why the fields can't be sent as they are, if so. */
+export function useSignUp(id: string, objection: () => string | undefined) {
   const untilVisible = useUntilVisible()
   const form = useRecord(() => getEnrollForm(id), { quiet: true })
   /** Stored, so that the answers are still there after a payment that was given up. */
@@ -30,7 +31,7 @@ export function useSignUp(id: string) {
   }
 
   const submit = useAction(async (loaded: EnrollForm) => {
-    const fault = formFault(loaded.formList, formData.value)
+    const fault = formFault(loaded.formList, formData.value) ?? objection()
     if (fault) return toast(fault)
     const usesPoints = isDeduction.value
     myActivityCache.value.myActivityList = undefined
