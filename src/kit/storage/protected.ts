@@ -10,7 +10,8 @@ const PREFIX = 'protected:'
 const OPEN_TIMEOUT_MS = 3000
 
 interface Vault {
-  read(key: string): string | null | undefined
+  /** Undefined when there is none. A caller never changes the value, which the next one gets, too. */
+  read(key: string): unknown
   write(key: string, text: string): void
   remove(key: string): void
 }
@@ -27,7 +28,7 @@ export function openProtectedStorage(): Promise<void> {
 
 export const protectedStorage = {
   get(key: string): unknown {
-    return parseJson(opened().read(key) ?? '') ?? ''
+    return opened().read(key) ?? ''
   },
   set(key: string, value: unknown): void {
     opened().write(key, JSON.stringify(value ?? ''))
@@ -55,7 +56,7 @@ async function openVault(): Promise<Vault> {
 function memoryVault(): Vault {
   const texts = new Map<string, string>()
   return {
-    read: (key) => texts.get(key),
+    read: (key) => parseJson(texts.get(key) ?? ''),
     write(key, text) {
       texts.set(key, text)
       localTexts.remove(PREFIX + key)
@@ -87,18 +88,19 @@ async function deriveSecret(key: CryptoKey): Promise<Uint8Array> {
 function encryptedVault(secret: Uint8Array): Vault {
   const cipher = managedNonce(xchacha20poly1305)(secret)
   // Cached, because decrypting is slow and every request reads the session.
-  const latest = new Map<string, { stored: string; text: string }>()
+  const latest = new Map<string, { stored: string; value: unknown }>()
   return {
     read(key) {
       const stored = localTexts.get(PREFIX + key)
+      if (!stored) return undefined
       const known = latest.get(key)
-      if (!stored || stored === known?.stored) return stored && known?.text
+      if (stored === known?.stored) return known.value
       try {
-        const text = bytesToUtf8(cipher.decrypt(hexToBytes(stored)))
-        latest.set(key, { stored, text })
-        return text
+        const value = parseJson(bytesToUtf8(cipher.decrypt(hexToBytes(stored))))
+        latest.set(key, { stored, value })
+        return value
       } catch {
-        return null
+        return undefined
       }
     },
     write: (key, text) => localTexts.set(PREFIX + key, bytesToHex(cipher.encrypt(utf8ToBytes(text)))),

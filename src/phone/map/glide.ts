@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/clamp'
-import { distance, type LngLat } from '@/phone/core/geo'
+import type { LngLat } from '@/phone/core/geo'
 
 /** Positions arrive every few seconds; no animation takes longer. */
 const MAX_GLIDE_MS = 3000
@@ -8,10 +8,13 @@ const MAX_GLIDE_METRES = 500
 /** Nobody sees a shorter move glide, and a map full of markers would pay for it in every frame. */
 const MIN_GLIDE_PX = 2
 const EQUATOR_METRES_PER_PX_AT_ZOOM_0 = 156_543
+const METRES_PER_DEGREE = 111_195
 
 function isWorthGliding(from: LngLat, to: LngLat, zoom: number): boolean {
-  const metres = distance(from, to, { units: 'meters' })
-  const metresPerPx = (EQUATOR_METRES_PER_PX_AT_ZOOM_0 * Math.cos((to[1] * Math.PI) / 180)) / 2 ** zoom
+  // Exact enough for a ride of seconds, and far cheaper than a great circle for a map full of markers.
+  const shrinking = Math.cos((to[1] * Math.PI) / 180)
+  const metres = Math.hypot((to[0] - from[0]) * shrinking, to[1] - from[1]) * METRES_PER_DEGREE
+  const metresPerPx = (EQUATOR_METRES_PER_PX_AT_ZOOM_0 * shrinking) / 2 ** zoom
   return metres <= MAX_GLIDE_METRES && metres >= MIN_GLIDE_PX * metresPerPx
 }
 

@@ -42,5 +42,5 @@ const isSameProfile = (one: MemberProfile, other?: MemberProfile): boolean =>
 
 /** The others keep their order. */
 export function leaderFirst(members: TeamMember[]): TeamMember[] {
-  return members.toSorted((one, other) => Number(other.isLeader) - Number(one.isLeader))
+  return [...members.filter(({ isLeader }) => isLeader), ...members.filter(({ isLeader }) => !isLeader)]
 }

@@ -53,8 +53,8 @@ const UNLOGGED = [
  * `pageOf`. Rejects with `{code, message}`; the message can be shown to the rider.
  */
 export async function request(options: RequestOptions): Promise<ApiEnvelope> {
-  const { showLoading = true, showMask = true, loadingText = t('app.loading') } = options
-  if (showLoading) showIndicator(loadingText, { mask: showMask })
+  const { showLoading = true, showMask = true, loadingText } = options
+  if (showLoading) showIndicator(loadingText ?? t('app.loading'), { mask: showMask })
   try {
     return await exchange(options)
   } finally {
@@ -158,6 +158,7 @@ export function expire(envelope: ApiEnvelope, endsSession: boolean): ApiEnvelope
 }
 
 function log(url: string, envelope: ApiEnvelope): void {
+  if (ENV === 'prod') return
   const isSecret = UNLOGGED.some((path) => url.includes(path)) || 'token' in asRecord(envelope.data)
-  if (ENV !== 'prod' && !isSecret) console.info(url, envelope)
+  if (!isSecret) console.info(url, envelope)
 }
