@@ -103,9 +103,12 @@ async function openTeam({ page, sandbox, phone, load }: Round, delays: Record<nu
   }
 }
 
-/** In real time, so that the frames between two refreshes count; without the polling that runs on every page. */
+/**
+ * Without the polling that runs on every page, and ten times as fast as the page asks: a virtual machine takes
+ * milliseconds to run code that has rested for a second, which isn't the app's. Frames between two refreshes count.
+ */
 async function refreshMs(round: Round): Promise<number> {
-  const refresh = await openTeam(round, { [VEHICLE_POLLING_MS]: HOUR })
+  const refresh = await openTeam(round, { [VEHICLE_POLLING_MS]: HOUR, [TEAM_REFRESH_MS]: 200 })
   await refresh(4)
   return (await scriptMs(round.page, () => refresh(8))) / 8
 }
