@@ -1,6 +1,7 @@
 import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
+import { getThreadReplyInfo } from '@/community/api/comments'
 import { doSupport } from '@/community/api/posts'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -35,6 +36,7 @@ export async function toggleLike(comment: CommentRow, postId: string): Promise<v
     show: (isOn) =>
       changeComment(comment, { is_support: isOn, support_count: comment.support_count + (isOn ? 1 : -1) }),
     send: () => doSupport('reply', comment.id, postId),
+    read: async () => (await getThreadReplyInfo({ id: comment.id })).is_support,
   })
   if (response?.info) toast(response.info)
 }

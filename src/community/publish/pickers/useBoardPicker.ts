@@ -69,11 +69,11 @@ export function useBoardPicker() {
   })
 
   const join = useAction(async ({ id }: PickableBoard) => {
-    const { info, needsApplication } = await joinExitForum(id)
+    // The request toggles. After a lost response the list tells whether the board was joined.
+    const { info, needsApplication } = await joinExitForum(id).finally(groups.reload)
     if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
     webStorage.set('addToForum_exec', true)
     toast(info)
-    await groups.reload()
   })
 
   return { groups, groupIndex, currentFid, isMove, chooseBoard, join }
