@@ -121,6 +121,7 @@ test('a long post keeps every field through a draft, a lost request and an inter
     mentions: [expect.anything()],
     price: { type: 2, amount: 20, coversText: true },
   })
+  expect(posts(sandbox.world).all.filter(({ title }) => title === published.title)).toHaveLength(1)
 
   // No tool makes a table, but the PC site does.
   const table = '<table><tbody><tr><td>油耗</td><td>3.1</td></tr></tbody></table>'

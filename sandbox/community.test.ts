@@ -248,6 +248,19 @@ it('tells a member who is muted on the whole site before they write, and takes n
   expect(attempts).toMatchObject(Array(3).fill({ reason: { message: expect.stringContaining('禁言') } }))
 })
 
+it('stores a comment once whose response was lost, and an equal one that follows', async () => {
+  const comment = { thread_id: SAMPLE.article, content: '+1' }
+  const count = async () => (await getThreadReply({ tid: SAMPLE.article, page: 1, type: 1 })).total
+  const before = await count()
+  sandbox.next({ path: '/agapi/com/postAdd', fault: 'lost' })
+  await expect(postAdd(comment)).rejects.toMatchObject({ reason: 'network' })
+  await postAdd(comment)
+  expect(await count()).toBe(before + 1)
+
+  await postAdd(comment)
+  expect(await count()).toBe(before + 2)
+})
+
 it('lists a comment that went to review only once a moderator has passed it', async () => {
   const [tid, content] = [SAMPLE.article, '别信刷单的好评']
   const isListed = async () =>

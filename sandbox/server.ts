@@ -6,6 +6,7 @@ import { inLanguage } from './english'
 import { type Fault, situations as networkSituations } from './faults'
 import { type Features, loadFeatures } from './features'
 import { refuse, Refusal, Reply, reply } from './frame'
+import { once } from './repeats'
 import { readFields } from './request'
 import type { World, WorldOptions } from './world/world'
 
@@ -95,7 +96,7 @@ async function serve(
 
   if (!answer && !control) controls.unanswered.push(`${method} ${path}`)
 
-  const query = Object.fromEntries(url.searchParams)
+  const { request_key, ...query } = Object.fromEntries(url.searchParams)
   const { world } = controls
   const fault = control ? undefined : controls.faults.take(path, world)
 
@@ -110,7 +111,8 @@ async function serve(
     const rider = backend.rider(request.headers, world)
     const call = { method, path, query, headers: request.headers, origin, world, now: world.now, ...fields }
     if ('open' in answer) return answer.open({ ...call, rider })
-    return answer({ ...call, rider: rider ?? backend.loginNeeded() })
+    const riderCall = { ...call, rider: rider ?? backend.loginNeeded() }
+    return once(request_key, riderCall, answer)
   }
   const translated = inLanguage(await enveloped(backend, result), request.headers.locale ?? query.locale)
   await controls.faults.deliver(path, fault, translated, response)

@@ -1,6 +1,6 @@
 import { asRecord, asText } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, postOnce, rowsOf } from '@/community/core/http'
 import { type Id, only, type PageQuery, type Switch } from './arguments'
 import { normalized } from './normalized'
 import { readCircle } from './records/forum'
@@ -25,8 +25,7 @@ export interface CirclePayload {
 const circleFields = ['name', 'title', 'pid', 'summary', 'logo', 'background', 'content', 'property'] as const
 
 export const createCircle = (circle: CirclePayload) =>
-  http
-    .post('/agapi/com/createUpdateCircle', only(circle, circleFields, {}))
+  postOnce('/agapi/com/createUpdateCircle', only(circle, circleFields, {}))
     .then(normalized)
     .then(infoOf)
 

@@ -1,5 +1,5 @@
 import { asFlag, asNumber } from '@/kit/data'
-import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, postOnce, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { readComment, readFloorReply } from './records/comment'
 
@@ -25,7 +25,6 @@ export const getThreadReply = ({ tid, page, row, type, lord }: CommentQuery) =>
     }))(reply),
   }))
 
-/** @public */
 export const getThreadReplyInfo = ({ id }: { id: Id }) =>
   http.post('/agapi/com/threadReplyInfo', { id }).then(dataOf(readComment))
 
@@ -69,4 +68,4 @@ const commentFields = [
  * @public
  */
 export const postAdd = (comment: CommentPayload) =>
-  http.post('/agapi/com/postAdd', only(comment, commentFields, {})).then(infoOf)
+  postOnce('/agapi/com/postAdd', only(comment, commentFields, {})).then(infoOf)

@@ -1,4 +1,4 @@
-import { http, infoOf } from '@/community/core/http'
+import { infoOf, postOnce } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { emptyPost, type PublishPayload } from './publishing'
 
@@ -20,7 +20,7 @@ const postFields = [
  * @public
  */
 export const sendNormalPost = (post: PublishPayload) =>
-  http.post('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' })).then(infoOf)
+  postOnce('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' })).then(infoOf)
 
 export interface ReplyPayload {
   thread_id: Id
@@ -46,4 +46,4 @@ const replyFields = [
 ] as const
 
 export const postAdd = (reply: ReplyPayload) =>
-  http.post('/agapi/com/postAdd', only(reply, replyFields, {})).then(infoOf)
+  postOnce('/agapi/com/postAdd', only(reply, replyFields, {})).then(infoOf)

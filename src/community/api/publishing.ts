@@ -1,6 +1,6 @@
 import { asRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, postOnce, requestCache, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { id } from './records/kinds'
 import { readDraft } from './records/post'
@@ -118,10 +118,13 @@ const postFields = [
 /** A new post makes cached first pages stale: its board's, and those of the channels that list it. */
 export const dropPostLists = (): void => requestCache.removeAllListCache()
 
+/** Only the first attempt says that it publishes an opened draft, so a repeat is known by the rest. */
+const sendOnce = (url: string, post: Partial<PublishPayload>) =>
+  postOnce(url, post, { ...post, draft: Number(post.draft) === 1 })
+
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
 export const sendNormalPost = (post: PublishPayload) =>
-  http
-    .post('/agapi/com/sendThread', only(post, postFields, emptyPost))
+  sendOnce('/agapi/com/sendThread', only(post, postFields, emptyPost))
     .then((reply) => ({ info: infoOf(reply), id: id(asRecord(reply.data.data).id) }))
     .finally(dropPostLists)
 
@@ -143,8 +146,7 @@ const questionFields = [
 
 /** With a reward the question waits for an order to be paid. */
 export const sendNormalQuestion = (question: QuestionPayload) =>
-  http
-    .post('/agapi/answer/sendQuestion', only(question, questionFields, { ...emptyPost, from: 'pc' }))
+  sendOnce('/agapi/answer/sendQuestion', only(question, questionFields, { ...emptyPost, from: 'pc' }))
     .then(
       dataOf(
         record({

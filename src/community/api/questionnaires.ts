@@ -1,6 +1,6 @@
 import { asRecords, asText } from '@/kit/data'
 import { flag, number, record, text, texts } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, postOnce, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { dropPostLists } from './publishing'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
@@ -19,11 +19,10 @@ export interface QuestionnairePayload {
 
 /** Resolves with the questionnaire's id. */
 export const addQuestionnaire = (sheet: QuestionnairePayload) =>
-  http
-    .post(
-      'agapi/question/addQuestionnaire',
-      only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
-    )
+  postOnce(
+    'agapi/question/addQuestionnaire',
+    only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
+  )
     .then(dataOf(record({ id: text, info: text })))
     .finally(dropPostLists)
 
@@ -79,12 +78,10 @@ export interface ProblemPayload {
 }
 
 export const addProblem = (problem: ProblemPayload) =>
-  http
-    .post(
-      'agapi/question/addProblem',
-      only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
-    )
-    .then(infoOf)
+  postOnce(
+    'agapi/question/addProblem',
+    only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
+  ).then(infoOf)
 
 export interface SheetQuery {
   id?: Id

@@ -1,3 +1,4 @@
+export { postOnce } from './postOnce'
 export { dataOf, infoOf, isAccepted, needsLogin, pageOf, Refused, rowsOf } from './reply'
 export type { CommunityApiEnvelope, CommunityHttpReply } from './reply'
 export { http, sessionHeaders } from './request'

@@ -1,7 +1,5 @@
+import { currentKey, newRequestKey } from '@/community/core/requestKeys'
 import { useUnsentText } from '../inputs/unsentText'
-
-/** A later request is a new wish, even if it equals one whose outcome never came. */
-const VALID_MS = 3_600_000
 
 /**
  * The key that is sent with an order or a payout, so that the back-end carries out a repeated request only once. It is
@@ -11,14 +9,13 @@ const VALID_MS = 3_600_000
 export function useRequestKey(name: string) {
   const stored = useUnsentText(`requestKey:${name}`)
 
-  /** The key of a request whose outcome isn't known, or "". It begins with the time at which it was made. */
-  const pending = (): string => (Date.now() - parseInt(stored.value) < VALID_MS ? stored.value : '')
-  const make = (): string => [Date.now(), ...crypto.getRandomValues(new Uint32Array(2))].join('-')
+  /** The key of a request whose outcome isn't known, or "". */
+  const pending = (): string => currentKey(stored.value)
 
   return {
     pending,
     /** The pending key, or else a new one. */
-    take: (): string => (stored.value = pending() || make()),
+    take: (): string => (stored.value = pending() || newRequestKey()),
     clear: (): void => void (stored.value = ''),
   }
 }
