@@ -1,7 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'board.threads': ['主题：{count}', 'Threads: {count}'],
+  'board.threads': ['主题：{count}', 'Posts: {count}'],
   'board.posts': ['帖子：{count}', 'Posts: {count}'],
   'board.contents': ['内容：{count}', 'Posts: {count}'],
   'board.allActivities': ['全部活动', 'All events'],

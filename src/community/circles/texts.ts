@@ -37,7 +37,7 @@ addTexts({
   'circles.manage': ['管理{board}', 'Manage {board}s'],
   'circles.inReview': ['审核中', 'In review'],
   'circles.refused': ['未通过', 'Refused'],
-  'circles.stillInReview': ['圈子正在审核中', 'This circle is still in review'],
+  'circles.stillInReview': ['圈子正在审核中', 'This board is still in review'],
 
   'circles.expired': ['抱歉，链接已失效', 'Sorry, this link has expired'],
   'circles.home': ['返回首页', 'Back to home'],

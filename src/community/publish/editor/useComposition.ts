@@ -44,7 +44,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   let isBackupDue = false
 
   /** A video's editor has no field for the title that its post needs. */
-  const blankForm = () => readForm(kind.name === 'video' ? { title: t('editor.kind.video') } : {})
+  const blankForm = () => readForm(kind.name === 'video' ? { title: t('editor.untitledVideo') } : {})
 
   const composition: Composition = reactive({
     form: blankForm(),

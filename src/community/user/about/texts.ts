@@ -8,8 +8,8 @@ addTexts({
   'about.document': ['《{name}》', '{name}'],
   'about.agreement': ['用户注册协议', 'User agreement'],
   'about.privacy': ['隐私协议', 'Privacy policy'],
-  'about.licences': ['证件信息', 'Licences'],
-  'about.licence': ['证照 {number}', 'Licence {number}'],
+  'about.licences': ['证件信息', 'Licenses'],
+  'about.licence': ['证照 {number}', 'License {number}'],
 
   'about.scanOrCall': ['扫一扫二维码或拨打 {phone}\n联系客服', 'Scan the code or call {phone}\nto reach us'],
   'about.code': ['客服二维码', 'QR code of the customer service'],

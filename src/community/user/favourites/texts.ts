@@ -1,7 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'favourites.title': ['我的收藏', 'My favourites'],
+  'favourites.title': ['我的收藏', 'My favorites'],
   'favourites.none': ['没有收藏相关的内容', 'Nothing saved here yet'],
   'favourites.done': ['完成', 'Done'],
   'favourites.all': ['全选', 'Select all'],

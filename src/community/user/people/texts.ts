@@ -17,7 +17,7 @@ addTexts({
   'people.noFans': ['还没有粉丝，快去发布一些内容吧', 'No followers yet. Time to post something!'],
 
   'people.recommended': ['推荐关注', 'Riders to follow'],
-  'people.searchHint': ['搜索关注的人', 'Name'],
+  'people.searchHint': ['搜索关注的人', 'Search by name'],
   'people.notFound': ['没有找到相关用户', 'Nobody found'],
 
   'people.users': ['用户', 'Riders'],

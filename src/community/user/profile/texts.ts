@@ -22,7 +22,7 @@ addTexts({
   'profile.school.other': ['其他学校(请填写)', 'Type it in'],
   'profile.school.type': ['未找到所读学校，请在这里填写：', "Type your school's name:"],
   'profile.unit.chosen': ['当前选择单位：', 'Your workplace:'],
-  'profile.unit.search': ['搜索单位', 'Company name'],
+  'profile.unit.search': ['搜索单位', 'Search workplaces'],
   'profile.unit.none': ['无相关单位', 'No workplaces found'],
   'profile.unit.other': ['其他单位(请填写)', 'Type it in'],
   'profile.unit.type': ['未找到工作单位，请在这里填写：', "Type your workplace's name:"],
