@@ -34,6 +34,23 @@ it('logs in once however often the form is sent, and again after a failure', asy
   expect(relaunch).toHaveBeenCalledOnce()
 })
 
+it('carries the phone number from one form to the other, and leaves an e-mail address where it is', () => {
+  const { loginForm, switchForm } = useLogin({ protocolCheck: ref(true), askConsent: async () => true })
+  loginForm.userPhone = '13800000001'
+  switchForm()
+  expect(loginForm.userName).toBe('13800000001')
+
+  loginForm.userName = '13800000002'
+  switchForm()
+  expect(loginForm.userPhone).toBe('13800000002')
+
+  switchForm()
+  loginForm.userName = 'rider@example.com'
+  switchForm()
+  switchForm()
+  expect(loginForm).toMatchObject({ userPhone: '13800000002', userName: 'rider@example.com' })
+})
+
 it('offers the environments for the developer code, in builds that have one', async () => {
   const { loginForm, loginTo } = useLogin({ protocolCheck: ref(true), askConsent: async () => true })
   Object.assign(loginForm, { userPhone: '246810', phoneCode: '246810' })

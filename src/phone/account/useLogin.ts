@@ -16,6 +16,10 @@ const FORGOTTEN_PASSWORD = '/pages/baseInfo/forgotPassword/forgotPassword'
 /** The domestic app logs in by phone number, the overseas app by e-mail address. */
 const codeForm: LoginFormType = settings.appModel === 'Inland' ? 'phoneLogin' : 'emailLogin'
 
+/** Whether the code form takes this account, too. */
+const isForCodes = (account: string) =>
+  codeForm === 'emailLogin' ? account.includes('@') : /^\d+$/.test(account)
+
 /** Leaves the login page: for the vehicle, or first for the page that sets a password. */
 export async function enterApp({ needsPassword }: Login, backDelta = 2): Promise<void> {
   if (needsPassword) await open(FIRST_PASSWORD, { query: { setPwdType: 'firstSet', backDelta } })
@@ -31,8 +35,17 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
   const submit = useAction(logInAndEnter, { onFailure: explain })
 
   function switchForm(): void {
-    formType.value = isByPassword.value ? codeForm : 'pwdLogin'
+    const { userPhone, userName } = loginForm
+    if (!isByPassword.value) {
+      if (userPhone && (!userName || isForCodes(userName))) loginForm.userName = userPhone
+      formType.value = 'pwdLogin'
+    } else showCodeForm()
     advice.value = ''
+  }
+
+  function showCodeForm(): void {
+    if (isForCodes(loginForm.userName)) loginForm.userPhone = loginForm.userName
+    formType.value = codeForm
   }
 
   async function loginTo(): Promise<void> {
@@ -59,7 +72,7 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
 
   async function forgotPassword(): Promise<void> {
     await open(FORGOTTEN_PASSWORD)
-    formType.value = codeForm
+    if (isByPassword.value) showCodeForm()
   }
 
   return { formType, loginForm, isByPassword, advice, switchForm, loginTo, forgotPassword }
