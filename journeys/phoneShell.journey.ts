@@ -101,6 +101,16 @@ test('a reload keeps the top page; the browser’s back still leads to the one b
   await expect(page).toHaveURL(/stack\?from=home$/)
 })
 
+test('going back from a slow page frees the one below', async ({ page, sandbox, openPhone }) => {
+  await openPhone('pages/home/userPage/userPage')
+  sandbox.next({ path: '/openApi/systemVersion/queryAppLatestSystemVersion', fault: 'late', ms: 30_000 })
+  await page.getByRole('button', { name: '系统设置' }).tap()
+  await expect(page.getByRole('progressbar', { name: '加载中...' })).toBeVisible()
+  await page.goBack()
+  await page.getByRole('button', { name: '消息中心' }).tap({ timeout: 5000 })
+  await expect(page).toHaveURL(/messageCenter$/)
+})
+
 test('in a frame, pages leave the history to the document around them', async ({ page }) => {
   await page.goto('/')
   await page.goto(DEMO)
