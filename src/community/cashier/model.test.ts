@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import '@/community/ui/texts'
-import { amountText, isShortOfFunds } from './model'
+import { amountParts, isShortOfFunds } from './model'
 import { packOrder, readOrder, unpackOrder } from './order'
 
 it('unpacks an order, but not one that was cut', () => {
@@ -23,7 +23,7 @@ it.each([
   [{ canIntegral: '200', scoreName: '积分', pointsName: '油滴' }, '￥12.5+200积分'],
   [{ pointsNum: '30', pointsName: '油滴' }, '￥12.5+30油滴'],
 ])('shows the amount of %j as %s', (fields, text) => {
-  expect(amountText(readOrder(fields), 12.5, '岚币')).toBe(text)
+  expect(amountParts(readOrder(fields), 12.5, '岚币').join('')).toBe(text)
 })
 
 it.each([

@@ -8,11 +8,16 @@ export interface Funds {
   tokens?: number
 }
 
-/** "￥12.5", "￥12.5+200积分" or "12 岚币". `gap` stands between a number of tokens and their name. */
-export function amountText(order: Order, amount: number, tokenName: string, gap = ' '): string {
-  if (isPricedInTokens(order)) return `${amount}${gap}${tokenName}`
-  if (order.canIntegral) return `￥${amount}+${pointsText(order.canIntegral, order.scoreName)}`
-  return order.pointsName ? `￥${amount}+${pointsText(order.pointsNum, order.pointsName)}` : `￥${amount}`
+/**
+ * "￥12.5", "￥12.5" and "+200积分", or "12 岚币": a long amount wraps only between its parts. `gap` stands between a
+ * number of tokens and their name.
+ */
+export function amountParts(order: Order, amount: number, tokenName: string, gap = ' '): string[] {
+  if (isPricedInTokens(order)) return [`${amount}${gap}${tokenName}`]
+  if (order.canIntegral) return [`￥${amount}`, `+${pointsText(order.canIntegral, order.scoreName)}`]
+  return order.pointsName
+    ? [`￥${amount}`, `+${pointsText(order.pointsNum, order.pointsName)}`]
+    : [`￥${amount}`]
 }
 
 /** Tokens are compared only for orders that take nothing else; otherwise the back-end decides. */
