@@ -10,7 +10,7 @@ addTexts({
   'column.noIssues': ['还没有更新内容', 'Nothing published yet'],
   'column.numbered': ['第{n}期丨{name}', 'No. {n} · {name}'],
   'column.published': ['发布日期:{date}', 'Published {date}'],
-  'column.subscribers': ['订阅数:{count}', 'Subscribers: {count}'],
+  'column.subscribers': ['订阅数:{count}', 'Readers: {count}'],
   'column.views': ['浏览量:{count}', 'Views: {count}'],
   'column.share': ['分享', 'Share'],
   'column.shareEarn': ['分享赚:￥{amount}', 'Earn ¥{amount}'],

@@ -4,7 +4,7 @@ addTexts({
   'shop.submit': ['提交', 'Submit'],
   'shop.back': ['返回', 'Back'],
   'shop.search': ['搜索', 'Search'],
-  'shop.searchHint': ['请输入搜索内容', 'What are you looking for?'],
+  'shop.searchHint': ['请输入搜索内容', 'Type to search'],
   'shop.searchIn': ['{name} 版块内搜索', 'Search in {name}'],
   'shop.ascending': ['从低到高', 'low to high'],
   'shop.descending': ['从高到低', 'high to low'],
@@ -77,7 +77,7 @@ addTexts({
 
   'coupon.choose': ['选择优惠券', 'Choose a coupon'],
   'coupon.condition': ['订单满{amount}元可以使用', 'For orders from ¥{amount}'],
-  'coupon.validUntil': ['有效期：{time}', 'Valid until {time}'],
+  'coupon.validUntil': ['有效期：{time}', 'Until {time}'],
   'coupon.scope': ['适用范围：平台全品类通用', 'Applies to all goods'],
   'coupon.yuan': ['元', 'yuan'],
   'coupon.from': ['满{amount}元可用', 'From ¥{amount}'],
