@@ -6,6 +6,7 @@ addTexts({
   'points.log': ['积分明细', 'Points history'],
   'points.exchanged': ['{count}人兑换', '{count} redeemed'],
   'points.noGoods': ['暂无相关商品', 'No goods here yet'],
+  'points.browse': ['去逛逛', 'Browse the shop'],
   'points.goods': ['商品详情', 'Details'],
   'points.share': ['分享', 'Share'],
   'points.stock': ['剩余 {count} 件', '{count} left'],
