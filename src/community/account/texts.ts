@@ -70,7 +70,7 @@ addTexts({
   ],
   'contact.next': ['下一步', 'Next'],
   'contact.new.phone': ['输入新手机号', 'Your new number'],
-  'contact.new.email': ['输入新邮箱', 'Your new address'],
+  'contact.new.email': ['输入新邮箱', 'Your new email'],
   'contact.enter.phone': ['请输入手机号', 'Phone number'],
   'contact.enter.email': ['请输入邮箱', 'Email address'],
   'contact.verify.phone': ['输入手机验证码', 'Enter the code'],

@@ -9,7 +9,7 @@ addTexts({
   'columnOrder.due': ['实付款', 'Total'],
   'columnOrder.placed': ['订单已提交过，请核对', 'This order has already been placed. Please check it'],
   'columnOrder.spending': ['消费金额', 'Amount'],
-  'columnOrder.confirmPay': ['确认支付', 'Pay'],
+  'columnOrder.confirmPay': ['确认支付', 'Pay now'],
   'columnOrder.chooseChannel': ['请选择支付方式', 'Choose how to pay'],
 
   'columnOrder.all': ['全部', 'All'],
