@@ -26,7 +26,7 @@ export const kindOfType = (type?: string): Kind | undefined =>
 export const accepts = (board: { type: string[] }, kind?: Kind): boolean =>
   board.type.includes(String(kind?.type))
 
-/** The site's word for a kind. */
+/** The site's word for a kind, as it stands within a sentence. */
 export function wordFor({ name }: Kind): string {
   const { com_thread_name, weibo_name, video_name } = useInit().config.community
   const key = `editor.kind.${name}`
@@ -34,6 +34,10 @@ export function wordFor({ name }: Kind): string {
   if (name === 'weibo') return wordOr(weibo_name, '动态', key)
   return name === 'video' ? wordOr(video_name, '视频', key) : t(key)
 }
+
+/** The word where it stands alone, on a tab or a button. */
+export const labelFor = (kind: Kind): string =>
+  wordFor(kind).replace(/^./, (initial) => initial.toUpperCase())
 
 /** The site's words for a board and its moderator, as values of a text. */
 export const boardWords = () => ({ board: boardWord(), moderator: moderatorWord() })

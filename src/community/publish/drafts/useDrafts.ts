@@ -9,7 +9,7 @@ import { deleteQuestionnaire } from '@/community/api/questionnaires'
 import type { DraftRecord } from '@/community/api/records/post'
 import type { SubRoute } from '@/community/core/routes'
 import { useAccount, useDraft, useInit } from '@/community/store'
-import { type Kind, type KindName, kindOfType, kinds, wordFor } from '../kinds'
+import { type Kind, type KindName, kindOfType, kinds, labelFor } from '../kinds'
 import { issueOrder, siteHas } from '../menu/model'
 
 export const kindsOfSite = (): Kind[] =>
@@ -75,7 +75,7 @@ export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: Dr
 
   return {
     list,
-    tabs: reactive({ index: tabIndex, names: computed(() => offered().map(wordFor)) }),
+    tabs: reactive({ index: tabIndex, names: computed(() => offered().map(labelFor)) }),
     tabChange,
     start,
     chooseDraft,

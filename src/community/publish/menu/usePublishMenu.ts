@@ -10,7 +10,7 @@ import { open } from '@/community/core/routes'
 import { type SelectedForum, useAccount, useInit, useSession } from '@/community/store'
 import { wordOr } from '@/community/ui/viewer'
 import { handOverTopic } from '../handOver'
-import { boardSlot, type Kind, wordFor } from '../kinds'
+import { boardSlot, type Kind, labelFor } from '../kinds'
 import { hasClasses } from '../pickers/model'
 import { issueOrder, maySend, type Offer } from './model'
 import { pickVideo } from './pickVideo'
@@ -42,7 +42,7 @@ function channelBoard({ name }: Kind, channelId: Opener['channelId']): SelectedF
 /** Questionnaires and questions bear the label of their own entry. */
 function labelOf(kind: Kind, entryName: string): string {
   if (kind.name === 'question') return wordOr(entryName, '发问卷', 'editor.menu.question')
-  return kind.name === 'answer' ? wordOr(entryName, '提问题', 'editor.menu.answer') : wordFor(kind)
+  return kind.name === 'answer' ? wordOr(entryName, '提问题', 'editor.menu.answer') : labelFor(kind)
 }
 
 export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
