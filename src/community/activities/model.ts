@@ -4,9 +4,7 @@ import { translated } from '@/community/core/format'
 
 const CONFIRM_ROUTE = 'packageC/activity/verification_sure'
 
-/** Where it takes two lines, it breaks between the two times and not within one. */
-export const periodOf = ({ start_time, end_time }: ActivityEvent): string =>
-  [start_time, end_time].map((time) => time.replace(' ', '\u00a0')).join(' - ')
+export const periodOf = ({ start_time, end_time }: ActivityEvent): string => `${start_time} - ${end_time}`
 
 /** The back-end's word for the phase that lists highlight. */
 export const SIGN_UP_OPEN = '报名进行中'
