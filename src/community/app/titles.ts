@@ -176,7 +176,7 @@ const english = {
   管理面板: 'Dashboard',
   版主: 'Moderators',
   成员列表: 'Members',
-  邀请成员: 'Invite members',
+  邀请成员: 'Invite riders',
   禁言列表: 'Muted members',
   用户申请: 'Member requests',
   版主申请: 'Moderator requests',

@@ -24,7 +24,7 @@ addTexts({
   'admin.entry.joining': ['用户申请', 'Member requests'],
   'admin.entry.moderators': ['版主申请', 'Moderator requests'],
   'admin.entry.members': ['成员列表', 'Members'],
-  'admin.entry.invite': ['邀请成员', 'Invite members'],
+  'admin.entry.invite': ['邀请成员', 'Invite riders'],
   'admin.entry.mutes': ['禁言列表', 'Muted members'],
   'admin.entry.rewards': ['积分奖励', 'Points rewards'],
   'admin.entry.edit': ['编辑{board}', 'Edit {board}'],
