@@ -39,7 +39,9 @@ export async function askForRemedy(failure: FwPingResult, ssid: string): Promise
     : isIosDvr()
       ? 'dvr.failure.ios.hotspot'
       : 'dvr.failure.hotspot'
-  const content = t(key, { ssid: ssid || t('dvr.failure.anyHotspot') })
+  // The name must not break at its hyphens.
+  const hotspot = ssid.replaceAll('-', '\u2011') || t('dvr.failure.anyHotspot')
+  const content = t(key, { ssid: hotspot })
   if (!(await confirm({ title, content, confirmText: t('dvr.toSettings') }))) return undefined
   return isLocalNetwork ? 'appSettings' : 'wifiSettings'
 }
