@@ -20,7 +20,7 @@ addTexts({
   'app.ota12': ['取消', 'Cancel'],
   'app.ota13': ['已检查无误', 'All checked'],
   'app.ota14': ['升级须知', 'Before you update'],
-  'app.ota16': ['请仔细阅读升级须知', 'Please read the update notes carefully'],
+  'app.ota16': ['请仔细阅读升级须知', 'Review the update notes'],
   'app.ota18': ['请先选择我已知晓并同意上述事项', 'Please confirm that you have read and agree to the above'],
   'app.otaTip1': [
     '1、车辆需 停放在空旷、网络良好 的区域',
