@@ -31,3 +31,9 @@ it('keeps what was written after the last feedback was sent', async () => {
   leave()
   expect(openForm().fields.problemDescription).toBe('大灯不亮')
 })
+
+it('keeps the text although the phone ends the app', async () => {
+  openForm().fields.problemDescription = '仪表黑屏'
+  await nextTick()
+  expect(openForm().fields.problemDescription).toBe('仪表黑屏')
+})

@@ -1,7 +1,9 @@
 import { reactive, ref, watch } from 'vue'
+import { asText } from '@/kit/data'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onUnload, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
+import { phoneStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
 import type { UploadPicture } from '@/phone/ui/uploads'
@@ -24,11 +26,13 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
   const draftKey = [UserUtil.get()?.userId, route, query.feedbackId].join()
   const draft = unsent.get(draftKey)
   unsent.delete(draftKey)
+  /** The phone may end the app while its camera is open, so the text is also stored. */
+  const textKey = `feedback_text_${draftKey}`
 
   const fields = reactive<FeedbackFields>({
     type: '',
     phone: UserUtil.get()?.telephone ?? '',
-    problemDescription: '',
+    problemDescription: asText(phoneStorage.get(textKey)),
     phoneModel: '',
     phoneSystem: '',
     vin: '',
@@ -65,10 +69,15 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
     isSaved = true
     // The rider may have left during a slow upload.
     unsent.delete(draftKey)
+    phoneStorage.remove(textKey)
     await onSaved()
   })
 
   watch([fields, pictures, video], () => (isSaved = false), { deep: true })
+  watch(
+    () => fields.problemDescription,
+    (text) => (text ? phoneStorage.set(textKey, text) : phoneStorage.remove(textKey)),
+  )
   onUnload(() => {
     const hasContent = fields.problemDescription || pictures.value.length || video.value
     if (hasContent && !isSaved) unsent.set(draftKey, { fields, pictures: pictures.value, video: video.value })
