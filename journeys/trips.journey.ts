@@ -44,6 +44,10 @@ test('a trip is found by its day, shared as a picture and deleted', async ({ pag
   await tripCards.click()
   await page.reload()
   await expect(page.getByRole('img', { name: '终点' })).toBeInViewport()
+  await tap('分享')
+  await expect(page.getByRole('button', { name: '立即分享' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('img', { name: '终点' })).toBeInViewport()
 })
 
 test('the ride report goes from its offer to its poster', async ({ page, openPhone, sandbox }) => {
