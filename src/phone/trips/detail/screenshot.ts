@@ -3,10 +3,15 @@ import type { ProviderMap } from '@/phone/map'
 
 const PIXEL_RATIO = 3
 
-/** Draws a map as it stands: the canvases that the provider paints on, and our markers above them. */
-export async function screenshot(map: ProviderMap, markerSelector: string): Promise<HTMLCanvasElement> {
+/**
+ * Draws a map as it stands: the canvases that the provider paints on, and our markers above them. Those of a later
+ * selector cover the others.
+ */
+export async function screenshot(map: ProviderMap, markerSelectors: string[]): Promise<HTMLCanvasElement> {
   const container = map.getContainer()
-  const markers = [...container.querySelectorAll<HTMLElement>(markerSelector)]
+  const markers = markerSelectors.flatMap((selector) => [
+    ...container.querySelectorAll<HTMLElement>(selector),
+  ])
   const markerPictures = await Promise.all(markers.map((marker) => drawElement(marker)))
 
   const { left, top, width, height } = container.getBoundingClientRect()
