@@ -23,7 +23,7 @@ addTexts({
   'app.speedMax': ['极速', 'Top speed'],
   'app.yawan': ['压弯', 'Leaning'],
   'trips.history': ['骑行记录', 'Riding history'],
-  'trips.year': ['{year}年', 'In {year}'],
+  'trips.year': ['{year}年', '{year}'],
   'trips.days': ['{days} 天', '{days} days'],
   'trips.times': ['{count}次', '{count} in all'],
   'trips.daily': ['每日里程', 'Daily distance'],
