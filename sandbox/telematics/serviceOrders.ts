@@ -137,7 +137,7 @@ export const examples: Examples = {
   ],
   'pages/baseInfo/smartService/orderDetail': {
     from: 'pages/baseInfo/smartService/userOrder',
-    taps: ['￥99.00'],
+    taps: ['¥99.00'],
   },
   'pages/home/servePage/reverse': { messages: { setData: { spuId: '5001', modelId: '5001' } } },
 }

@@ -140,7 +140,7 @@ addTexts({
   'service.noVehicle': ['还没有绑定车辆', 'No vehicle yet'],
   'service.payRequestFailed': ['支付接口调用失败', "The payment couldn't be started"],
   'service.price': ['售价', 'Price'],
-  'service.priceFrom': ['¥ {price} 起', 'From ¥ {price}'],
+  'service.priceFrom': ['¥{price} 起', 'From ¥{price}'],
   'service.reserve': ['预订', 'Reserve'],
   'service.searchHelp': ['Hi～ 有什么可以帮您？', 'Hi, how can we help?'],
   'service.shopCount': ['{count} 家门店', '{count} stores'],
