@@ -50,10 +50,10 @@ function workOrdersOf({ world, rider, origin }: RiderCall) {
         text_OJFp_1774406620466: rider.telephone,
         text_X6qO_1773987118191: vin,
         multi_text_1oLd_1773987330678: '过减速带时车头有异响，低速更明显。',
-        accessory_1FBQ_1773987362041: [picture('motorcycle-red'), picture('scene-lake-12'), video],
+        accessory_1FBQ_1773987362041: [picture('scene-garage-4'), picture('scene-lake-12'), video],
         multi_text_HfP2_1774058062122: '车主周末方便到店。',
         multi_text_g2vt_1773987725294: '方向柱轴承间隙偏大，已重新调整并试车，异响消失。保修期内不收费。',
-        accessory_oW8i_1775625093652: [picture('motorcycle-red')],
+        accessory_oW8i_1775625093652: [picture('scene-garage-4')],
       },
     },
   ]
