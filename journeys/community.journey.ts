@@ -63,6 +63,24 @@ test('the phone’s back key asks before a text is left behind', async ({ page }
   await expectRoute(page, 'pages/index/index')
 })
 
+test('a lapsed session costs nothing of a post', async ({ page, sandbox }) => {
+  const text = inCommunity(page).getByPlaceholder('分享这一刻的想法')
+  const write = async () => {
+    await logIn(page)
+    await tap(page, '社区')
+    await inCommunity(page).getByRole('button', { name: '发布', exact: true }).tap()
+    await inCommunity(page).getByRole('button', { name: '动态' }).tap()
+  }
+  await write()
+  await text.fill('写到一半')
+  await expect.poll(() => session(page)).toContain('写到一半')
+
+  sandbox.situation('login lapsed')
+  await expect(page.getByRole('button', { name: '登 录' })).toBeVisible({ timeout: 30_000 })
+  await write()
+  await expect(text).toHaveValue('写到一半')
+})
+
 test('who logs out leaves nothing to the next rider', async ({ page, sandbox }) => {
   await logIn(page)
   await tap(page, '社区')

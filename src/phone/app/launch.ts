@@ -54,11 +54,17 @@ export function launch(): void {
   handlePushes()
   followWidget()
   followVisibility()
-  // The community keeps a session of its own.
-  bus.on('USER_LOGIN_OUT', webStorage.clear)
+  bus.on('USER_LOGIN_OUT', endCommunitySession)
   bus.on('USER_LOGIN_OUT', forgetLastShown)
   addEventListener('resize', announceSize)
   appStart()
+}
+
+/** The community keeps a session of its own. What a member was writing stays: only the same member gets it back. */
+function endCommunitySession(): void {
+  const unsentTexts = webStorage.get('unsentTexts')
+  webStorage.clear()
+  if (unsentTexts) webStorage.set('unsentTexts', unsentTexts)
 }
 
 /** Stores the action of a tapped widget button; the vehicle tab carries it out. */

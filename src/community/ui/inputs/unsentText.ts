@@ -3,7 +3,7 @@ import { asRecord, asRecords, asText } from '@/kit/data'
 import { webStorage } from '@/kit/storage'
 import { viewerId } from '../viewer'
 
-/** `websiteConfig.js` spares this key when it empties the storage; the rider's logout from the phone app doesn't. */
+/** `websiteConfig.js` and the phone app's logout spare this key when they empty the storage. */
 const STORAGE_KEY = 'unsentTexts'
 const MAX_TEXTS = 20
 
