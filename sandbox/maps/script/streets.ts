@@ -24,18 +24,21 @@ export type Ground =
 
 type Shape = LineString | PointGeometry | Polygon
 
-const kinds = new WeakMap<Feature, Ground>()
+class GroundFeature extends Feature {
+  constructor(
+    geometry: Shape,
+    readonly ground: Ground,
+  ) {
+    super(geometry)
+  }
+}
 
 /** The kind of ground that a feature draws. */
 export function groundOf(feature: unknown): Ground | undefined {
-  return feature instanceof Feature ? kinds.get(feature) : undefined
+  return feature instanceof GroundFeature ? feature.ground : undefined
 }
 
-function feature(geometry: Shape, ground: Ground): Feature {
-  const made = new Feature(geometry)
-  kinds.set(made, ground)
-  return made
-}
+const feature = (geometry: Shape, ground: Ground): Feature => new GroundFeature(geometry, ground)
 
 /** An outline ends where it began. */
 function area(outline: Coordinate[]): Polygon {
