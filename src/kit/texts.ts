@@ -17,7 +17,7 @@ addTexts({
   'kit.hidePassword': ['隐藏密码', 'Hide password'],
   'kit.less': ['减少', 'Less'],
   'kit.more': ['增加', 'More'],
-  'kit.noPicture': ['没有可以查看的图片', 'There is no picture to show'],
+  'kit.noPicture': ['没有可以查看的图片', 'No picture to show'],
   'kit.removePicture': ['移除图片', 'Remove the picture'],
   'kit.webPage': ['网页内容', 'Web page'],
   'kit.release': ['松开刷新', 'Release to refresh'],

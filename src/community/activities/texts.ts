@@ -12,7 +12,7 @@ addTexts({
   'phase.signUp': ['报名进行中', 'Sign-up open'],
   'phase.closed': ['报名已结束', 'Sign-up closed'],
   'phase.on': ['活动进行中', 'On now'],
-  'phase.over': ['活动已结束', 'Over'],
+  'phase.over': ['活动已结束', 'Ended'],
   'activities.nothing': ['没有相关内容', 'Nothing here yet'],
   'activities.fee': ['费用：', 'Fee'],
   'activities.enrolPeriod': ['报名时间：', 'Sign-up'],
@@ -41,8 +41,8 @@ addTexts({
 
   'activities.detail': ['活动详情', 'Event'],
   'activities.share': ['分享', 'Share'],
-  'activities.notOpen': ['报名未开始', 'Sign-up has not opened'],
-  'activities.closed': ['报名已截止', 'Sign-up has closed'],
+  'activities.notOpen': ['报名未开始', "Sign-up isn't open yet"],
+  'activities.closed': ['报名已截止', 'Sign-up closed'],
   'activities.closesIn': ['距离报名截止还剩', 'Sign-up closes in'],
   'activities.days': ['天', 'days'],
   'activities.enrolled': ['已报名', 'Going'],
@@ -58,10 +58,10 @@ addTexts({
   'activities.noneCollected': ['您还没有收藏过活动', "You haven't saved any events yet"],
   'activities.seeAnswers': ['查看报名信息', 'My details'],
   'activities.seeCertificate': ['查看报名凭证', 'My ticket'],
-  'activities.cancelled': ['该活动已取消', 'This event was cancelled'],
+  'activities.cancelled': ['该活动已取消', 'This event was canceled'],
   'activities.cancelReason': [
     '取消原因：由于时间原因，本次活动取消，已报名的亲，可随时联系我们（{phone}微信同），退还报名费！',
-    'The date no longer works. If you signed up, contact us ({phone}, also on WeChat) for a refund.',
+    'This event was canceled because the date no longer works. If you signed up, contact us ({phone}, also on WeChat) for a refund.',
   ],
 
   'signUp.blank': ['未填写', 'Not filled in'],

@@ -17,9 +17,9 @@ addTexts({
   'bless.emoji': ['表情', 'Emoji'],
   'bless.another': ['换一换', 'Another'],
   'bless.needIdeas': ['不知道写些什么?', 'Lost for words?'],
-  'bless.to.1': ['写给领导', 'To a boss'],
-  'bless.to.2': ['写给同事', 'To a peer'],
-  'bless.to.3': ['写给下属', 'To a junior'],
+  'bless.to.1': ['写给领导', 'To your manager'],
+  'bless.to.2': ['写给同事', 'To a colleague'],
+  'bless.to.3': ['写给下属', 'To a team member'],
   'bless.noWords': ['管理员未配置祝福语', 'There are no suggestions'],
   'bless.tooLate': ['已过祝福收集时间，无法发送祝福', 'Cards are no longer being collected'],
   'bless.needsText': ['请先填写祝福语', 'Write your wishes first'],
@@ -29,6 +29,6 @@ addTexts({
   'bless.submitted': ['提交成功', 'Sent'],
 
   'bless.today': ['M月D日', 'YYYY-MM-DD'],
-  'bless.count': ['收到 {count} 张贺卡，左滑翻阅', 'Cards for you: {count}. Swipe to read.'],
+  'bless.count': ['收到 {count} 张贺卡，左滑翻阅', 'Your cards: {count}. Swipe to read.'],
   'bless.none': ['贺卡还在路上', 'The cards are on their way'],
 })

@@ -9,16 +9,16 @@ addTexts({
   'cashier.chooseChannel': ['请选择支付方式', 'Pay with'],
   'cashier.balanceLeft': ['（余额：{amount}）', '(Balance: {amount})'],
   'cashier.tokensLeft': ['（{name}：{amount}）', '({name}: {amount})'],
-  'cashier.due': ['应付金额：', 'To pay: '],
+  'cashier.due': ['应付金额：', 'Total: '],
   'cashier.confirm': ['确认支付', 'Pay now'],
   'cashier.short': ['余额不足', 'Balance too low'],
   'cashier.giveUp': [
     '若订单未支付将自动取消，确认放弃支付吗',
-    'An unpaid order is cancelled automatically. Leave without paying?',
+    'Unpaid orders are canceled automatically. Leave without paying?',
   ],
 
-  'cashier.verify': ['验证密码', 'Payment password'],
-  'cashier.forgot': ['忘记密码', 'Forgot password'],
+  'cashier.verify': ['验证密码', 'Payment PIN'],
+  'cashier.forgot': ['忘记密码', 'Forgot PIN?'],
 
   'cashier.notBound': ['未绑定微信', "WeChat isn't linked"],
   'cashier.bindNow': ['立即绑定', 'Link now'],
@@ -33,5 +33,5 @@ addTexts({
   'cashier.showOrder': ['查看订单', 'View order'],
   'cashier.showSignUp': ['查看报名', 'View sign-up'],
   'cashier.readNow': ['立即阅读', 'Read now'],
-  'cashier.goHome': ['回到首页', 'Go home'],
+  'cashier.goHome': ['回到首页', 'Back to home'],
 })

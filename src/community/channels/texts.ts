@@ -19,13 +19,13 @@ addTexts({
   'channels.confirm': ['(已 选 {count} 个 ) 选 好 了', 'Done ({count} selected)'],
 
   'channels.channel': ['频道', 'Channel'],
-  'channels.noTarget': ['暂无可推送的频道', 'There is no channel to recommend it to'],
+  'channels.noTarget': ['暂无可推送的频道', "There's no channel to add it to"],
   'channels.isAdmin': [
     '您是该频道管理员，推送内容免审',
-    'You manage this channel, so your picks skip the review.',
+    'You manage this channel, so what you add skips review.',
   ],
   'channels.notes': ['投稿说明', 'Submission notes'],
-  'channels.pushed': ['推送成功', 'Recommended'],
+  'channels.pushed': ['推送成功', 'Added'],
   'channels.submitted': ['提交成功', 'Submitted'],
   'channels.inReview': [
     '当前频道开启了审核功能，请耐心等待审核结果',

@@ -19,6 +19,6 @@ addTexts({
   'home.phone': ['联系电话: {value}', 'Phone: {value}'],
   'home.address': ['联系地址: {value}', 'Address: {value}'],
   'home.complaints': ['投诉渠道: {value}', 'Complaints: {value}'],
-  'home.advert': ['广告', 'Advertisement'],
-  'home.closeAdvert': ['关闭广告', 'Close the advertisement'],
+  'home.advert': ['广告', 'Ad'],
+  'home.closeAdvert': ['关闭广告', 'Close the ad'],
 })

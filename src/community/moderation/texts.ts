@@ -4,13 +4,13 @@ addTexts({
   'admin.super': ['超级{role}', 'Head {role}'],
   'admin.noneOf': ['暂无{role}', 'No {role} yet'],
 
-  'admin.mine.title': ['我管理的{board}', 'My {board}s'],
+  'admin.mine.title': ['我管理的{board}', 'Manage {board}s'],
   'admin.mine.members': ['成员：{count}', 'Members: {count}'],
   'admin.mine.posts': ['内容：{count}', 'Posts: {count}'],
   'admin.mine.none': ['赶快去申请成为版主吧~', 'Apply to become a moderator'],
   'admin.mine.toPanel': ['进入管理面板', 'Open the dashboard'],
 
-  'admin.figures.yesterday': ['昨日新增', 'Since yesterday'],
+  'admin.figures.yesterday': ['昨日新增', 'New yesterday'],
   'admin.figures.yesterday.fans': ['新增成员', 'Members'],
   'admin.figures.yesterday.thread': ['新增内容', 'Posts'],
   'admin.figures.yesterday.post': ['新增评论', 'Comments'],
@@ -21,7 +21,7 @@ addTexts({
 
   'admin.entry.review': ['内容审核', 'Review posts'],
   'admin.entry.reports': ['举报处理', 'Handle reports'],
-  'admin.entry.joining': ['用户申请', 'Member requests'],
+  'admin.entry.joining': ['用户申请', 'Join requests'],
   'admin.entry.moderators': ['版主申请', 'Moderator requests'],
   'admin.entry.members': ['成员列表', 'Members'],
   'admin.entry.invite': ['邀请成员', 'Invite riders'],
@@ -29,7 +29,7 @@ addTexts({
   'admin.entry.rewards': ['积分奖励', 'Points rewards'],
   'admin.entry.edit': ['编辑{board}', 'Edit {board}'],
 
-  'admin.allBoards': ['全部{board}', 'Every {board}'],
+  'admin.allBoards': ['全部{board}', 'All {board}s'],
   'admin.filter': ['筛选', 'Filter'],
   'admin.back': ['返回', 'Back'],
   'admin.none.moderators': ['暂无版主申请', 'No applications'],
@@ -61,9 +61,9 @@ addTexts({
   'admin.noReason': ['无', 'None given'],
 
   'admin.apply.user': ['用户', 'Member'],
-  'admin.apply.wants': ['申请成为', 'wants to become the'],
+  'admin.apply.wants': ['申请成为', 'wants to moderate the'],
   'admin.apply.board': ['【{name}】', '{name}'],
-  'admin.apply.role': ['版块的版主', "board's moderator"],
+  'admin.apply.role': ['版块的版主', 'board'],
   'admin.apply.reason': ['申请原因：', 'Reason: '],
 
   'admin.report.reported': ['举报', 'reported'],
@@ -76,13 +76,13 @@ addTexts({
   'admin.mutes.lift': ['解除禁言', 'Unmute'],
   'admin.mutes.askLift': ['确定解除“{name}”的禁言吗？', 'Unmute {name}?'],
   'admin.mutes.length': ['禁言{count}{unit}', 'Muted for {count} {unit}'],
-  'admin.mutes.days': ['天', 'd'],
+  'admin.mutes.days': ['天', 'days'],
   'admin.mutes.end': ['解禁时间：', 'Ends: '],
 
   'admin.rewards.reward': ['奖励', 'rewarded'],
   'admin.rewards.did': ['{action}了', '{action}'],
   'admin.rewards.post': ['发布的帖子:', 'for this post:'],
-  'admin.rewards.shortPost': ['发布的动态:', 'for this update:'],
+  'admin.rewards.shortPost': ['发布的动态:', 'for this moment:'],
   'admin.rewards.video': ['发布的视频:', 'for this video:'],
   'admin.rewards.what': ['奖励内容：', 'Reward: '],
   'admin.rewards.why': ['奖励原因：', 'Reason: '],
@@ -96,11 +96,11 @@ addTexts({
   'admin.link.audit': ['加入需要审核', 'Needs approval'],
   'admin.link.renew': ['重置链接', 'New link'],
   'admin.link.copy': ['复制链接', 'Copy link'],
-  'admin.link.copied': ['复制成功，快去分享吧！', 'Copied. Go and share it!'],
+  'admin.link.copied': ['复制成功，快去分享吧！', 'Copied. Now share it.'],
 
   'admin.invite.start': ['搜索昵称，邀请车友加入', 'Search for riders to invite'],
   'admin.invite.enterKeyword': ['请输入关键字', 'Enter a name to search for'],
-  'admin.invite.nobody': ['没有搜索到相关用户', 'Nobody found'],
-  'admin.invite.chooseFirst': ['请先选择用户', 'Select somebody first'],
+  'admin.invite.nobody': ['没有搜索到相关用户', 'No matches'],
+  'admin.invite.chooseFirst': ['请先选择用户', 'Choose someone first'],
   'admin.invite.send': ['立即邀请', 'Invite'],
 })

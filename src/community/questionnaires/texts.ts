@@ -18,7 +18,7 @@ addTexts({
   'survey.results.all': ['全部提交结果', 'All results'],
   'survey.results.time': ['提交时间：{time}', 'Submitted {time}'],
   'survey.results.notAnswered': ['你还没有填写这份问卷', "You haven't answered yet"],
-  'survey.results.fill': ['填写问卷', 'Answer it'],
+  'survey.results.fill': ['填写问卷', 'Take the survey'],
   'survey.results.hidden': ['结果仅创建人可见', 'Only its creator sees the results'],
   'survey.results.submissions': ['提交人数', 'Submissions'],
   'survey.results.questions': ['题目数量', 'Questions'],

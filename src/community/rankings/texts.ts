@@ -18,7 +18,7 @@ addTexts({
   'rankings.week': ['周排行', 'Last 7 days'],
   'rankings.month': ['月(30天)排行', 'Last 30 days'],
   'rankings.allTime': ['总排行', 'All time'],
-  'rankings.commentCount': ['{count} 评论', '{count} comments'],
+  'rankings.commentCount': ['{count} 评论', 'Comments: {count}'],
 
   'rankings.allFans': ['总榜', 'All time'],
   'rankings.newFans': ['周榜', 'This week'],

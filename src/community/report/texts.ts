@@ -14,7 +14,7 @@ addTexts({
   'report.unknown': ['无法举报该内容', "This can't be reported"],
   'report.submit': ['提交', 'Submit'],
 
-  'report.complaint': ['投诉@用户名的微博：', 'Complain about a post by @username:'],
+  'report.complaint': ['投诉@用户名的微博：', 'Report a post by @username:'],
   'report.sampleName': ['用户名', 'username'],
   'report.sampleText': ['这里显示被投诉的内容。', 'The post in question shows here.'],
 })

@@ -3,7 +3,7 @@ import { addTexts } from '@/kit/text'
 addTexts({
   'signIn.title': ['任务中心', 'Tasks'],
   'signIn.headline': ['连续签到可获得更多奖励', 'Streaks earn more'],
-  'signIn.lead': ['每天签到领取丰厚积分奖励', 'Check in daily for points'],
+  'signIn.lead': ['每天签到领取丰厚积分奖励', 'Check in daily to earn points'],
   'signIn.rules': ['了解签到规则', 'How it works'],
   'signIn.streak': ['已连续签到', 'Streak:'],
   'signIn.day': ['天', 'day'],

@@ -6,7 +6,7 @@ addTexts({
   'topics.followers': ['关注：{count}', 'Followers: {count}'],
   'topics.starter': ['发起人：{name}', 'Started by {name}'],
   'topics.hot': ['热门', 'Popular'],
-  'topics.new': ['最新', 'Latest'],
+  'topics.new': ['最新', 'Newest'],
   'topics.followed': ['我关注的', 'Following'],
   'topics.started': ['我发布的', 'Started'],
   'topics.classes': ['话题分类', 'Topics'],

@@ -8,7 +8,7 @@ addTexts({
   'input.stars': ['{n} 星', '{n}-star'],
   'row.picture': ['查看图片 {number}', 'View picture {number}'],
   'row.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
-  'author.fans': ['粉丝:{count}', '{count} followers'],
+  'author.fans': ['粉丝:{count}', 'Followers: {count}'],
   'post.manage': ['更多', 'More'],
 
   'word.board': ['版块', 'board'],
@@ -37,8 +37,8 @@ addTexts({
   'poster.save': ['保存图片到手机', 'Save the picture'],
   'poster.saving': ['保存中', 'Saving'],
   'poster.saved': ['保存成功', 'Saved'],
-  'poster.failed': ['海报生成失败，请重试', "Couldn't draw the poster. Please try again"],
-  'poster.threads': ['主题', 'Topics'],
+  'poster.failed': ['海报生成失败，请重试', "Couldn't create the poster. Please try again."],
+  'poster.threads': ['主题', 'Posts'],
   'poster.members': ['成员', 'Members'],
   'poster.essence': ['精华', 'Best'],
   'poster.scan': ['长按识别小程序码', 'Press and hold the code'],
@@ -46,18 +46,18 @@ addTexts({
 
   'guestBuy.warning': [
     '当前为游客账号，购买的内容仅绑定当前设备，更换设备或清除应用数据后都将丢失已购买的内容，建议立即登录。',
-    "You aren't logged in. What you buy stays on this device only, and is lost if you change devices or clear the app's data. We recommend logging in first.",
+    "You aren't logged in. What you buy stays on this device, and you lose it if you switch devices or clear the app's data. We recommend logging in first.",
   ],
   'guestBuy.logIn': ['立即登录', 'Log in'],
   'guestBuy.pay': ['直接支付', 'Pay anyway'],
 
-  'goods.column': ['专栏', 'Column'],
+  'goods.column': ['专栏', 'Course'],
   'goods.article': ['图文', 'Article'],
   'goods.audio': ['音频', 'Audio'],
   'goods.video': ['视频', 'Video'],
   'goods.free': ['免费', 'Free'],
   'goods.sold': ['已售 {count}', '{count} sold'],
-  'goods.readers': ['订阅 {count}', '{count} readers'],
+  'goods.readers': ['订阅 {count}', '{count} subscribed'],
   'goods.forMembers': ['会员专享', 'Members only'],
   'goods.memberPrice': ['会员价', 'Member price'],
 
@@ -65,7 +65,7 @@ addTexts({
   'message.content': ['消息内容', 'Tap to read it'],
 
   'confirm.title': ['提示', 'Notice'],
-  'confirm.content': ['无限进步，让我们一起加油！', "There's always further to go. Let's ride on!"],
+  'confirm.content': ['无限进步，让我们一起加油！', "There's always another road to ride."],
   'confirm.later': ['稍后再说', 'Later'],
 
   'audio.play': ['播放', 'Play'],
@@ -76,14 +76,14 @@ addTexts({
   'document.none': ['暂无数据', 'Nothing here yet'],
   'seller.title': ['成为推广员', 'Become a promoter'],
   'seller.note': ['分享好物给车友，成交后获得佣金', 'Share what you like and earn on each sale'],
-  'seller.agree': ['我已阅读并同意', 'I accept the'],
+  'seller.agree': ['我已阅读并同意', 'I agree to the'],
   'seller.agreement': ['《用户分销协议》', 'promoter agreement'],
-  'seller.mustAgree': ['请阅读并同意协议', 'Please read and accept the agreement'],
+  'seller.mustAgree': ['请阅读并同意协议', 'Please agree to the promoter agreement first'],
   'seller.apply': ['立即申请', 'Apply'],
   'seller.pending': ['申请审核中', 'Under review'],
   'promotionBan.reason': [
     '您的账号因违规或其他原因，已被禁用分销权限。',
-    'Your right to promote has been suspended for a breach of the rules or another reason.',
+    "You can't promote products: your account broke the rules or was restricted for another reason.",
   ],
   'promotionBan.contact': ['联系客服', 'Contact us'],
   'login.first': ['请先登录', 'Please log in first'],
@@ -100,7 +100,7 @@ addTexts({
   'guide.enter': ['进入社区', 'Enter the community'],
   'guide.done': ['选好了', 'Done'],
 
-  'avatar.change': ['更换头像', 'Change your picture'],
+  'avatar.change': ['更换头像', 'Change profile photo'],
 
   'region.title': ['所在地区', 'Region'],
   'emoji.delete': ['删除', 'Delete'],
@@ -110,7 +110,7 @@ addTexts({
     '用来拍摄照片和视频，发到帖子、评论和私信里。',
     'To take photos and videos for your posts, comments and messages.',
   ],
-  'permission.album': ['使用相册', 'Album'],
+  'permission.album': ['使用相册', 'Photos'],
   'permission.album.use': [
     '用来选择照片和视频，或把图片保存到手机。',
     'To choose photos and videos, or to keep pictures on your phone.',
@@ -123,7 +123,7 @@ addTexts({
   'permission.goOn': ['继续', 'Continue'],
   'permission.refused': [
     '没有权限{title}，可以在手机设置里打开',
-    "{title}: no permission. You can allow it in your phone's settings",
+    "{title}: no access. You can allow it in your phone's settings.",
   ],
 
   'code.get': ['获取验证码', 'Get code'],
@@ -136,7 +136,7 @@ addTexts({
   'upload.askRemove': ['确定要放弃这张图片吗？', 'Remove this picture?'],
   'upload.most': ['最多只能选择{count}张图片', '{count} pictures at most'],
   'upload.wait': ['请稍后..', 'Please wait...'],
-  'upload.offline': ['网络链接错误', 'The connection failed'],
+  'upload.offline': ['网络链接错误', 'No connection'],
   'upload.unreadable': ['Interface returns error', 'The server returned an error'],
   'upload.retry': ['重新上传', 'Upload again'],
   'upload.unfinished': [

@@ -1,13 +1,13 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'webhooks.added': ['已添加的消息推送', 'Your subscriptions'],
-  'webhooks.none': ['暂无消息推送', 'No subscriptions yet'],
+  'webhooks.added': ['已添加的消息推送', 'Your alerts'],
+  'webhooks.none': ['暂无消息推送', 'No alerts yet'],
   'webhooks.purpose': ['把频道和版块的新内容发到你的群里', 'Send new posts to your group chats.'],
   'webhooks.add': ['添加', 'Add'],
   'webhooks.help': ['使用帮助', 'Help'],
   'webhooks.remove': ['删除{name}', 'Remove {name}'],
-  'webhooks.askDelete': ['确定要删除该消息推送吗？', 'Delete this subscription?'],
+  'webhooks.askDelete': ['确定要删除该消息推送吗？', 'Delete this alert?'],
   'webhooks.deleted': ['删除成功', 'Deleted'],
   'webhooks.name': ['名称', 'Name'],
   'webhooks.enterName': ['请输入名称', 'Enter a name'],
@@ -22,6 +22,6 @@ addTexts({
   'webhooks.sign': ['签名校验', 'Signing secret'],
   'webhooks.save': ['保存', 'Save'],
   'webhooks.chooseChannels': ['选择我关注的频道', 'Choose channels'],
-  'webhooks.chooseBoards': ['选择我加入的{board}', 'Choose any {board} that you have joined'],
-  'webhooks.members': ['{count}成员', '{count} members'],
+  'webhooks.chooseBoards': ['选择我加入的{board}', "Choose from the {board}s you've joined"],
+  'webhooks.members': ['{count}成员', 'Members: {count}'],
 })

@@ -9,8 +9,8 @@ addTexts({
   'kit.pages.home': ['首页', 'Home'],
   'kit.pages.search': ['搜索', 'Search'],
   'kit.pages.slow': ['请检查网络后重试。', 'Check your connection and try again.'],
-  'kit.pages.unknown': ['页面不存在', 'There is no such page'],
-  'kit.pages.otherWay': ['页面不能这样打开', "The page can't be opened this way"],
+  'kit.pages.unknown': ['页面不存在', 'Page not found'],
+  'kit.pages.otherWay': ['页面不能这样打开', "This page can't be opened this way"],
   'kit.pages.noneBelow': ['没有上一页了', 'There is no page to go back to'],
   'kit.pages.stays': ['当前页面不能关闭', "This page can't be closed now"],
 })

@@ -4,7 +4,7 @@ addTexts({
   'alarms.none': ['没有报警消息', 'No alarms'],
   'alarms.noneNote': [
     '爱车一切安好，有情况会第一时间告诉你。',
-    "All is well. We'll tell you as soon as something happens.",
+    "All is well. We'll let you know if anything happens.",
   ],
   'alarms.vibration': [
     '车辆发生震动或被触碰，请及时查看。',
@@ -12,10 +12,10 @@ addTexts({
   ],
   'alarms.entered': [
     '车辆已驶入设定范围，请注意行驶安全。',
-    'Your vehicle has entered the set area. Ride safely.',
+    'Your vehicle entered the geofence. Ride safely.',
   ],
-  'alarms.left': ['车辆已驶出设定范围，请注意行驶安全。', 'Your vehicle has left the set area. Ride safely.'],
-  'alarms.navigate': ['导航到报警地点', "Navigate to the alarm's location"],
+  'alarms.left': ['车辆已驶出设定范围，请注意行驶安全。', 'Your vehicle left the geofence. Ride safely.'],
+  'alarms.navigate': ['导航到报警地点', 'Navigate to the alarm location'],
   'alarms.showOnMap': ['查看位置', 'Show on map'],
   'alarms.all': ['查看车辆消息', 'See all alarms'],
   'alarms.labelled': ['{label}：{value}', '{label}: {value}'],

@@ -7,10 +7,10 @@ addTexts({
   'key.unlocked': ['解锁成功', 'Unlocked'],
   'key.locking': ['锁车中', 'Locking'],
   'key.locked': ['锁车成功', 'Locked'],
-  'key.unlockFailed': ['解锁失败', 'Unlocking failed'],
-  'key.lockFailed': ['锁车失败', 'Locking failed'],
-  'key.finding': ['寻车中...', 'Calling your vehicle...'],
-  'key.findFailed': ['寻车失败', "The vehicle didn't respond"],
+  'key.unlockFailed': ['解锁失败', "Couldn't unlock"],
+  'key.lockFailed': ['锁车失败', "Couldn't lock"],
+  'key.finding': ['寻车中...', 'Finding your vehicle...'],
+  'key.findFailed': ['寻车失败', "Your vehicle didn't respond"],
 
   'key.cards': ['NFC钥匙管理', 'NFC keys'],
   'key.opening': ['开启中...', 'Turning on...'],
@@ -18,7 +18,7 @@ addTexts({
   'key.opened': ['开启成功', 'Turned on'],
   'key.closed': ['关闭成功', 'Turned off'],
   'key.deleting': ['删除中...', 'Deleting...'],
-  'key.deleteFailed': ['删除失败', 'Deleting failed'],
+  'key.deleteFailed': ['删除失败', "Couldn't delete"],
   'key.failed': ['操作失败', "That didn't work"],
   'key.noUid': ['无效的卡UID', 'Invalid card UID'],
 

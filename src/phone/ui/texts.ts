@@ -21,7 +21,7 @@ addTexts({
   'ui.crop.failed': ['图片截取失败！', "Couldn't crop the picture"],
   'ui.crop.noPicture': ['未获取到图片', 'No picture was chosen'],
   'ui.crop.chooseFailed': ['选择图片失败', "Couldn't choose a picture"],
-  'ui.crop.noCamera': ['未获得相机权限', 'No permission to use the camera'],
+  'ui.crop.noCamera': ['未获得相机权限', 'Camera access is off'],
   'ui.crop.cameraFailed': ['相机调用失败', "Couldn't start the camera"],
-  'ui.crop.tooLarge': ['图片大小不能超过5M，当前大小{size}M', 'The picture is {size} MB; 5 MB is the limit'],
+  'ui.crop.tooLarge': ['图片大小不能超过5M，当前大小{size}M', 'The picture is {size} MB. The limit is 5 MB.'],
 })

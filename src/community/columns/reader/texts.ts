@@ -1,7 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'reader.phase': ['第{n}期 |', 'No. {n} |'],
+  'reader.phase': ['第{n}期 |', 'Lesson {n} |'],
   'reader.length': ['本章共{count}字', '{count} characters'],
   'reader.time': ['预计阅读时长{minutes}分钟', '{minutes} min read'],
   'reader.explanation': ['内容讲解', 'Notes'],

@@ -2,7 +2,7 @@ import { addTexts } from '@/kit/text'
 
 addTexts({
   'school.categories': ['课程分类', 'Categories'],
-  'school.bought': ['我的已购', 'My courses'],
+  'school.bought': ['我的已购', 'Purchased'],
   'school.searchHint': ['大家都在搜：夏日消暑神器', 'Trending: summer riding'],
   'school.search': ['搜索', 'Search'],
   'school.courseHint': ['搜索课程', 'Search courses'],
@@ -15,6 +15,6 @@ addTexts({
   'school.courses': ['课程列表', 'Courses'],
   'school.end': ['我也是有底线的~', "That's all"],
   'school.house': ['汇言', 'The editors'],
-  'school.latestIssue': ['更新至第{n}期', 'Up to no. {n}'],
+  'school.latestIssue': ['更新至第{n}期', 'Lessons so far: {n}'],
   'school.commission': ['返佣 ¥{amount}', 'Earn ¥{amount}'],
 })

@@ -1,13 +1,13 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'shelf.columns': ['专栏', 'Columns'],
-  'shelf.singles': ['单品', 'Singles'],
+  'shelf.columns': ['专栏', 'Courses'],
+  'shelf.singles': ['单品', 'Single lessons'],
   'shelf.newest': ['最新订阅', 'Newest'],
   'shelf.lastRead': ['最近学习', 'Last read'],
-  'shelf.empty': ['书架还是空的', 'Your shelf is empty'],
-  'shelf.noneBought': ['没有购买过相关课程', 'No such courses bought'],
-  'shelf.noneCollected': ['还没有收藏过相关课程', 'No such courses saved'],
+  'shelf.empty': ['书架还是空的', 'Your library is empty'],
+  'shelf.noneBought': ['没有购买过相关课程', 'No courses bought yet'],
+  'shelf.noneCollected': ['还没有收藏过相关课程', 'No courses saved yet'],
   'shelf.manage': ['管理', 'Manage'],
   'shelf.done': ['完成', 'Done'],
   'shelf.all': ['全选', 'All'],

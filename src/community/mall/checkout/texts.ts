@@ -8,8 +8,8 @@ addTexts({
   'checkout.scoreTips': ['{points} 积分抵 ￥{amount}', '{points} points for ¥{amount}'],
   'checkout.mark': ['备注信息', 'Note'],
   'checkout.markHint': ['请填写备注信息，150字以内', 'Anything we should know? Up to 150 characters'],
-  'checkout.due': ['实付款', 'To pay'],
+  'checkout.due': ['实付款', 'Total'],
   'checkout.pay': ['立即支付', 'Pay now'],
-  'checkout.placed': ['订单已提交过，请核对', 'This order has already been placed. Please check it'],
+  'checkout.placed': ['订单已提交过，请核对', 'This order has already been placed. Please check it.'],
   'checkout.needsAddress': ['请选择收货地址', 'Please choose a delivery address'],
 })

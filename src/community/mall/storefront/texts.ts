@@ -10,12 +10,12 @@ addTexts({
   'notices.helmets': ['新款全盔上市，会员九折', 'New full-face helmets, 10% off for members'],
   'notices.helmetsIntro': [
     '双镜片，预留耳机槽，四种颜色现货发售。',
-    'Twin visors, room for a headset, four colours in stock.',
+    'Dual visors, room for a headset, four colors in stock.',
   ],
   'notices.care': ['换季保养周：油品满 150 减 20', 'Service week: ¥20 off oils from ¥150'],
   'notices.camping': ['周末露营装备拼团', 'Weekend group buy on camping gear'],
   'notices.campingIntro': [
     '帐篷、保温壶两人成团，低至七五折。',
-    'Tents and flasks at 25% off for teams of two.',
+    'Tents and thermoses, 25% off for groups of two.',
   ],
 })

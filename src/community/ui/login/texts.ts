@@ -11,15 +11,12 @@ addTexts({
   'captcha.hint': ['向右滑动滑块填充拼图', 'Slide to complete the picture'],
   'captcha.hole': ['拼图缺口', 'The gap in the picture'],
 
-  'agreement.read': ['已阅读并同意', 'I have read and accept the '],
-  'agreement.ask': [
-    '请先确认已经阅读并同意用户协议相关内容：',
-    'Please confirm that you have read and accept the ',
-  ],
-  'agreement.agree': ['同意并继续', 'Accept and continue'],
+  'agreement.read': ['已阅读并同意', 'I agree to the '],
+  'agreement.ask': ['请先确认已经阅读并同意用户协议相关内容：', 'To continue, agree to the '],
+  'agreement.agree': ['同意并继续', 'Agree and continue'],
   'agreement.and': ['和', ' and the '],
   'agreement.name': ['《{name}》', '{name}'],
-  'agreement.agreement': ['用户注册协议', 'User Agreement'],
-  'agreement.user': ['用户协议', 'User Agreement'],
-  'agreement.privacy': ['隐私协议', 'Privacy Policy'],
+  'agreement.agreement': ['用户注册协议', 'User agreement'],
+  'agreement.user': ['用户协议', 'User agreement'],
+  'agreement.privacy': ['隐私协议', 'Privacy policy'],
 })

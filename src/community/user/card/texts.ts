@@ -5,7 +5,7 @@ addTexts({
   'ucard.aboutThem': ['关于Ta', 'About'],
   'ucard.more': ['更多', 'More'],
   'ucard.region': ['IP: {region}', 'IP: {region}'],
-  'ucard.visits': ['等{count}人来过', '{count} visitors'],
+  'ucard.visits': ['等{count}人来过', 'Visitors: {count}'],
   'ucard.noVisits': ['还没有人来过～', 'No visitors yet'],
   'ucard.certified': ['认证:{titles}', 'Verified: {titles}'],
   'ucard.edit': ['编辑资料', 'Edit profile'],
@@ -17,10 +17,10 @@ addTexts({
   'ucard.noPhotos': ['还没有放置展示照片', 'No photos yet'],
   'ucard.shareMine': [
     '你好！我是来自{site}的{name}，请多多指教~',
-    "Hi! I'm {name} from {site}. Nice to meet you!",
+    "Hi, I'm {name} from {site}. Nice to meet you.",
   ],
   'ucard.shareTheirs': [
     '给你介绍一个新朋友~来自{site}的{name}，赶紧认识一下Ta吧~',
-    'Meet {name} from {site}!',
+    'Meet {name} from {site}.',
   ],
 })

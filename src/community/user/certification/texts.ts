@@ -2,10 +2,10 @@ import { addTexts } from '@/kit/text'
 
 addTexts({
   'certification.title': ['认证中心', 'Get verified'],
-  'certification.kinds': ['推荐认证类别', 'Kinds of verification'],
-  'certification.noKinds': ['获取认证类型失败', "Couldn't load the kinds of verification"],
+  'certification.kinds': ['推荐认证类别', 'Types of verification'],
+  'certification.noKinds': ['获取认证类型失败', "Couldn't load the types of verification"],
   'certification.inReview': ['审核中', 'In review'],
-  'certification.faq': ['常见问题解答', 'Common questions'],
+  'certification.faq': ['常见问题解答', 'FAQ'],
   'certification.noFaq': ['还没有常见的问题', 'No questions yet'],
 
   'certification.conditions': ['申请条件', 'Requirements'],

@@ -39,7 +39,7 @@ addTexts({
   'phone.scan.bar': ['将条形码放入框内', 'Hold the barcode inside the frame'],
   'phone.scan.noCamera': [
     '无法使用相机，请在下方输入编码',
-    "The camera isn't available. Type the code below",
+    "The camera isn't available. Type the code below.",
   ],
   'phone.scan.type': ['也可以输入编码', 'Or type the code'],
   'phone.scan.done': ['完成', 'Done'],

@@ -17,7 +17,7 @@ addTexts({
   'cards.deleteNote': ['删除后，这把钥匙将无法再解锁车辆。', 'It will no longer unlock the vehicle.'],
   'cards.deletionPending': [
     '等待车辆确认删除，此前该钥匙仍可解锁。',
-    'The deleted key still unlocks the vehicle until the vehicle has confirmed the change.',
+    'The deleted key keeps working until the vehicle confirms the change.',
   ],
 
   'cards.notes': ['使用须知', 'Notes'],
@@ -27,10 +27,10 @@ addTexts({
   'cards.step2': ['提前在手机钱包中创建NFC空白卡，', "Create a blank NFC card in your phone's wallet."],
   'cards.step3': [
     '当亮白灯时请尽快放置车辆的NFC感应区，',
-    "When the light turns white, hold your phone to the vehicle's NFC area.",
+    "When the light turns white, hold your phone to the vehicle's NFC reader.",
   ],
   'cards.step4': ['绿色闪烁代表匹配成功。', 'It flashes green once the key is paired.'],
   'cards.pair': ['开始配对', 'Start pairing'],
   'cards.waiting': ['等待刷卡（{seconds} 秒）', 'Waiting for the card ({seconds} s)'],
-  'cards.noCard': ['没有读到卡片，请重试', 'No card was read. Please try again'],
+  'cards.noCard': ['没有读到卡片，请重试', 'No card was read. Please try again.'],
 })
