@@ -70,8 +70,12 @@ const fence = { areaId: '', centerLng: 120, centerLat: 30, centerRadius: 500, st
 const files = { imgs: [] }
 const photo = () => toTemporaryPath(new Blob(['photo']), 'ride.png')
 
-const withCar = (use: (car: Vehicle) => Operation | Promise<Operation>) =>
-  use(vehicles(sandbox.world).all[0]!)
+const withCar = <Given>(use: (car: Vehicle) => Given): Given => use(vehicles(sandbox.world).all[0]!)
+
+const placeOrder =
+  ({ carVin, model }: Vehicle) =>
+  () =>
+    orders.createOrder({ skuId: `${model.modelId}-1y`, orderSource: 2, carVin })
 
 function withCode(address: string, use: (code: Verification) => Promise<unknown>, template = ''): Operation {
   const codes = postbox(sandbox.world)
@@ -230,17 +234,11 @@ const changes: Record<string, () => Operation | Promise<Operation>> = {
   'afterSalesFeedback/saveAfterSalesFeedbackReply': () => () =>
     feedback.saveFeedbackReply({ feedbackId: '2', content: '又来了', ...files }),
   'afterSalesFeedback/read': () => () => feedback.feedbackRead('2'),
-  'orderHeader/saveForDepositAmount': () =>
-    withCar(
-      ({ carVin, model }) =>
-        () =>
-          orders.createOrder({ skuId: `${model.modelId}-1y`, orderSource: 2, carVin }),
-    ),
-  'orderHeader/payForDepositAmount': () =>
-    withCar(async ({ carVin, model }) => {
-      const order = await orders.createOrder({ skuId: `${model.modelId}-1y`, orderSource: 2, carVin })
-      return () => orders.preparePayment(order)
-    }),
+  'orderHeader/saveForDepositAmount': () => withCar(placeOrder),
+  async 'orderHeader/payForDepositAmount'() {
+    const order = await withCar(placeOrder)()
+    return () => orders.preparePayment(order)
+  },
   async 'orderItem/delete'() {
     const [order] = (await orders.getOrders({ pageNum: 1, pageSize: 1 })).rows
     return () => orders.deleteOrder(order!)
@@ -274,30 +272,30 @@ async function makeReady(path: string): Promise<Operation> {
   return changes[path]!()
 }
 
+/** Taps again until an answer comes. */
+async function insist(change: Operation): Promise<void> {
+  try {
+    await change()
+  } catch (reason) {
+    if (!isUnanswered(reason) && !isUnanswered(asRecord(reason).cause)) throw reason
+    await insist(change)
+  }
+}
+
 it.each(Object.keys(changes))('carries out %s once, and never refuses it as done before', async (path) => {
   vi.spyOn(console, 'error').mockReturnValue()
   vi.spyOn(console, 'info').mockReturnValue()
-  await (
-    await makeReady(path)
-  )()
+  const answered = await makeReady(path)
+  await answered()
   const expected = await stored()
 
   const change = await makeReady(path)
-  // Browsers send a POST again when its connection closes.
+  // Browsers send a POST again when its connection closes before the answer.
   vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) =>
-    send(...request).catch(() => send(...request)),
+    send(...request).then(() => send(...request)),
   )
-  sandbox.next({ path: `/openApi/${path}`, fault: 'lost' })
-  sandbox.next({ path: `/openApi/${path}`, fault: 'malformed' })
-  for (let isAnswered = false; !isAnswered;) {
-    isAnswered = await change().then(
-      () => true,
-      (reason: unknown) => {
-        if (!isUnanswered(reason) && !isUnanswered(asRecord(reason).cause)) throw reason
-        return false
-      },
-    )
-  }
+  sandbox.next({ path: `/openApi/${path}`, fault: 'malformed', times: 2 })
+  await insist(change)
   expect(await stored()).toEqual(expected)
 })
 
