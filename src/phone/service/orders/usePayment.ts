@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
-import { failureText } from '@/kit/failure'
+import { failureText, isUnanswered } from '@/kit/failure'
 import { alert, toast } from '@/kit/feedback'
 import { onReconnect } from '@/kit/network'
 import { onHide, onShow } from '@/kit/pages'
@@ -61,7 +61,13 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
         if (waiting?.step === 'started') toast(failureText(reason))
       })
     },
-    { onFailure: (reason) => toast(failureText(reason, t('service.payRequestFailed'))) },
+    {
+      onFailure(reason) {
+        // The back-end may refuse an order that was paid or deleted elsewhere.
+        if (!isUnanswered(reason)) placed = undefined
+        toast(failureText(reason, t('service.payRequestFailed')))
+      },
+    },
   )
 
   onHide(() => {
