@@ -27,10 +27,18 @@ const { question, onlooker, box, fortune } = PayReturnRoute
 
 type Go = (route: Route, options: RouteOptions) => Promise<unknown>
 
+interface Options {
+  /** The order is for a whole column. */
+  isColumn: () => boolean
+  /** A payment is under way. */
+  isPaying: () => boolean
+  onPaid?: () => unknown
+}
+
 export type Exit = ReturnType<typeof useExit>
 
 /** The ways out of the cashier: paid, failed, or left unpaid. */
-export function useExit(order: Order, isColumn: () => boolean) {
+export function useExit(order: Order, { isColumn, isPaying, onPaid }: Options) {
   const page = usePage()
   const delay = useDelay()
   /** The outcome is known and the page is about to close. */
@@ -49,6 +57,7 @@ export function useExit(order: Order, isColumn: () => boolean) {
   }
 
   function paidByWeChat(message = t('cashier.paid')): void {
+    onPaid?.()
     handOverSuccessTip()
     leaveAfter(PROVIDER_EXIT_DELAY_MS, message, afterWeChatPaid(order, isColumn()))
   }
@@ -57,6 +66,7 @@ export function useExit(order: Order, isColumn: () => boolean) {
     const { toPage, fid } = order
     const closesAllPages = toPage === question || toPage === onlooker
     const isSlow = closesAllPages || toPage === box || toPage === fortune
+    onPaid?.()
     handOverSuccessTip()
     if (toPage === question && fid)
       usePickedBoard().updateSelectedForum2({ fid: '', fname: '', tid: '', tname: '' })
@@ -71,14 +81,15 @@ export function useExit(order: Order, isColumn: () => boolean) {
   }
 
   function failed(): void {
-    leaveAfter(PROVIDER_EXIT_DELAY_MS, t('cashier.failed'), afterFailure(order))
+    leaveAfter(PROVIDER_EXIT_DELAY_MS, t('failure.payment'), afterFailure(order))
   }
 
   async function goBack(): Promise<void> {
     if (isLeaving.value) return
+    if (isPaying()) return toast(t('cashier.paying'))
     if (!asksBeforeLeaving(order)) return historyBack()
     const isConfirmed = await confirm({ content: t('cashier.giveUp') })
-    if (!isConfirmed || isLeaving.value || !page.isVisible) return
+    if (!isConfirmed || isLeaving.value || isPaying() || !page.isVisible) return
     const { to, cancels } = afterGivingUp(order)
     // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
     if (cancels) cancelPay({ orderId: order.orderId }).catch(() => {})
@@ -86,7 +97,7 @@ export function useExit(order: Order, isColumn: () => boolean) {
   }
 
   onBackRequest((by) => {
-    if (by === 'program' || !asksBeforeLeaving(order)) return true
+    if (by === 'program' || !(isPaying() || asksBeforeLeaving(order))) return true
     void goBack()
     return false
   })
