@@ -62,6 +62,8 @@ export interface CashierOrder {
   successTip?: string
   boxId?: Id
   questionId?: Id
+  /** The `useUnsentText` that has nothing left to send once the order is paid. */
+  unsentKey?: string
 }
 
 const fields = {
@@ -87,6 +89,7 @@ const fields = {
   cashType: number,
   successTip: text,
   boxId: text,
+  unsentKey: text,
 }
 
 /** A `CashierOrder` as the cashier has read it. */

@@ -8,6 +8,7 @@ import type { Destination } from '@/community/core/navigation'
 import { historyBack } from '@/community/core/navigation/back'
 import { relaunch, replace, type Route } from '@/community/core/routes'
 import { usePickedBoard } from '@/community/store'
+import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { useDelay } from '@/community/ui/page/delay'
 import {
   afterFailure,
@@ -41,6 +42,7 @@ export type Exit = ReturnType<typeof useExit>
 export function useExit(order: Order, { isColumn, isPaying, onPaid }: Options) {
   const page = usePage()
   const delay = useDelay()
+  const unsent = useUnsentText(order.unsentKey)
   /** The outcome is known and the page is about to close. */
   const isLeaving = ref(false)
 
@@ -56,9 +58,14 @@ export function useExit(order: Order, { isColumn, isPaying, onPaid }: Options) {
     if (key) webStorage.set(key, order.successTip)
   }
 
-  function paidByWeChat(message = t('cashier.paid')): void {
+  function settleOrder(): void {
     onPaid?.()
     handOverSuccessTip()
+    if (order.unsentKey) unsent.value = ''
+  }
+
+  function paidByWeChat(message = t('cashier.paid')): void {
+    settleOrder()
     leaveAfter(PROVIDER_EXIT_DELAY_MS, message, afterWeChatPaid(order, isColumn()))
   }
 
@@ -66,8 +73,7 @@ export function useExit(order: Order, { isColumn, isPaying, onPaid }: Options) {
     const { toPage, fid } = order
     const closesAllPages = toPage === question || toPage === onlooker
     const isSlow = closesAllPages || toPage === box || toPage === fortune
-    onPaid?.()
-    handOverSuccessTip()
+    settleOrder()
     if (toPage === question && fid)
       usePickedBoard().updateSelectedForum2({ fid: '', fname: '', tid: '', tname: '' })
     const delayMs = isSlow ? SLOW_WALLET_EXIT_DELAY_MS : WALLET_EXIT_DELAY_MS

@@ -17,7 +17,7 @@ export function useCashOut() {
   const income = useRecord(() => asSeller(myIncome), { quiet: true })
 
   const form: CashOutForm = reactive({
-    activeTab: ref<CashOutForm['activeTab']>('weixin'),
+    activeTab: ref<CashOutForm['activeTab']>('wechat'),
     paymentCode: '',
     cashNum: useUnsentText('cashOut:amount'),
     weixinAccount: useUnsentText('cashOut:weixinAccount'),

@@ -7,6 +7,7 @@ import { getMyWallet, withdraw, type Withdrawal } from '@/community/api/wallet'
 import { usePasswordPrompt } from '@/community/cashier'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { PAYMENT_TYPE } from '@/community/ui/payment/paymentPlugin'
 import { amountProblem, formProblem } from './model'
 
 export function useWithdrawal() {
@@ -34,6 +35,15 @@ export function useWithdrawal() {
     return problem && t(problem)
   })
 
+  const note = computed(() =>
+    t('withdrawal.confirm', {
+      amount: form.value.amount,
+      channel: PAYMENT_TYPE(form.value.pay_type) ?? '',
+      account: form.value.account,
+      name: form.value.real_name,
+    }),
+  )
+
   const prompt = usePasswordPrompt(async (password) => {
     const { id, info } = await withdraw(form.value, password)
     for (const text of [amount, account, name]) text.value = ''
@@ -49,5 +59,5 @@ export function useWithdrawal() {
 
   onShow(() => wallet.reload())
 
-  return reactive({ channel, amount, account, name, balance, amountError, prompt, submit })
+  return reactive({ channel, amount, account, name, balance, amountError, note, prompt, submit })
 }
