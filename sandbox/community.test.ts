@@ -105,7 +105,7 @@ it('answers every operation of the community', async () => {
 
 it('withholds a paid issue from someone who has only shelved or ordered its column', async () => {
   await addBookShelf(501)
-  await createColumnOrder({ id: 501, plan: 0, couponId: '', key: 'k', payPrice: '99.00' })
+  await createColumnOrder({ id: 501, plan: 0, couponId: '', payPrice: '99.00', payPoints: 0 })
   await expect(subscribeFreeColumn(501)).rejects.toThrow('该课程需要购买')
   await expect(addReaderComment({ content_id: 50101, comment: '好' })).rejects.toThrow('订阅后')
   await expect(quoteColumnOrder({ id: 508, plan: 0, couponId: '' })).rejects.toThrow('仅限会员')

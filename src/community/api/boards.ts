@@ -166,10 +166,18 @@ export const forumconfirmorder = (fid: Id) =>
     .post('/agapi/com/forumConfirmOrder', { fid })
     .then(dataOf(record({ order_key: text, pay_type: record({ flag: record({ flag: text }) }) })))
 
-/** `midkey` is the encrypted `order_key`. */
-export const forumcreateorder = ({ midkey, fid, system }: { midkey: string; fid: Id; system: string }) =>
+interface NewBoardOrder {
+  /** The encrypted `order_key`. */
+  midkey: string
+  fid: Id
+  system: string
+  /** The price that the page has shown; refused if it has changed. */
+  payPrice: Id
+}
+
+export const forumcreateorder = (order: NewBoardOrder) =>
   http
-    .post('/agapi/com/forumCreateOrder', { midkey, fid, system })
+    .post('/agapi/com/forumCreateOrder', order, { once: { fid: order.fid, payPrice: order.payPrice } })
     .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** Pays with points; `flag` names their kind. */

@@ -27,9 +27,14 @@ const quote = record({
 export const quoteColumnOrder = (purchase: Purchase) =>
   http.post('/columnapi/auth_api/confirm_order', purchase).then(dataOf(quote))
 
-/** Refused if `payPrice` is no longer the price. A repeated `key` returns the same order. */
-export const createColumnOrder = (order: Purchase & { key: string; payPrice: string }) =>
-  http.post('/columnapi/auth_api/create_order', order).then(dataOf(readColumnOrder))
+/**
+ * Refused if what the page has shown is no longer the price, in money or in points. After a lost answer it resolves with
+ * the order that was placed, whose coupon may be another one.
+ */
+export const createColumnOrder = (order: Purchase & { payPrice: string; payPoints: number }) =>
+  http
+    .post('/columnapi/auth_api/create_order', order, { once: { id: order.id, plan: order.plan } })
+    .then(dataOf(readColumnOrder))
 
 /** `type` is a `ColumnOrderState`; without it all orders come. */
 export const getColumnOrders = (query: PageQuery & { type?: number }) =>

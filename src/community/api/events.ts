@@ -119,14 +119,23 @@ export type ActivityDeduction = EnrollForm['deduction']
 export const getEnrollForm = (event_id: Id) =>
   http.post('/agapi/event/get_enroll_form', { event_id }).then(dataOf(readForm))
 
+interface Enrolment {
+  event_id: Id
+  answers: Record<string, string>
+  isDeduction: boolean
+  /** The fee that the page has shown, and the points in it. Refused if they have changed. */
+  payPrice: Id
+  payPoints: Id
+}
+
 /** Resolves with the order to pay. Without an `orderId` the member is enrolled already. */
-export const enroll = (event_id: Id, answers: Record<string, string>, isDeduction: boolean) =>
+export const enroll = ({ answers, isDeduction, ...enrolment }: Enrolment) =>
   http
-    .post('/agapi/event/enroll', {
-      event_id,
-      datum: JSON.stringify(answers),
-      is_deduction: Number(isDeduction),
-    })
+    .post(
+      '/agapi/event/enroll',
+      { ...enrolment, datum: JSON.stringify(answers), is_deduction: Number(isDeduction) },
+      { once: true },
+    )
     .then(dataOf(record({ orderId: text, money: text })))
 
 const answers = records({ name: text, form_type: text, content: text })

@@ -38,17 +38,20 @@ export const quoteOrder = (query: Purchase & Discounts) =>
   http.post('/ebapi/auth_api/confirm_order', query).then(dataOf(readOrderQuote))
 
 interface NewOrder extends Discounts {
-  /** A repeated request with the same key returns the same order. */
+  /** The buyer's own, for `findOrderByKey`. */
   key: string
   addressId: string
   mark: string
-  /** The amount that the buyer has seen. The back-end refuses if its own differs. */
+  /** The amount and the points that the buyer has seen. The back-end refuses if its own differ. */
   payPrice: string
+  payPoints: number
 }
 
 /** Resolves with the order number. */
 export const createMallOrder = (order: Purchase & NewOrder) =>
-  http.post('/ebapi/auth_api/create_order', order).then(dataOf(({ order_id }) => asText(order_id)))
+  http
+    .post('/ebapi/auth_api/create_order', order, { once: { ...order, key: '' } })
+    .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** The order that `createMallOrder` has made with this key, if it has. */
 export const findOrderByKey = (key: string) =>

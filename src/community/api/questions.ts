@@ -57,10 +57,10 @@ export interface LookPay {
 export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =>
   http.post('agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType }).then(infoOf)
 
-/** Pays to read the answers, or resolves with an order to pay. */
-export const doPayLook = ({ tid }: { tid: Id }) =>
+/** Pays to read the answers, or resolves with an order to pay. Refused if `payPrice` is no longer the price. */
+export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
   http
-    .post('agapi/answer/payLook', { tid })
+    .post('agapi/answer/payLook', order, { once: true })
     .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
 
 export const acceptAnswer = ({ answerId }: { answerId: Id }) =>

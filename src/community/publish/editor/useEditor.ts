@@ -45,7 +45,10 @@ export function useEditor(
 
   const isReady = ref(false)
   const isRich = computed(() => kind.name === 'post' && init.getHaveEmpower('move_rich_text'))
-  const { composition, fill, isChanged, clear, dropBackup } = useComposition(kind, () => isRich.value)
+  const { composition, fill, isChanged, clear, backupKey, dropBackup } = useComposition(
+    kind,
+    () => isRich.value,
+  )
   const { form } = composition
   const { power, refresh, ...settings } = useSettings(kind, composition)
   const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
@@ -116,6 +119,7 @@ export function useEditor(
     selectTopic,
     delTopic: () => selectTopic({ id: '', title: '' }),
     delForum: () => void (composition.board = noBoard()),
+    backupKey,
     dropBackup,
   })
 }
