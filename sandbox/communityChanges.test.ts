@@ -31,6 +31,7 @@ import * as reports from '@/community/api/reports'
 import { signnow } from '@/community/api/signIn'
 import { OrderStage } from '@/community/api/records/order'
 import { followTopic } from '@/community/api/topics'
+import { conversionSecretKey } from '@/community/api/wallet'
 import * as webhooks from '@/community/api/webhooks'
 import { encrypt } from '@/community/core/cipherUtils'
 import { collectEvent, toggleCollect, toggleLike } from '@/community/ui/post/postActions'
@@ -182,6 +183,8 @@ const changes: Record<string, Change> = {
   'a changed circle': about(ownCircle, (id) => circles.editCircle({ ...circle, id, title: '更早' })),
   'an abandoned circle': about(ownCircle, circles.abandonCircle),
   'an invitation to a circle': simply(() => circles.inviteCircleMember({ id: 345, uid: '200003,200004' })),
+  'an accepted invitation to a circle': simply(() => circles.getInviteCodeInfo({ code: 'ring902' })),
+  'a redeemed card': simply(() => conversionSecretKey({ secret_key_num: '202612' })),
   'a collected column': simply(() => columns.collectColumn(501)),
   'a shelved column': simply(() => columns.addBookShelf(501)),
   'a free column': simply(() => columns.subscribeFreeColumn(509)),
@@ -323,10 +326,10 @@ async function live(fault?: Fault) {
   const { world } = sandbox
   const parts = makeAllParts(world).filter((part) => part !== outcomes(world))
   const whole = { depth: Infinity, maxArrayLength: Infinity, maxStringLength: Infinity }
-  // A post counts its look-ups as views.
+  // A post counts its look-ups as views, and invitation codes are random.
   const lines = parts.flatMap((part) =>
     inspect(part, whole)
-      .replace(/views: .*/g, '')
+      .replace(/(views|direct): .*/g, '')
       .split('\n'),
   )
   return { told, lines }

@@ -70,6 +70,6 @@ export const checkInviteUrl = ({ code }: { code: string }) =>
 /** Accepts an invitation: the viewer joins, or applies to join. */
 export const getInviteCodeInfo = ({ code }: { code: string }) =>
   http
-    .get('/agapi/com/activeInviteCode', { code })
+    .get('/agapi/com/activeInviteCode', { code }, { once: true })
     .then(normalized)
     .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) }))

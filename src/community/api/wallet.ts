@@ -133,7 +133,7 @@ export const withdraw = (request: Withdrawal & { password: string; request_key: 
   http.post('/payapi/Index/withdraw', request).then(dataOf(record({ id: text, info: text })))
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
-  http.get('agapi/com/conversion_secret_key', query).then(infoOf)
+  http.get('agapi/com/conversion_secret_key', query, { once: true }).then(infoOf)
 
 const exchange = record({
   conversion_goods_name: text,
