@@ -110,12 +110,11 @@ async function serve(
     if (backend.enciphered && fields.plain) refuse(500, '请求参数未加密')
     const rider = backend.rider(request.headers, world)
     const call = { method, path, query, headers: request.headers, origin, world, now: world.now, ...fields }
-    if ('open' in answer) {
-      const openCall = { ...call, rider }
-      return once(request_key, openCall, () => answer.open(openCall))
-    }
-    const riderCall = { ...call, rider: rider ?? backend.loginNeeded() }
-    return once(request_key, riderCall, () => answer(riderCall))
+    return once(request_key, call, () =>
+      'open' in answer
+        ? answer.open({ ...call, rider })
+        : answer({ ...call, rider: rider ?? backend.loginNeeded() }),
+    )
   }
   const translated = inLanguage(await enveloped(backend, result), request.headers.locale ?? query.locale)
   await controls.faults.deliver(path, fault, translated, response)

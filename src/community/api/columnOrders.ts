@@ -44,10 +44,10 @@ export const getColumnOrder = (uni: Id) =>
   http.post('/columnapi/user_api/get_order', { uni }).then(dataOf(readColumnOrder))
 
 export const cancelColumnOrder = (uni: Id) =>
-  http.post('/columnapi/user_api/cancel_order', { uni }).then(infoOf)
+  http.post('/columnapi/user_api/cancel_order', { uni }, { once: true }).then(infoOf)
 
 export const receiveColumnOrder = (uni: Id) =>
-  http.post('/columnapi/user_api/user_take_order', { uni }).then(infoOf)
+  http.post('/columnapi/user_api/user_take_order', { uni }, { once: true }).then(infoOf)
 
 export const reviewColumnOrder = (review: NewReview & { uni: Id }) =>
-  http.post('/columnapi/user_api/user_comment_product', review).then(infoOf)
+  http.post('/columnapi/user_api/user_comment_product', review, { once: true }).then(infoOf)

@@ -57,6 +57,7 @@ export async function toggleCollect(post: PostListEntry): Promise<void> {
         collect_count: recount(post.collect_count, post.is_collect, isOn),
       }),
     send: (isOn) => (isOn ? doCollect : delCollect)(post.id),
+    read: async () => (await getThreadInfo(post.id))?.is_collect,
   })
   if (info !== undefined) toast(post.is_collect ? info : t('manage.uncollected'))
 }
