@@ -1,4 +1,3 @@
-export { postOnce } from './postOnce'
 export { dataOf, infoOf, isAccepted, needsLogin, pageOf, Refused, rowsOf } from './reply'
 export type { CommunityApiEnvelope, CommunityHttpReply } from './reply'
 export { http, sessionHeaders } from './request'
