@@ -28,3 +28,15 @@ export async function payFromBalance(page: Page): Promise<void> {
   await tap(page, '确认支付')
   await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
 }
+
+/** On the vehicle tab. */
+export async function slideToUnlock(page: Page): Promise<void> {
+  const knob = await page.getByRole('button', { name: '右滑开机' }).boundingBox()
+  if (!knob) throw new Error('There is no slide control.')
+  const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
+  await page.mouse.move(x, y)
+  await page.mouse.down()
+  await page.mouse.move(x + 100, y, { steps: 5 })
+  await page.mouse.move(x + 300, y, { steps: 5 })
+  await page.mouse.up()
+}

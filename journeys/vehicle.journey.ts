@@ -4,19 +4,9 @@ import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
 import { trusting } from './prepare'
+import { slideToUnlock } from './steps'
 
 const keyIsLinked = (page: Page) => expect(page.getByRole('img', { name: '蓝牙钥匙已连接' })).toBeVisible()
-
-async function slideToUnlock(page: Page): Promise<void> {
-  const knob = await page.getByRole('button', { name: '右滑开机' }).boundingBox()
-  if (!knob) throw new Error('There is no slide control.')
-  const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
-  await page.mouse.move(x, y)
-  await page.mouse.down()
-  await page.mouse.move(x + 100, y, { steps: 5 })
-  await page.mouse.move(x + 300, y, { steps: 5 })
-  await page.mouse.up()
-}
 
 async function leaveTabAndReturn(page: Page): Promise<void> {
   await page.getByRole('button', { name: '我的' }).tap()

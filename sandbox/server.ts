@@ -42,9 +42,11 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     try {
       await serve(request, response, { features, controls, app })
     } catch (reason) {
+      // An address such as "/%" can't be decoded.
+      const isMalformed = reason instanceof URIError
       // Without the query, which can hold a pay password.
-      console.error(`${request.method} ${request.url?.split('?')[0]}`, reason)
-      if (!response.headersSent) response.writeHead(500)
+      if (!isMalformed) console.error(`${request.method} ${request.url?.split('?')[0]}`, reason)
+      if (!response.headersSent) response.writeHead(isMalformed ? 400 : 500)
       response.end()
     }
   })

@@ -26,6 +26,7 @@ addTexts({
   'share.to': ['分享到', 'Share to'],
   'share.session': ['微信好友', 'WeChat'],
   'share.timeline': ['朋友圈', 'Moments'],
+  'share.send': ['分享', 'Share'],
   'share.copy': ['复制链接', 'Copy link'],
   'share.poster': ['生成海报', 'Make a poster'],
   'share.report': ['举报', 'Report'],

@@ -4,6 +4,7 @@ import { alert, choose, toast } from '@/kit/feedback'
 import { handleNavigation } from './mapApps'
 
 vi.mock('@/kit/devices', () => ({
+  supports: { apps: true },
   getPosition: vi.fn(async () => ({ latitude: 30.1, longitude: 120.1 })),
   isAppInstalled: vi.fn(() => true),
   openApp: vi.fn(async () => {}),

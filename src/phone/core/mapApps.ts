@@ -1,4 +1,4 @@
-import { getPosition, isAppInstalled, openApp, permissions } from '@/kit/devices'
+import { getPosition, isAppInstalled, openApp, permissions, supports } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { alert, choose, toast } from '@/kit/feedback'
 import { systemInfo } from '@/kit/system'
@@ -74,7 +74,7 @@ export async function handleNavigation(target: Partial<NavigationTarget>): Promi
   const { lat, lng, title } = target
   if (!lat || !lng || !title) return
   const installed = MAP_APPS.filter(appLocalFlag)
-  if (!installed.length) return toast(t('app.appTip66'))
+  if (!installed.length) return toast(t(supports.apps ? 'app.appTip66' : 'device.unavailable'))
 
   const chosen = await choose({
     title: t('app.appTip65'),

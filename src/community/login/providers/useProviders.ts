@@ -46,8 +46,7 @@ const LOGINS: Record<Provider, () => Promise<void>> = {
     await continueLogin(await behindMask(login))
   },
   async apple_id() {
-    const user = await signIn.apple().catch(() => undefined)
-    if (!user) return
+    const user = await signIn.apple()
     await continueLogin({ ...(await iosLogin({ info: JSON.stringify(user) })), is_new: false }, 'ios')
   },
 }

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { isAppInstalled, requestPayment } from '@/kit/devices'
+import { isAppInstalled, requestPayment, supports } from '@/kit/devices'
 import { failureText, isUnanswered } from '@/kit/failure'
 import { alert, toast } from '@/kit/feedback'
 import { onReconnect } from '@/kit/network'
@@ -51,7 +51,8 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
       if (!order || waiting?.step === 'away') return
       // Its last payment may have gone through.
       if (waiting?.step === 'returned' && waiting.orderId === order.id) return queryPayState()
-      if (!isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' })) return alert(t('app.appTip80'))
+      if (!isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' }))
+        return alert(t(supports.apps ? 'app.appTip80' : 'device.unavailable'))
       const prepared = await preparePayment(order)
       // Meanwhile the rider may have closed the sheet, or opened it for another order.
       if (!isShown.value || orderInfo.value?.id !== order.id) return
