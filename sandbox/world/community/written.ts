@@ -72,7 +72,9 @@ export function written(world: World, data: DataRecord, edited?: Post): Written 
   return {
     kind,
     title: asText(data.title),
-    paragraphs: (html ? paragraphsOf(html) : content.split('\n')).map((line) => line.trim()).filter(Boolean),
+    paragraphs: (html ? paragraphsOf(html) : content.split('\n'))
+      .map((line) => line.trimEnd())
+      .filter(Boolean),
     html: html ?? withBlankLines(content),
     pictures: [...pathsOf(data.image), ...inText, asText(data.video_cover || video?.cover)].filter(Boolean),
     video,

@@ -74,7 +74,8 @@ export function payloadOf(
     oid: form.oid || '0',
     topic: form.topicName,
 
-    content: form.content.trim(),
+    // The first line may be indented.
+    content: form.content.replace(/^\s*\n/, '').trimEnd(),
     ...ownFieldsOf(form, kind),
     audio_id: form.audioId,
     audio_url: form.audioUrl,
