@@ -6,7 +6,7 @@ import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { expectPage, tap } from './steps'
+import { choose, expectPage, tap } from './steps'
 
 const SEND = '/agapi/com/sendThread'
 
@@ -270,4 +270,36 @@ test('a formatted post looks to its readers as it does in the editor', async ({
   await expect(read.locator('img')).toHaveJSProperty('complete', true)
   expect(await looksOf(read)).toEqual(written)
   await snap(secondPage, 'formatted post')
+})
+
+test('a short post without pictures and board is free, and open to everybody', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/weibo')
+  await page.getByPlaceholder('分享这一刻的想法').fill('　　五点出发\n\n山顶见')
+  await tap(page, '选择版块')
+  await tap(page, /^改装/)
+  await tap(page, '图文')
+  await tap(page, '更多设置')
+  await tap(page, /^访问权限/)
+  await choose(page, '版块成员')
+  await tap(page, /^付费设置/)
+  await topPage(page).getByRole('switch').first().tap()
+  await topPage(page).getByRole('switch').nth(1).tap()
+  await page.getByLabel('输入数额').fill('5')
+  await tap(page, '确定')
+  await tap(page, '返回')
+  await tap(page, /^移除改装/)
+  await expect(page.getByText('现在所有人可见')).toBeVisible()
+  await tap(page, '发布')
+  await tap(page, '确定')
+  await expect(page.getByText('发布成功')).toBeVisible()
+
+  const query = { id: newestPost(sandbox)!.id }
+  await openCommunity('packageA/post-page/post-page', { query, page: secondPage, account: '13800000002' })
+  await expect(topPage(secondPage).locator('.post-text').first()).toHaveText('　　五点出发山顶见')
+  await expect(secondPage.getByRole('button', { name: /^支付/ })).toHaveCount(0)
 })

@@ -18,7 +18,7 @@ import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { boardWords } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { hasContent } from './form'
-import type { Composition } from './payload'
+import { type Composition, withoutVainPrices } from './payload'
 
 export interface Sent {
   /** The back-end's message. */
@@ -94,7 +94,7 @@ export function useSending({
     const draft = isSaving ? SAVING_DRAFT : (form.draftId && openedDraft) || 0
     const body: PublishPayload = refused
       ? { ...refused, artificial: 1 }
-      : { ...payload(), from: systemInfo().os, draft }
+      : { ...(isSaving ? payload() : withoutVainPrices(payload())), from: systemInfo().os, draft }
     openedDraft = undefined
     try {
       const sent = await send(body)
