@@ -303,3 +303,22 @@ test('a short post without pictures and board is free, and open to everybody', a
   await expect(topPage(secondPage).locator('.post-text').first()).toHaveText('　　五点出发山顶见')
   await expect(secondPage.getByRole('button', { name: /^支付/ })).toHaveCount(0)
 })
+
+test('two members share a phone, and each finds their own text', async ({ page, openCommunity }) => {
+  const text = page.getByPlaceholder('分享这一刻的想法')
+  const unsent = () => page.evaluate(() => localStorage.getItem('web:unsentTexts') ?? '')
+  const openAs = async (account: string) => {
+    const storage = { unsentTexts: JSON.parse((await unsent()) || '{}').data }
+    await openCommunity('user/publish/weibo', { account, storage })
+  }
+
+  await openCommunity('user/publish/weibo')
+  await text.fill('五点出发')
+  await expect.poll(unsent).toContain('五点出发')
+  await openAs('13800000002')
+  await expect(text).toHaveValue('')
+  await text.fill('晚上见')
+  await expect.poll(unsent).toContain('晚上见')
+  await openAs('13800000001')
+  await expect(text).toHaveValue('五点出发')
+})
