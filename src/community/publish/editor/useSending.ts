@@ -169,9 +169,16 @@ export function useSending({
     if ((await settle('saveAndLeave')) && !outcome.value) await historyBack()
   })
 
+  /** Its own ending or failure comes first. */
+  function isUnderWay(): boolean {
+    const isPublishing = attempt.isBusy && !isSaving && !outcome.value
+    if (isPublishing) toast(t('editor.publishing'))
+    return isPublishing || isSaving
+  }
+
   /** A published post is left without a question. Its backup holds the changes for the next time it is edited. */
   function mayLeave(): boolean {
-    if (isSaving) return false
+    if (isUnderWay()) return false
     if (isUnsaved()) void offerSaving()
     else if (!isChanged()) dropBackup()
     return !isUnsaved()
@@ -190,6 +197,6 @@ export function useSending({
     saveInDraft: () => attempt(leavesAfterSaving ? 'saveAndLeave' : 'save'),
     closePage: () => mayLeave() && historyBack(),
     /** Asks before a draft takes the place of unsaved content. */
-    mayReplace: async () => !isUnsaved() || !isChanged() || settle('save'),
+    mayReplace: async () => !isUnderWay() && (!isUnsaved() || !isChanged() || settle('save')),
   }
 }
