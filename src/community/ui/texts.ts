@@ -30,6 +30,7 @@ addTexts({
   'share.copy': ['复制链接', 'Copy link'],
   'share.poster': ['生成海报', 'Make a poster'],
   'share.report': ['举报', 'Report'],
+  'share.block': ['拉黑', 'Block'],
   'share.edit': ['编辑', 'Edit'],
   'share.cancel': ['取消', 'Cancel'],
   'share.guide': ['点右上角的“···”，分享给好友或朋友圈', 'Tap “···” at the top right to share this page'],

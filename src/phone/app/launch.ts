@@ -1,7 +1,7 @@
 import { bus } from '@/kit/bus'
 import { provideAddresses } from '@/kit/devices'
 import { firstPagePainted } from '@/kit/pages'
-import { webStorage } from '@/kit/storage'
+import { phoneStorage, webStorage } from '@/kit/storage'
 import {
   launchArguments,
   lockOrientation,
@@ -56,16 +56,31 @@ export function launch(): void {
   followVisibility()
   bus.on('USER_LOGIN_OUT', endCommunitySession)
   bus.on('USER_LOGIN_OUT', forgetLastShown)
+  bus.on('USER_LOGIN_OUT', forgetPrivateRecords)
   addEventListener('resize', announceSize)
   appStart()
 }
 
 /** The community keeps a session of its own. What a member was writing stays: only the same member gets it back. */
-function endCommunitySession(): void {
-  const unsentTexts = webStorage.get('unsentTexts')
+function endCommunitySession(_user: unknown, isByChoice = false): void {
+  const keys = isByChoice ? ['unsentTexts'] : ['unsentTexts', 'unsentPrivateTexts']
+  const kept = keys.map((key) => [key, webStorage.get(key)] as const)
   webStorage.clear()
-  if (unsentTexts) webStorage.set('unsentTexts', unsentTexts)
+  for (const [key, texts] of kept) if (texts) webStorage.set(key, texts)
 }
+
+/** Where the vehicle was, and a complaint that wasn't sent, are nobody else's business. */
+function forgetPrivateRecords(user?: { userId: string }, isByChoice = false): void {
+  if (!user || !isByChoice) return
+  const { userId } = user
+  phoneStorage
+    .keys()
+    .filter((key) => key.startsWith(`feedback_text_${userId},`) || isLiveData(key, userId))
+    .forEach(phoneStorage.remove)
+}
+
+const isLiveData = (key: string, userId: string): boolean =>
+  key.startsWith(`home/${userId}/`) && key.endsWith('/carRealTimeData')
 
 /** Stores the action of a tapped widget button; the vehicle tab carries it out. */
 function followWidget(): void {

@@ -13,7 +13,7 @@ import { siteName, viewerShareCode } from '@/community/ui/viewer'
 
 const SUMMARY_LENGTH = 30
 /** The choices of the share sheet. */
-const Choice = { chat: 1, moments: 2, copy: 5, report: 6 }
+export const Choice = { chat: 1, moments: 2, copy: 5, report: 6, block: 8 }
 
 const linkTo = (id: string, code?: string) =>
   configDeployAddress + pageUrl('packageA/ucard/ucard', { id, code })

@@ -42,9 +42,13 @@ function tryStorage(use) {
 }
 
 /** What a rider has typed or set must outlast a new login, and nobody is counted as a new user twice. */
-const kept = ['unsentTexts', 'userRecommendOpen', 'is_new_user', 'active_user_time'].map(
-  (key) => `web:${key}`,
-)
+const kept = [
+  'unsentTexts',
+  'unsentPrivateTexts',
+  'userRecommendOpen',
+  'is_new_user',
+  'active_user_time',
+].map((key) => `web:${key}`)
 
 /** Only the community's own items: the phone app shares this storage. */
 function emptyStorage(storage) {
