@@ -108,6 +108,10 @@ addTexts({
     '骑行时录下的视频会出现在这里。',
     'What the dash cam records on your rides shows up here.',
   ],
+  'dvr.device.cameraSilent': [
+    '有摄像头没有响应，部分视频未显示',
+    "One camera didn't respond, so some recordings are missing",
+  ],
   'dvr.device.confirmDelete': [
     '确认删除选中的{count}个文件？',
     'Delete the selected recordings ({count}) from the dash cam?',
