@@ -7,12 +7,18 @@ import { trusting } from './prepare'
 
 const keyIsLinked = (page: Page) => expect(page.getByRole('img', { name: '蓝牙钥匙已连接' })).toBeVisible()
 
-async function slideToUnlock(page: Page): Promise<void> {
-  const knob = await page.getByRole('button', { name: '右滑开机' }).boundingBox()
+/** Presses what lies over the knob, if anything does. */
+async function pressKnob(page: Page, name: string): Promise<{ x: number; y: number }> {
+  const knob = await page.getByRole('button', { name }).boundingBox()
   if (!knob) throw new Error('There is no slide control.')
   const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
   await page.mouse.move(x, y)
   await page.mouse.down()
+  return { x, y }
+}
+
+async function slideToUnlock(page: Page): Promise<void> {
+  const { x, y } = await pressKnob(page, '右滑开机')
   await page.mouse.move(x + 100, y, { steps: 5 })
   await page.mouse.move(x + 300, y, { steps: 5 })
   await page.mouse.up()
@@ -49,6 +55,22 @@ test('the slide powers the vehicle on, and everybody knows', async ({ page, sand
   const before = await position.innerText()
   sandbox.world.advance(120_000)
   await expect(position).not.toHaveText(before, { useInnerText: true })
+})
+
+test('the ride report’s entry keeps off the lock, wherever it is dragged', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 })
+  await logIn(page)
+  await keyIsLinked(page)
+  const entry = page.getByRole('button', { name: '骑行报告', exact: true })
+  const knob = page.getByRole('button', { name: '长按锁车' })
+  await entry.hover()
+  await page.mouse.down()
+  await knob.hover({ force: true })
+  await page.mouse.up()
+
+  await knob.evaluate((element) => element.closest('.scroller')?.scrollBy(0, 70))
+  await pressKnob(page, '长按锁车')
+  await expect(page.getByText('锁车成功')).toBeVisible()
 })
 
 test('a widget’s link that starts the app locks the vehicle once', async ({ page, phone }) => {
