@@ -110,9 +110,12 @@ async function serve(
     if (backend.enciphered && fields.plain) refuse(500, '请求参数未加密')
     const rider = backend.rider(request.headers, world)
     const call = { method, path, query, headers: request.headers, origin, world, now: world.now, ...fields }
-    if ('open' in answer) return answer.open({ ...call, rider })
+    if ('open' in answer) {
+      const openCall = { ...call, rider }
+      return once(request_key, openCall, () => answer.open(openCall))
+    }
     const riderCall = { ...call, rider: rider ?? backend.loginNeeded() }
-    return once(request_key, riderCall, answer)
+    return once(request_key, riderCall, () => answer(riderCall))
   }
   const translated = inLanguage(await enveloped(backend, result), request.headers.locale ?? query.locale)
   await controls.faults.deliver(path, fault, translated, response)

@@ -1,6 +1,6 @@
 import { asRecord, asText } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, postOnce, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type PageQuery, type Switch } from './arguments'
 import { normalized } from './normalized'
 import { readCircle } from './records/forum'
@@ -25,7 +25,8 @@ export interface CirclePayload {
 const circleFields = ['name', 'title', 'pid', 'summary', 'logo', 'background', 'content', 'property'] as const
 
 export const createCircle = (circle: CirclePayload) =>
-  postOnce('/agapi/com/createUpdateCircle', only(circle, circleFields, {}))
+  http
+    .post('/agapi/com/createUpdateCircle', only(circle, circleFields, {}), { once: true })
     .then(normalized)
     .then(infoOf)
 

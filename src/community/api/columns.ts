@@ -1,5 +1,5 @@
 import { number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, postOnce, required, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readCatalogueEntry, readColumnGoods, readReaderComment, readReading } from './records/column'
 import { columnFields, readColumn } from './records/goods'
@@ -69,7 +69,7 @@ export const getReaderComments = (query: PageQuery & { content_id: Id }) =>
   http.post('/columnapi/column_api/get_comments', query).then(pageOf(readReaderComment))
 
 export const addReaderComment = (comment: { content_id: Id; comment: string }) =>
-  postOnce('/columnapi/user_api/add_comment', comment).then(infoOf)
+  http.post('/columnapi/user_api/add_comment', comment, { once: true }).then(infoOf)
 
 export const likeReaderComment = (id: Id, isOn: boolean) =>
   http.post('/columnapi/user_api/zan_comment', { id, zan: Number(isOn) }).then(infoOf)

@@ -1,6 +1,6 @@
 import { asFlag, asList, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, readAll, record, records, text } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, postOnce, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { readComment } from './records/comment'
 import { readEvent } from './records/event'
@@ -81,7 +81,7 @@ const commentFields = [
 ] as const
 
 export const activityPostAdd = (comment: EventCommentPayload) =>
-  postOnce('agapi/event/postAdd', only(comment, commentFields, {})).then(infoOf)
+  http.post('agapi/event/postAdd', only(comment, commentFields, {}), { once: true }).then(infoOf)
 
 /** Options come as records or as plain names. */
 const options = (value: unknown) =>

@@ -1,6 +1,6 @@
 import { asRecords, asText } from '@/kit/data'
 import { flag, number, record, text, texts } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, postOnce, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { dropPostLists } from './publishing'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
@@ -19,10 +19,12 @@ export interface QuestionnairePayload {
 
 /** Resolves with the questionnaire's id. */
 export const addQuestionnaire = (sheet: QuestionnairePayload) =>
-  postOnce(
-    'agapi/question/addQuestionnaire',
-    only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
-  )
+  http
+    .post(
+      'agapi/question/addQuestionnaire',
+      only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
+      { once: true },
+    )
     .then(dataOf(record({ id: text, info: text })))
     .finally(dropPostLists)
 
@@ -78,10 +80,13 @@ export interface ProblemPayload {
 }
 
 export const addProblem = (problem: ProblemPayload) =>
-  postOnce(
-    'agapi/question/addProblem',
-    only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
-  ).then(infoOf)
+  http
+    .post(
+      'agapi/question/addProblem',
+      only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
+      { once: true },
+    )
+    .then(infoOf)
 
 export interface SheetQuery {
   id?: Id

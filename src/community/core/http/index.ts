@@ -1,4 +1,3 @@
-export { postOnce } from './postOnce'
 export { dataOf, entriesOf, infoOf, isAccepted, needsLogin, pageOf, Refused, required, rowsOf } from './reply'
 export type { CommunityApiEnvelope, CommunityHttpReply } from './reply'
 export { http, sessionHeaders } from './request'

@@ -31,7 +31,12 @@ export function readReply(
 ): CommunityHttpReply {
   const envelope = readEnvelope(data)
   if (status !== 200 || !envelope) {
-    throw { code: status, statusCode: status, message: t('failure.network') } satisfies CommunityHttpFailure
+    throw {
+      code: status,
+      statusCode: status,
+      message: t('failure.network'),
+      isUnanswered: true,
+    } satisfies CommunityHttpFailure
   }
   return { statusCode: status, data: envelope, header: headers, config }
 }
