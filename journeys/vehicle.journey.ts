@@ -4,7 +4,7 @@ import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
 import { trusting } from './prepare'
-import { slideToUnlock } from './steps'
+import { pressKnob, slideToUnlock } from './steps'
 
 const keyIsLinked = (page: Page) => expect(page.getByRole('img', { name: '蓝牙钥匙已连接' })).toBeVisible()
 
@@ -39,6 +39,22 @@ test('the slide powers the vehicle on, and everybody knows', async ({ page, sand
   const before = await position.innerText()
   sandbox.world.advance(120_000)
   await expect(position).not.toHaveText(before, { useInnerText: true })
+})
+
+test('the ride report’s entry keeps off the lock, wherever it is dragged', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 })
+  await logIn(page)
+  await keyIsLinked(page)
+  const entry = page.getByRole('button', { name: '骑行报告', exact: true })
+  const knob = page.getByRole('button', { name: '长按锁车' })
+  await entry.hover()
+  await page.mouse.down()
+  await knob.hover({ force: true })
+  await page.mouse.up()
+
+  await knob.evaluate((element) => element.closest('.scroller')?.scrollBy(0, 70))
+  await pressKnob(page, '长按锁车')
+  await expect(page.getByText('锁车成功')).toBeVisible()
 })
 
 test('a widget’s link that starts the app locks the vehicle once', async ({ page, phone }) => {

@@ -7,9 +7,9 @@ import { type LoginSession, readLoginSession } from './records/session'
 // Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them, which
 // differs every time, so the code that was entered names what is done once.
 
-/** Some refusals come as a success that has a text but no token. */
+/** The session stands in `data` or beside it. Some refusals come as a success that has a text but no token. */
 function session(reply: CommunityHttpReply): LoginSession {
-  const login = dataOf(readLoginSession)(reply)
+  const login = dataOf((data) => readLoginSession({ ...reply.data, ...data }))(reply)
   if (!login.token) throw new Refused(reply)
   return login
 }

@@ -1,6 +1,6 @@
 import { asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readCartItem, readMallOrder, readOrderQuote } from './records/order'
 import type { NewReview } from './records/product'
@@ -35,7 +35,7 @@ export interface Discounts {
 }
 
 export const quoteOrder = (query: Purchase & Discounts) =>
-  http.post('/ebapi/auth_api/confirm_order', query).then(dataOf(readOrderQuote))
+  http.post('/ebapi/auth_api/confirm_order', query).then(required(dataOf(readOrderQuote)))
 
 interface NewOrder extends Discounts {
   /** The buyer's own, for `findOrderByKey`. */

@@ -62,6 +62,7 @@ it('asks for no position without a choice or a name, and says what went wrong', 
   vi.mocked(choose).mockResolvedValueOnce(undefined)
   await handleNavigation(target)
   await handleNavigation({ ...target, title: '' })
+  expect(toast).toHaveBeenLastCalledWith('app.appTip83')
   expect(choose).toHaveBeenCalledTimes(1)
   expect(getPosition).not.toHaveBeenCalled()
 

@@ -72,7 +72,7 @@ const MAP_APPS: MapApp[] = [
 /** Lets the rider pick an installed map app and opens the route to the target in it. */
 export async function handleNavigation(target: Partial<NavigationTarget>): Promise<void> {
   const { lat, lng, title } = target
-  if (!lat || !lng || !title) return
+  if (!lat || !lng || !title) return toast(t('app.appTip83'))
   const installed = MAP_APPS.filter(appLocalFlag)
   if (!installed.length) return toast(t(supports.apps ? 'app.appTip66' : 'device.unavailable'))
 

@@ -7,7 +7,7 @@ import { settings } from './settings'
 
 /** Asks for confirmation before calling, except on iOS, which asks by itself. */
 export async function makePhomeCall(number: string): Promise<void> {
-  if (!number) return
+  if (!number) return toast(t('app.noPhoneNumber'))
   if (systemInfo().os !== 'ios') {
     const chosen = await choose({ title: t('app.appTip72'), entries: [number], cancelText: t('btn.cancel') })
     if (chosen === undefined) return
