@@ -22,7 +22,7 @@ test("an invited member's order earns a commission, which is cashed out once", a
   await secondPage.goto(`${secondPage.url().split('#')[0]}#/pages/index/index?code=R${SELLER}`)
   await secondPage.reload()
   await expect.poll(() => invitersOf(sandbox.world, FRIEND)).toEqual([SELLER])
-  await openCommunity('packageC/columnsOrder/createOrder', { ...friend, query: { id: 501 } })
+  await openCommunity('packageC/columnsOrder/createOrder', { ...friend, query: { id: 1001 } })
   await tap(secondPage, '立即支付')
   await payFromBalance(secondPage)
   await expectText(secondPage, '支付成功')

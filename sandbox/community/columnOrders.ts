@@ -216,17 +216,17 @@ const ordered = (scene: Scene, id: number) =>
   placeOrder(scene.world, scene.rider.userId, quote({ ...scene, data: { id } }))
 
 function paid(scene: Scene) {
-  const order = ordered(scene, 504)
+  const order = ordered(scene, 1004)
   order.pay('wechat')
   return { id: order.id }
 }
 
 export const examples: Examples = {
-  'packageC/columnsOrder/createOrder': { query: { id: 501 } },
+  'packageC/columnsOrder/createOrder': { query: { id: 1001 } },
   'packageC/columnsOrder/pay': {
-    query: (scene) => ({ id: ordered(scene, 501).id, productId: 501, opentype: 0 }),
+    query: (scene) => ({ id: ordered(scene, 1001).id, productId: 1001, opentype: 0 }),
   },
-  'packageC/columnsOrder/order': { prepare: (scene) => void [paid(scene), ordered(scene, 501)] },
-  'packageC/columnsOrder/detail': { query: (scene) => ({ id: ordered(scene, 501).id }) },
+  'packageC/columnsOrder/order': { prepare: (scene) => void [paid(scene), ordered(scene, 1001)] },
+  'packageC/columnsOrder/detail': { query: (scene) => ({ id: ordered(scene, 1001).id }) },
   'packageC/columnsEvaluate/add': { query: paid },
 }

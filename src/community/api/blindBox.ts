@@ -161,14 +161,14 @@ export const getOrderInfo = (order_id: string) => box('order', { order_id }).the
 export const my_list = (page: number, row: number) =>
   box('orders', { page, row }).then(rowsOf(record({ ...orderFields, goods_info: readPrize, price: text })))
 
-export const getAwardGoods = (claim: Claim) => box('claim_goods', claim).then(infoOf)
-export const getSetReceipt = (order_id: string) => box('receive', { order_id }).then(infoOf)
+export const getAwardGoods = (claim: Claim) => box('claim_goods', claim, { once: true }).then(infoOf)
+export const getSetReceipt = (order_id: string) => box('receive', { order_id }, { once: true }).then(infoOf)
 
 export const getColumnList = (order_id: string, page: number, keyword: string) =>
   box('courses', { order_id, page, keyword }).then(pageOf(readCourse))
 
 export const getAwardColumn = (order_id: string, column_id: Id) =>
-  box('claim_course', { order_id, column_id }).then(infoOf)
+  box('claim_course', { order_id, column_id }, { once: true }).then(infoOf)
 
 export const lootList = () => loot('recommended').then(rowsOf(readLoot))
 export const getIndexLootList = (page: number, row: number) =>
@@ -196,8 +196,8 @@ export const myLootList = (page: number, row: number) =>
   )
 
 export const getLootOrderInfo = (order_id: string) => loot('order', { order_id }).then(dataOf(readLootOrder))
-export const getGoods = (claim: Claim) => loot('claim_goods', claim).then(infoOf)
-export const setReceipt = (order_id: string) => loot('receive', { order_id }).then(infoOf)
+export const getGoods = (claim: Claim) => loot('claim_goods', claim, { once: true }).then(infoOf)
+export const setReceipt = (order_id: string) => loot('receive', { order_id }, { once: true }).then(infoOf)
 
 /** `sex` is 0 for a man and 1 for a woman. */
 export const createLuckOrder = (sex: number, birthday: string) =>

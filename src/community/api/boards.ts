@@ -127,7 +127,7 @@ export const joinExitForum = (id: Id) =>
 
 /** Applies to join a board that needs approval. */
 export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
-  http.post('/agapi/com/joinBlock', { fid, reason }).then(infoOf)
+  http.post('/agapi/com/joinBlock', { fid, reason }, { once: true }).then(infoOf)
 
 /** Whether the viewer can join at once, and otherwise the hint for the application. */
 export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: string }) =>
@@ -195,7 +195,10 @@ export const getTransferFid = ({ tid }: { tid: Id }) =>
   http.post('/agapi/com/getTransferFid', { tid }).then(rowsOf(readForumGroup))
 
 export const transferForum = ({ id, tid }: { id: Id; tid: Id }) =>
-  http.post('/agapi/com/transferForum', { id, tid }).then(infoOf).finally(requestCache.removeAllListCache)
+  http
+    .post('/agapi/com/transferForum', { id, tid }, { once: true })
+    .then(infoOf)
+    .finally(requestCache.removeAllListCache)
 
 /**
  * A board's settings.

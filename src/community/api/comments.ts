@@ -40,7 +40,7 @@ export const getPostReply = ({ reply_id, page }: { reply_id: Id; page: number })
   http.post('/agapi/com/getPostReply', { reply_id, page }).then(pageOf(readFloorReply))
 
 export const deleteComment = ({ id }: { id: Id }) =>
-  http.post('/agapi/com/deleteComment', { id }).then(infoOf)
+  http.post('/agapi/com/deleteComment', { id }, { once: true }).then(infoOf)
 
 /** Pins a comment above the others. */
 export const setCommentTop = ({ id, top }: { id: Id; top: Switch }) =>

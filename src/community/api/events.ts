@@ -165,7 +165,7 @@ export const checkCode = (code: string) =>
   http.post('/agapi/event/check_code', { code }).then(dataOf(readCheck))
 
 export const sureCheckCode = (code: string) =>
-  http.post('/agapi/event/sure_check_code', { code }).then(infoOf)
+  http.post('/agapi/event/sure_check_code', { code }, { once: true }).then(infoOf)
 
 /** Whether the check-in code belongs to this community. */
 export const inspectCode = (code: string) => http.post('/agapi/event/inspect_code', { code }).then(infoOf)

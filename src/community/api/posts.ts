@@ -105,7 +105,10 @@ export const delCollect = (tid: Id) =>
   http.post('/agapi/common/delCollect', { tid }).then(infoOf).finally(requestCache.removeAllListCache)
 
 export const deletePostApi = ({ id }: { id: Id }) =>
-  http.post('/agapi/com/deletePost', { id }).then(infoOf).finally(requestCache.removeAllListCache)
+  http
+    .post('/agapi/com/deletePost', { id }, { once: true })
+    .then(infoOf)
+    .finally(requestCache.removeAllListCache)
 
 /** Pins a post on its author's own page. */
 export const topHomePage = ({ tid, top }: { tid: Id; top: Switch }) =>

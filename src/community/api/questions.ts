@@ -64,7 +64,7 @@ export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
     .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
 
 export const acceptAnswer = ({ answerId }: { answerId: Id }) =>
-  http.post('agapi/answer/acceptAnswer', { answerId }).then(infoOf)
+  http.post('agapi/answer/acceptAnswer', { answerId }, { once: true }).then(infoOf)
 
 /** Members to invite to answer: those followed, or all who match the keyword. `fid` is the question. */
 export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword: string; fid: Id }) =>
@@ -72,4 +72,4 @@ export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword
 
 /** `uids` with commas. */
 export const inviteAnswer = ({ tid, uids }: { tid: Id; uids: string }) =>
-  http.post('/agapi/answer/inviteAnswer', { tid, uids }).then(infoOf)
+  http.post('/agapi/answer/inviteAnswer', { tid, uids }, { once: true }).then(infoOf)

@@ -137,7 +137,7 @@ export const withdraw = (withdrawal: Withdrawal, password: string) =>
     .then(dataOf(record({ id: text, info: text })))
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
-  http.get('agapi/com/conversion_secret_key', query).then(infoOf)
+  http.get('agapi/com/conversion_secret_key', query, { once: true }).then(infoOf)
 
 const exchange = record({
   conversion_goods_name: text,

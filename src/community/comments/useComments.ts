@@ -3,13 +3,13 @@ import { choose, confirm, toast } from '@/kit/feedback'
 import { usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { isForumAdmin } from '@/community/api/boards'
 import { deleteComment, setCommentTop } from '@/community/api/comments'
 import { acceptAnswer } from '@/community/api/questions'
 import { cutText } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { boardRights } from '@/community/ui/post/manage/authoring'
 import { changePost } from '@/community/ui/post/postChanges'
 import { viewerId } from '@/community/ui/viewer'
 import { useFloor } from './floor/useFloor'
@@ -112,11 +112,11 @@ export function useComments(post: () => CommentedPost, { onAccepted = (): unknow
   }
 
   const manage = useAction(async (comment: CommentRow) => {
-    const { forum_admin, forum_super_admin, is_admin } = await isForumAdmin({ fid: post().fid || 0 })
+    const { forum_admin, forum_super_admin, is_admin } = await boardRights(post().fid || 0)
     if (!page.isVisible) return
     const actions = commentActions(comment, post(), {
       viewerUid: viewerId(),
-      isAdmin: forum_admin || forum_super_admin || is_admin,
+      isAdmin: Boolean(forum_admin || forum_super_admin || is_admin),
       mayDelete: useAccount().userPower.delete_thread,
       isInFloor: floor.isOpen,
     })

@@ -14,7 +14,7 @@ export function useSignUp(id: string, objection: () => string | undefined) {
   const untilVisible = useUntilVisible()
   const form = useRecord(() => getEnrollForm(id), { quiet: true })
   /** Stored, so that the answers are still there after a payment that was given up. */
-  const draft = useUnsentText(`signUp:${id}`)
+  const draft = useUnsentText(`signUp:${id}`, { isPrivate: true })
   const isDeduction = ref(false)
 
   const isSuccess = computed(() => form.data?.event.is_enroll ?? false)

@@ -19,11 +19,11 @@ export function useCashOut() {
   const form: CashOutForm = reactive({
     activeTab: ref<CashOutForm['activeTab']>('wechat'),
     paymentCode: '',
-    cashNum: useUnsentText('cashOut:amount'),
-    weixinAccount: useUnsentText('cashOut:weixinAccount'),
-    weixinRealName: useUnsentText('cashOut:weixinName'),
-    aliAccount: useUnsentText('cashOut:aliAccount'),
-    realName: useUnsentText('cashOut:aliName'),
+    cashNum: useUnsentText('cashOut:amount', { isPrivate: true }),
+    weixinAccount: useUnsentText('cashOut:weixinAccount', { isPrivate: true }),
+    weixinRealName: useUnsentText('cashOut:weixinName', { isPrivate: true }),
+    aliAccount: useUnsentText('cashOut:aliAccount', { isPrivate: true }),
+    realName: useUnsentText('cashOut:aliName', { isPrivate: true }),
   })
 
   // After the field has shown what was typed; otherwise it would miss a change back to the same amount.

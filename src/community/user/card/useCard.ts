@@ -1,15 +1,18 @@
 import { bus } from '@/kit/bus'
+import { confirm, toast } from '@/kit/feedback'
 import { onShow, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { createChat } from '@/community/api/members'
+import { blackList, createChat, getBlackList } from '@/community/api/members'
 import { getMyPostList } from '@/community/api/posts'
 import { getUserOtherInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
 import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { loadCard } from '../loadCard'
 import { usePostTabs } from '../posts/tabs'
 import { useShownMember } from '../shownMember'
@@ -78,8 +81,17 @@ export function useCard() {
   }
 
   const doChat = useAction(async ({ user }: UserCard) => {
-    const { to_uid_im } = await createChat(user.uid)
+    const { to_uid_im } = await withSpinner(createChat(user.uid))
     await open('/packageA/im/chat', { query: { id: to_uid_im, uname: user.nickname, uid: user.uid } })
+  })
+
+  const block = useAction(async ({ user: { uid, nickname } }: UserCard) => {
+    if (!judgeLoginRedirect()) return
+    const content = t('ucard.askBlock', { name: nickname })
+    if (!(await confirm({ content, confirmText: t('share.block'), danger: true }))) return
+    // The request toggles, and an earlier one may have got through although its response was lost.
+    const isBlocked = (await getBlackList()).some((blocked) => blocked.uid === uid)
+    toast(isBlocked ? t('ucard.blocked') : await blackList({ uid }))
   })
 
   member.onKnown(() => {
@@ -102,5 +114,5 @@ export function useCard() {
     data.user.fans += change
   })
 
-  return { card, otherInfo, posts, isSelfUcard: !member.hasId, edit, doChat }
+  return { card, otherInfo, posts, isSelfUcard: !member.hasId, edit, doChat, block }
 }

@@ -15,9 +15,9 @@ export function useWithdrawal() {
   const wallet = useRecord(getMyWallet, { quiet: true })
 
   const channel = ref<Withdrawal['pay_type']>('wechat')
-  const amount = useUnsentText('withdrawal:amount')
-  const account = useUnsentText('withdrawal:account')
-  const name = useUnsentText('withdrawal:name')
+  const amount = useUnsentText('withdrawal:amount', { isPrivate: true })
+  const account = useUnsentText('withdrawal:account', { isPrivate: true })
+  const name = useUnsentText('withdrawal:name', { isPrivate: true })
 
   /** The opener's figure serves until the wallet has loaded. */
   const balance = computed(
