@@ -185,3 +185,11 @@ test('a price that has changed is shown before anything is taken', async ({
   await expectPage(page, 'packageB/pay/pay_success')
   expect(ordersOf(world, RIDER)[0]?.status).toBe('paid')
 })
+
+test('a card whose answer was lost is told as redeemed', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageB/rcard/exchange')
+  await page.getByLabel('请输入6位卡号').fill('202612')
+  sandbox.next({ path: '/agapi/com/conversion_secret_key', fault: 'malformed' })
+  await tap(page, '立即兑换')
+  await expect(page.getByText('兑换成功，已获得500 积分')).toBeVisible()
+})
