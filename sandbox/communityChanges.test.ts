@@ -4,7 +4,8 @@ import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import * as account from '@/community/api/account'
 import { mallAddresses } from '@/community/api/addresses'
-import { joinBlock, transferForum } from '@/community/api/boards'
+import * as blindBox from '@/community/api/blindBox'
+import { forumconfirmorder, forumcreateorder, joinBlock, transferForum } from '@/community/api/boards'
 import { applyForCertification } from '@/community/api/certification'
 import { doRecommend, saveChannelList } from '@/community/api/channels'
 import * as chat from '@/community/api/chat'
@@ -18,12 +19,14 @@ import * as logins from '@/community/api/logins'
 import * as mallGoods from '@/community/api/mallGoods'
 import * as mallOrders from '@/community/api/mallOrders'
 import * as members from '@/community/api/members'
+import { confirmOrder, createOrder } from '@/community/api/membership'
 import * as messages from '@/community/api/messages'
 import * as moderation from '@/community/api/moderation'
 import * as queues from '@/community/api/moderationQueues'
 import * as mutes from '@/community/api/mutes'
 import * as posts from '@/community/api/posts'
 import * as profile from '@/community/api/profile'
+import { withdrawToWallet } from '@/community/api/promotion'
 import * as publishing from '@/community/api/publishing'
 import * as questionnaires from '@/community/api/questionnaires'
 import * as questions from '@/community/api/questions'
@@ -31,7 +34,7 @@ import * as reports from '@/community/api/reports'
 import { signnow } from '@/community/api/signIn'
 import { OrderStage } from '@/community/api/records/order'
 import { followTopic } from '@/community/api/topics'
-import { conversionSecretKey } from '@/community/api/wallet'
+import { conversionSecretKey, rechargeToken, withdraw } from '@/community/api/wallet'
 import * as webhooks from '@/community/api/webhooks'
 import { encrypt } from '@/community/core/cipherUtils'
 import { collectEvent, toggleCollect, toggleLike } from '@/community/ui/post/postActions'
@@ -185,10 +188,10 @@ const changes: Record<string, Change> = {
   'an invitation to a circle': simply(() => circles.inviteCircleMember({ id: 345, uid: '200003,200004' })),
   'an accepted invitation to a circle': simply(() => circles.getInviteCodeInfo({ code: 'ring902' })),
   'a redeemed card': simply(() => conversionSecretKey({ secret_key_num: '202612' })),
-  'a collected column': simply(() => columns.collectColumn(501)),
-  'a shelved column': simply(() => columns.addBookShelf(501)),
-  'a free column': simply(() => columns.subscribeFreeColumn(509)),
-  'a comment on a column': simply(() => columns.addReaderComment({ content_id: 50901, comment: '好' })),
+  'a collected column': simply(() => columns.collectColumn(1001)),
+  'a shelved column': simply(() => columns.addBookShelf(1001)),
+  'a free column': simply(() => columns.subscribeFreeColumn(1009)),
+  'a comment on a column': simply(() => columns.addReaderComment({ content_id: 100901, comment: '好' })),
   'a mall coupon': simply(() => mallCoupons.receive('2')),
   'a column coupon': simply(() => columnCoupons.receive('7')),
   'a comment': simply(() => postAdd({ thread_id: SAMPLE.article, content: '下次一起' })),
@@ -284,6 +287,37 @@ const changes: Record<string, Change> = {
     async () => first(await events.getEventList({})),
     toggled(collectEvent, 'is_collect'),
   ),
+  'a tip': simply(() => posts.reward({ amount: 5, thread_id: SAMPLE.article })),
+  'a paid post': simply(() => posts.createPayOrder({ tid: SAMPLE.paidInMoney, payPrice: 6 })),
+  'answers to read': simply(() => questions.doPayLook({ tid: SAMPLE.paidAnswers, payPrice: 10 })),
+  tokens: simply(() => rechargeToken({ id: 1, payPrice: '6.00' })),
+  'a withdrawal': simply(() =>
+    withdraw(
+      { amount: '20', pay_type: 'alipay', account: '13800000001', real_name: '林风' },
+      encrypt('246810'),
+    ),
+  ),
+  'a commission in the wallet': simply(() => withdrawToWallet('1')),
+  'a blind box': about(async () => first(await blindBox.getRecommendList()).id, blindBox.createOrder),
+  'a number in a hunt': about(
+    async () => first(await blindBox.lootList()),
+    ({ id, score }) => blindBox.createLootOrder({ id, payPrice: score }, 0),
+  ),
+  'a fortune': simply(() => blindBox.createLuckOrder(0, '1990-01-01')),
+  'a paid board': about(
+    async () => ({ fid: 359, system: '', payPrice: 20, key: (await forumconfirmorder(359)).order_key }),
+    ({ key, ...order }) => forumcreateorder({ ...order, midkey: encrypt(key) }),
+  ),
+  'a membership': about(
+    async () => (await confirmOrder(1)).order_key,
+    (key) => createOrder(1, encrypt(key)),
+  ),
+  'a mall order': about(async () => {
+    const goods = { productId: 1001, unique: '1001-0', num: 1, couponId: '', useIntegral: false }
+    const { pay_price: payPrice, pay_integral: payPoints } = await mallOrders.quoteOrder(goods)
+    return { ...goods, payPrice, payPoints, addressId: '2', mark: '', key: 'k' }
+  }, mallOrders.createMallOrder),
+  'a cancelled order': about(orderAt(OrderStage.unpaid), mallOrders.cancelOrder),
   'a checked-in participant': about(
     async () => first(allEvents(sandbox.world).flatMap(uncheckedCodes)),
     events.sureCheckCode,
