@@ -3,13 +3,14 @@ import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import * as account from '@/community/api/account'
-import { mallAddresses } from '@/community/api/addresses'
+import { mallAddresses, pointsAddresses } from '@/community/api/addresses'
 import * as blindBox from '@/community/api/blindBox'
 import { forumconfirmorder, forumcreateorder, joinBlock, transferForum } from '@/community/api/boards'
 import { applyForCertification } from '@/community/api/certification'
 import { doRecommend, saveChannelList } from '@/community/api/channels'
 import * as chat from '@/community/api/chat'
 import * as circles from '@/community/api/circles'
+import * as columnOrders from '@/community/api/columnOrders'
 import * as columns from '@/community/api/columns'
 import { deleteComment, getThreadReply, setCommentTop } from '@/community/api/comments'
 import { columnCoupons, mallCoupons } from '@/community/api/coupons'
@@ -24,6 +25,7 @@ import * as messages from '@/community/api/messages'
 import * as moderation from '@/community/api/moderation'
 import * as queues from '@/community/api/moderationQueues'
 import * as mutes from '@/community/api/mutes'
+import { pointsOrderConfirm, pointsOrderPay } from '@/community/api/pointsOrders'
 import * as posts from '@/community/api/posts'
 import * as profile from '@/community/api/profile'
 import { withdrawToWallet } from '@/community/api/promotion'
@@ -123,6 +125,7 @@ const subscription = {
 /** A member of the world that a row needs, as the back office would find it. */
 const first = <Row>(rows: Row[]): Row => rows[0] ?? expect.fail('There is no such record')
 
+const PRIZE_TO_CLAIM = 4
 const firstPage = { page: 1, row: 10, limit: 10 }
 
 async function ownComment(): Promise<string> {
@@ -134,6 +137,10 @@ const ownCircle = async () =>
 const cartLine = async () => first(await mallOrders.getCartList()).id
 const orderAt = (type: number) => async () =>
   first(await mallOrders.getOrderList({ ...firstPage, type })).order_id
+const scarf = async () => {
+  const addressId = first(await pointsAddresses.list()).id
+  return { id: 3001, addressId, mark: '', payPrice: '0', payPoints: 280 }
+}
 const ownSheet = async () => first(await questionnaires.getQuestionnaireList({ is_draft: 0 })).id
 const draftSheet = async () => first(await questionnaires.getQuestionnaireList({ is_draft: 1 })).id
 const firstProblem = async () =>
@@ -318,6 +325,32 @@ const changes: Record<string, Change> = {
     return { ...goods, payPrice, payPoints, addressId: '2', mark: '', key: 'k' }
   }, mallOrders.createMallOrder),
   'a cancelled order': about(orderAt(OrderStage.unpaid), mallOrders.cancelOrder),
+  'a column order': simply(() =>
+    columnOrders.createColumnOrder({ id: 1001, plan: 0, couponId: '', payPrice: '99.00', payPoints: 0 }),
+  ),
+  'a cancelled column order': about(
+    async () => first(await columnOrders.getColumnOrders(firstPage)).order_id,
+    columnOrders.cancelColumnOrder,
+  ),
+  'an order for points': about(scarf, pointsOrderConfirm),
+  'points for an order': about(
+    async () => (await pointsOrderConfirm(await scarf())).order_id,
+    pointsOrderPay,
+  ),
+  'a claimed prize': about(
+    async () =>
+      first((await blindBox.my_list(1, 20)).filter(({ order_status }) => order_status === PRIZE_TO_CLAIM)),
+    ({ order_id }) =>
+      blindBox.getAwardGoods({
+        ...{ order_id, real_name: '林风', phone: '13800000001', address: '体育场路 1 号', remark: '' },
+      }),
+  ),
+  'an enrolment': simply(() =>
+    events.enroll({
+      ...{ event_id: 35, answers: { name: '林风', mobile: '13800000001' } },
+      ...{ isDeduction: false, payPrice: 0, payPoints: 0 },
+    }),
+  ),
   'a checked-in participant': about(
     async () => first(allEvents(sandbox.world).flatMap(uncheckedCodes)),
     events.sureCheckCode,
