@@ -4,6 +4,7 @@ import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import * as account from '@/community/api/account'
 import { mallAddresses, pointsAddresses } from '@/community/api/addresses'
+import { getBlessCollect } from '@/community/api/blessings'
 import * as blindBox from '@/community/api/blindBox'
 import { forumconfirmorder, forumcreateorder, joinBlock, transferForum } from '@/community/api/boards'
 import { applyForCertification } from '@/community/api/certification'
@@ -28,7 +29,7 @@ import * as mutes from '@/community/api/mutes'
 import { pointsOrderConfirm, pointsOrderPay } from '@/community/api/pointsOrders'
 import * as posts from '@/community/api/posts'
 import * as profile from '@/community/api/profile'
-import { withdrawToWallet } from '@/community/api/promotion'
+import { doCashOut, withdrawToWallet } from '@/community/api/promotion'
 import * as publishing from '@/community/api/publishing'
 import * as questionnaires from '@/community/api/questionnaires'
 import * as questions from '@/community/api/questions'
@@ -211,6 +212,7 @@ const changes: Record<string, Change> = {
   'a refund': about(orderAt(OrderStage.received), (uni) =>
     mallOrders.applyRefund({ uni, reason: '尺寸不合适', desc: '', pics: [] }),
   ),
+  'a removed order': about(orderAt(OrderStage.refunded), mallOrders.removeOrder),
   'a collected product': simply(() => mallGoods.collectProduct(1002)),
   'a product that is collected no more': simply(() => mallGoods.collectDelete(1002)),
   'deleted visits': simply(() => mallGoods.deleteVisits('1017')),
@@ -246,6 +248,9 @@ const changes: Record<string, Change> = {
     reports.reportForum({ to_uid: 200_003, content: SAMPLE.short, reason: 1 }),
   ),
   'a report on a member': simply(() => reports.reportUser({ to_uid: 200_003, reason: 1 })),
+  'a report on a comment': about(ownComment, (id) =>
+    reports.reportComment({ to_uid: 200_003, content: id, reason: 1 }),
+  ),
   'a deleted post': simply(() => posts.deletePostApi({ id: SAMPLE.own })),
   'a closed comment section': simply(() =>
     posts.commentSectionOpenClose({ tid: SAMPLE.article, field: 'is_close_comment', value: 0 }),
@@ -305,6 +310,9 @@ const changes: Record<string, Change> = {
     ),
   ),
   'a commission in the wallet': simply(() => withdrawToWallet('1')),
+  'a commission at Alipay': simply(() =>
+    doCashOut('1', { type: 'alipay', account: '13800000001', real_name: '林风' }),
+  ),
   'a blind box': about(async () => first(await blindBox.getRecommendList()).id, blindBox.createOrder),
   'a number in a hunt': about(
     async () => first(await blindBox.lootList()),
@@ -356,6 +364,8 @@ const changes: Record<string, Change> = {
     events.sureCheckCode,
   ),
 
+  'a birthday card': simply(() => getBlessCollect({ logId: '2', cover: '', content: '一路平安' })),
+  'an unbound account': simply(() => account.unbindOtherLogin({ type: 'dingding' })),
   'a bound account': about(grant('dingding', 'another'), (code) => account.ddBindAccount({ code })),
   'a login with WeChat': about(grant('weixin', KNOWN), (code) =>
     logInAgain(logins.weChatOauth({ code, platform: '', invite_code: '' })),
