@@ -55,7 +55,9 @@ vi.mock('@/kit/feedback')
 vi.mock('@/community/ui/login/session', () => ({ judgeLoginRedirect: () => true }))
 
 let sandbox: Sandbox
-/** What becomes of the next answer. */
+const FAULTS = ['lost', 'malformed', 'repeated'] as const
+type Fault = (typeof FAULTS)[number] | undefined
+/** What becomes of the next answer. After a closed connection a browser repeats the request by itself. */
 let nextFault: Fault
 const send = fetch
 
@@ -66,9 +68,11 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (url: string | URL, request: RequestInit) => {
     const fault = nextFault
     nextFault = undefined
-    const response = await send(String(url).replace(location.origin, sandbox.url), request)
+    const address = String(url).replace(location.origin, sandbox.url)
+    const response = await send(address, request)
     if (fault === 'lost') throw new TypeError('Failed to fetch')
-    return fault ? new Response((await response.text()).slice(0, -1)) : response
+    if (fault === 'malformed') return new Response((await response.text()).slice(0, -1))
+    return fault === 'repeated' ? send(address, request) : response
   })
 })
 afterAll(() => sandbox.close())
@@ -78,7 +82,6 @@ function logIn(place: number): void {
   webStorage.set('token', rider ? riders(sandbox.world).openSession(rider) : '')
 }
 
-type Fault = 'lost' | 'malformed' | undefined
 type Change = (fault: Fault) => Promise<unknown>
 
 /** What a member taps, and taps again after a failure. */
@@ -426,7 +429,7 @@ function more(lines: string[], known: string[]): string[] {
 it('makes every change once though its answer is lost, and tells the truth at the next try', async () => {
   const expected = await live()
   expect(Object.entries(expected.told).filter(([, answer]) => answer.includes('refused: '))).toEqual([])
-  for (const fault of ['lost', 'malformed'] as const) {
+  for (const fault of FAULTS) {
     const { told, lines } = await live(fault)
     expect(told).toEqual(expected.told)
     expect(more(lines, expected.lines)).toEqual([])
