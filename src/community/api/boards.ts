@@ -182,9 +182,7 @@ export const forumcreateorder = (order: NewBoardOrder) =>
 
 /** Pays with points; `flag` names their kind. */
 export const forumpayorder = (order: { order_id: Id; paytype: string; flag: string }) =>
-  http
-    .post('/agapi/com/forumPayOrder', { order_id: order.order_id, paytype: order.paytype, flag: order.flag })
-    .then(infoOf)
+  http.post('/agapi/com/forumPayOrder', order, { once: true }).then(infoOf)
 
 const rights = record({ forum_admin: flag, forum_super_admin: flag, is_admin: flag, channel_admin: flag })
 export type BoardRights = ReturnType<typeof rights>
