@@ -1,5 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp, h } from 'vue'
+import { bus } from '@/kit/bus'
 import { runInBrowser } from '@/kit/devices/simulation'
 import '@/kit/look'
 import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
@@ -54,7 +55,9 @@ if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.
 }
 
 followPages()
-answerPhone({ onPageShow: () => void useSession().updateUserInfo() })
+const updateUserInfo = () => void useSession().updateUserInfo()
+answerPhone({ onPageShow: updateUserInfo })
+bus.on('initUserInfo', updateUserInfo)
 app.mount('#app')
 const launched = standby ? standby.opened.then(launch) : launch()
 void standby?.opened.then(guessFirstTab)

@@ -1,6 +1,6 @@
 import { confirm, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { forgetForumDetail, forumconfirmorder, forumcreateorder, forumpayorder } from '@/community/api/boards'
+import { forumconfirmorder, forumcreateorder, forumpayorder } from '@/community/api/boards'
 import type { ForumJoinOffer, ForumRecord } from '@/community/api/records/forum'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
@@ -27,7 +27,6 @@ export async function joinforumuser(
   if (!orderId) return toast(t('boardHome.noOrder'))
 
   if (offer.pay_forum_price_type !== PriceType.points) {
-    forgetForumDetail(fid)
     return openCashier({
       orderId,
       fid,
@@ -49,7 +48,6 @@ export async function joinforumuser(
     })
     toast({ text, duration: RESULT_TOAST_MS })
   } finally {
-    forgetForumDetail(fid)
     await onCharged()
   }
 }

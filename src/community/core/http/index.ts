@@ -1,5 +1,5 @@
 export { dataOf, infoOf, isAccepted, needsLogin, pageOf, Refused, rowsOf } from './reply'
 export type { CommunityApiEnvelope, CommunityHttpReply } from './reply'
 export { http, sessionHeaders } from './request'
-export { requestCache } from './requestCache'
+export { requestCache, sessionId } from './requestCache'
 export { sendFile } from './upload'

@@ -69,10 +69,8 @@ export function useBoardPicker() {
   })
 
   const join = useAction(async ({ id }: PickableBoard) => {
-    // The request toggles. After a lost response the list tells whether the board was joined.
-    const { info, needsApplication } = await joinExitForum(id).finally(groups.reload)
+    const { info, needsApplication } = await joinExitForum(id, true).finally(groups.reload)
     if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
-    webStorage.set('addToForum_exec', true)
     toast(info)
   })
 

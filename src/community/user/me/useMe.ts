@@ -66,7 +66,6 @@ export function useMe() {
     if (!picture) return
     showLoading(t('me.uploading'))
     await toDataUrl(picture.path).then(uploadUserBackground).finally(hideLoading)
-    await session.updateUserInfo()
     toast(t('me.uploaded'))
   })
 
