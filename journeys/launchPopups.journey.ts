@@ -36,10 +36,10 @@ test('a notice comes until it was closed', async ({ page, sandbox }) => {
   await expect(notice).toBeHidden()
 
   await page.reload()
-  const read = page.waitForResponse('**/news/recordNotifationNewsClient')
+  const read = page.waitForResponse('**/news/recordNotifationNewsClient*')
   await notice.getByRole('button', { name: '关闭' }).tap()
   await read
-  const answer = page.waitForResponse('**/news/getUnNotifationNewsList')
+  const answer = page.waitForResponse('**/news/getUnNotifationNewsList*')
   await page.reload()
   expect(await (await answer).json()).toMatchObject({ data: { list: [] } })
   await expect(notice).toBeHidden()

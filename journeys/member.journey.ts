@@ -13,7 +13,7 @@ const tap = (page: Page, name: string | RegExp) => button(page, name).first().ta
 
 async function addPicture(page: Page): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
-  const upload = page.waitForResponse('**/uploadPicture')
+  const upload = page.waitForResponse('**/uploadPicture*')
   await tap(page, '添加图片')
   await (await chooser).setFiles('public/static/img/logo.png')
   await upload

@@ -125,7 +125,7 @@ test.describe('in WeChat', () => {
     })
     await tap(page, '确认支付')
     await page.getByRole('button', { name: '立即绑定' }).tap()
-    const binding = page.waitForResponse('**/isMustBindPhone')
+    const binding = page.waitForResponse('**/isMustBindPhone*')
     await page.getByRole('link', { name: '允许（山野的风）' }).tap()
     await binding
     await settle(page)

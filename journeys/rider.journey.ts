@@ -213,7 +213,7 @@ test('language and session outlast a cleared cache and a restart; logging out ne
   await tap(page, /^清除缓存/)
   await expect(page.getByText('缓存已清除')).toBeVisible()
   await tap(page, /^多语言/)
-  await tap(page, '英文')
+  await tap(page, 'English')
   await expect(page).toHaveURL(/userCar$/)
   await page.reload()
   await tap(page, 'Me')

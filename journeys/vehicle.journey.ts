@@ -106,7 +106,7 @@ test.describe('without the back-end', () => {
   })
 
   test('what failed to load shows as unknown, and arrives by itself', async ({ page }) => {
-    const [list, live] = ['**/getCarsByAppUser', '**/getRecentlyDataByVins']
+    const [list, live] = ['**/getCarsByAppUser*', '**/getRecentlyDataByVins*']
     for (const path of [list, live]) await page.route(path, (route) => route.fulfill({ status: 503 }))
     await logIn(page)
     await expect(page.getByRole('button', { name: '加载失败，重试' })).toBeVisible()

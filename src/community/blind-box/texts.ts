@@ -7,7 +7,6 @@ addTexts({
   'games.fortune': ['今日时运', "Today's fortune"],
   'games.points': ['积分明细', 'Points'],
   'games.yuan': ['{price}元', '¥{price}'],
-  'games.value': ['￥{price}元', '¥{price}'],
 
   'box.open': ['开启盲盒', 'to open'],
   'box.shareReward': ['分享赚￥{amount}', 'Share to earn ¥{amount}'],
