@@ -67,17 +67,14 @@ const changes: Record<string, Change> = {
     },
     expectIt: (page) => expect(row(page, '换了新胎').getByRole('button', { name: '评论 7' })).toBeVisible(),
   },
-  'a collected activity': {
+  'an activity that is no longer collected': {
     list: 'packageC/activity/my_activity',
     at: `${POST}?activityId=32`,
     make: (page) => tap(page, /^收藏/),
     async expectIt(page) {
-      await page.getByRole('tab', { name: '收藏' }).tap()
-      await expect(
-        topPage(page)
-          .getByText(/追着晚霞去海边/)
-          .first(),
-      ).toBeVisible()
+      await page.getByRole('tab', { name: '我的收藏' }).tap()
+      await expect(topPage(page).getByText('夜骑钱塘江')).toBeVisible()
+      await expect(topPage(page).getByText(/追着晚霞去海边/)).toHaveCount(0)
     },
   },
   'a deletion': {
@@ -92,29 +89,23 @@ const changes: Record<string, Change> = {
   },
 }
 
-test('a change shows in another tab, after a return and after a reload', async ({
-  page,
-  context,
-  openCommunity,
-}) => {
-  test.slow()
-  await openCommunity('pages/index/index')
-  const other = await context.newPage()
-  // An address with an environment would start a new session for both.
-  await other.goto('/sandbox/blank')
-  await other.evaluate((address) => history.replaceState({}, '', address), page.url())
-  await other.reload()
-  for (const [name, { list, at, make, expectIt }] of Object.entries(changes)) {
-    await test.step(name, async () => {
-      await show(page, list)
-      await show(other, at)
-      await make(other)
-      await expectIt(page)
-      await page.reload()
-      await expectIt(page)
-    })
-  }
-})
+for (const [name, { list, at, make, expectIt }] of Object.entries(changes)) {
+  test(`${name} shows in another tab, also after a reload`, async ({ page, context, openCommunity }) => {
+    await openCommunity('pages/index/index')
+    const other = await context.newPage()
+    // An address with an environment would start a new session for both.
+    await other.goto('/sandbox/blank')
+    await other.evaluate((address) => history.replaceState({}, '', address), page.url())
+    await other.reload()
+
+    await show(page, list)
+    await show(other, at)
+    await make(other)
+    await expectIt(page)
+    await page.reload()
+    await expectIt(page)
+  })
+}
 
 test('a tap on an old page does what it says, and never the opposite', async ({
   page,
