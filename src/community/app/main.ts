@@ -54,10 +54,17 @@ if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.
   void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
 }
 
+/** The member's own posts show the name and the picture of the moment. */
+async function renewViewer(): Promise<void> {
+  const session = useSession()
+  await session.updateUserInfo()
+  const { uid, nickname, avatar, avatar_64, avatar_128 } = session.userInfo
+  if (uid) bus.emit('authorChanged', uid, { nickname, avatar, avatar_64, avatar_128 })
+}
+
 followPages()
-const updateUserInfo = () => void useSession().updateUserInfo()
-answerPhone({ onPageShow: updateUserInfo })
-bus.on('initUserInfo', updateUserInfo)
+answerPhone({ onPageShow: () => void renewViewer() })
+bus.on('initUserInfo', () => void renewViewer())
 app.mount('#app')
 const launched = standby ? standby.opened.then(launch) : launch()
 void standby?.opened.then(guessFirstTab)

@@ -1,7 +1,14 @@
 import { bus } from '@/kit/bus'
 import type { ActivityEvent } from '@/community/api/records/event'
+import type { PostAuthor } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
 import { recount } from '@/community/core/format'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    authorChanged: [uid: string, fields: Partial<PostAuthor>]
+  }
+}
 
 function updatePost(post: PostListEntry, fields: Partial<PostListEntry>): void {
   Object.assign(post, {
@@ -47,6 +54,9 @@ export function usePostChanges(list: () => { rows: PostListEntry[] }): void {
   })
   bus.on('activityChanged', (id, fields) => {
     for (const { event } of list().rows) if (event.id === id) updateActivity(event, fields)
+  })
+  bus.on('authorChanged', (uid, fields) => {
+    for (const { user } of list().rows) if (user.uid === uid) Object.assign(user, fields)
   })
   bus.on('followChanged', (uid, isOn) => {
     for (const post of list().rows) if (post.user.uid === uid) setFollowed(post, isOn)
