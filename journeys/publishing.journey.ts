@@ -1,10 +1,12 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { posts } from '../sandbox/world/community/posts'
+import { ALIGNMENTS } from '../src/community/publish/post/formats'
+import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { expectPage, tap } from './steps'
+import { choose, expectPage, tap } from './steps'
 
 const SEND = '/agapi/com/sendThread'
 
@@ -197,4 +199,126 @@ test('a short post outlives a reload and a back by mistake, and goes to a review
     topic: { title: '夜骑西湖' },
     pictures: [expect.stringContaining('lake.png'), expect.stringContaining('bridge.png')],
   })
+})
+
+const everyFormat = [
+  ...Object.entries(FONTS).map(
+    ([name, { fontSize, fontWeight }]) =>
+      `<p><span style="font-size: ${fontSize}; font-weight: ${fontWeight}">${name}</span></p>`,
+  ),
+  ...Object.entries(COLOURS).map(([name, colour]) => `<p><span style="color: ${colour}">${name}</span></p>`),
+  ...ALIGNMENTS.map((name) => `<p style="text-align: ${name}">${name}</p>`),
+  '<p></p><p></p><p>　　五点出发，<strong>山顶</strong><em>很</em><s>热</s>冷。</p>',
+  '<ol><li><p>手套</p></li><li><p>头灯</p></li></ol><ul><li><p>热水</p></li></ul>',
+  '<img src="/sandbox/pictures/scene-dawn-3.svg"><p>出发</p><h2>标题</h2><blockquote><p>引用</p></blockquote>',
+].join('')
+
+const pasted =
+  '<p style="font-size:60px;line-height:9;color:#0f0;background-color:#000"><font color="red">粘贴</font></p>'
+
+/** How each piece of a text looks and where it stands. */
+const looksOf = (text: Locator) =>
+  text.evaluate((root) => {
+    const { left, top } = root.getBoundingClientRect()
+    const walker = document.createTreeWalker(root, NodeFilter.SHOW_ALL)
+    const looks: Record<string, unknown>[] = []
+    while (walker.nextNode()) {
+      const node = walker.currentNode
+      const element = node instanceof Element ? node : node.parentElement
+      if (!element || (node instanceof Element && (node.textContent || !node.matches('p, img')))) continue
+      const box = element.getBoundingClientRect()
+      const style = getComputedStyle(element)
+      looks.push({
+        piece: node.textContent || element.localName,
+        place: [box.left - left, box.top - top, box.width, box.height].map(Math.round),
+        font: [style.fontSize, style.fontWeight, style.fontStyle, style.lineHeight, style.textDecorationLine],
+        colours: [style.color, style.backgroundColor],
+        align: style.textAlign,
+      })
+    }
+    return looks
+  })
+
+test('a formatted post looks to its readers as it does in the editor', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  const body = page.getByRole('textbox', { name: '请输入正文' })
+  await openCommunity('user/publish/publish')
+  await page.getByPlaceholder('请输入标题').fill('云顶山日出路书')
+  await body.evaluate((field, html) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', html)
+    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, everyFormat + pasted)
+  await expect(body.locator('img')).toHaveJSProperty('complete', true)
+  const written = await looksOf(body)
+  const lookOf = (piece: string) => written.find((look) => look.piece === piece)
+  expect(lookOf('big')).toMatchObject({ font: expect.arrayContaining(['22px', '600']) })
+  expect(lookOf('red')).toMatchObject({ colours: expect.arrayContaining(['rgb(201, 37, 45)']) })
+  expect(lookOf('粘贴')).toMatchObject({ font: lookOf('出发')?.font, colours: lookOf('出发')?.colours })
+
+  await tap(page, '发 布')
+  await tap(page, '确定')
+  await expect(page.getByText('发布成功')).toBeVisible()
+  const query = { id: newestPost(sandbox)!.id }
+  await openCommunity('packageA/post-page/post-page', { query, page: secondPage, account: '13800000002' })
+  const read = topPage(secondPage).locator('.post-text').first()
+  await read.locator('img').scrollIntoViewIfNeeded()
+  await expect(read.locator('img')).toHaveJSProperty('complete', true)
+  expect(await looksOf(read)).toEqual(written)
+  await snap(secondPage, 'formatted post')
+})
+
+test('a short post without pictures and board is free, and open to everybody', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/weibo')
+  await page.getByPlaceholder('分享这一刻的想法').fill('　　五点出发\n\n山顶见')
+  await tap(page, '选择版块')
+  await tap(page, /^改装/)
+  await tap(page, '图文')
+  await tap(page, '更多设置')
+  await tap(page, /^访问权限/)
+  await choose(page, '版块成员')
+  await tap(page, /^付费设置/)
+  await topPage(page).getByRole('switch').first().tap()
+  await topPage(page).getByRole('switch').nth(1).tap()
+  await page.getByLabel('输入数额').fill('5')
+  await tap(page, '确定')
+  await tap(page, '返回')
+  await tap(page, /^移除改装/)
+  await expect(page.getByText('现在所有人可见')).toBeVisible()
+  await tap(page, '发布')
+  await tap(page, '确定')
+  await expect(page.getByText('发布成功')).toBeVisible()
+
+  const query = { id: newestPost(sandbox)!.id }
+  await openCommunity('packageA/post-page/post-page', { query, page: secondPage, account: '13800000002' })
+  await expect(topPage(secondPage).locator('.post-text').first()).toHaveText('　　五点出发山顶见')
+  await expect(secondPage.getByRole('button', { name: /^支付/ })).toHaveCount(0)
+})
+
+test('two members share a phone, and each finds their own text', async ({ page, openCommunity }) => {
+  const text = page.getByPlaceholder('分享这一刻的想法')
+  const unsent = () => page.evaluate(() => localStorage.getItem('web:unsentTexts') ?? '')
+  const openAs = async (account: string) => {
+    const storage = { unsentTexts: JSON.parse((await unsent()) || '{}').data }
+    await openCommunity('user/publish/weibo', { account, storage })
+  }
+
+  await openCommunity('user/publish/weibo')
+  await text.fill('五点出发')
+  await expect.poll(unsent).toContain('五点出发')
+  await openAs('13800000002')
+  await expect(text).toHaveValue('')
+  await text.fill('晚上见')
+  await expect.poll(unsent).toContain('晚上见')
+  await openAs('13800000001')
+  await expect(text).toHaveValue('五点出发')
 })

@@ -4,13 +4,20 @@ import { part } from './world/world'
 /** As long as the apps keep a key. */
 const KEPT_MS = 3_600_000
 
-const outcomes = part(() => new Map<string, { at: number; outcome: Promise<unknown> }>())
+export const outcomes = part(() => new Map<string, { at: number; outcome: Promise<unknown> }>())
 
-/** Carries out a request once, and answers a repeat with the same key as it did the first, also with a refusal. */
-export function once(key: string | undefined, call: Call, carryOut: () => unknown): unknown {
+/**
+ * Carries out a request once, and answers a repeat with the same key as it did the first, also with a refusal. The
+ * session isn't asked for: some changes end it, and their answer brings the next one.
+ */
+export function once(
+  key: string | undefined,
+  call: Pick<Call, 'world' | 'path' | 'now'>,
+  carryOut: () => unknown,
+): unknown {
   if (!key) return carryOut()
   const known = outcomes(call.world)
-  const name = [call.rider?.userId, call.path, key].join(' ')
+  const name = `${call.path} ${key}`
   const first = known.get(name)
   if (first) return first.outcome
 

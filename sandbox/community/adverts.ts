@@ -21,7 +21,7 @@ const banners = [
     id: 3,
     picture: 'promotion-mountains',
     title: '从零开始的山路课',
-    url: '/packageC/columnsDetails/columnsDetails?id=501',
+    url: '/packageC/columnsDetails/columnsDetails?id=1001',
     spaces: [12],
   },
   {

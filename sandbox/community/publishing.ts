@@ -20,7 +20,7 @@ import { pushToRobots } from '../world/community/robots'
 import { SAMPLE } from '../world/community/samplePosts'
 import { colourOf } from '../world/community/scenes'
 import { type Topic, topics } from '../world/community/topics'
-import { kindOf, written } from '../world/community/written'
+import { kindOf, priceOfParts, written } from '../world/community/written'
 import { town } from '../world/town/town'
 import type { World } from '../world/world'
 
@@ -52,7 +52,8 @@ function startTopic(world: World, title: string, starter: Member): Topic {
 /** Validates a post. Nothing is stored and no bounty is refunded until `publish` is called. */
 function review({ data, world }: RiderCall, member: Member) {
   const edited = asNumber(data.id) ? (posts(world).byId(data.id) ?? refuse(400, '内容不存在')) : undefined
-  const post = { ...written(world, data, edited), isInReview: flag(data.artificial) }
+  const whole = written(world, data, edited)
+  const post = { ...whole, price: priceOfParts(whole), isInReview: flag(data.artificial) }
   if (edited && !mayManage(member, edited)) return refuse(400, '没有权限')
   if (post.board && !mayVisit(member, post.board)) return refuse(400, '没有权限')
   mustNotBeMuted(world, member, post.board)

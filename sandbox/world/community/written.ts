@@ -54,6 +54,17 @@ function priceOf(data: DataRecord): Price | undefined {
   return { ...covers, type: asNumber(data.pay_type), amount, freePercent: asNumber(data.content_rate) }
 }
 
+/** The price without what the post doesn't have. A draft keeps all of it. */
+export function priceOfParts({ price, paragraphs, files = [], pictures = [] }: Written): Price | undefined {
+  if (!price) return undefined
+  const covers = {
+    coversText: price.coversText && paragraphs.length > 0,
+    coversFiles: price.coversFiles && files.length > 0,
+    coversPictures: price.coversPictures && pictures.length > 0,
+  }
+  return Object.values(covers).includes(true) ? { ...price, ...covers } : undefined
+}
+
 function membersOf(world: World, uids: string[], board?: Board): Member[] {
   const named = uids.includes(WHOLE_BOARD) ? [...(board?.members ?? [])] : uids
   return named.flatMap((uid) => members(world).byId(uid) ?? [])
@@ -72,7 +83,9 @@ export function written(world: World, data: DataRecord, edited?: Post): Written 
   return {
     kind,
     title: asText(data.title),
-    paragraphs: (html ? paragraphsOf(html) : content.split('\n')).map((line) => line.trim()).filter(Boolean),
+    paragraphs: (html ? paragraphsOf(html) : content.split('\n'))
+      .map((line) => line.trimEnd())
+      .filter(Boolean),
     html: html ?? withBlankLines(content),
     pictures: [...pathsOf(data.image), ...inText, asText(data.video_cover || video?.cover)].filter(Boolean),
     video,

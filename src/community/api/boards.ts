@@ -146,7 +146,7 @@ export async function joinExitForum(fid: string, isMember: boolean) {
 
 /** Applies to join a board that needs approval. */
 export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
-  http.post('/agapi/com/joinBlock', { fid, reason }).then(infoOf)
+  http.post('/agapi/com/joinBlock', { fid, reason }, { once: true }).then(infoOf)
 
 /** Whether the viewer can join at once, and otherwise the hint for the application. */
 export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: string }) =>
@@ -191,21 +191,26 @@ export const forumconfirmorder = (fid: Id) =>
     .post('/agapi/com/forumConfirmOrder', { fid })
     .then(dataOf(record({ order_key: text, pay_type: record({ flag: record({ flag: text }) }) })))
 
-/** `midkey` is the encrypted `order_key`. */
-export function forumcreateorder(order: { midkey: string; fid: string; system: string }): Promise<string> {
-  const { midkey, fid, system } = order
-  ordered.add(fid)
-  requestCache.forget(fid)
+interface NewBoardOrder {
+  /** The encrypted `order_key`. */
+  midkey: string
+  fid: string
+  system: string
+  /** The price that the page has shown; refused if it has changed. */
+  payPrice: Id
+}
+
+export function forumcreateorder(order: NewBoardOrder): Promise<string> {
+  ordered.add(order.fid)
+  requestCache.forget(order.fid)
   return http
-    .post('/agapi/com/forumCreateOrder', { midkey, fid, system })
+    .post('/agapi/com/forumCreateOrder', order, { once: { fid: order.fid, payPrice: order.payPrice } })
     .then(dataOf(({ order_id }) => asText(order_id)))
 }
 
 /** Pays with points; `flag` names their kind. */
 export const forumpayorder = (order: { order_id: Id; paytype: string; flag: string }) =>
-  http
-    .post('/agapi/com/forumPayOrder', { order_id: order.order_id, paytype: order.paytype, flag: order.flag })
-    .then(infoOf)
+  http.post('/agapi/com/forumPayOrder', order, { once: true }).then(infoOf)
 
 const rights = record({ forum_admin: flag, forum_super_admin: flag, is_admin: flag, channel_admin: flag })
 export type BoardRights = ReturnType<typeof rights>
@@ -218,7 +223,8 @@ export const getTransferFid = ({ tid }: { tid: Id }) =>
   http.post('/agapi/com/getTransferFid', { tid }).then(rowsOf(readForumGroup))
 
 export async function transferForum({ id, tid }: { id: Id; tid: Id }): Promise<string> {
-  const info = await announced(http.post('/agapi/com/transferForum', { id, tid }).then(infoOf), 'refreshlist')
+  const request = http.post('/agapi/com/transferForum', { id, tid }, { once: true }).then(infoOf)
+  const info = await announced(request, 'refreshlist')
   await renewPost(tid)
   return info
 }

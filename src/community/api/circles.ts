@@ -52,7 +52,11 @@ export const getCircleDetail = ({ id }: { id: Id }) =>
   http.get('/agapi/com/getCircleById', { id }).then(dataOf(readCircle))
 
 export const abandonCircle = (id: string) =>
-  announced(http.post('/agapi/com/abandonCircle', { id }).then(normalized).then(infoOf), 'boardChanged', id)
+  announced(
+    http.post('/agapi/com/abandonCircle', { id }, { once: true }).then(normalized).then(infoOf),
+    'boardChanged',
+    id,
+  )
 
 /** Members who can still be invited. */
 export const getInviteUsers = ({ fid, page, row, keyword }: PageQuery & { fid: Id; keyword: string }) =>
@@ -60,7 +64,7 @@ export const getInviteUsers = ({ fid, page, row, keyword }: PageQuery & { fid: I
 
 /** `uid` may hold several ids, joined by commas. */
 export const inviteCircleMember = ({ id, uid }: { id: Id; uid: Id }) =>
-  http.post('/agapi/com/inviteCircleMember', { id, uid }).then(normalized).then(infoOf)
+  http.post('/agapi/com/inviteCircleMember', { id, uid }, { once: true }).then(normalized).then(infoOf)
 
 /** The invitation code of a circle; `refresh` makes a new one. */
 export const getInviteUrl = ({ id, audit, refresh }: { id: Id; audit: Switch; refresh?: Switch }) =>
@@ -80,7 +84,7 @@ export const checkInviteUrl = ({ code }: { code: string }) =>
 export const getInviteCodeInfo = ({ code }: { code: string }) =>
   announced(
     http
-      .get('/agapi/com/activeInviteCode', { code })
+      .get('/agapi/com/activeInviteCode', { code }, { once: true })
       .then(normalized)
       .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) })),
     'boardChanged',

@@ -60,9 +60,9 @@ export function renewComments({ thread_id, event_id, to_reply_id }: CommentPlace
   )
 }
 
-export const deleteComment = (id: Id, place: CommentPlace) =>
+export const deleteComment = ({ id, ...place }: CommentPlace & { id: Id }) =>
   http
-    .post('/agapi/com/deleteComment', { id })
+    .post('/agapi/com/deleteComment', { id }, { once: true })
     .then(infoOf)
     .finally(() => renewComments(place))
 

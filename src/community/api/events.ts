@@ -146,14 +146,26 @@ export type ActivityDeduction = EnrollForm['deduction']
 export const getEnrollForm = (event_id: Id) =>
   http.post('/agapi/event/get_enroll_form', { event_id }).then(dataOf(readForm))
 
+interface Enrolment {
+  event_id: string
+  answers: Record<string, string>
+  isDeduction: boolean
+  /** The fee that the page has shown, and the points in it. Refused if they have changed. */
+  payPrice: Id
+  payPoints: Id
+}
+
 /** Resolves with the order to pay. Without an `orderId` the member is enrolled already. */
-export function enroll(event_id: string, answers: Record<string, string>, isDeduction: boolean) {
-  ordered.add(event_id)
-  const fields = { event_id, datum: JSON.stringify(answers), is_deduction: Number(isDeduction) }
+export function enroll({ answers, isDeduction, ...enrolment }: Enrolment) {
+  ordered.add(enrolment.event_id)
   return http
-    .post('/agapi/event/enroll', fields)
+    .post(
+      '/agapi/event/enroll',
+      { ...enrolment, datum: JSON.stringify(answers), is_deduction: Number(isDeduction) },
+      { once: true },
+    )
     .then(dataOf(record({ orderId: text, money: text })))
-    .finally(() => void renewActivity(event_id))
+    .finally(() => void renewActivity(enrolment.event_id))
 }
 
 const answers = records({ name: text, form_type: text, content: text })
@@ -183,7 +195,7 @@ export const checkCode = (code: string) =>
   http.post('/agapi/event/check_code', { code }).then(dataOf(readCheck))
 
 export const sureCheckCode = (code: string) =>
-  http.post('/agapi/event/sure_check_code', { code }).then(infoOf)
+  http.post('/agapi/event/sure_check_code', { code }, { once: true }).then(infoOf)
 
 /** Whether the check-in code belongs to this community. */
 export const inspectCode = (code: string) => http.post('/agapi/event/inspect_code', { code }).then(infoOf)

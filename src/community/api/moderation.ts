@@ -40,7 +40,7 @@ export interface PostManagement {
 
 export async function forumManagement(change: PostManagement): Promise<string> {
   const { id, type, is_on } = change
-  const request = http.post('/agapi/com/management', {
+  const fields = {
     type,
     is_on,
     id,
@@ -48,9 +48,10 @@ export async function forumManagement(change: PostManagement): Promise<string> {
     reward: change.reward,
     reward_explain: change.reward_explain,
     custom: change.custom,
-  })
-  const field = type === 'reward' ? {} : { [MARK_FIELDS[type]]: is_on === 1 }
-  const info = await announced(request.then(infoOf), 'postChanged', String(id), field)
+  }
+  const request = http.post('/agapi/com/management', fields, { once: type === 'reward' || undefined })
+  const mark = type === 'reward' ? {} : { [MARK_FIELDS[type]]: is_on === 1 }
+  const info = await announced(request.then(infoOf), 'postChanged', String(id), mark)
   if (PINS.includes(type)) announce('refreshlist')
   return info
 }
@@ -75,7 +76,7 @@ export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =
     .then(dataOf(record({ adminOne: moderators, adminTwo: moderators, adminThree: moderators })))
 
 export const forumAdminApply = ({ fid, reason }: { fid: Id; reason: string }) =>
-  http.post('/agapi/com/forumAdminApply', { fid, reason }).then(infoOf)
+  http.post('/agapi/com/forumAdminApply', { fid, reason }, { once: true }).then(infoOf)
 
 /** Members, posts and comments. */
 const counts = record({ fans: count, thread: count, post: count })

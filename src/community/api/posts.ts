@@ -134,7 +134,11 @@ export async function collectPost(id: string, isOn: boolean): Promise<string> {
 }
 
 export const deletePostApi = ({ id }: { id: Id }) =>
-  announced(http.post('/agapi/com/deletePost', { id }).then(infoOf), 'postRemoved', String(id))
+  announced(
+    http.post('/agapi/com/deletePost', { id }, { once: true }).then(infoOf),
+    'postRemoved',
+    String(id),
+  )
 
 /** Pins a post on its author's own page. */
 export async function topHomePage({ tid, top }: { tid: Id; top: Switch }): Promise<string> {
@@ -208,13 +212,17 @@ export const getTipAmounts = () =>
 
 /** Starts a tip; resolves with its order. */
 export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
-  http.post('/agapi/user/reward', { amount, thread_id }).then(dataOf(({ order_id }) => asText(order_id)))
+  http
+    .post('/agapi/user/reward', { amount, thread_id }, { once: true })
+    .then(dataOf(({ order_id }) => asText(order_id)))
 
-/** Creates the order for a post's paid content. */
-export function createPayOrder({ tid }: { tid: string }): Promise<string> {
-  ordered.add(tid)
-  requestCache.forget(tid)
-  return http.post('agapi/com/createPayOrder', { tid }).then(dataOf(({ order_id }) => asText(order_id)))
+/** Creates the order for a post's paid content. Refused if `payPrice` is no longer the price. */
+export function createPayOrder(order: { tid: string; payPrice: Id }): Promise<string> {
+  ordered.add(order.tid)
+  requestCache.forget(order.tid)
+  return http
+    .post('agapi/com/createPayOrder', order, { once: true })
+    .then(dataOf(({ order_id }) => asText(order_id)))
 }
 
 /**

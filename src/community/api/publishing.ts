@@ -216,7 +216,8 @@ export const getDraftList = ({ page, limit = 10 }: { page: number; limit?: numbe
 export const getDraftDetail = ({ id, type }: { id: Id; type?: Id }) =>
   http.post('agapi/com/user_draft_detail', { id, type: type || undefined }).then(dataOf(readDraft))
 
-export const draftDelete = ({ id }: { id: Id }) => http.post('/agapi/user/deleteDraft', { id }).then(infoOf)
+export const draftDelete = ({ id }: { id: Id }) =>
+  http.post('/agapi/user/deleteDraft', { id }, { once: true }).then(infoOf)
 
 const address = record({ address: text, address_city: text, address_district: text, address_province: text })
 

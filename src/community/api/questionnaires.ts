@@ -76,7 +76,7 @@ const renewQuestionnaire = (id: Id) =>
   )
 
 export const deleteQuestionnaire = ({ id }: { id: Id }) =>
-  http.post('agapi/question/deleteQuestionnaire', { id }).then(infoOf)
+  http.post('agapi/question/deleteQuestionnaire', { id }, { once: true }).then(infoOf)
 
 export interface ProblemPayload {
   /** Set when editing an existing question. */
@@ -121,11 +121,11 @@ export const getProblemDetail = ({ id }: { id: Id }) =>
   http.post('agapi/question/getProblemDetail', { id }).then(dataOf(readProblem))
 
 export const deleteProblem = ({ id }: { id: Id }) =>
-  http.post('agapi/question/deleteProblem', { id }).then(infoOf)
+  http.post('agapi/question/deleteProblem', { id }, { once: true }).then(infoOf)
 
-/** Moves a question up or down by one. */
-export const moveProblem = ({ id, type }: { id: Id; type: 'pre' | 'next' }) =>
-  http.post('agapi/question/moveProblem', { id, type }).then(infoOf)
+/** Moves a question up or down by one from its `place`, which tells a second move from a repeated request. */
+export const moveProblem = ({ id, type, place }: { id: Id; type: 'pre' | 'next'; place: number }) =>
+  http.post('agapi/question/moveProblem', { id, type }, { once: { id, type, place } }).then(infoOf)
 
 export interface AnswerPayload {
   q_id: Id
@@ -136,14 +136,14 @@ export interface AnswerPayload {
 
 export const answerProblem = ({ q_id, is_anonymous, answer, is_edit }: AnswerPayload) =>
   http
-    .post('agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit })
+    .post('agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }, { once: true })
     .then(infoOf)
     .finally(() => void renewQuestionnaire(q_id))
 
 /** Takes the member's own answer back. */
 export const deleteAnswerQuestion = ({ q_id }: { q_id: Id }) =>
   http
-    .post('/agapi/question/deleteAnswerQuestion', { q_id })
+    .post('/agapi/question/deleteAnswerQuestion', { q_id }, { once: true })
     .then(infoOf)
     .finally(() => void renewQuestionnaire(q_id))
 
@@ -176,4 +176,4 @@ export const getDepartUid = ({ page, limit, q_id, depart_id }: Omit<AnswerListQu
 
 /** Reminds those who haven't answered. */
 export const sendRemind = ({ q_id }: { q_id: Id }) =>
-  http.post('agapi/question/sendRemind', { q_id }).then(infoOf)
+  http.post('agapi/question/sendRemind', { q_id }, { once: true }).then(infoOf)

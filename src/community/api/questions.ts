@@ -61,15 +61,15 @@ export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =
     .then(infoOf)
     .finally(() => void renewPost(tid))
 
-/** Pays to read the answers, or resolves with an order to pay. */
-export const doPayLook = ({ tid }: { tid: Id }) =>
+/** Pays to read the answers, or resolves with an order to pay. Refused if `payPrice` is no longer the price. */
+export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
   http
-    .post('agapi/answer/payLook', { tid })
+    .post('agapi/answer/payLook', order, { once: true })
     .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
 
 export const acceptAnswer = ({ answerId, tid }: { answerId: Id; tid: Id }) =>
   http
-    .post('agapi/answer/acceptAnswer', { answerId })
+    .post('agapi/answer/acceptAnswer', { answerId }, { once: true })
     .then(infoOf)
     .finally(() => renewPost(tid))
 
@@ -79,4 +79,4 @@ export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword
 
 /** `uids` with commas. */
 export const inviteAnswer = ({ tid, uids }: { tid: Id; uids: string }) =>
-  http.post('/agapi/answer/inviteAnswer', { tid, uids }).then(infoOf)
+  http.post('/agapi/answer/inviteAnswer', { tid, uids }, { once: true }).then(infoOf)

@@ -14,6 +14,7 @@ addTexts({
   'comments.placeholder': ['请输入内容', 'Write something'],
   'comments.replyTo': ['回复：{name}', 'Reply to {name}'],
   'comments.send': ['发送', 'Send'],
+  'comments.sending': ['上一条评论正在发送，请稍候', 'Your last comment is still being sent'],
   'comments.answer': ['回答', 'Answer'],
   'comments.reply': ['回复', 'Reply'],
   'comments.askMore': ['追问', 'Follow up'],

@@ -3,13 +3,13 @@ import { choose, confirm, toast } from '@/kit/feedback'
 import { usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { isForumAdmin } from '@/community/api/boards'
 import { deleteComment, setCommentTop } from '@/community/api/comments'
 import { acceptAnswer } from '@/community/api/questions'
 import { cutText } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { boardRights } from '@/community/ui/post/manage/authoring'
 import { viewerId } from '@/community/ui/viewer'
 import { useFloor } from './floor/useFloor'
 import { useCommentInput } from './input/useCommentInput'
@@ -66,7 +66,8 @@ export function useComments(post: () => CommentedPost) {
   const remove = useAction(async ({ id }: CommentRow) => {
     if (!(await confirm({ title: t('comments.askDelete'), confirmText: t('comments.delete'), danger: true })))
       return
-    await deleteComment(id, {
+    await deleteComment({
+      id,
       [isActivity(post()) ? 'event_id' : 'thread_id']: isActivity(post()) ? post().event?.id : post().id,
       to_reply_id: floor.isOpen ? floor.comment?.id : undefined,
     })
@@ -102,11 +103,11 @@ export function useComments(post: () => CommentedPost) {
   }
 
   const manage = useAction(async (comment: CommentRow) => {
-    const { forum_admin, forum_super_admin, is_admin } = await isForumAdmin({ fid: post().fid || 0 })
+    const { forum_admin, forum_super_admin, is_admin } = await boardRights(post().fid || 0)
     if (!page.isVisible) return
     const actions = commentActions(comment, post(), {
       viewerUid: viewerId(),
-      isAdmin: forum_admin || forum_super_admin || is_admin,
+      isAdmin: Boolean(forum_admin || forum_super_admin || is_admin),
       mayDelete: useAccount().userPower.delete_thread,
       isInFloor: floor.isOpen,
     })

@@ -18,7 +18,7 @@ export function useMessageReply(onSent: () => unknown) {
   let answeredId = ''
 
   function replyTo({ post, author_uid, nickname, own_post_id, post_id, post_content }: Answerable): void {
-    if (input.send.isBusy) return
+    if (!input.isFree()) return
     // Replies under one comment share a draft, but what was meant for one writer must not go to another.
     if (answeredId && answeredId !== own_post_id) input.draft.value = ''
     input.draft.imgList = []

@@ -216,6 +216,7 @@ addTexts({
   'editor.audience.fans': ['我的粉丝', 'My followers'],
   'editor.audience.author': ['仅自己', 'Only me'],
   'editor.audience.board': ['版块成员', 'Board members'],
+  'editor.audience.opened': ['现在所有人可见', 'Everyone can see it now'],
   'editor.audience.chosen': ['指定部门和成员可见', 'Chosen departments and people'],
 
   'editor.pay.title': ['付费设置', 'Paid content'],

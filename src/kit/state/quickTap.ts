@@ -19,15 +19,15 @@ export interface QuickTap<Result> {
   fits?: (result: Result, isOn: boolean) => boolean
 }
 
+/** Some members' states can't be read. But without an answer, nothing may be sent that could undo itself. */
+function unlessUnanswered(reason: unknown): undefined {
+  if (isUnanswered(reason)) throw reason
+}
+
 /** By key, the state that the last tap asked for. */
 const targets = new Map<string, boolean>()
 /** Keys whose last request failed, perhaps only on its way back. */
 const unconfirmed = new Set<string>()
-
-/** A refusal leaves the state unknown. Without any answer, the change would hardly arrive, or undo itself. */
-function unlessUnanswered(reason: unknown): undefined {
-  if (isUnanswered(reason)) throw reason
-}
 
 /**
  * An optimistic toggle for likes, follows and switches: a tap shows at once, and one request at a time is sent until
@@ -45,7 +45,10 @@ export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | 
   const wish = () => targets.get(key) ?? confirmed
   let result: Result | undefined
   try {
-    if (read && (unconfirmed.has(key) || !fits)) confirmed = (await read().catch(unlessUnanswered)) ?? isOn
+    if (read && (unconfirmed.has(key) || !fits)) {
+      confirmed = (await read().catch(unlessUnanswered)) ?? isOn
+      unconfirmed.delete(key)
+    }
     for (let target = wish(); target !== confirmed; target = wish()) {
       unconfirmed.add(key)
       result = await send(target)

@@ -82,7 +82,8 @@ declare module '@/kit/pages/messages' {
     }
     '/pages/baseInfo/setValuePage/setValuePage': {
       receives: { getFieldData: [{ fieldData: EditedField; defaultValue?: string }] }
-      sends: { saveEvent: [text: string] }
+      /** The session may expire while the text is typed. */
+      sends: { saveEvent: [text: string]; interrupted: [text: string] }
     }
   }
 }

@@ -1,8 +1,9 @@
 import { bus } from '@/kit/bus'
 import { provideAddresses } from '@/kit/devices'
-import { firstPagePainted } from '@/kit/pages'
-import { webStorage } from '@/kit/storage'
+import { firstPagePainted, readAddress } from '@/kit/pages'
+import { phoneStorage, webStorage } from '@/kit/storage'
 import {
+  type LaunchArguments,
   launchArguments,
   lockOrientation,
   onAppHide,
@@ -16,7 +17,7 @@ import { initClientId, updateBaseUrlConfig, UserUtil } from '@/phone/core/http'
 import { addressAt } from '@/phone/core/mapService'
 import { PAGE_POPUP } from '@/phone/core/pagePopup'
 import { addLoginLog } from '@/phone/core/api'
-import { preload, switchTab } from '@/phone/core/routes'
+import { open, preload, switchTab } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
 import {
   parseWidgetActionFromRuntimeArgs,
@@ -53,19 +54,35 @@ export function launch(): void {
   tracker.provideTerminalId(() => useVehicleStore().carBaseInfo.terminalId ?? '')
   handlePushes()
   followWidget()
+  followReportLinks()
   followVisibility()
   bus.on('USER_LOGIN_OUT', endCommunitySession)
   bus.on('USER_LOGIN_OUT', forgetLastShown)
+  bus.on('USER_LOGIN_OUT', forgetPrivateRecords)
   addEventListener('resize', announceSize)
   appStart()
 }
 
 /** The community keeps a session of its own. What a member was writing stays: only the same member gets it back. */
-function endCommunitySession(): void {
-  const unsentTexts = webStorage.get('unsentTexts')
+function endCommunitySession(_user: unknown, isByChoice = false): void {
+  const keys = isByChoice ? ['unsentTexts'] : ['unsentTexts', 'unsentPrivateTexts']
+  const kept = keys.map((key) => [key, webStorage.get(key)] as const)
   webStorage.clear()
-  if (unsentTexts) webStorage.set('unsentTexts', unsentTexts)
+  for (const [key, texts] of kept) if (texts) webStorage.set(key, texts)
 }
+
+/** Where the vehicle was, and a complaint that wasn't sent, are nobody else's business. */
+function forgetPrivateRecords(user?: { userId: string }, isByChoice = false): void {
+  if (!user || !isByChoice) return
+  const { userId } = user
+  phoneStorage
+    .keys()
+    .filter((key) => key.startsWith(`feedback_text_${userId},`) || isLiveData(key, userId))
+    .forEach(phoneStorage.remove)
+}
+
+const isLiveData = (key: string, userId: string): boolean =>
+  key.startsWith(`home/${userId}/`) && key.endsWith('/carRealTimeData')
 
 /** Stores the action of a tapped widget button; the vehicle tab carries it out. */
 function followWidget(): void {
@@ -85,6 +102,17 @@ function handleWidgetRuntimeArgs(): boolean {
   const action = parseWidgetActionFromRuntimeArgs(launchArguments().link)
   savePendingWidgetAction(action)
   return action !== ''
+}
+
+/** A shared ride report leads whoever opens it to their own report of that period. */
+function followReportLinks(): void {
+  const openReport = ({ link }: LaunchArguments) => {
+    if (!/^lfmc:\/\/ridingReport\b/.test(link) || !UserUtil.isLogin(true)) return
+    const { reportYear, reportQuarter } = readAddress(link.replace('lfmc://', '')).query
+    void open('/pages/ridingReport/ridingReport', { query: { reportYear, reportQuarter } })
+  }
+  void firstPagePainted().then(() => openReport(launchArguments()))
+  onNewArguments(openReport)
 }
 
 function followVisibility(): void {

@@ -6,14 +6,14 @@ import { enroll, type EnrollForm, getEnrollForm } from '@/community/api/events'
 import { openCashier } from '@/community/cashier'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
-import { answersIn, cashierOrderOf, formFault } from './form'
+import { answersIn, cashierOrderOf, feeOf, formFault } from './form'
 
 /** `objection` tells why the fields can't be sent as they are, if so. */
 export function useSignUp(id: string, objection: () => string | undefined) {
   const untilVisible = useUntilVisible()
   const form = useRecord(() => getEnrollForm(id), { quiet: true })
   /** Stored, so that the answers are still there after a payment that was given up. */
-  const draft = useUnsentText(`signUp:${id}`)
+  const draft = useUnsentText(`signUp:${id}`, { isPrivate: true })
   const isDeduction = ref(false)
 
   const isSuccess = computed(() => form.data?.event.is_enroll ?? false)
@@ -33,7 +33,12 @@ export function useSignUp(id: string, objection: () => string | undefined) {
     const fault = formFault(loaded.formList, formData.value) ?? objection()
     if (fault) return toast(fault)
     const usesPoints = isDeduction.value
-    const order = await enroll(id, formData.value, usesPoints).catch(ignoreIfEnrolled)
+    const order = await enroll({
+      event_id: id,
+      answers: formData.value,
+      isDeduction: usesPoints,
+      ...feeOf(loaded, usesPoints),
+    }).catch(ignoreIfEnrolled)
     if (order?.orderId) {
       await untilVisible()
       await openCashier(cashierOrderOf(loaded, order, usesPoints), { replacing: true })

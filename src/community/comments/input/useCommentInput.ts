@@ -49,8 +49,14 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     Object.assign(draft, { value: '', nameLess: false, imgList: [], mentions: noMentions() })
   }
 
+  /** Whether another comment can be written. The draft of one that is under way must outlast its refusal. */
+  function isFree(): boolean {
+    if (send.isBusy) toast(t('comments.sending'))
+    return !send.isBusy
+  }
+
   function open(next: ReplyTarget): void {
-    if (send.isBusy || !judgeLoginRedirect()) return
+    if (!isFree() || !judgeLoginRedirect()) return
     if (!target.value) draft.nameLess = Boolean(next.post.nameless_id)
     else if (draftKey(target.value) !== draftKey(next)) clear()
     target.value = next
@@ -90,5 +96,5 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     }
   })
 
-  return reactive({ isOpen, target, draft, open, send })
+  return reactive({ isOpen, target, draft, isFree, open, send })
 }

@@ -1,4 +1,4 @@
-export { dataOf, infoOf, isAccepted, needsLogin, pageOf, Refused, rowsOf } from './reply'
+export { dataOf, entriesOf, infoOf, isAccepted, needsLogin, pageOf, Refused, required, rowsOf } from './reply'
 export type { CommunityApiEnvelope, CommunityHttpReply } from './reply'
 export { http, sessionHeaders } from './request'
 export { requestCache, sessionId } from './requestCache'

@@ -23,6 +23,8 @@ export interface CommunityRequestOptions extends LoadOptions {
   list?: string
 }
 
+type Once = Pick<CommunityRequestOptions, 'once'>
+
 const LIST_MAX_AGE_MS = 600_000
 
 /** Requests whose response will be cached. Whoever asks for the same meanwhile shares them. */
@@ -52,12 +54,10 @@ async function request(options: CommunityRequestOptions): Promise<CommunityHttpR
 
 export const http = {
   request,
-  get: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, data }),
-  post: (
-    url: string,
-    data?: object,
-    options?: Pick<CommunityRequestOptions, 'once'>,
-  ): Promise<CommunityHttpReply> => request({ ...options, url, method: 'POST', data }),
+  get: (url: string, data?: object, options?: Once): Promise<CommunityHttpReply> =>
+    request({ ...options, url, data }),
+  post: (url: string, data?: object, options?: Once): Promise<CommunityHttpReply> =>
+    request({ ...options, url, method: 'POST', data }),
   baseUrl: configBaseUrl,
   deployAddress: configDeployAddress,
 }
@@ -70,7 +70,8 @@ export function sessionHeaders(): Record<string, string> {
 async function exchange(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
   const { url, method = 'GET', data } = options
   const address = configBaseUrl + url.replace(/^\//, '')
-  const keyed = method === 'POST' ? withRequestKey(address, wishOf(options)) : undefined
+  // A few paths make their changes by GET.
+  const keyed = method === 'POST' || options.once ? withRequestKey(address, wishOf(options)) : undefined
   const response = await send({ url: keyed?.url ?? address, method, data, headers: sessionHeaders() })
   const reply = readReply(response, { url, method, data })
   keyed?.answered()

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { readDraft, readPostDetail } from '@/community/api/records/post'
 import { editorKinds } from './editorKinds'
 import { boardOf, formOf, type Source } from './form'
-import { payloadOf } from './payload'
+import { payloadOf, withoutVainPrices } from './payload'
 
 const resend = (source: Source, kind: keyof typeof editorKinds = 'post', isOrganisation = false) =>
   payloadOf(
@@ -72,4 +72,19 @@ it.each([
   ['post', true, [{ uid: 2 }, { nickname: '注销' }], { is_at: 1, at_user: '2', at_department: '' }],
 ] as const)('names the mentions of a %s (organisation: %s)', (kind, isOrganisation, at_user, sent) => {
   expect(resend(readDraft({ at_user }), kind, isOrganisation)).toMatchObject(sent)
+})
+
+it.each([
+  ['nothing but text', {}, { picture_pay: 0, file_pay: 0 }],
+  ['a picture', { image: ['a.png'] }, { picture_pay: 1, file_pay: 0 }],
+  ['a file', { file: [{ id: 4, name: '路书.pdf' }] }, { picture_pay: 0, file_pay: 1 }],
+])('asks readers to pay for no more than %s', (_, parts, price) => {
+  const pay_set = { picture_pay: 1, file_pay: 1, pay_type: 2, pay_amount: 5 }
+  expect(withoutVainPrices(resend(readDraft({ pay_set, ...parts }), 'weibo'))).toMatchObject(price)
+})
+
+it('keeps the indent of the first line, but no blank lines around the text', () => {
+  expect(resend(readDraft({ content: '\n　　五点出发\n\n山顶见 \n' }), 'weibo').content).toBe(
+    '　　五点出发\n\n山顶见',
+  )
 })

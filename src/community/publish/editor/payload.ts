@@ -1,6 +1,6 @@
 import { record } from '@/kit/fields'
 import { bit } from '@/community/api/arguments'
-import type { QuestionPayload } from '@/community/api/publishing'
+import type { PublishPayload, QuestionPayload } from '@/community/api/publishing'
 import type { Goods, SelectedForum } from '@/community/store'
 import { paySetOf } from '../pay/model'
 import { isWholeBoard } from '../people/model'
@@ -59,6 +59,14 @@ function ownFieldsOf(form: EditorForm, { name }: EditorKind): Partial<QuestionPa
   }[name]
 }
 
+/** Readers are asked to pay only for what the content has. A draft keeps its price for what is still to come. */
+export const withoutVainPrices = (payload: PublishPayload): PublishPayload => ({
+  ...payload,
+  content_pay: bit(payload.content_pay && payload.content),
+  file_pay: bit(payload.file_pay && payload.file_data),
+  picture_pay: bit(payload.picture_pay && payload.image),
+})
+
 export function payloadOf(
   { form, board, goods, columns }: Composition,
   kind: EditorKind,
@@ -74,7 +82,8 @@ export function payloadOf(
     oid: form.oid || '0',
     topic: form.topicName,
 
-    content: form.content.trim(),
+    // The first line may be indented.
+    content: form.content.replace(/^\s*\n/, '').trimEnd(),
     ...ownFieldsOf(form, kind),
     audio_id: form.audioId,
     audio_url: form.audioUrl,

@@ -1,4 +1,5 @@
 import { cleanHtml } from '@/kit/html'
+import { keepFormats } from '@/community/ui/richText/formats'
 
 /** The entities that the editor writes itself, which are counted at every keystroke. Others need the parser. */
 const ENTITIES = new Map(Object.entries({ '&amp;': '&', '&lt;': '<', '&gt;': '>', '&nbsp;': ' ' }))
@@ -29,6 +30,7 @@ export function editable(content: string, isRich: boolean): string {
   const holder = document.createElement('div')
   if (/<\/[a-z][^<>]*>|<(br|hr|img)\b|&#?\w+;/i.test(content)) holder.append(cleanHtml(content))
   else if (content) holder.append(...content.split('\n').map(paragraphOf))
+  keepFormats(holder)
   return holder.innerHTML
 }
 

@@ -1,7 +1,9 @@
 import { computed, nextTick, reactive, ref, toRef } from 'vue'
 import { bus } from '@/kit/bus'
+import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
 import { onLoad, onShow } from '@/kit/pages'
+import { t } from '@/kit/text'
 import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
 import { onLaunched } from '@/community/core/globals'
 import { noBoard, useAccount, useInit, useSession } from '@/community/store'
@@ -9,6 +11,7 @@ import { onAnotherWriter } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { takeHandOver, TOPIC_KEY } from '../handOver'
 import { clearTipSettings } from '../pay/storage'
+import { BOARD_AUDIENCE } from '../settings/model'
 import { useAttachments } from '../tools/useAttachments'
 import { useGoods } from '../tools/useGoods'
 import { useMentions } from '../tools/useMentions'
@@ -45,7 +48,10 @@ export function useEditor(
 
   const isReady = ref(false)
   const isRich = computed(() => kind.name === 'post' && init.getHaveEmpower('move_rich_text'))
-  const { composition, fill, isChanged, clear, dropBackup } = useComposition(kind, () => isRich.value)
+  const { composition, fill, isChanged, clear, backupKey, dropBackup } = useComposition(
+    kind,
+    () => isRich.value,
+  )
   const { form } = composition
   const { power, refresh, ...settings } = useSettings(kind, composition)
   const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
@@ -73,6 +79,11 @@ export function useEditor(
     if (session.hasLogin) refresh()
     const { id, name } = readTopic(takeHandOver(TOPIC_KEY))
     if (name) selectTopic({ id, title: name })
+  }
+
+  function delForum(): void {
+    composition.board = noBoard()
+    if (form.look_jurisdiction === BOARD_AUDIENCE) toast(t('editor.audience.opened'))
   }
 
   // What one member wrote is never shown to the next.
@@ -115,7 +126,8 @@ export function useEditor(
     contentInput,
     selectTopic,
     delTopic: () => selectTopic({ id: '', title: '' }),
-    delForum: () => void (composition.board = noBoard()),
+    delForum,
+    backupKey,
     dropBackup,
   })
 }

@@ -18,7 +18,7 @@ import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { boardWords } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { hasContent } from './form'
-import type { Composition } from './payload'
+import { type Composition, withoutVainPrices } from './payload'
 
 export interface Sent {
   /** The back-end's message. */
@@ -94,7 +94,7 @@ export function useSending({
     const draft = isSaving ? SAVING_DRAFT : (form.draftId && openedDraft) || 0
     const body: PublishPayload = refused
       ? { ...refused, artificial: 1 }
-      : { ...payload(), from: systemInfo().os, draft }
+      : { ...(isSaving ? payload() : withoutVainPrices(payload())), from: systemInfo().os, draft }
     openedDraft = undefined
     try {
       const sent = await send(body)
@@ -170,9 +170,16 @@ export function useSending({
     if ((await settle('saveAndLeave')) && !outcome.value) await historyBack()
   })
 
+  /** Its own ending or failure comes first. */
+  function isUnderWay(): boolean {
+    const isPublishing = attempt.isBusy && !isSaving && !outcome.value
+    if (isPublishing) toast(t('editor.publishing'))
+    return isPublishing || isSaving
+  }
+
   /** A published post is left without a question. Its backup holds the changes for the next time it is edited. */
   function mayLeave(): boolean {
-    if (isSaving) return false
+    if (isUnderWay()) return false
     if (isUnsaved()) void offerSaving()
     else if (!isChanged()) dropBackup()
     return !isUnsaved()
@@ -191,6 +198,6 @@ export function useSending({
     saveInDraft: () => attempt(leavesAfterSaving ? 'saveAndLeave' : 'save'),
     closePage: () => mayLeave() && historyBack(),
     /** Asks before a draft takes the place of unsaved content. */
-    mayReplace: async () => !isUnsaved() || !isChanged() || settle('save'),
+    mayReplace: async () => !isUnderWay() && (!isUnsaved() || !isChanged() || settle('save')),
   }
 }

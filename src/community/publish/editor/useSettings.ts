@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { flag, readAll } from '@/kit/fields'
 import { onUnload } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
@@ -10,7 +10,7 @@ import { useInit, useSession } from '@/community/store'
 import { takeHandOver } from '../handOver'
 import { isPaid } from '../pay/model'
 import { clearTipSettings, loadTipSettings, offerTipSettings } from '../pay/storage'
-import { type PublishSettings, settingFields, settingRights } from '../settings/model'
+import { BOARD_AUDIENCE, type PublishSettings, settingFields, settingRights } from '../settings/model'
 import type { EditorKind } from './editorKinds'
 import type { Composition } from './payload'
 
@@ -29,6 +29,8 @@ export function useSettings(kind: EditorKind, composition: Composition) {
       hasRewards: flag(basicConfig.data?.reward_open),
       isBoardAnonymous: composition.board.fid !== '' && (form.isAnonymous || form.isAnonymousClassify),
       onlyAnonymity: kind.name === 'answer',
+      // Of a video, only its attachments can be sold.
+      isSellable: kind.name !== 'video' || form.files.length > 0,
     }),
   )
 
@@ -58,6 +60,12 @@ export function useSettings(kind: EditorKind, composition: Composition) {
     form.tipSet = loadTipSettings() ?? form.tipSet
     for (const needed of [power, basicConfig]) if (!needed.data) void needed.reload()
   }
+
+  // Without its board, nobody could open what only the board's members may see.
+  watch(
+    () => form.look_jurisdiction === BOARD_AUDIENCE && !composition.board.fid,
+    (isClosed) => isClosed && (form.look_jurisdiction = 0),
+  )
 
   // An editor that was killed has left its price and its settings behind.
   clearTipSettings()

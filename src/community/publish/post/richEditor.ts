@@ -2,12 +2,13 @@ import { type ChainedCommands, type Editor, Extension, Node } from '@tiptap/core
 import { Bold } from '@tiptap/extension-bold'
 import { Image } from '@tiptap/extension-image'
 import { TextAlign } from '@tiptap/extension-text-align'
-import { BackgroundColor, Color, FontSize, TextStyle } from '@tiptap/extension-text-style'
+import { Color, FontSize, TextStyle } from '@tiptap/extension-text-style'
 import { Placeholder } from '@tiptap/extensions'
 import { StarterKit } from '@tiptap/starter-kit'
 import { text } from '@/kit/fields'
 import { cleanHtml } from '@/kit/html'
-import { type ActiveFormats, ALIGNMENTS, FONTS, type Format, type Size } from './formats'
+import { FONTS } from '@/community/ui/richText/formats'
+import { type ActiveFormats, ALIGNMENTS, type Format, type Size } from './formats'
 
 const FontWeight = Extension.create({
   name: 'fontWeight',
@@ -47,7 +48,6 @@ export const extensionsWith = (placeholder: string) => [
   BoldByTag,
   TextStyle,
   Color,
-  BackgroundColor,
   FontSize,
   FontWeight,
   TextAlign.configure({ types: ['heading', 'paragraph'] }),

@@ -51,16 +51,18 @@ interface Circumstances {
   /** A board is chosen, and it or its class allows anonymous content. */
   isBoardAnonymous: boolean
   onlyAnonymity: boolean
+  /** It has a part that readers can be asked to pay for. */
+  isSellable: boolean
 }
 
 /** Which settings the member may make. */
 export function settingRights(circumstances: Circumstances): RecordOf<typeof rightFields> {
-  const { config, power, hasRewards, isBoardAnonymous, onlyAnonymity } = circumstances
+  const { config, power, hasRewards, isBoardAnonymous, onlyAnonymity, isSellable } = circumstances
   const has = (feature: string) => config.open_list.includes(feature)
   const nameLess =
     has('nameless_name') && config.nameless_open && (!config.nameless_forum_open || isBoardAnonymous)
   const others = {
-    allowPaid: has('thread_pay') && power.set_pay_thread,
+    allowPaid: has('thread_pay') && power.set_pay_thread && isSellable,
     allowAnonymousComments: nameLess && power.nameless_comment && !power.nameless_comment_dominate,
     allowAccessPermissions: power.visit_jurisdiction,
     allowMessagePush: has('company_weixin') && power.message_push,
@@ -75,6 +77,7 @@ export function settingRights(circumstances: Circumstances): RecordOf<typeof rig
 
 /** In the order of `look_jurisdiction`. */
 export const AUDIENCES = ['everybody', 'fans', 'author', 'board'] as const
+export const BOARD_AUDIENCE = AUDIENCES.indexOf('board')
 export type Audience = (typeof AUDIENCES)[number] | 'chosen'
 
 export function audiencesFor({ is_show_dep, hasBoard }: PublishSettings): Audience[] {

@@ -35,7 +35,7 @@ export function useVideoUpload(form: EditorForm) {
         percent.value = Math.max(1, Math.ceil(fraction * 100))
       })
       Object.assign(form, { videoId: fileId, videoUrl, videoTime: String(pick.duration) })
-      if (coverUrl && !isCoverChosen) form.videoCover = coverUrl
+      if (!isCoverChosen) form.videoCover = coverUrl
     } catch (reason) {
       // The video that was replaced is off the screen, so it must not be published either.
       Object.assign(form, { videoId: '', videoUrl: '', videoCover: '', videoTime: '' })

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { parseJson } from '@/kit/data'
-import { useUnsentText, useWriterId } from './unsentText'
+import { type UnsentOptions, useUnsentText, useWriterId } from './unsentText'
 
 /** Runs when somebody else logs in, but not when a member's session expires and returns. */
 export function onAnotherWriter(run: () => unknown): void {
@@ -8,8 +8,8 @@ export function onAnotherWriter(run: () => unknown): void {
 }
 
 /** Keeps a form's changes through an expired session and a reload, as `useUnsentText` does for one field. */
-export function useUnsentForm(key: string, form: () => unknown) {
-  const backup = useUnsentText(key)
+export function useUnsentForm(key: string, form: () => unknown, options?: UnsentOptions) {
+  const backup = useUnsentText(key, options)
   const current = (): string => JSON.stringify(form())
   let stored: string | undefined
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import { webStorage } from '@/kit/storage'
-import { useUnsentText } from './unsentText'
+import { forgetPrivateTexts, useUnsentText } from './unsentText'
 
 const uid = ref('')
 vi.mock('../viewer', () => ({ viewerId: () => uid.value }))
@@ -31,4 +31,26 @@ it('forgets a text that was sent after its page closed', () => {
   page.stop()
   text.value = ''
   expect(useUnsentText('comment:1').value).toBe('')
+})
+
+it('keeps the texts of everybody who shares the phone, for a month', () => {
+  vi.useFakeTimers()
+  useUnsentText('editor').value = '川西七天'
+  uid.value = '8'
+  for (let id = 0; id < 30; id++) useUnsentText(`comment:${id}`).value = '同去'
+  useUnsentText('editor').value = ''
+
+  uid.value = '7'
+  expect(useUnsentText('editor').value).toBe('川西七天')
+  vi.advanceTimersByTime(31 * 24 * 3_600_000)
+  expect(useUnsentText('editor').value).toBe('')
+  vi.useRealTimers()
+})
+
+it('forgets what is private, and nothing else, when a member chooses to log out', () => {
+  useUnsentText('payout', { isPrivate: true }).value = '6222 0000'
+  useUnsentText('editor').value = '川西七天'
+  forgetPrivateTexts()
+  const left = [useUnsentText('payout', { isPrivate: true }), useUnsentText('editor')]
+  expect(left.map((text) => text.value)).toEqual(['', '川西七天'])
 })

@@ -1,11 +1,21 @@
 import { computed, type MaybeRefOrGetter, type Ref, ref, toValue, watch } from 'vue'
-import { asRecord, asRecords, asText } from '@/kit/data'
+import { number, records, text } from '@/kit/fields'
 import { webStorage } from '@/kit/storage'
 import { viewerId } from '../viewer'
 
-/** `websiteConfig.js` and the phone app's logout spare this key when they empty the storage. */
+/** `websiteConfig.js` and the phone app know these keys: an expired session spares both of them. */
 const STORAGE_KEY = 'unsentTexts'
-const MAX_TEXTS = 20
+const PRIVATE_STORAGE_KEY = 'unsentPrivateTexts'
+export const UNSENT_KEYS = [STORAGE_KEY, PRIVATE_STORAGE_KEY]
+const MAX_TEXTS_OF_MEMBER = 20
+const MAX_AGE_MS = 30 * 24 * 3_600_000
+
+export interface UnsentOptions {
+  /** It tells of money, identity or an order, and goes when a member chooses to log out. */
+  isPrivate?: boolean
+}
+
+const readTexts = records({ uid: text, key: text, text, time: number })
 
 /** The member's uid, which outlasts a session that ends while they are still typing. */
 export const useWriterId = () => computed<string>((previous = '') => viewerId() || previous)
@@ -14,35 +24,41 @@ export const useWriterId = () => computed<string>((previous = '') => viewerId() 
  * A `v-model` for text that a member types. It survives a lapsed session and a reload, and only the same member gets it
  * back. `key` names the field, such as `comment:${postId}`. Set it to "" once the text is sent or discarded.
  */
-export function useUnsentText(key: MaybeRefOrGetter<string>): Ref<string> {
+export function useUnsentText(
+  key: MaybeRefOrGetter<string>,
+  { isPrivate = false }: UnsentOptions = {},
+): Ref<string> {
+  const storageKey = isPrivate ? PRIVATE_STORAGE_KEY : STORAGE_KEY
   const writerId = useWriterId()
-  const text = ref('')
+  const shown = ref('')
 
-  watch([writerId, () => toValue(key)], ([uid, field]) => (text.value = loadText(uid, field)), {
+  const load = (uid: string, field: string): string =>
+    textsIn(storageKey).find((entry) => entry.uid === uid && entry.key === field)?.text ?? ''
+
+  watch([writerId, () => toValue(key)], ([uid, field]) => (shown.value = load(uid, field)), {
     immediate: true,
     flush: 'sync',
   })
 
   return computed({
-    get: () => text.value,
+    get: () => shown.value,
     set(typed) {
-      text.value = typed
-      if (writerId.value) saveText(writerId.value, toValue(key), typed)
+      shown.value = typed
+      if (writerId.value) save(storageKey, writerId.value, toValue(key), typed)
     },
   })
 }
 
-function textsOf(uid: string) {
-  const stored = asRecord(webStorage.get(STORAGE_KEY))
-  return stored.uid === uid ? asRecords(stored.texts) : []
-}
+/** For a logout that the member has chosen. */
+export const forgetPrivateTexts = (): void => webStorage.remove(PRIVATE_STORAGE_KEY)
 
-function loadText(uid: string, key: string): string {
-  return asText(textsOf(uid).find((entry) => entry.key === key)?.text)
-}
+const textsIn = (storageKey: string) =>
+  readTexts(webStorage.get(storageKey)).filter(({ time }) => Date.now() - time < MAX_AGE_MS)
 
-function saveText(uid: string, key: string, text: string): void {
-  const others = textsOf(uid).filter((entry) => entry.key !== key)
-  const texts = text ? [...others, { key, text }] : others
-  webStorage.set(STORAGE_KEY, { uid, texts: texts.slice(-MAX_TEXTS) })
+function save(storageKey: string, uid: string, key: string, typed: string): void {
+  const texts = textsIn(storageKey)
+  const others = texts.filter((entry) => entry.uid !== uid)
+  const own = texts.filter((entry) => entry.uid === uid && entry.key !== key)
+  if (typed) own.push({ uid, key, text: typed, time: Date.now() })
+  webStorage.set(storageKey, [...others, ...own.slice(-MAX_TEXTS_OF_MEMBER)])
 }

@@ -17,6 +17,7 @@ it.each([
   ['慢\r\n点\n骑', '慢<br/>点<br/>骑'],
   ['Ride  slowly today\r', 'Ride\u00a0 slowly today\r'],
   [' a\n b', '\u00a0a<br/>\u00a0b'],
+  ['<p class="a"> a</p><p> </p> b', '<p class="a">\u00a0a</p><p>\u00a0</p> b'],
   ['a <img src="a  b.jpg">', 'a <img src="a  b.jpg">'],
 ])('keeps the breaks and blanks of %o', (text, html) => {
   expect(parseText(text)).toBe(html)

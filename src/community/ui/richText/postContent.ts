@@ -20,5 +20,8 @@ const KEPT: Record<string, string> = { '\r\n': '<br/>', '\n': '<br/>', ' ': '\u0
  * stays breakable, so that lines can wrap.
  */
 export function parseText(text: string): string {
-  return text.replace(/<\/?[a-z][^<>]*>|\r\n|\n| (?= )|(?<=^|\n) /gi, (piece) => KEPT[piece] ?? piece)
+  return text.replace(
+    /<\/?[a-z][^<>]*>|\r\n|\n| (?= )|(?<=^|\n|<(?:p|div|li|h\d|br)\b[^<>]*>) /gi,
+    (piece) => KEPT[piece] ?? piece,
+  )
 }

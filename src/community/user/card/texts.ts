@@ -10,6 +10,11 @@ addTexts({
   'ucard.certified': ['认证:{titles}', 'Verified: {titles}'],
   'ucard.edit': ['编辑资料', 'Edit profile'],
   'ucard.chat': ['私信', 'Message'],
+  'ucard.askBlock': [
+    '拉黑“{name}”后，你不会再收到对方的消息和提醒',
+    "You won't get any more messages or notifications from {name}",
+  ],
+  'ucard.blocked': ['已加入黑名单', 'Blocked'],
   'ucard.noPosts': ['暂无内容', 'Nothing here yet'],
   'ucard.profile': ['个人资料', 'Profile'],
   'ucard.myPhotos': ['我的照片', 'My photos'],

@@ -1,9 +1,10 @@
 import { bus } from '@/kit/bus'
+import { confirm, toast } from '@/kit/feedback'
 import { onShow, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { createChat } from '@/community/api/members'
+import { blackList, createChat, getBlackList } from '@/community/api/members'
 import { getMyPostList } from '@/community/api/posts'
 import { getUserOtherInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
@@ -11,6 +12,7 @@ import type { PostListEntry } from '@/community/api/records/post'
 import { recount } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { loadCard } from '../loadCard'
 import { usePostTabs } from '../posts/tabs'
@@ -83,6 +85,15 @@ export function useCard() {
     await open('/packageA/im/chat', { query: { id: to_uid_im, uname: user.nickname, uid: user.uid } })
   })
 
+  const block = useAction(async ({ user: { uid, nickname } }: UserCard) => {
+    if (!judgeLoginRedirect()) return
+    const content = t('ucard.askBlock', { name: nickname })
+    if (!(await confirm({ content, confirmText: t('share.block'), danger: true }))) return
+    // The request toggles, and an earlier one may have got through although its response was lost.
+    const isBlocked = (await getBlackList()).some((blocked) => blocked.uid === uid)
+    toast(isBlocked ? t('ucard.blocked') : await blackList({ uid }))
+  })
+
   member.onKnown(() => {
     const seen = seenCards.value.get(member.uid())
     if (seen) showSeen(seen)
@@ -102,5 +113,5 @@ export function useCard() {
     data.is_follow = isFollowed
   })
 
-  return { card, otherInfo, posts, isSelfUcard: !member.hasId, edit, doChat }
+  return { card, otherInfo, posts, isSelfUcard: !member.hasId, edit, doChat, block }
 }

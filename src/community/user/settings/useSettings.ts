@@ -10,9 +10,11 @@ import { historyBack } from '@/community/core/navigation/back'
 import { open, type SubRoute } from '@/community/core/routes'
 import { SESSION_KEYS, useInit, useSession } from '@/community/store'
 import { configWeixin } from '@/community/ui/browsers/weixin'
+import { forgetPrivateTexts, UNSENT_KEYS } from '@/community/ui/inputs/unsentText'
 import { useDelay } from '@/community/ui/page/delay'
 
 const BACK_DELAY_MS = 200
+const KEPT_KEYS = [...SESSION_KEYS, ...UNSENT_KEYS]
 
 export function useSettings() {
   const session = useSession()
@@ -43,7 +45,7 @@ export function useSettings() {
 
   const clearCache = useAction(async () => {
     if (!(await confirm({ content: t('settings.askClear') }))) return
-    for (const key of webStorage.keys()) if (!SESSION_KEYS.includes(key)) webStorage.remove(key)
+    for (const key of webStorage.keys()) if (!KEPT_KEYS.includes(key)) webStorage.remove(key)
     isRecommending.value = true
     toast(t('settings.cleared'))
     // Loading the settings stores again how the site logs in.
@@ -58,6 +60,7 @@ export function useSettings() {
 
   const logOut = useAction(async () => {
     if (!(await confirm({ content: t('settings.askLogOut') }))) return
+    forgetPrivateTexts()
     session.logout()
     bus.emit('refreshIndexList')
     delay(BACK_DELAY_MS, historyBack)

@@ -12,10 +12,11 @@ const KEPT_KEYS = [
   // Reports that haven't been sent yet
   'DashboardVersionInfoStr',
   '_trk',
-  // The rider's own: the dash cam's session and files, a picture for sharing, addresses
+  // The rider's own: the dash cam's session and files, a picture for sharing, addresses, a complaint that wasn't sent
   'lf_dvr_',
   'course_share_customize_bg_img',
   'addressBook/',
+  'feedback_text_',
 ]
 
 /** Records kept on the phone under the caller's own keys. */

@@ -121,7 +121,7 @@ it('ends a session that the back-end no longer knows, once, and tells whose it w
     { reason: { code: 401, message: 'who?' } },
   ])
   expect(expired).toHaveBeenCalledTimes(2)
-  expect(left.mock.calls).toMatchObject([[{ userId: '7' }]])
+  expect(left.mock.calls).toMatchObject([[{ userId: '7' }, false]])
   expect(relaunch.mock.calls).toEqual([['/pages/login/enterLogin']])
   expect(UserUtil.isLogin()).toBe(false)
 })

@@ -33,6 +33,8 @@ export interface RequestOptions {
    * itself where `data` has more than that, such as a password.
    */
   once?: true | object
+  /** The session ends with what this changes, so a 401 answers a repeat: it resolves. */
+  endsSession?: boolean
   /** Receives the running request, so that it can be aborted. */
   requestTaskCallback?: (task: Pick<Task<unknown>, 'abort'>) => void
   /** Forces or forbids encrypting the body; by default the path decides. */
@@ -68,7 +70,7 @@ export async function request(options: RequestOptions): Promise<ApiEnvelope> {
 }
 
 async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
-  const { url, method = 'GET', header, timeout = 15_000, isLarge } = options
+  const { url, method = 'GET', header, timeout = 15_000, isLarge, endsSession } = options
   const address = addressOf(url)
   const isOwn = isOwnBackEnd(address)
   const token = isOwn ? sessionToken() : ''
@@ -97,7 +99,7 @@ async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
   const envelope = readEnvelope(data)
   if (isOwn) keepSession(envelope)
   log(url, envelope)
-  if (isAccepted(envelope)) return envelope
+  if (isAccepted(envelope) || (endsSession && envelope.code === 401)) return envelope
   if (envelope.code === 401) throw expire(envelope, token !== '' && token === sessionToken())
   throw requestFailure(envelope.message || t('app.appTip88'))
 }

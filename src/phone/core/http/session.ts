@@ -6,7 +6,8 @@ import { userTokenStr } from './environment'
 
 declare module '@/kit/bus' {
   interface BusEvents {
-    USER_LOGIN_OUT: [user: ReturnType<typeof savedUser>]
+    /** The user who left, and whether by choice: an expired session isn't. */
+    USER_LOGIN_OUT: [user: ReturnType<typeof savedUser>, isByChoice?: boolean]
   }
 }
 
@@ -64,10 +65,10 @@ function keepAvatar(user: AppUser): AppUser {
     : { ...user, userImgLocal: undefined }
 }
 
-/** Logs out on this phone. `USER_LOGIN_OUT` carries the user who left. */
-export function endSession(): void {
+/** Logs out on this phone. */
+export function endSession({ isByChoice = false } = {}): void {
   const user = savedUser()
   saveUser()
-  bus.emit('USER_LOGIN_OUT', user)
+  bus.emit('USER_LOGIN_OUT', user, isByChoice)
   void relaunch(LOGIN_PAGE)
 }

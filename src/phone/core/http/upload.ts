@@ -1,4 +1,4 @@
-import { asRecord, asText, parseJson } from '@/kit/data'
+import { asRecord, asText, isRecord, parseJson } from '@/kit/data'
 import { hideLoading, showLoading as showIndicator } from '@/kit/feedback'
 import { upload, withRequestKey } from '@/kit/network'
 import { t } from '@/kit/text'
@@ -39,7 +39,10 @@ export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelop
     })
     .finally(() => showLoading && hideLoading())
 
-  const envelope = readEnvelope(parseJson(answer.data))
+  const body = parseJson(answer.data)
+  if (!isRecord(body)) throw unanswered(t('app.appTip85'), `HTTP ${answer.status}`)
+
+  const envelope = readEnvelope(body)
   if (envelope.code === 200 || envelope.code === 1) return envelope
   if (envelope.code === 401) throw expire(envelope, token !== '' && token === sessionToken())
   throw requestFailure(envelope.message || t('app.appTip85'))

@@ -23,8 +23,8 @@ function isLogin(prompt = false): boolean {
   return isIn
 }
 
-/** Ends the session at once, without waiting for the back-end. */
+/** For a rider who chooses to. Ends the session at once, without waiting for the back-end. */
 function logout(): void {
   reportLogout().catch(() => {})
-  endSession()
+  endSession({ isByChoice: true })
 }

@@ -164,5 +164,6 @@ addTexts({
   'tip.tip1035': ['请输入密码', 'Please enter your password'],
   'tip.tip1287': ['上传图片大小不能超过[]MB!', "The picture can't be larger than [] MB"],
   'tip.tip1294': ['正在保存中,请稍后', 'Saving, please wait'],
+  'app.noPhoneNumber': ['暂无联系电话', 'No phone number available'],
   'app.courseList.text.mdd': ['MM月DD日 dddd', 'dddd, MMM D'],
 })

@@ -17,21 +17,24 @@ type Field = keyof typeof FIELDS
 const MAX_LENGTH = 15
 const RELOAD_DELAY_MS = 1000
 
+/** By vehicle and field: a text that couldn't be saved, or was being typed when the session expired. It is offered again. */
+const unsaved = new Map<string, string>()
+
 /** Edits the plate and the nickname. Both are always sent, so neither can change before the details are known. */
 export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
   const vehicle = useVehicleStore()
   const timer = usePageTimer()
-  /** A text that couldn't be saved is offered again. */
-  const unsaved = new Map<Field, string>()
 
   async function edit(field: Field): Promise<void> {
     if (!details.data) return
     const { label, placeholder } = FIELDS[field]
+    const key = `${currentVehicleIds().carVin}:${field}`
     const fieldData = { fieldName: t(label), fieldTip: t(placeholder), maxLength: MAX_LENGTH }
     const editor = await open('/pages/baseInfo/setValuePage/setValuePage', {
-      messages: { getFieldData: { fieldData, defaultValue: unsaved.get(field) ?? details.data[field] } },
+      messages: { getFieldData: { fieldData, defaultValue: unsaved.get(key) ?? details.data[field] } },
     })
     editor.once('saveEvent', (text) => void save(field, text))
+    editor.once('interrupted', (text) => unsaved.set(key, text))
   }
 
   async function save(field: Field, text: string): Promise<void> {
@@ -42,11 +45,11 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
     details.data = { ...before, ...names }
     try {
       toast({ text: await saveCarNames({ carVin, ...names }), duration: 2000 })
-      unsaved.delete(field)
+      unsaved.delete(`${carVin}:${field}`)
       if (vehicle.carBaseInfo.carVin === carVin) vehicle.setCarBaseInfo({ ...vehicle.carBaseInfo, ...names })
     } catch (reason) {
       details.data = before
-      unsaved.set(field, text)
+      unsaved.set(`${carVin}:${field}`, text)
       showFailure(reason)
     }
     timer.after(RELOAD_DELAY_MS, () => void details.reload())

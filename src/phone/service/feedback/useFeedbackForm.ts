@@ -1,4 +1,5 @@
 import { reactive, ref, watch } from 'vue'
+import { bus } from '@/kit/bus'
 import { asText } from '@/kit/data'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onUnload, usePage } from '@/kit/pages'
@@ -19,6 +20,8 @@ interface FormOptions {
 
 /** After a slip onto the back key or a lapsed session, what was entered waits here for the same rider to return. */
 const unsent = new Map<string, { fields: FeedbackFields; pictures: UploadPicture[]; video: string }>()
+
+bus.on('USER_LOGIN_OUT', (_, isByChoice) => isByChoice && unsent.clear())
 
 /** A complaint, a feedback or an addition to one. It keeps all that was entered when sending fails. */
 export function useFeedbackForm({ initial, required, save, onSaved }: FormOptions) {

@@ -1,6 +1,7 @@
 import { choose, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { isForumAdmin } from '@/community/api/boards'
+import type { Id } from '@/community/api/arguments'
+import { type BoardRights, isForumAdmin } from '@/community/api/boards'
 import {
   type CommentSwitch,
   commentSectionOpenClose,
@@ -11,12 +12,15 @@ import type { PostListEntry } from '@/community/api/records/post'
 import { isMember } from '../../viewer'
 import type { PostRights } from './tiles'
 
-/** Rejects if the board's rights can't be had. A comment switch that can't be checked is left out. */
+/** The viewer's rights in a board. If they can't be had, an ordinary reader's remain. */
+export const boardRights = (fid: Id): Promise<Partial<BoardRights>> => isForumAdmin({ fid }).catch(() => ({}))
+
+/** Whatever can't be checked is left out. */
 export async function loadRights({ id: tid, fid }: PostListEntry): Promise<PostRights> {
   if (!isMember()) return {}
   const maySwitch = (field: CommentSwitch) => threadInfoCommentPower({ tid, field }).catch(() => false)
   const [board, showIsCloseComment, showNameless] = await Promise.all([
-    isForumAdmin({ fid }),
+    boardRights(fid),
     maySwitch('is_close_comment'),
     maySwitch('is_support_reply_nameless'),
   ])

@@ -1,0 +1,25 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { toast } from '@/kit/feedback'
+import { postAdd } from '@/community/api/forumPosts'
+import { readPostDetail } from '@/community/api/records/post'
+import { useCommentInput } from './useCommentInput'
+import '../texts'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/forumPosts')
+vi.mock('@/community/ui/login/session', () => ({ judgeLoginRedirect: () => true }))
+
+it('says why a reply has to wait for the comment before it, whose text stays', () => {
+  setActivePinia(createPinia())
+  vi.mocked(postAdd).mockReturnValue(new Promise(() => {}))
+  const input = useCommentInput({ onSent: () => {} })
+  const post = readPostDetail({ id: 7 })
+  input.open({ post, uid: '2', nickname: '' })
+  input.draft.value = '下次一起'
+  void input.send()
+
+  input.open({ post, uid: '3', nickname: '老周', floorId: '9' })
+  expect(toast).toHaveBeenCalledWith(expect.stringMatching('正在发送'))
+  expect(input.draft.value).toBe('下次一起')
+})
