@@ -1,6 +1,5 @@
 import { answers, open, type Situations } from '../frame'
 import { countClick } from '../world/community/clicks'
-import { SAMPLE } from '../world/community/samplePosts'
 
 const banners = [
   {
@@ -37,7 +36,7 @@ const banners = [
     picture: 'promotion-touring',
     title: '装好就出发',
     url: '/packageB/product/list?sid=4',
-    jump: { jump_page: 1, jump_id: SAMPLE.article },
+    jump: { jump_page: 1, jump_id: 7001 },
     spaces: [6, 7, 14, 17, 202, 203],
   },
 ]
