@@ -14,6 +14,7 @@ import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { loadCard } from '../loadCard'
 import { usePostTabs } from '../posts/tabs'
 import { useShownMember } from '../shownMember'
@@ -81,7 +82,7 @@ export function useCard() {
   }
 
   const doChat = useAction(async ({ user }: UserCard) => {
-    const { to_uid_im } = await createChat(user.uid)
+    const { to_uid_im } = await withSpinner(createChat(user.uid))
     await open('/packageA/im/chat', { query: { id: to_uid_im, uname: user.nickname, uid: user.uid } })
   })
 
