@@ -7,13 +7,13 @@ import { webStorage } from '@/kit/storage'
 import { reviewPostContentList, reviewThreadContentApply } from '@/community/api/moderationQueues'
 import { isUserProhibit, prohibit } from '@/community/api/mutes'
 import {
+  collectPost,
   commentSectionOpenClose,
   deletePostApi,
-  doCollect,
-  doSupport,
   getindexPostList,
   getMyCollectList,
   getThreadInfo,
+  likePost,
 } from '@/community/api/posts'
 import { getThreadDownloadUrl, wechatJsSDKUpload } from '@/community/api/uploads'
 import { getThreadReply } from '@/community/api/comments'
@@ -130,8 +130,8 @@ it("brings a member's like, follow and mention to the other, who counts them dow
   const unread = async () => (await getIndexMessageInfo()).message_count
   await readAllMessage()
   logIn(2)
-  await doSupport('thread', (await getThreadInfo(SAMPLE.own))?.post_id ?? '')
-  await updateUserFollow('100200')
+  await likePost({ id: String(SAMPLE.own), post_id: (await getThreadInfo(SAMPLE.own))?.post_id ?? '' }, true)
+  await updateUserFollow('100200', true)
   await postAdd({ thread_id: SAMPLE.article, content: '来看看', is_at: 1, at_user: '100200' })
 
   logIn(0)
@@ -155,10 +155,10 @@ it('tells of a certification and a cash-out when they are through, not before', 
 })
 
 it('remembers what a rider does with a post', async () => {
-  const id = SAMPLE.article
+  const id = String(SAMPLE.article)
   const before = await getThreadInfo(id)
-  await doSupport('thread', before?.post_id ?? '')
-  await doCollect(id)
+  await likePost({ id, post_id: before?.post_id ?? '' }, true)
+  await collectPost(id, true)
   await postAdd({ thread_id: id, content: '下次一起' })
 
   const after = await getThreadInfo(id)
@@ -285,7 +285,7 @@ it('lists a comment that went to review only once a moderator has passed it', as
 
 it('sees at once that a board was joined, though it is kept for an hour', async () => {
   const before = await getForumDetail(352)
-  await joinExitForum(352)
+  await joinExitForum('352', !before.forum.is_member)
   expect((await getForumDetail(352)).forum.is_member).toBe(!before.forum.is_member)
 })
 

@@ -289,10 +289,10 @@ const changes: Record<string, Change> = {
   ),
   'an accepted answer': about(
     async () => first((await getThreadReply({ tid: SAMPLE.ownQuestion, page: 1, type: 1 })).rows).id,
-    (answerId) => questions.acceptAnswer({ answerId }),
+    (answerId) => questions.acceptAnswer({ answerId, tid: SAMPLE.ownQuestion }),
   ),
   'a daily sign-in': simply(signnow),
-  'a followed topic': simply(() => followTopic({ oid: 62 })),
+  'a followed topic': simply(() => followTopic('62', true)),
   'a subscription': simply(() => webhooks.editWebhookMessage(subscription)),
   'a changed subscription': simply(() => webhooks.editWebhookMessage({ ...subscription, id: 1 })),
   'a deleted subscription': simply(() => webhooks.delWebhookMessage({ id: 1 })),

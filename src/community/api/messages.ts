@@ -2,6 +2,7 @@ import { asRecords, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, optionalNumber, readAll, record, type RecordOf, text, unlessZero } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
+import { announced } from './changes'
 import { addresses, age, id, owned, pictures } from './records/kinds'
 import { authorFields } from './records/member'
 import { postFields } from './records/post'
@@ -91,7 +92,8 @@ export const getNotifyMessage = ({ page, row }: PageQuery) =>
 
 /** Accepts or declines an invitation. */
 export const inviteMessage = ({ id, status }: { id: Id; status: Switch }) =>
-  http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf)
+  // The notice doesn't name the board.
+  announced(http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf), 'boardChanged')
 
 const customMessage = record({ id: text, title: text, content: text, create_time: age, url: text })
 

@@ -7,7 +7,7 @@ import { t } from '@/kit/text'
 import { getEvent } from '@/community/api/events'
 import { getThreadInfo, userBrowsingHistory } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
-import { postOfActivity } from '@/community/comments'
+import { postOfActivity, useActivityChanges } from '@/community/comments'
 import { onLaunched } from '@/community/core/globals'
 import { needsLogin, Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
@@ -85,6 +85,7 @@ export function usePost({ id, activityId, cacheName }: Entry) {
 
   record.data = cached ?? (activityId ? undefined : readPrePostData(id))
   watch(() => record.data, arrive)
+  useActivityChanges(() => record.data)
   usePostChanges(() => ({
     get rows() {
       return record.data && !activityId ? [record.data] : []

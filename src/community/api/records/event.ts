@@ -1,5 +1,15 @@
-import { asRecords } from '@/kit/data'
-import { flag, number, record, type RecordOf, records, text, texts, unlessZero } from '@/kit/fields'
+import { asRecords, type DataRecord } from '@/kit/data'
+import {
+  flag,
+  number,
+  readGiven,
+  record,
+  type RecordOf,
+  records,
+  text,
+  texts,
+  unlessZero,
+} from '@/kit/fields'
 import { count, id, type Owned, owned } from './kinds'
 import { authorFields } from './member'
 
@@ -71,3 +81,5 @@ export const eventFields = {
 }
 export type ActivityEvent = RecordOf<typeof eventFields> & Owned
 export const readEvent = owned(record(eventFields))
+/** Only the fields that the back-end has sent. */
+export const readSentFields = (data: DataRecord): Partial<ActivityEvent> => readGiven(eventFields, data)

@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useChannel, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -10,11 +10,12 @@ import { getThreadList } from '@/community/api/posts'
 import type { ForumRecord } from '@/community/api/records/forum'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { usePostChanges } from '@/community/ui/post/postChanges'
 import { hasFeature, isViewer } from '@/community/ui/viewer'
 import { queryOf, useBoard } from '../header/useBoard'
-import { announceMembership, closedBoardOf, joinExitForumFn } from '../join/membership'
+import { closedBoardOf, joinExitForumFn } from '../join/membership'
 import { AGREEMENT_ID, type BarAction, joinBar } from './model'
 import { joinforumuser } from './payToJoin'
 
@@ -24,7 +25,7 @@ export function useBoardHome(fid: string) {
   const page = usePage()
   const closedBoard = shallowRef<ClosedBoard>()
 
-  /** A record from the opener is never requested again. */
+  /** A record from the opener isn't requested again until the board has changed. */
   let handedOver: ForumRecord | undefined
   useChannel<'/packageA/forum-detail/index'>().once('forumData', ({ data }) => (handedOver = data))
 
@@ -82,10 +83,10 @@ export function useBoardHome(fid: string) {
   }
 
   usePostChanges(() => essence.data ?? { rows: [] })
-  watch(
-    () => offer.data?.is_user,
-    (hasPaid, hadPaid) => hasPaid && hadPaid === false && announceMembership(fid, true),
-  )
+  reloadAfter(['boardChanged', 'refreshlist'], () => {
+    handedOver = undefined
+    return reload()
+  })
 
   return {
     board,

@@ -4,11 +4,12 @@ import { alert } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { forgetForumDetail, getForumDetail, getForumEvent, getForumPower } from '@/community/api/boards'
+import { getForumDetail, getForumEvent, getForumPower } from '@/community/api/boards'
 import { getForumPostList } from '@/community/api/posts'
 import { useRows } from '@/community/core/pagedList'
 import { replace } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { hasFeature } from '@/community/ui/viewer'
 import { type BoardHead, queryOf, useBoard } from '../header/useBoard'
@@ -93,17 +94,9 @@ export function useBoardPosts(fid: string) {
   )
   watch([tabIndex, order], () => posts.restart())
 
-  /** The pinned post and the notices are cached with the board. */
-  function forgetIfPinned(id: string): void {
-    if (id === board.data?.detail_top?.id || board.data?.notice.some(({ tid }) => tid === id))
-      forgetForumDetail(fid)
-  }
-
   bus.on('membershipChanged', (changed) => void (changed === fid && board.reload()))
-  bus.on('refreshlist', () => void refresh())
-  bus.on('postRemoved', forgetIfPinned)
+  reloadAfter(['refreshlist', 'boardChanged'], refresh)
   bus.on('postChanged', (id, fields) => {
-    forgetIfPinned(id)
     if (fields.fid && fields.fid !== fid) posts.rows = posts.rows.filter((post) => post.id !== id)
   })
 

@@ -47,7 +47,6 @@ export function useProfile() {
     form.avatar = path
     await uploadAvatar(await toDataUrl(path))
     toast(t('login.profile.uploaded'))
-    await session.updateUserInfo()
   })
 
   async function goOn(): Promise<void> {
@@ -62,7 +61,6 @@ export function useProfile() {
     const info = await perfectUserInfo(form.nickName.trim(), form.sex)
     toast(info)
     if (info === NAME_TAKEN) return
-    await session.updateUserInfo()
     await goOn()
   })
 

@@ -67,7 +67,6 @@ export function useMe() {
     if (!picture) return
     showLoading(t('me.uploading'))
     await toDataUrl(picture.path).then(uploadUserBackground).finally(hideLoading)
-    await session.updateUserInfo()
     toast(t('me.uploaded'))
   })
 
