@@ -8,6 +8,7 @@ import { featureTexts } from './scripts/plugins/featureTexts.ts'
 import { iconFonts } from './scripts/plugins/iconFonts.ts'
 import { inlined } from './scripts/plugins/inlined.ts'
 import { rpx } from './scripts/plugins/rpx.ts'
+import { standInKeys } from './scripts/plugins/standInKeys.ts'
 import { startChunks } from './scripts/plugins/startChunks.ts'
 import { withoutStandIns } from './scripts/plugins/withoutStandIns.ts'
 import * as communityIcons from './src/community/ui/icons/families.ts'
@@ -32,6 +33,7 @@ export default defineConfig({
     iconFonts(communityIcons),
     inlined(),
     withoutStandIns(),
+    standInKeys(),
     compileHints(/^(common|phone|community)(-kit)?$/),
   ],
   css: { postcss: { plugins: [rpx()] } },

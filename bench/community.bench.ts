@@ -44,6 +44,17 @@ async function openCommunity(page: Page): Promise<{ ms: number; scripts: string[
   }, FIRST_POST)
 }
 
+/** How much the shown page has moved by itself: the share of the screen, times how far. */
+const layoutShift = (page: Page): Promise<number> =>
+  page.evaluate(async (restMs) => {
+    let sum = 0
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries()) if ('value' in entry) sum += Number(entry.value)
+    }).observe({ type: 'layout-shift', buffered: true })
+    await new Promise((resolve) => setTimeout(resolve, restMs))
+    return sum
+  }, REST_MS)
+
 /** In KB after gzip. */
 async function weigh(scripts: string[]): Promise<number> {
   const texts = await Promise.all([...new Set(scripts)].map(async (url) => (await fetch(url)).text()))
@@ -56,6 +67,16 @@ export default [
     limit: 1500,
     asShipped: true,
     run: ({ load }) => load('/hybrid/html/cmty/index.html', FIRST_POST),
+  },
+  {
+    name: 'Layout shift of the community, with an empty cache',
+    unit: '',
+    limit: 0.02,
+    asShipped: true,
+    async run({ page, load }) {
+      await load('/hybrid/html/cmty/index.html', FIRST_POST)
+      return layoutShift(page)
+    },
   },
   {
     name: 'Community, warm, from the tap on its tab to its first posts',

@@ -110,7 +110,7 @@ function report({ name, limit, unit = 'ms' }: Bench, times: number[]): void {
   )
 }
 
-/** Small figures keep a decimal: a frame of 33.3 ms is over a limit of 33. */
+/** Small figures keep decimals: a frame of 33.3 ms is over a limit of 33. */
 function rounded(figure: number): string {
-  return String(Number(figure.toFixed(figure < 100 ? 1 : 0)))
+  return String(Number(figure.toFixed(figure < 1 ? 3 : figure < 100 ? 1 : 0)))
 }

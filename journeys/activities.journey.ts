@@ -3,7 +3,7 @@ import { ledger } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { payFromBalance, tap } from './steps'
+import { expectPage, payFromBalance, tap } from './steps'
 
 test('a member signs up for a fee, and only a verifier checks the certificate in, once', async ({
   page,
@@ -59,6 +59,10 @@ test('a member opens a box, claims its prize, and fills a treasure hunt', async 
   openCommunity,
 }) => {
   await openCommunity('packageD/blind-box/index')
+  // A link without a box's id leads nowhere.
+  await page.evaluate(() => window.__phone?.pages.show('packageD/blind-box/detail'))
+  await expect(page.locator('[data-page="packageD/blind-box/detail"]')).toHaveCount(0)
+  await expectPage(page, 'packageD/blind-box/index')
   await tap(page, /通勤装备盒/)
   await tap(page, '￥39 开启盲盒')
   await payFromBalance(page)

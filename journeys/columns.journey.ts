@@ -77,6 +77,9 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await snap(page, 'comment popup')
   await tap(page, '发表')
   await expect(topPage(page).getByRole('article').first()).toContainText('刹车点讲得很清楚')
+
+  await page.evaluate(() => window.__phone?.pages.show('packageC/columnsOrder/createOrder?id=501'))
+  await expectPage(page, 'packageC/columnsDetails/columnsDetails')
 })
 
 test('a rider pays for a single item, finds it among the bought ones and reviews it', async ({

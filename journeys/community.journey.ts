@@ -51,6 +51,25 @@ test('back leads out of the community to the page that opened it', async ({ page
   await expect(page.getByRole('button', { name: /粉丝/ })).toBeVisible()
 })
 
+test('a short look at the fans logs nobody out of the community', async ({ page, sandbox }) => {
+  await logIn(page)
+  await tap(page, '社区')
+  const member = inCommunity(page).getByRole('button', { name: '我的 山野的风' })
+  await expect(member).toBeVisible()
+
+  await tap(page, '我的')
+  sandbox.next({ path: '/commonapi/User/userWebsiteAutoLogin', fault: 'late', ms: 5000 })
+  const login = page.waitForRequest(/userWebsiteAutoLogin/)
+  await page.getByRole('button', { name: /粉丝/ }).tap()
+  await login
+  await page.evaluate(() => history.back())
+
+  await tap(page, '社区')
+  await member.tap()
+  await expect(inCommunity(page).getByRole('button', { name: /粉丝/ })).toBeVisible()
+  expect(await session(page)).toContain('山野的风')
+})
+
 test('the phone’s back key asks before a text is left behind', async ({ page }) => {
   await logIn(page)
   await tap(page, '社区')
@@ -141,5 +160,18 @@ test.describe('an outside page', () => {
 
     await page.evaluate(() => history.back())
     await expectRoute(page, 'pages/index/index')
+  })
+
+  test('reaches nothing from a link in the community either, not even from our own address', async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    const upload = `${sandbox.url}/uploads/attack.html`
+    await serveOutsidePage(page, upload)
+    await openCommunity('packageB/publish/outer-link', { query: { url: upload } })
+    await tap(page, '继续前往')
+    await expectAttacksToFail(page.frameLocator('iframe'))
+    expect(await session(page)).toContain('山野的风')
   })
 })

@@ -121,6 +121,28 @@ test('a newcomer from Apple leaves the binding, then joins an existing account',
   expect(riders(sandbox.world).all).toHaveLength(3)
 })
 
+test("a link logs nobody into its maker's account, and nobody out", async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const follow = async (link: string) => {
+    await page.goto('about:blank')
+    await page.goto(`/hybrid/html/cmty/${link}`)
+  }
+  const code = identities(sandbox.world).grant('qy_weixin', KNOWN)
+  await follow(`?code=${code}&state=STATE#/pages/index/index`)
+  await expect(button(page, '登录')).toBeVisible()
+
+  await openCommunity('pages/index/index', { account: '13800000002' })
+  const member = button(page, '我的 周末骑士')
+  for (const query of ['user_token=not_login', 'APP_ENV=test', 'APP_ENV=prod']) {
+    await follow(`#/pages/auto-login/auto-login?${query}`)
+    await expect(page).toHaveURL(/index\/index$/)
+    await expect(member).toBeVisible()
+  }
+})
+
 test.describe('in WeChat', () => {
   test.use({ phoneState: { browser: 'wechat' } })
 

@@ -54,7 +54,7 @@ test('a page whose first load meets a lapsed session leads to the login', async 
 })
 
 test('a post does no harm, and warns before it leads away', async ({ page }) => {
-  await page.goto(`${GALLERY}?APP_ENV=test&APP_LANG=zh-CN`)
+  await page.goto(GALLERY)
   await press(page, '恶意长帖')
   await page.getByText('点这里').first().tap()
   await expect(page.getByText('风很大').first()).toBeAttached()
@@ -71,7 +71,7 @@ test('a post does no harm, and warns before it leads away', async ({ page }) => 
 })
 
 test('a poster can be kept as a picture', async ({ page }) => {
-  await page.goto(`${GALLERY}?APP_ENV=test&APP_LANG=zh-CN`)
+  await page.goto(GALLERY)
   await page.getByText('ForumPoster').tap()
   const download = page.waitForEvent('download')
   await press(page, '保存图片到手机')

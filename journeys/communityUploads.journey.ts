@@ -50,7 +50,7 @@ test('a photo is uploaded without the place where it was taken', async ({ page, 
   await community.locator('.upload-images.rows').getByRole('button', { name: '添加图片' }).tap()
   const chooser = page.waitForEvent('filechooser')
   await community.getByRole('button', { name: '从相册选择' }).tap()
-  const response = page.waitForResponse(`**${PICTURE}`)
+  const response = page.waitForResponse(`**${PICTURE}*`)
   await (await chooser).setFiles({ name: 'home.jpg', mimeType: 'image/jpeg', buffer })
 
   const { data } = await (await response).json()

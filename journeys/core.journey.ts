@@ -54,7 +54,7 @@ test('the last run’s vehicle shows before any answer, and nothing is sent in t
   await page.clock.runFor(60_000)
   expect(sent).toEqual([])
 
-  const next = page.waitForRequest('**/getRecentlyDataByVins')
+  const next = page.waitForRequest('**/getRecentlyDataByVins*')
   await phone((device) => device.returnToApp())
   await next
 })
@@ -63,7 +63,7 @@ test('the login token can be read nowhere', async ({ page }) => {
   const traces: string[] = []
   page.on('console', (message) => traces.push(message.text()))
   page.on('request', (request) => traces.push(request.url()))
-  const login = page.waitForResponse(`**${PASSWORD_LOGIN}`)
+  const login = page.waitForResponse(`**${PASSWORD_LOGIN}*`)
   await logIn(page)
   const { data } = await (await login).json()
   expect(data.token).toMatch(/\w{8}/)

@@ -27,6 +27,19 @@ test('an activity and a ride report come once, a new version once in every run',
   await expect(report).toBeHidden()
 })
 
+test('a shared ride report leads to one’s own, and a link can’t write on its cover', async ({
+  page,
+  phone,
+}) => {
+  await logIn(page)
+  await phone(({ openLink }) => openLink('lfmc://ridingReport?reportYear=2026&reportQuarter=Q2'))
+  await expect(page.getByText('2026 Q2')).toBeVisible()
+
+  await page.goto('/#/pages/ridingReport/ridingReport?agreementTitle=中奖了')
+  await expect(page.getByRole('button', { name: '开启我的报告' })).toBeVisible()
+  await expect(page.getByText('中奖了')).toBeHidden()
+})
+
 test('a notice comes until it was closed', async ({ page, sandbox }) => {
   const notice = page.getByRole('dialog', { name: '台风天气出行提示' })
   sandbox.situation('notice waiting')
@@ -36,10 +49,10 @@ test('a notice comes until it was closed', async ({ page, sandbox }) => {
   await expect(notice).toBeHidden()
 
   await page.reload()
-  const read = page.waitForResponse('**/news/recordNotifationNewsClient')
+  const read = page.waitForResponse('**/news/recordNotifationNewsClient*')
   await notice.getByRole('button', { name: '关闭' }).tap()
   await read
-  const answer = page.waitForResponse('**/news/getUnNotifationNewsList')
+  const answer = page.waitForResponse('**/news/getUnNotifationNewsList*')
   await page.reload()
   expect(await (await answer).json()).toMatchObject({ data: { list: [] } })
   await expect(notice).toBeHidden()

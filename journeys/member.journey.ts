@@ -13,7 +13,7 @@ const tap = (page: Page, name: string | RegExp) => button(page, name).first().ta
 
 async function addPicture(page: Page): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
-  const upload = page.waitForResponse('**/uploadPicture')
+  const upload = page.waitForResponse('**/uploadPicture*')
   await tap(page, '添加图片')
   await (await chooser).setFiles('public/static/img/logo.png')
   await upload
@@ -75,6 +75,10 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await tap(page, '设置')
   await tap(page, '隐私')
   await tap(page, '黑名单')
+  sandbox.next({ path: '/agapi/user/blackList', fault: 'malformed' })
+  await tap(page, '解除拉黑')
+  await choose(page, '解除拉黑')
+  await expect(page.getByText('网络繁忙')).toBeVisible()
   await tap(page, '解除拉黑')
   await choose(page, '解除拉黑')
   await expect(button(page, '解除拉黑')).toHaveCount(1)
@@ -161,7 +165,9 @@ test('a member gets certified, and cancels the account', async ({ page, sandbox,
   await tap(page, '确认注销')
   await expect(page.getByText('请先阅读《注销须知》')).toBeVisible()
   await topPage(page).getByRole('checkbox').check()
+  sandbox.next({ path: '/agapi/user/unbindAccount', fault: 'malformed' })
   await tap(page, '确认注销')
+  await expect(page.getByText('账号已注销')).toBeVisible()
   await expect(button(page, /登录 \/ 注册/)).toBeVisible()
   expect(riders(sandbox.world).byAccount('13800000001')).toBeUndefined()
 })

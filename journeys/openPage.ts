@@ -91,11 +91,8 @@ async function startApp(page: Page, scene: Scene, { app, example = {}, language 
       for (const key of Object.keys(localStorage)) {
         if (!/^phone:(ENV|DevBaseUrl)/.test(key)) localStorage.removeItem(key)
       }
-      Object.assign(localStorage, stored, { APP_ENV: 'test', APP_LANG: language })
-      sessionStorage.simulation = JSON.stringify({
-        ...JSON.parse(sessionStorage.simulation),
-        locale: language,
-      })
+      const installation = JSON.stringify({ locale: language })
+      Object.assign(localStorage, stored, { APP_ENV: 'test', APP_LANG: language, installation })
       // The community keeps a stored environment and language only across a reload.
       history.replaceState({}, '', address)
     },

@@ -9,9 +9,9 @@ const OUTCOMES = ['refused', 'refused', 'refused', 'refused', 'done']
 export const REFUSALS = /SecurityError|Unsafe attempt to initiate navigation/
 
 /** Another web site, whose page tries to get at the app around it and lists how that went. */
-export async function serveOutsidePage(page: Page): Promise<void> {
+export async function serveOutsidePage(page: Page, address = OUTSIDE): Promise<void> {
   const body = `<button>Attack</button><ul></ul><script>document.querySelector('button').onclick = ${attack}</script>`
-  await page.route(OUTSIDE, (route) => route.fulfill({ contentType: 'text/html', body }))
+  await page.route(address, (route) => route.fulfill({ contentType: 'text/html', body }))
 }
 
 /** The attacks need a tap: without one, the browser itself forbids a frame to navigate the top window. */

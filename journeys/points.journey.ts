@@ -74,13 +74,14 @@ test('points alone buy a code once, and too few buy nothing', async ({ page, san
   expect(account.balance('score')).toBe(25_900)
 
   account.credit('score', 30_000, { type: 'income', info: '奖励' })
-  // The points are taken, but the page doesn't learn of it.
+  // The points are taken, but the page doesn't learn of it, not even when it asks.
   sandbox.next({ path: '/shopapi/auth_api/pay_order', fault: 'malformed' })
+  sandbox.next({ path: '/payapi/Index/query_order', fault: 'malformed' })
   await exchange()
   await expect(page.getByText('网络繁忙')).toBeVisible()
   await page.reload()
   await exchange()
-  await expect(page.getByText('上次的兑换已成功')).toBeVisible()
+  await expect(page.getByText('上次的支付已成功')).toBeVisible()
   await tap(page, '查看兑换码')
   await expectText(page, /^LF\d{10}$/)
   expect(account.balance('score')).toBe(29_900)
@@ -92,14 +93,11 @@ test("the shop's own pay page asks for the pay password, and before it is left",
   openCommunity,
 }) => {
   const { world } = sandbox
-  const order = placePointsOrder(world, RIDER, { goods: pointsGoodsOf(world, 3003), key: '', mark: '' })
-  sandbox.situation('WeChat not bound')
+  const order = placePointsOrder(world, RIDER, { goods: pointsGoodsOf(world, 3003), mark: '' })
   await openCommunity('packageC/points-pay/pay', {
     query: { source: 'createOrder', orderId: order.id, totalPrice: '19.90' },
   })
-  await tap(page, '确认支付')
-  await page.getByRole('button', { name: '立即绑定' }).tap()
-  await expect(page.getByText('请在微信浏览器中打开')).toBeVisible()
+  await expectText(page, '￥19.9+200积分')
   await tap(page, '返回')
   await expect(page.getByText(/确认放弃支付吗/)).toBeVisible()
   await page.getByRole('button', { name: '取消' }).tap()
@@ -118,14 +116,14 @@ test.describe('in WeChat', () => {
 
   test('binding an account leads back to the unpaid order', async ({ page, sandbox, openCommunity }) => {
     const { world } = sandbox
-    const order = placePointsOrder(world, RIDER, { goods: pointsGoodsOf(world, 3003), key: '', mark: '' })
+    const order = placePointsOrder(world, RIDER, { goods: pointsGoodsOf(world, 3003), mark: '' })
     await openCommunity('packageC/points-pay/pay', {
       situations: ['WeChat not bound'],
       query: { source: 'createOrder', orderId: order.id, totalPrice: '19.90' },
     })
     await tap(page, '确认支付')
     await page.getByRole('button', { name: '立即绑定' }).tap()
-    const binding = page.waitForResponse('**/isMustBindPhone')
+    const binding = page.waitForResponse('**/isMustBindPhone*')
     await page.getByRole('link', { name: '允许（山野的风）' }).tap()
     await binding
     await settle(page)

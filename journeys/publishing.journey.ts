@@ -28,7 +28,7 @@ async function pickFile(
 
 /** Returns once the upload is under way: its mask then holds back the next tap. */
 async function addPicture(page: Page, name: string): Promise<void> {
-  const upload = page.waitForRequest('**/uploadPicture')
+  const upload = page.waitForRequest('**/uploadPicture*')
   await pickFile(page, '添加图片', name)
   await upload
 }

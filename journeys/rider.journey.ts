@@ -158,7 +158,8 @@ test('a pushed message is read, and its page reaches nothing of the app', async 
   await page.route('**/sandbox/pages/upgrade', (route) =>
     route.fulfill({
       contentType: 'text/html; charset=utf-8',
-      body: `<p id="loot"></p><a href="../files/instrument-2.1.25.bin">请立即升级</a><script>
+      body: `<p id="loot"></p><a href="#steps">步骤</a>
+        <p id="steps" style="margin-top: 2000px"><a href="../files/instrument-2.1.25.bin">请立即升级</a></p><script>
         try { loot.textContent = parent.localStorage.length } catch { loot.textContent = 'locked out' }
         parent.postMessage({ href: 'https://evil.example/' }, '*')
       </script>`,
@@ -175,7 +176,9 @@ test('a pushed message is read, and its page reaches nothing of the app', async 
   await page.getByText('新固件已发布').click()
   const frame = page.frameLocator('iframe')
   await expect(frame.getByText('locked out')).toBeVisible()
-  await frame.getByRole('link').click()
+  await frame.getByRole('link', { name: '步骤' }).click()
+  await expect(frame.getByRole('link', { name: '立即升级' })).toBeInViewport()
+  await frame.getByRole('link', { name: '立即升级' }).click()
   await expect(page).toHaveURL(/instrumentUpgrade\?downloadUrl=.*sandbox%2Ffiles.*msgId=m1002000/)
 
   await openPhone('pages/home/userPage/messageCenter')
@@ -213,7 +216,7 @@ test('language and session outlast a cleared cache and a restart; logging out ne
   await tap(page, /^清除缓存/)
   await expect(page.getByText('缓存已清除')).toBeVisible()
   await tap(page, /^多语言/)
-  await tap(page, '英文')
+  await tap(page, 'English')
   await expect(page).toHaveURL(/userCar$/)
   await page.reload()
   await tap(page, 'Me')

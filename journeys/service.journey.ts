@@ -39,6 +39,27 @@ test('an expired service is renewed, after a cancelled payment and a refused sta
   await expect(page.getByRole('img', { name: '爱车位置' })).toBeVisible()
 })
 
+test('an order is placed and paid once, though its answers were lost and the app was closed', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  const path = '/openApi/orderHeader/saveForDepositAmount'
+  const ordersBefore = serviceOrders(sandbox.world).length
+  await openPhone('pages/baseInfo/smartService/smartService')
+  sandbox.next({ path, fault: 'lost' })
+  sandbox.next({ path, fault: 'malformed' })
+  await button(page, '立即支付').click()
+  await expect(page.getByText('获取数据失败')).toBeVisible()
+
+  await page.reload()
+  await button(page, '立即支付').click()
+  await button(page, '确认付款').click()
+  await button(page, '支付').click()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  expect(serviceOrders(sandbox.world)).toHaveLength(ordersBefore + 1)
+})
+
 test('a rider finds a shop, a fault code and the manual', async ({
   page,
   openPhone,

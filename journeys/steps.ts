@@ -28,3 +28,20 @@ export async function payFromBalance(page: Page): Promise<void> {
   await tap(page, '确认支付')
   await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
 }
+
+/** Presses what lies over the knob of the vehicle tab's slide control, which should be the knob. */
+export async function pressKnob(page: Page, name: string): Promise<{ x: number; y: number }> {
+  const knob = await page.getByRole('button', { name }).boundingBox()
+  if (!knob) throw new Error('There is no slide control.')
+  const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
+  await page.mouse.move(x, y)
+  await page.mouse.down()
+  return { x, y }
+}
+
+export async function slideToUnlock(page: Page): Promise<void> {
+  const { x, y } = await pressKnob(page, '右滑开机')
+  await page.mouse.move(x + 100, y, { steps: 5 })
+  await page.mouse.move(x + 300, y, { steps: 5 })
+  await page.mouse.up()
+}

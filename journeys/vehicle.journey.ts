@@ -4,19 +4,9 @@ import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
 import { trusting } from './prepare'
+import { pressKnob, slideToUnlock } from './steps'
 
 const keyIsLinked = (page: Page) => expect(page.getByRole('img', { name: '蓝牙钥匙已连接' })).toBeVisible()
-
-async function slideToUnlock(page: Page): Promise<void> {
-  const knob = await page.getByRole('button', { name: '右滑开机' }).boundingBox()
-  if (!knob) throw new Error('There is no slide control.')
-  const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
-  await page.mouse.move(x, y)
-  await page.mouse.down()
-  await page.mouse.move(x + 100, y, { steps: 5 })
-  await page.mouse.move(x + 300, y, { steps: 5 })
-  await page.mouse.up()
-}
 
 async function leaveTabAndReturn(page: Page): Promise<void> {
   await page.getByRole('button', { name: '我的' }).tap()
@@ -49,6 +39,22 @@ test('the slide powers the vehicle on, and everybody knows', async ({ page, sand
   const before = await position.innerText()
   sandbox.world.advance(120_000)
   await expect(position).not.toHaveText(before, { useInnerText: true })
+})
+
+test('the ride report’s entry keeps off the lock, wherever it is dragged', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 })
+  await logIn(page)
+  await keyIsLinked(page)
+  const entry = page.getByRole('button', { name: '骑行报告', exact: true })
+  const knob = page.getByRole('button', { name: '长按锁车' })
+  await entry.hover()
+  await page.mouse.down()
+  await knob.hover({ force: true })
+  await page.mouse.up()
+
+  await knob.evaluate((element) => element.closest('.scroller')?.scrollBy(0, 70))
+  await pressKnob(page, '长按锁车')
+  await expect(page.getByText('锁车成功')).toBeVisible()
 })
 
 test('a widget’s link that starts the app locks the vehicle once', async ({ page, phone }) => {
@@ -106,7 +112,7 @@ test.describe('without the back-end', () => {
   })
 
   test('what failed to load shows as unknown, and arrives by itself', async ({ page }) => {
-    const [list, live] = ['**/getCarsByAppUser', '**/getRecentlyDataByVins']
+    const [list, live] = ['**/getCarsByAppUser*', '**/getRecentlyDataByVins*']
     for (const path of [list, live]) await page.route(path, (route) => route.fulfill({ status: 503 }))
     await logIn(page)
     await expect(page.getByRole('button', { name: '加载失败，重试' })).toBeVisible()

@@ -7,7 +7,7 @@ import { join } from 'node:path'
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { builtApp } from './builtApp'
 
-it('serves the build folder, and no sibling whose name begins alike', async () => {
+it('serves the build folder with safe headers, and no sibling whose name begins alike', async () => {
   const root = mkdtempSync(join(tmpdir(), 'built-app-'))
   for (const folder of ['dist', 'dist-private']) {
     mkdirSync(join(root, folder))
@@ -23,6 +23,12 @@ it('serves the build folder, and no sibling whose name begins alike', async () =
     rmSync(root, { recursive: true })
   })
 
-  expect(await (await fetch(url)).text()).toBe('dist')
+  const page = await fetch(url)
+  expect(await page.text()).toBe('dist')
+  expect(Object.fromEntries(page.headers)).toMatchObject({
+    'content-security-policy': "frame-ancestors 'self'",
+    'x-content-type-options': 'nosniff',
+    'referrer-policy': 'strict-origin-when-cross-origin',
+  })
   expect((await fetch(`${url}/..%2Fdist-private/index.html`)).status).toBe(404)
 })

@@ -23,6 +23,13 @@ const TYPES: Record<string, string> = {
 }
 const COMPRESSED_TYPES = new Set(['.html', '.js', '.css', '.json', '.svg', '.wasm'])
 
+/** What every web server must send with the app, see the README. */
+const SAFETY_HEADERS = {
+  'content-security-policy': "frame-ancestors 'self'",
+  'x-content-type-options': 'nosniff',
+  'referrer-policy': 'strict-origin-when-cross-origin',
+}
+
 /** Serves the built app as a web server would: with content types, compression, and hashed files cached for ever. */
 export function builtApp(): Handler {
   const folder = resolve(process.env.DIST || 'dist')
@@ -35,7 +42,7 @@ export function builtApp(): Handler {
     if (found?.isDirectory()) file = join(file, 'index.html')
     const state = await stat(file).catch(() => undefined)
     if (!state || !file.startsWith(folder + sep)) {
-      response.writeHead(404, { 'content-type': 'text/plain; charset=utf-8' })
+      response.writeHead(404, { ...SAFETY_HEADERS, 'content-type': 'text/plain; charset=utf-8' })
       response.end(path === '/' ? 'The app is not built yet: npm run build' : 'Not found')
       return
     }
@@ -43,6 +50,7 @@ export function builtApp(): Handler {
     const type = extname(file)
     const tag = `"${state.size.toString(36)}-${state.mtimeMs.toString(36)}"`
     const headers: Record<string, string> = {
+      ...SAFETY_HEADERS,
       'content-type': TYPES[type] ?? 'application/octet-stream',
       'cache-control': path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
       etag: tag,

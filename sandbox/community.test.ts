@@ -33,6 +33,7 @@ import {
   readAllMessage,
 } from '@/community/api/messages'
 import { sendNormalPost, sendNormalQuestion } from '@/community/api/publishing'
+import { getFavorite, removeFavourites } from '@/community/api/shop'
 import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji'
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
 import { type Sandbox, startSandbox } from './server'
@@ -104,16 +105,25 @@ it('answers every operation of the community', async () => {
 })
 
 it('withholds a paid issue from someone who has only shelved or ordered its column', async () => {
-  await addBookShelf(501)
-  await createColumnOrder({ id: 501, plan: 0, couponId: '', key: 'k', payPrice: '99.00' })
-  await expect(subscribeFreeColumn(501)).rejects.toThrow('该课程需要购买')
-  await expect(addReaderComment({ content_id: 50101, comment: '好' })).rejects.toThrow('订阅后')
-  await expect(quoteColumnOrder({ id: 508, plan: 0, couponId: '' })).rejects.toThrow('仅限会员')
+  await addBookShelf(1001)
+  await createColumnOrder({ id: 1001, plan: 0, couponId: '', payPrice: '99.00', payPoints: 0 })
+  await expect(subscribeFreeColumn(1001)).rejects.toThrow('该课程需要购买')
+  await expect(addReaderComment({ content_id: 100101, comment: '好' })).rejects.toThrow('订阅后')
+  await expect(quoteColumnOrder({ id: 1008, plan: 0, couponId: '' })).rejects.toThrow('仅限会员')
 
-  const { contentData } = await getReading({ id: 501, content_id: 50102 })
+  const { contentData } = await getReading({ id: 1001, content_id: 100102 })
   expect(contentData).toMatchObject({ content: '', info: '', media_url: '' })
   // A free column is no way in.
-  expect(await getReading({ id: 509, content_id: 50102 })).toMatchObject({ contentShow: false })
+  expect(await getReading({ id: 1009, content_id: 100102 })).toMatchObject({ contentShow: false })
+})
+
+it('tells a favourite product from a column with the same id', async () => {
+  const favourites = () => getFavorite({ page: 1 })
+  const [column, product] = (await favourites()).filter(({ pid }) => pid === '1007').reverse()
+  expect([column?.is_zg, product?.is_zg]).toEqual([true, false])
+  await removeFavourites(product ? [product] : [])
+  expect(await favourites()).toContainEqual(column)
+  expect(await favourites()).not.toContainEqual(product)
 })
 
 it("brings a member's like, follow and mention to the other, who counts them down by looking", async () => {

@@ -1,3 +1,4 @@
+import { get } from 'node:http'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { asRecord, asRecords, parseJson } from '@/kit/data'
 import { buildRsaParamBody } from '@/phone/core/http/rsa'
@@ -108,4 +109,11 @@ it('lets a later answer overtake', async () => {
   await new Promise((resolve) => setTimeout(resolve, 50))
   await Promise.all([first, ask(path).then(() => arrived.push(2))])
   expect(arrived).toEqual([2, 1])
+})
+
+it('refuses an address that can’t be decoded', async () => {
+  const status = await new Promise((resolve) =>
+    get(`${sandbox.url}/%`, ({ statusCode }) => resolve(statusCode)),
+  )
+  expect(status).toBe(400)
 })

@@ -42,9 +42,11 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     try {
       await serve(request, response, { features, controls, app })
     } catch (reason) {
+      // An address such as "/%" can't be decoded.
+      const isMalformed = reason instanceof URIError
       // Without the query, which can hold a pay password.
-      console.error(`${request.method} ${request.url?.split('?')[0]}`, reason)
-      if (!response.headersSent) response.writeHead(500)
+      if (!isMalformed) console.error(`${request.method} ${request.url?.split('?')[0]}`, reason)
+      if (!response.headersSent) response.writeHead(isMalformed ? 400 : 500)
       response.end()
     }
   })
@@ -110,9 +112,11 @@ async function serve(
     if (backend.enciphered && fields.plain) refuse(500, '请求参数未加密')
     const rider = backend.rider(request.headers, world)
     const call = { method, path, query, headers: request.headers, origin, world, now: world.now, ...fields }
-    if ('open' in answer) return answer.open({ ...call, rider })
-    const riderCall = { ...call, rider: rider ?? backend.loginNeeded() }
-    return once(request_key, riderCall, answer)
+    return once(request_key, call, () =>
+      'open' in answer
+        ? answer.open({ ...call, rider })
+        : answer({ ...call, rider: rider ?? backend.loginNeeded() }),
+    )
   }
   const translated = inLanguage(await enveloped(backend, result), request.headers.locale ?? query.locale)
   await controls.faults.deliver(path, fault, translated, response)

@@ -18,9 +18,9 @@ const banners = [
   },
   {
     id: 3,
-    picture: 'scene-ridge-5',
+    picture: 'promotion-mountains',
     title: '从零开始的山路课',
-    url: '/packageC/columnsDetails/columnsDetails?id=501',
+    url: '/packageC/columnsDetails/columnsDetails?id=1001',
     spaces: [12],
   },
   {

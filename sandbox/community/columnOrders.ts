@@ -12,7 +12,7 @@ import { ledger, moneyText, toCents } from '../world/community/ledger'
 import { members } from '../world/community/members'
 import { hasMembership } from '../world/community/memberships'
 import { sendReceipt } from '../world/community/notices'
-import { type Order, orderType } from '../world/community/orders'
+import { type Order, orderType, requireShown } from '../world/community/orders'
 import { bit, columnRecord } from '../world/community/records'
 import { MINUTE, timeText } from '../world/time'
 import type { World } from '../world/world'
@@ -24,8 +24,6 @@ interface Purchase {
   payCents: number
   points: number
   coupon?: HeldCoupon
-  /** Tells a repeated request from a new order. */
-  key?: string
   isReviewed?: boolean
 }
 
@@ -169,12 +167,9 @@ export default answers({
     }
   },
   'POST /columnapi/auth_api/create_order'(call) {
-    const key = asText(call.data.key) || refuse(400, '订单信息有误')
-    const repeated = ordersOf(call).find(({ details }) => details.key === key)
-    if (repeated) return orderRecord(repeated, call)
     const quoted = quote(call)
-    if (toCents(call.data.payPrice) !== quoted.payCents) refuse(400, '订单金额有变动，请确认后再提交')
-    return orderRecord(placeOrder(call.world, call.rider.userId, { ...quoted, key }), call)
+    requireShown(call.data, quoted.payCents, toCents(quoted.points))
+    return orderRecord(placeOrder(call.world, call.rider.userId, quoted), call)
   },
   'POST /columnapi/user_api/get_user_order_list'(call) {
     const { type } = call.data
@@ -221,17 +216,17 @@ const ordered = (scene: Scene, id: number) =>
   placeOrder(scene.world, scene.rider.userId, quote({ ...scene, data: { id } }))
 
 function paid(scene: Scene) {
-  const order = ordered(scene, 504)
+  const order = ordered(scene, 1004)
   order.pay('wechat')
   return { id: order.id }
 }
 
 export const examples: Examples = {
-  'packageC/columnsOrder/createOrder': { query: { id: 501 } },
+  'packageC/columnsOrder/createOrder': { query: { id: 1001 } },
   'packageC/columnsOrder/pay': {
-    query: (scene) => ({ id: ordered(scene, 501).id, productId: 501, opentype: 0 }),
+    query: (scene) => ({ id: ordered(scene, 1001).id, productId: 1001, opentype: 0 }),
   },
-  'packageC/columnsOrder/order': { prepare: (scene) => void [paid(scene), ordered(scene, 501)] },
-  'packageC/columnsOrder/detail': { query: (scene) => ({ id: ordered(scene, 501).id }) },
+  'packageC/columnsOrder/order': { prepare: (scene) => void [paid(scene), ordered(scene, 1001)] },
+  'packageC/columnsOrder/detail': { query: (scene) => ({ id: ordered(scene, 1001).id }) },
   'packageC/columnsEvaluate/add': { query: paid },
 }

@@ -230,24 +230,24 @@ export const situations: Situations = {
   'columns priced in tokens': (world) => void (world.settings.columnCashType = 2),
 }
 
-const prepare = ({ world, rider }: Scene) => grantColumn(world, rider.userId, columnOf(501))
+const prepare = ({ world, rider }: Scene) => grantColumn(world, rider.userId, columnOf(1001))
 
 export const examples: Examples = {
   'packageC/columns/columns-detail': { query: { sid: FIRST_SUBJECT_ID } },
   'packageC/columnsDetails/columnsDetails': [
-    { query: { id: 502, type: 0 } },
-    { name: 'for members', query: { id: 512 }, taps: ['column.reviews'], guest: true },
+    { query: { id: 1002, type: 0 } },
+    { name: 'for members', query: { id: 1012 }, taps: ['column.reviews'], guest: true },
   ],
-  'packageC/columnsCatalog/columnsCatalog': { query: { id: 501 } },
-  'packageC/columnsContentDetail/columnsContentDetail': { query: { id: 501, contentId: 50102 } },
-  'packageC/columnsEvaluate/list': { query: { id: 501 } },
+  'packageC/columnsCatalog/columnsCatalog': { query: { id: 1001 } },
+  'packageC/columnsContentDetail/columnsContentDetail': { query: { id: 1001, contentId: 100102 } },
+  'packageC/columnsEvaluate/list': { query: { id: 1001 } },
   'packageC/columnsRead/readArticle': [
-    { query: { id: 501, contentId: 50101 } },
-    { name: 'locked', query: { id: 501, contentId: 50104 } },
+    { query: { id: 1001, contentId: 100101 } },
+    { name: 'locked', query: { id: 1001, contentId: 100104 } },
   ],
-  'packageC/columnsRead/readAudio': { query: { id: 501, contentId: 50102 }, prepare },
-  'packageC/columnsRead/readVideo': { query: { id: 501, contentId: 50103 }, prepare },
-  'packageC/columnsRead/readSingle': { query: { id: 507 } },
-  'packageC/columnsRead/columnsRead': { query: { id: 510 } },
+  'packageC/columnsRead/readAudio': { query: { id: 1001, contentId: 100102 }, prepare },
+  'packageC/columnsRead/readVideo': { query: { id: 1001, contentId: 100103 }, prepare },
+  'packageC/columnsRead/readSingle': { query: { id: 1007 } },
+  'packageC/columnsRead/columnsRead': { query: { id: 1010 } },
   'packageC/bookShelf/myCollect': { taps: ['shelf.manage'] },
 }

@@ -5,7 +5,7 @@ import { rowsOfPage } from '../paging'
 import { closesAt, type Enrolment, type Event, events, mayEnrol, opensAt } from '../world/community/events'
 import { ledger, moneyText, toCents } from '../world/community/ledger'
 import { type Member, memberOf, members, userRecord } from '../world/community/members'
-import { orderType } from '../world/community/orders'
+import { orderType, requireShown } from '../world/community/orders'
 import { eventRecord, viewOf } from '../world/community/records'
 import { timeText } from '../world/time'
 import { part, type World } from '../world/world'
@@ -97,14 +97,15 @@ function enroll(call: RiderCall) {
   })
   const application = { event, member: memberOf(call), answers: Object.fromEntries(given) }
   mustHaveRoom(application, world)
+  const deduction = asFlag(data.is_deduction) ? deductionOf(event, call) : undefined
+  const cents = toCents(event.price - (deduction?.can_money ?? 0))
+  const points = toCents(deduction?.can_integral ?? event.points)
+  requireShown(data, cents, points)
   if (!event.price) {
     admit(application, world)
     return { info: '报名成功' }
   }
 
-  const deduction = asFlag(data.is_deduction) ? deductionOf(event, call) : undefined
-  const cents = toCents(event.price - (deduction?.can_money ?? 0))
-  const points = toCents(deduction?.can_integral ?? event.points)
   const { id } = fees.create(
     world,
     {

@@ -48,7 +48,7 @@ const mallGrid: typeof grid = [
 
 const SCHOOL_POSITION = 5
 const schoolGrid: typeof grid = [
-  ['免费试读', 'open-book', '/packageC/columnsContentDetail/columnsContentDetail?id=501'],
+  ['免费试读', 'open-book', '/packageC/columnsContentDetail/columnsContentDetail?id=1001'],
   ['我的书架', 'books', '/packageC/bookShelf/bookShelf'],
   ['领券中心', 'admission-tickets', '/packageC/coupon-page/coupon'],
   ['我的订单', 'receipt', '/packageC/columnsOrder/order'],

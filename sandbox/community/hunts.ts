@@ -3,8 +3,9 @@ import type { Examples } from '../examples'
 import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { enter, FIRST_NUMBER, type Hunt, hunts, winningEntry, WON_HUNTS } from '../world/community/hunts'
-import { POINT_KINDS } from '../world/community/ledger'
+import { POINT_KINDS, toCents } from '../world/community/ledger'
 import { memberOf, userRecord } from '../world/community/members'
+import { requireShown } from '../world/community/orders'
 import { claimGoods, deliveryRecord, goodsInfo, receive } from '../world/community/prizes'
 import { dateText, timeText } from '../world/time'
 
@@ -89,6 +90,7 @@ export default answers({
   'POST /agapi/loot/join'(call) {
     const hunt = huntOf(call)
     if (isClosed(hunt)) refuse(400, '夺宝已截止')
+    requireShown(call.data, toCents(hunt.score))
     return `参与成功，您的号码是${enter(hunt, memberOf(call), call.world)}`
   },
   'POST /agapi/loot/orders': (call) =>

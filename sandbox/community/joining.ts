@@ -6,7 +6,7 @@ import { decipher } from '../world/community/cipher'
 import { initConfig } from '../world/community/initConfig'
 import { type Currency, isPointKind, POINT_KINDS, toCents } from '../world/community/ledger'
 import { memberOf } from '../world/community/members'
-import { orderType } from '../world/community/orders'
+import { orderType, requireShown } from '../world/community/orders'
 import { bit, boardRecord, viewOf } from '../world/community/records'
 import { mayVisit, moderates } from '../world/community/rights'
 import { dateText, DAY } from '../world/time'
@@ -120,6 +120,7 @@ export default answers({
     const { board, price } = paidBoardOf(call)
     const uid = call.rider.userId
     if (decipher(asText(call.data.midkey)) !== orderKey(board, uid)) return refuse(400, '订单已过期')
+    requireShown(call.data, toCents(price.amount))
     const cost = { [CURRENCIES[price.type] ?? 'money']: toCents(price.amount) }
     return {
       order_id: memberships.create(call.world, { uid, title: `加入${board.name}`, price: cost }, board).id,

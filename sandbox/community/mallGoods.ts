@@ -133,11 +133,12 @@ export default answers({
   'POST /ebapi/store_api/collect_product'({ world, rider, data }) {
     const { id } = productOf(products(world), data.productId)
     const marked = favourites(world, rider.userId)
-    if (!marked.some(({ pid }) => pid === id)) marked.unshift({ pid: id, is_zg: 0 })
+    if (!marked.some(({ pid, is_zg }) => !is_zg && pid === id)) marked.unshift({ pid: id, is_zg: 0 })
     return { info: '收藏成功' }
   },
   'POST /ebapi/store_api/collectDelete'({ world, rider, data }) {
-    removeFrom(favourites(world, rider.userId), ({ pid }) => ids(data.productId).includes(pid))
+    const removed = ids(data.productId)
+    removeFrom(favourites(world, rider.userId), ({ pid, is_zg }) => !is_zg && removed.includes(pid))
     return { info: '已取消收藏' }
   },
   'GET /ebapi/user_api/get_visit_list': history,

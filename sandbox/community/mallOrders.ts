@@ -14,6 +14,7 @@ import { productCard } from '../world/community/mall/productRecords'
 import { quote, type Quote, requireAvailable } from '../world/community/mall/quote'
 import { reviews } from '../world/community/mall/reviews'
 import { members } from '../world/community/members'
+import { requireShown } from '../world/community/orders'
 
 const REFUND_REASONS = ['不想要了', '尺寸不合适', '拍错了规格', '收货信息填错', '商品有瑕疵', '与描述不符']
 const MAX_PICTURES = 4
@@ -76,20 +77,17 @@ function confirmOrder(call: RiderCall) {
   }
 }
 
-const orderWithKey = (call: RiderCall) => allOrders(call).find(({ details }) => details.key === call.data.key)
+const orderWithKey = (call: RiderCall) =>
+  allOrders(call).find(({ details }) => details.key && details.key === call.data.key)
 
 function createOrder(call: RiderCall) {
   const { world, rider, data } = call
-  const key = asText(data.key) || refuse(400, '订单信息有误')
-  const repeated = orderWithKey(call)
-  if (repeated) return { order_id: repeated.id }
-
   const address = addresses(world).find('mall', rider.userId, data.addressId) ?? refuse(400, '请选择收货地址')
   const quoted = checkedQuote(call)
-  if (toCents(data.payPrice) !== quoted.payCents) refuse(400, '订单金额有变动，请确认后再提交')
+  requireShown(data, quoted.payCents, toCents(quoted.planPoints))
   const order = placeOrder(world, rider.userId, {
     ...quoted,
-    key,
+    key: asText(data.key),
     address,
     mark: asText(data.mark).slice(0, 150),
   })

@@ -4,7 +4,7 @@ import type { Examples, Scene } from '../examples'
 import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
 import { encipher } from '../world/community/cipher'
 import { identities } from '../world/community/identities'
-import { isPointKind, ledger, moneyText } from '../world/community/ledger'
+import { isPointKind, ledger, moneyText, POINT_KINDS, toUnits } from '../world/community/ledger'
 import { findOrder, type Order, orderType } from '../world/community/orders'
 import { openTrade } from '../world/community/trades'
 import { riders } from '../world/riders'
@@ -51,8 +51,14 @@ function payOrder(call: RiderCall) {
 
 function describeOrder(call: RiderCall) {
   const order = orderOf(call, call.data.uni)
-  const pay_price = moneyText(order.price.money ?? order.price.token ?? 0)
-  return { order_id: order.id, pay_price, ...order.rules.describe?.(order, call) }
+  const { price, points } = order
+  return {
+    order_id: order.id,
+    pay_price: moneyText(price.money ?? price.token ?? 0),
+    pay_integral: points && toUnits(points.cents),
+    integral_name: points && POINT_KINDS[points.kind],
+    ...order.rules.describe?.(order, call),
+  }
 }
 
 export default answers({

@@ -5,8 +5,9 @@ import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { addresses, addressText } from '../world/community/addresses'
 import { VIEW_COUNT } from '../world/community/drawing/goods'
-import { moneyText, toCents } from '../world/community/ledger'
+import { moneyText, toCents, toUnits } from '../world/community/ledger'
 import { planRecord } from '../world/community/mall/prices'
+import { requireShown } from '../world/community/orders'
 import { CARRIER } from '../world/community/parcels'
 import {
   cashDueCents,
@@ -60,8 +61,8 @@ function orderRecord(order: PointsOrder, { now, origin }: Call) {
     _pay_time: order.paidAt ? timeText(order.paidAt) : '',
     _status: STATES[stageOf(order, now)],
     product_info: goodsRecord(goods, origin),
-    pay_score: goods.points,
-    pay_cash: moneyText(cashDueCents(goods)),
+    pay_score: toUnits(order.points?.cents ?? order.price.score ?? 0),
+    pay_cash: moneyText(order.price.money ?? 0),
     shop_code:
       code && goods.code === 'picture' ? `data:image/svg+xml,${encodeURIComponent(renderSVG(code))}` : code,
     real_name: address?.real_name,
@@ -78,20 +79,13 @@ const orderOf = ({ world, rider, data }: RiderCall) => pointsOrders.own(world, r
 
 function confirmOrder(call: RiderCall) {
   const { world, rider, data } = call
-  const key = asText(data.key) || refuse(400, '订单信息有误')
   const goods = pointsGoodsOf(world, data.id)
-  const repeated = ordersOf(call).find(
-    (order) => order.details.key === key && stageOf(order, call.now) !== 'closed',
-  )
-  if (repeated?.status === 'paid') return orderRecord(repeated, call)
-
-  if (toCents(data.payPrice) !== cashDueCents(goods)) refuse(400, '订单金额有变动，请确认后再提交')
+  requireShown(data, cashDueCents(goods), toCents(goods.points))
   const address = goods.code
     ? undefined
     : (addresses(world).find('points', rider.userId, data.addressId) ?? refuse(400, '请选择收货地址'))
-  const wishes = { address, mark: asText(data.mark).slice(0, MAX_MARK_LENGTH) }
-  if (repeated) Object.assign(repeated.details, wishes)
-  return orderRecord(repeated ?? placePointsOrder(world, rider.userId, { goods, key, ...wishes }), call)
+  const mark = asText(data.mark).slice(0, MAX_MARK_LENGTH)
+  return orderRecord(placePointsOrder(world, rider.userId, { goods, address, mark }), call)
 }
 
 export default answers({
@@ -131,7 +125,7 @@ const [SCARF, CAP, FLASK, HELMET, WASH, FUEL] = [3001, 3003, 3005, 3012, 3018, 3
 function ordered({ world, rider: { userId } }: Scene, id: number): PointsOrder {
   const goods = pointsGoodsOf(world, id)
   const [address] = goods.code ? [] : addresses(world).of('points', userId)
-  return placePointsOrder(world, userId, { goods, address, key: `sample ${id}`, mark: '' })
+  return placePointsOrder(world, userId, { goods, address, mark: '' })
 }
 
 function exchanged(scene: Scene, id: number, daysAgo = 0): string {

@@ -4,7 +4,7 @@ import { answers, open, refuse } from '../frame'
 import { events } from '../world/community/events'
 import { type Currency, ledger, toCents } from '../world/community/ledger'
 import { members } from '../world/community/members'
-import { type Order, orderType } from '../world/community/orders'
+import { type Order, orderType, requireShown } from '../world/community/orders'
 import type { Post } from '../world/community/post'
 import { mustPay } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
@@ -54,6 +54,7 @@ export default answers({
     const post = readablePost(call, 'tid')
     const member = members(call.world).of(call.rider)
     if (!post.price || !mustPay(member, post)) return refuse(400, '该内容无需付费')
+    requireShown(call.data, toCents(post.price.amount))
     const price = { [CURRENCIES[post.price.type] ?? 'money']: toCents(post.price.amount) }
     return { order_id: purchases.create(call.world, { uid: member.uid, title: '付费阅读', price }, post).id }
   },

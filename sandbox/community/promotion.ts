@@ -129,18 +129,13 @@ function requireNoneUnderWay({ world, now }: Call, uid: string): void {
     refuse(400, '您还有未处理完的提现订单')
 }
 
-const REPEATED = '这笔提现此前已提交'
-
-/** Returns undefined for a repeat of a request that has already succeeded. */
 function cashOut(call: RiderCall, uid: string, target: Pick<CashOut, 'type' | 'account' | 'receiver'>) {
   const { world, data } = call
-  const key = asText(data.request_key) || refuse(400, '提现信息有误')
-  if (cashOutsOf(world, uid).some((earlier) => earlier.key === key)) return undefined
   requireNoneUnderWay(call, uid)
   const cents = toCents(data.num)
   if (cents < MIN_CASH_OUT_CENTS) refuse(400, '单笔最低提现 1 元')
   if (cents > withdrawableCents(world, uid)) refuse(400, '超出可提现金额')
-  return addCashOut(world, { ...target, seller: uid, cents, key })
+  return addCashOut(world, { ...target, seller: uid, cents })
 }
 
 function cashOutRecord(cashOut: CashOut, now: number) {
@@ -196,11 +191,11 @@ export default answers({
     const { type } = call.data
     if (type !== 'weixin' && type !== 'alipay') return refuse(400, '提现方式有误')
     const receiver = { name: required('real_name'), paymentCode: type === 'weixin' ? required('image') : '' }
-    return cashOut(call, uid, { type, account: required('account'), receiver }) ? '已成功发起提现' : REPEATED
+    cashOut(call, uid, { type, account: required('account'), receiver })
+    return '已成功发起提现'
   }),
   'POST /shareapi/user/withdrawToWallet': forSeller((call, uid) => {
     const made = cashOut(call, uid, { type: 'yue', account: '钱包余额' })
-    if (!made) return REPEATED
     const wallet = ledger(call.world).of(uid)
     wallet.credit('money', made.cents, { type: 'promotion', info: '推广收益转入', orderId: made.id })
     return '已转入钱包余额'
@@ -219,5 +214,5 @@ export const situations: Situations = {
 }
 
 export const examples: Examples = {
-  'packageB/promotion-center/cash-out': [{}, { name: 'to the wallet', taps: ['cashOut.toWallet'] }],
+  'packageB/promotion-center/cash-out': [{}, { name: 'to the wallet', taps: ['payout.to.yue'] }],
 }

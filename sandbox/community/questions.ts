@@ -8,7 +8,7 @@ import { notify } from '../world/community/notices'
 import { initConfig } from '../world/community/initConfig'
 import { ledger, toCents, toUnits } from '../world/community/ledger'
 import { type Member, members, userRecord } from '../world/community/members'
-import { orderType } from '../world/community/orders'
+import { orderType, requireShown } from '../world/community/orders'
 import type { Post } from '../world/community/post'
 import { posts } from '../world/community/posts'
 import { bit, viewOf } from '../world/community/records'
@@ -94,6 +94,7 @@ export default answers({
     if (mayLook(viewOf(call).viewer, post)) return { needPay: 0 }
     if (!post.look || post.look === 'closed') return refuse(400, '该问题未开启围观')
     const { currency, amount } = post.look
+    requireShown(call.data, toCents(amount))
     const title = `围观：${post.title}`
     const order = looks.create(
       world,

@@ -5,7 +5,7 @@ import { answers, open, refuse, type RiderCall, type Situations } from '../frame
 import { decipher, encipher } from '../world/community/cipher'
 import { type Account, ledger, moneyText, toCents, toUnits } from '../world/community/ledger'
 import { settle } from '../world/community/mall/orders'
-import { orderType } from '../world/community/orders'
+import { orderType, requireShown } from '../world/community/orders'
 import { WALLET_AGREEMENT, WALLET_HELP } from '../world/community/stock/walletTexts'
 import { postbox } from '../world/postbox'
 import { riders } from '../world/riders'
@@ -124,6 +124,7 @@ export default answers({
   }),
   'POST /payapi/Index/recharge_token'({ world, rider, data }) {
     const { token_num, money } = meals.find(({ id }) => id === Number(data.id)) ?? refuse(400, '套餐不存在')
+    requireShown(data, toCents(money))
     const order = { uid: rider.userId, title: `充值${token_num}岚币`, price: { money: toCents(money) } }
     return { order_id: topUps.create(world, order, token_num).id }
   },

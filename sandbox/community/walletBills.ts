@@ -13,16 +13,12 @@ import {
   toUnits,
 } from '../world/community/ledger'
 import { DAY, dateText, HOUR, timeText } from '../world/time'
-import { part } from '../world/world'
 
 const MIN_WITHDRAWAL_CENTS = 100
 const REVIEW_MS = 2 * HOUR
 const TRANSFER_MS = DAY
 
 const [REJECTED, UNDER_WAY, ARRIVED] = [-1, 0, 1]
-
-/** The withdrawals by their member and request key: a repeated request gets the first one's bill. */
-const requested = part(() => new Map<string, Bill>())
 
 function withdrawalStatus({ rejection, time }: Bill, now: number): number {
   if (rejection) return REJECTED
@@ -121,12 +117,7 @@ export default answers({
   'POST /payapi/Index/withdraw'(call) {
     const { world, rider, data } = call
     ledger(world).of(rider.userId).checkPassword(data.password)
-    const key = `${rider.userId} ${asText(data.request_key) || refuse(400, '参数错误')}`
-    const earlier = requested(world).get(key)
-    if (earlier) return { id: earlier.id, info: '这笔提现此前已提交' }
-    const bill = withdraw(call)
-    requested(world).set(key, bill)
-    return { id: bill.id, info: '提现申请已提交' }
+    return { id: withdraw(call).id, info: '提现申请已提交' }
   },
 })
 

@@ -21,6 +21,9 @@ export interface Document {
 /** The carousel's catalogue is known to the app by this id alone. */
 const CAROUSEL = 'e83e1f78149211eeb48b005056a3698d'
 
+/** The banners of the articles that the carousel shows. */
+const SLIDES = ['forest', 'projection', 'rain']
+
 const catalogueNames: Record<string, string> = {
   NEWS: '文章',
   APP_CAR_MANUAL: '使用指南',
@@ -63,7 +66,10 @@ class Documents {
     )
     const carousel = this.all
       .slice(6, 9)
-      .map(({ id, picture }) => ({ src: picture, url: `/sandbox/documents/${id}` }))
+      .map(({ id }, index) => ({
+        src: `/sandbox/pictures/promotion-${SLIDES[index]}.svg`,
+        url: `/sandbox/documents/${id}`,
+      }))
     this.publish({ catalogNo: 'CAROUSEL', title: '发现', html: JSON.stringify(carousel) })
     this.publishManuals()
   }

@@ -16,6 +16,9 @@ const PAINTS: Record<string, { hue: number; colour: number; light: number }> = {
   grey: { hue: 225, colour: 0.08, light: 1.15 },
 }
 
+/** The words in a picture use the phone's own Chinese font. */
+export const FACE = "'Noto Sans SC','Noto Sans CJK SC','PingFang SC',sans-serif"
+
 export function motorcycle(paint: string): string | undefined {
   const change = PAINTS[paint]
   if (!change) return undefined

@@ -63,7 +63,7 @@ export function part<T>(create: (world: World) => T): (world: World) => T {
   return get
 }
 
-/** Makes every part that hasn't been used yet. */
-export function makeAllParts(world: World): void {
-  for (const get of parts) get(world)
+/** Makes every part that hasn't been used yet, and returns them all. */
+export function makeAllParts(world: World): unknown[] {
+  return parts.map((get) => get(world))
 }

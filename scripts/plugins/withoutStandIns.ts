@@ -4,11 +4,13 @@ import type { Plugin } from 'vite'
 /** The ways into the developer tools. The bundler would keep them: a glob or a lazy import names each. */
 const DEVELOPER_ENTRY = /\/src\/\w+\/(gallery\/(\w*[pP]ages|texts)|panel\/index)\.ts$/
 const DEVELOPER_MODULE = /\/src\/\w+\/(gallery|panel)\//
-const STAND_IN_CODE = /__phone\b|\/sandbox\//
+/** The last is a field of the simulated phone's state. */
+const STAND_IN_CODE = /__phone\b|\/sandbox\/|\bisVehicleNear\b/
+const SWITCH_IMPORT = /^import { WITH_STAND_INS } from '@\/kit\/standIns'$/m
 
 /**
- * In a build for real back-ends, leaves panel and galleries out, and fails the build if it still holds a developer tool or a
- * call to the stand-ins.
+ * In a build for real back-ends, leaves out panel, galleries and the simulated phone, and fails the build if it still
+ * holds a part of them or a call to the stand-ins.
  */
 export function withoutStandIns(): Plugin {
   let isForRealBackEnds = false
@@ -21,6 +23,11 @@ export function withoutStandIns(): Plugin {
       isForRealBackEnds = Boolean(env.VITE_OPEN_API)
     },
     load: (id) => (isForRealBackEnds && DEVELOPER_ENTRY.test(id) ? 'export default {}' : undefined),
+    /** The bundler drops what hangs on a literal, but keeps what hangs on an imported value. */
+    transform(code) {
+      if (!isForRealBackEnds || !SWITCH_IMPORT.test(code)) return undefined
+      return { code: code.replace(SWITCH_IMPORT, '').replace(/\bWITH_STAND_INS\b/g, 'false'), map: null }
+    },
     generateBundle(_, bundle) {
       if (!isForRealBackEnds) return
       const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')

@@ -2,6 +2,12 @@
 export interface Failure {
   code: number
   message: string
+  /** No usable answer came: the back-end may have carried out the request. */
+  isUnanswered?: boolean
+}
+
+export function isUnanswered(reason: unknown): boolean {
+  return typeof reason === 'object' && reason !== null && 'isUnanswered' in reason && !!reason.isUnanswered
 }
 
 /** The user cancelled, or the failure was already shown: callers show nothing. */

@@ -91,12 +91,12 @@ export interface Column {
   member_price: string
 }
 
-const FOR_MEMBERS = [508, 512]
-const CHEAPER_FOR_MEMBERS = [502, 506]
+const FOR_MEMBERS = [1008, 1012]
+const CHEAPER_FOR_MEMBERS = [1002, 1006]
 
 export const columns: Column[] = courses.map(
   ([store_name, type, picture, price, sales, cate_name, product_count], place) => ({
-    id: 501 + place,
+    id: 1001 + place,
     type,
     store_name,
     picture: `scene-${picture}-${place + 70}`,
@@ -105,8 +105,8 @@ export const columns: Column[] = courses.map(
     sales,
     cate_name,
     product_count,
-    is_member_goods: Number(FOR_MEMBERS.includes(501 + place)),
-    is_member_discount: Number(CHEAPER_FOR_MEMBERS.includes(501 + place)),
-    member_price: (CHEAPER_FOR_MEMBERS.includes(501 + place) ? Math.round(price * 0.8) : price).toFixed(2),
+    is_member_goods: Number(FOR_MEMBERS.includes(1001 + place)),
+    is_member_discount: Number(CHEAPER_FOR_MEMBERS.includes(1001 + place)),
+    member_price: (CHEAPER_FOR_MEMBERS.includes(1001 + place) ? Math.round(price * 0.8) : price).toFixed(2),
   }),
 )

@@ -7,6 +7,7 @@ import {
   type Currency,
   ledger,
   type PointKind,
+  toCents,
   tradeNumber,
   wholeCents,
 } from './ledger'
@@ -44,6 +45,12 @@ export interface OrderRules<Details> {
   describe?(order: Order<Details>, call: Call): DataRecord
   /** The page of the order, to which its bills lead. */
   route?(order: Order<Details>): string
+}
+
+/** Refuses an order unless the buyer has seen this price, and these points on top of it. */
+export function requireShown({ payPrice, payPoints }: DataRecord, cents: number, pointCents = 0): void {
+  if (toCents(payPrice) !== cents || toCents(payPoints) !== pointCents)
+    refuse(400, '订单金额有变动，请确认后再提交')
 }
 
 const allOrders = part(() => new Map<string, Order>())

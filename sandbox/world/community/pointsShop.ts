@@ -84,8 +84,6 @@ export const pointsGoodsOf = (world: World, id: unknown): PointsGoods =>
 
 interface Exchange {
   goods: PointsGoods
-  /** Chosen by the page, so that a repeated request finds its order. */
-  key: string
   mark: string
   address?: Address
   parcel?: Parcel

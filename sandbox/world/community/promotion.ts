@@ -17,8 +17,6 @@ export interface CashOut {
   type: 'weixin' | 'alipay' | 'yue'
   account: string
   time: number
-  /** Chosen by the page, so that a repeated request pays out once. */
-  key?: string
   receiver?: { name: string; paymentCode: string }
   rejection?: string
 }

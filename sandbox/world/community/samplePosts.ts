@@ -84,7 +84,7 @@ const samples: Record<Exclude<keyof typeof SAMPLE, 'deleted'>, Sample> = {
     board: '摩旅',
     hoursAgo: 5,
     goods: [1012, 1007],
-    columns: [504],
+    columns: [1004],
   },
   news: {
     draft: report(

@@ -95,6 +95,7 @@ addTexts({
   'cancellation.link': ['《注销须知》', 'terms'],
   'cancellation.confirm': ['确认注销', 'Delete my account'],
   'cancellation.badCode': ['请输入正确的验证码', 'The code has six digits'],
+  'cancellation.done': ['账号已注销', 'Your account is deleted'],
   'cancellation.unread': ['请先阅读《注销须知》', 'Please read and agree to the terms first'],
   'cancellation.warning': [
     '【特别提示】 当您按照注销页面提示，填写信息、阅读并同意《注销须知》及相关条款与条件且完成全部注销程序后，即表示您已充分阅读、理解并接受本《注销须知》的全部内容。阅读《注销须知》的过程中，如果您不同意相关任何条款和条件约定，请您立即停止账户注销程序。',

@@ -35,9 +35,9 @@ export const wechatBindDel = () => http.post('/agapi/user/wechatBindDel').then(i
 
 /** Binds the DingTalk or WeCom account that the code stands for. */
 export const ddBindAccount = ({ code }: { code: string }) =>
-  http.post('/agapi/user/ddBindAccount', { code }).then(infoOf)
+  http.post('/agapi/user/ddBindAccount', { code }, { once: true }).then(infoOf)
 export const bindWechat = ({ code }: { code: string }) =>
-  http.post('/agapi/user/bindWechat', { code }).then(infoOf)
+  http.post('/agapi/user/bindWechat', { code }, { once: true }).then(infoOf)
 
 /** The address of WeCom's authorisation page, which comes back to the route. */
 export const getBindWechatUrl = ({ back_url }: { back_url: string }) =>
@@ -96,4 +96,4 @@ export const applyCancellation = () => http.post('/agapi/user/applyCancellation'
 export const inviteCode = () => http.get('/agapi/user/inviteCode').then(dataOf(({ code }) => asText(code)))
 
 export const weiXinInvite = ({ type, invite_code }: { type: number; invite_code: string }) =>
-  http.post('/agapi/user/weiXinInvite', { type, invite_code }).then(infoOf)
+  http.post('/agapi/user/weiXinInvite', { type, invite_code }, { once: true }).then(infoOf)

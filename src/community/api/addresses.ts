@@ -25,10 +25,14 @@ const addressBook = (base: string) => ({
   /** Updates an address, or adds it if it has no `id`. */
   save: ({ id, is_default, ...address }: ShippingAddress) =>
     http
-      .post(`${base}/edit_user_address`, { ...address, id: id || undefined, is_default: Number(is_default) })
+      .post(
+        `${base}/edit_user_address`,
+        { ...address, id: id || undefined, is_default: Number(is_default) },
+        { once: !id || undefined },
+      )
       .then(infoOf),
 
-  remove: (id: string) => http.post(`${base}/remove_user_address`, { id }).then(infoOf),
+  remove: (id: string) => http.post(`${base}/remove_user_address`, { id }, { once: true }).then(infoOf),
 })
 export type AddressBook = ReturnType<typeof addressBook>
 

@@ -133,9 +133,12 @@ export interface Claim {
   remark: string
 }
 
-const box = (path: string, data?: object) => http.post(`/agapi/box/${path}`, data)
-const loot = (path: string, data?: object) => http.post(`/agapi/loot/${path}`, data)
-const luck = (path: string, data?: object) => http.post(`/agapi/luck/${path}`, data)
+type Options = Parameters<typeof http.post>[2]
+const box = (path: string, data?: object, options?: Options) => http.post(`/agapi/box/${path}`, data, options)
+const loot = (path: string, data?: object, options?: Options) =>
+  http.post(`/agapi/loot/${path}`, data, options)
+const luck = (path: string, data?: object, options?: Options) =>
+  http.post(`/agapi/luck/${path}`, data, options)
 
 export const getIndexList = (page: number, row: number) => box('wins', { page, row }).then(rowsOf(readWin))
 export const getRecommendList = () => box('recommended').then(rowsOf(readBox))
@@ -152,20 +155,20 @@ export const getBoxInfo = (id: Id) => box('info', { id }).then(dataOf(readBox))
 export const getLogList = (id: Id, shownIds: string[]) =>
   box('draws', { id, ids: shownIds.join(',') }).then(rowsOf(readWin))
 
-export const createOrder = (id: Id) => box('create_order', { id }).then(dataOf(readNewOrder))
+export const createOrder = (id: Id) => box('create_order', { id }, { once: true }).then(dataOf(readNewOrder))
 export const getOrderInfo = (order_id: string) => box('order', { order_id }).then(dataOf(readBoxOrder))
 
 export const my_list = (page: number, row: number) =>
   box('orders', { page, row }).then(rowsOf(record({ ...orderFields, goods_info: readPrize, price: text })))
 
-export const getAwardGoods = (claim: Claim) => box('claim_goods', claim).then(infoOf)
-export const getSetReceipt = (order_id: string) => box('receive', { order_id }).then(infoOf)
+export const getAwardGoods = (claim: Claim) => box('claim_goods', claim, { once: true }).then(infoOf)
+export const getSetReceipt = (order_id: string) => box('receive', { order_id }, { once: true }).then(infoOf)
 
 export const getColumnList = (order_id: string, page: number, keyword: string) =>
   box('courses', { order_id, page, keyword }).then(pageOf(readCourse))
 
 export const getAwardColumn = (order_id: string, column_id: Id) =>
-  box('claim_course', { order_id, column_id }).then(infoOf)
+  box('claim_course', { order_id, column_id }, { once: true }).then(infoOf)
 
 export const lootList = () => loot('recommended').then(rowsOf(readLoot))
 export const getIndexLootList = (page: number, row: number) =>
@@ -176,7 +179,16 @@ export const getList = (status: number, page: number, row: number) =>
 
 export const getInfo = (id: Id) => loot('info', { id }).then(dataOf(readLoot))
 export const getMyLog = (id: number) => loot('numbers', { id }).then(rowsOf(readNumber))
-export const createLootOrder = (id: Id) => loot('join', { id }).then(infoOf)
+
+interface HuntEntry {
+  id: Id
+  /** The points that the page has shown; refused if the price has changed. */
+  payPrice: string
+}
+
+/** Takes the points and gives a number. Each is a wish of its own: `owned` counts those that the member has seen. */
+export const createLootOrder = (entry: HuntEntry, owned: number) =>
+  loot('join', entry, { once: { ...entry, owned } }).then(infoOf)
 
 export const myLootList = (page: number, row: number) =>
   loot('orders', { page, row }).then(
@@ -184,12 +196,12 @@ export const myLootList = (page: number, row: number) =>
   )
 
 export const getLootOrderInfo = (order_id: string) => loot('order', { order_id }).then(dataOf(readLootOrder))
-export const getGoods = (claim: Claim) => loot('claim_goods', claim).then(infoOf)
-export const setReceipt = (order_id: string) => loot('receive', { order_id }).then(infoOf)
+export const getGoods = (claim: Claim) => loot('claim_goods', claim, { once: true }).then(infoOf)
+export const setReceipt = (order_id: string) => loot('receive', { order_id }, { once: true }).then(infoOf)
 
 /** `sex` is 0 for a man and 1 for a woman. */
 export const createLuckOrder = (sex: number, birthday: string) =>
-  luck('create_order', { sex, birthday }).then(dataOf(readNewOrder))
+  luck('create_order', { sex, birthday }, { once: true }).then(dataOf(readNewOrder))
 
 /** 0 while the order is unpaid. */
 export const getLuckNum = (order_id: string) =>

@@ -127,7 +127,7 @@ export const joinExitForum = (id: Id) =>
 
 /** Applies to join a board that needs approval. */
 export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
-  http.post('/agapi/com/joinBlock', { fid, reason }).then(infoOf)
+  http.post('/agapi/com/joinBlock', { fid, reason }, { once: true }).then(infoOf)
 
 /** Whether the viewer can join at once, and otherwise the hint for the application. */
 export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: string }) =>
@@ -166,17 +166,23 @@ export const forumconfirmorder = (fid: Id) =>
     .post('/agapi/com/forumConfirmOrder', { fid })
     .then(dataOf(record({ order_key: text, pay_type: record({ flag: record({ flag: text }) }) })))
 
-/** `midkey` is the encrypted `order_key`. */
-export const forumcreateorder = ({ midkey, fid, system }: { midkey: string; fid: Id; system: string }) =>
+interface NewBoardOrder {
+  /** The encrypted `order_key`. */
+  midkey: string
+  fid: Id
+  system: string
+  /** The price that the page has shown; refused if it has changed. */
+  payPrice: Id
+}
+
+export const forumcreateorder = (order: NewBoardOrder) =>
   http
-    .post('/agapi/com/forumCreateOrder', { midkey, fid, system })
+    .post('/agapi/com/forumCreateOrder', order, { once: { fid: order.fid, payPrice: order.payPrice } })
     .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** Pays with points; `flag` names their kind. */
 export const forumpayorder = (order: { order_id: Id; paytype: string; flag: string }) =>
-  http
-    .post('/agapi/com/forumPayOrder', { order_id: order.order_id, paytype: order.paytype, flag: order.flag })
-    .then(infoOf)
+  http.post('/agapi/com/forumPayOrder', order, { once: true }).then(infoOf)
 
 const rights = record({ forum_admin: flag, forum_super_admin: flag, is_admin: flag, channel_admin: flag })
 export type BoardRights = ReturnType<typeof rights>
@@ -189,7 +195,10 @@ export const getTransferFid = ({ tid }: { tid: Id }) =>
   http.post('/agapi/com/getTransferFid', { tid }).then(rowsOf(readForumGroup))
 
 export const transferForum = ({ id, tid }: { id: Id; tid: Id }) =>
-  http.post('/agapi/com/transferForum', { id, tid }).then(infoOf).finally(requestCache.removeAllListCache)
+  http
+    .post('/agapi/com/transferForum', { id, tid }, { once: true })
+    .then(infoOf)
+    .finally(requestCache.removeAllListCache)
 
 /**
  * A board's settings.

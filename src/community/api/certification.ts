@@ -60,4 +60,6 @@ export const getCertificationForm = (id: Id) =>
 
 /** `values` are by field id; the paths of pictures are joined with commas. Resolves with a tip to show. */
 export const applyForCertification = (id: Id, values: Record<string, string>) =>
-  http.post('/commonapi/Certification/apply', { id, values: JSON.stringify(values) }).then(infoOf)
+  http
+    .post('/commonapi/Certification/apply', { id, values: JSON.stringify(values) }, { once: true })
+    .then(infoOf)

@@ -46,7 +46,7 @@ export const canRecommendList = () => http.post('/agapi/Channel/canRecommendList
 
 export const doRecommend = ({ channel_id, thread_id }: { channel_id: Id; thread_id: Id }) =>
   http
-    .post('/agapi/Channel/doRecommend', { channel_id, thread_id })
+    .post('/agapi/Channel/doRecommend', { channel_id, thread_id }, { once: true })
     .then(normalized)
     .then(infoOf)
     .finally(requestCache.removeAllListCache)

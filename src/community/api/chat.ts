@@ -21,7 +21,7 @@ export type Conversation = ReturnType<typeof conversation>
 export const getChatList = () => http.post('/agapi/im/getChatList').then(rowsOf(conversation))
 
 /** Deletes a conversation for this member only. */
-export const delChat = (id: Id) => http.post('/agapi/im/delChat', { id }).then(infoOf)
+export const delChat = (id: Id) => http.post('/agapi/im/delChat', { id }, { once: true }).then(infoOf)
 
 export const readAllChats = () => http.post('/agapi/im/allRead').then(infoOf)
 

@@ -1,6 +1,6 @@
 import { asRecord, asText } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, postOnce, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type PageQuery, type Switch } from './arguments'
 import { normalized } from './normalized'
 import { readCircle } from './records/forum'
@@ -25,7 +25,8 @@ export interface CirclePayload {
 const circleFields = ['name', 'title', 'pid', 'summary', 'logo', 'background', 'content', 'property'] as const
 
 export const createCircle = (circle: CirclePayload) =>
-  postOnce('/agapi/com/createUpdateCircle', only(circle, circleFields, {}))
+  http
+    .post('/agapi/com/createUpdateCircle', only(circle, circleFields, {}), { once: true })
     .then(normalized)
     .then(infoOf)
 
@@ -42,7 +43,7 @@ export const getCircleDetail = ({ id }: { id: Id }) =>
   http.get('/agapi/com/getCircleById', { id }).then(dataOf(readCircle))
 
 export const abandonCircle = (id: Id) =>
-  http.post('/agapi/com/abandonCircle', { id }).then(normalized).then(infoOf)
+  http.post('/agapi/com/abandonCircle', { id }, { once: true }).then(normalized).then(infoOf)
 
 /** Members who can still be invited. */
 export const getInviteUsers = ({ fid, page, row, keyword }: PageQuery & { fid: Id; keyword: string }) =>
@@ -50,7 +51,7 @@ export const getInviteUsers = ({ fid, page, row, keyword }: PageQuery & { fid: I
 
 /** `uid` may hold several ids, joined by commas. */
 export const inviteCircleMember = ({ id, uid }: { id: Id; uid: Id }) =>
-  http.post('/agapi/com/inviteCircleMember', { id, uid }).then(normalized).then(infoOf)
+  http.post('/agapi/com/inviteCircleMember', { id, uid }, { once: true }).then(normalized).then(infoOf)
 
 /** The invitation code of a circle; `refresh` makes a new one. */
 export const getInviteUrl = ({ id, audit, refresh }: { id: Id; audit: Switch; refresh?: Switch }) =>
@@ -69,6 +70,6 @@ export const checkInviteUrl = ({ code }: { code: string }) =>
 /** Accepts an invitation: the viewer joins, or applies to join. */
 export const getInviteCodeInfo = ({ code }: { code: string }) =>
   http
-    .get('/agapi/com/activeInviteCode', { code })
+    .get('/agapi/com/activeInviteCode', { code }, { once: true })
     .then(normalized)
     .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) }))

@@ -1,5 +1,5 @@
 import { flag, number, record, records, text } from '@/kit/fields'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { couponFields } from './coupons'
 import { orderLineFields, readColumnOrder } from './records/column'
@@ -25,11 +25,16 @@ const quote = record({
 })
 
 export const quoteColumnOrder = (purchase: Purchase) =>
-  http.post('/columnapi/auth_api/confirm_order', purchase).then(dataOf(quote))
+  http.post('/columnapi/auth_api/confirm_order', purchase).then(required(dataOf(quote)))
 
-/** Refused if `payPrice` is no longer the price. A repeated `key` returns the same order. */
-export const createColumnOrder = (order: Purchase & { key: string; payPrice: string }) =>
-  http.post('/columnapi/auth_api/create_order', order).then(dataOf(readColumnOrder))
+/**
+ * Refused if what the page has shown is no longer the price, in money or in points. After a lost answer it resolves with
+ * the order that was placed, whose coupon may be another one.
+ */
+export const createColumnOrder = (order: Purchase & { payPrice: string; payPoints: number }) =>
+  http
+    .post('/columnapi/auth_api/create_order', order, { once: { id: order.id, plan: order.plan } })
+    .then(dataOf(readColumnOrder))
 
 /** `type` is a `ColumnOrderState`; without it all orders come. */
 export const getColumnOrders = (query: PageQuery & { type?: number }) =>
@@ -39,10 +44,10 @@ export const getColumnOrder = (uni: Id) =>
   http.post('/columnapi/user_api/get_order', { uni }).then(dataOf(readColumnOrder))
 
 export const cancelColumnOrder = (uni: Id) =>
-  http.post('/columnapi/user_api/cancel_order', { uni }).then(infoOf)
+  http.post('/columnapi/user_api/cancel_order', { uni }, { once: true }).then(infoOf)
 
 export const receiveColumnOrder = (uni: Id) =>
-  http.post('/columnapi/user_api/user_take_order', { uni }).then(infoOf)
+  http.post('/columnapi/user_api/user_take_order', { uni }, { once: true }).then(infoOf)
 
 export const reviewColumnOrder = (review: NewReview & { uni: Id }) =>
-  http.post('/columnapi/user_api/user_comment_product', review).then(infoOf)
+  http.post('/columnapi/user_api/user_comment_product', review, { once: true }).then(infoOf)

@@ -1,5 +1,5 @@
 import { number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, postOnce, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readCatalogueEntry, readColumnGoods, readReaderComment, readReading } from './records/column'
 import { columnFields, readColumn } from './records/goods'
@@ -11,7 +11,8 @@ import { readReview, readReviewCounts } from './records/product'
 const knowledgeClass = record({ id: text, name: text, type: number })
 export type KnowledgeClass = ReturnType<typeof knowledgeClass>
 
-export const knowledgeIndex = () => http.post('/columnapi/Column_Api/index').then(rowsOf(knowledgeClass))
+export const knowledgeIndex = () =>
+  http.post('/columnapi/Column_Api/index').then(required(rowsOf(knowledgeClass)))
 
 export const knowledgeColumn = (query: PageQuery & { id: Id }) =>
   http.post('/columnapi/column_api/get_class_list', query).then(rowsOf(readColumn))
@@ -35,7 +36,7 @@ export const sellerColumnGoodsList = (query: PageQuery & { keyword?: string; ord
   http.post('/shareapi/goods/column_list', query).then(pageOf(summary))
 
 export const getColumnGoods = (id: Id) =>
-  http.post('/columnapi/column_api/details', { id }).then(dataOf(readColumnGoods))
+  http.post('/columnapi/column_api/details', { id }).then(required(dataOf(readColumnGoods)))
 
 export type CatalogueOrder = 'sort asc,create_time asc' | 'sort desc,create_time desc'
 
@@ -68,7 +69,7 @@ export const getReaderComments = (query: PageQuery & { content_id: Id }) =>
   http.post('/columnapi/column_api/get_comments', query).then(pageOf(readReaderComment))
 
 export const addReaderComment = (comment: { content_id: Id; comment: string }) =>
-  postOnce('/columnapi/user_api/add_comment', comment).then(infoOf)
+  http.post('/columnapi/user_api/add_comment', comment, { once: true }).then(infoOf)
 
 export const likeReaderComment = (id: Id, isOn: boolean) =>
   http.post('/columnapi/user_api/zan_comment', { id, zan: Number(isOn) }).then(infoOf)

@@ -1,5 +1,5 @@
 import { asFlag, asNumber } from '@/kit/data'
-import { dataOf, http, infoOf, pageOf, postOnce, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { readComment, readFloorReply } from './records/comment'
 
@@ -40,7 +40,7 @@ export const getPostReply = ({ reply_id, page }: { reply_id: Id; page: number })
   http.post('/agapi/com/getPostReply', { reply_id, page }).then(pageOf(readFloorReply))
 
 export const deleteComment = ({ id }: { id: Id }) =>
-  http.post('/agapi/com/deleteComment', { id }).then(infoOf)
+  http.post('/agapi/com/deleteComment', { id }, { once: true }).then(infoOf)
 
 /** Pins a comment above the others. */
 export const setCommentTop = ({ id, top }: { id: Id; top: Switch }) =>
@@ -68,4 +68,4 @@ const commentFields = [
  * @public
  */
 export const postAdd = (comment: CommentPayload) =>
-  postOnce('/agapi/com/postAdd', only(comment, commentFields, {})).then(infoOf)
+  http.post('/agapi/com/postAdd', only(comment, commentFields, {}), { once: true }).then(infoOf)

@@ -1,6 +1,6 @@
 import { asFlag, asList, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, readAll, record, records, text } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, postOnce, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { readComment } from './records/comment'
 import { readEvent } from './records/event'
@@ -81,7 +81,7 @@ const commentFields = [
 ] as const
 
 export const activityPostAdd = (comment: EventCommentPayload) =>
-  postOnce('agapi/event/postAdd', only(comment, commentFields, {})).then(infoOf)
+  http.post('agapi/event/postAdd', only(comment, commentFields, {}), { once: true }).then(infoOf)
 
 /** Options come as records or as plain names. */
 const options = (value: unknown) =>
@@ -119,14 +119,23 @@ export type ActivityDeduction = EnrollForm['deduction']
 export const getEnrollForm = (event_id: Id) =>
   http.post('/agapi/event/get_enroll_form', { event_id }).then(dataOf(readForm))
 
+interface Enrolment {
+  event_id: Id
+  answers: Record<string, string>
+  isDeduction: boolean
+  /** The fee that the page has shown, and the points in it. Refused if they have changed. */
+  payPrice: Id
+  payPoints: Id
+}
+
 /** Resolves with the order to pay. Without an `orderId` the member is enrolled already. */
-export const enroll = (event_id: Id, answers: Record<string, string>, isDeduction: boolean) =>
+export const enroll = ({ answers, isDeduction, ...enrolment }: Enrolment) =>
   http
-    .post('/agapi/event/enroll', {
-      event_id,
-      datum: JSON.stringify(answers),
-      is_deduction: Number(isDeduction),
-    })
+    .post(
+      '/agapi/event/enroll',
+      { ...enrolment, datum: JSON.stringify(answers), is_deduction: Number(isDeduction) },
+      { once: true },
+    )
     .then(dataOf(record({ orderId: text, money: text })))
 
 const answers = records({ name: text, form_type: text, content: text })
@@ -156,7 +165,7 @@ export const checkCode = (code: string) =>
   http.post('/agapi/event/check_code', { code }).then(dataOf(readCheck))
 
 export const sureCheckCode = (code: string) =>
-  http.post('/agapi/event/sure_check_code', { code }).then(infoOf)
+  http.post('/agapi/event/sure_check_code', { code }, { once: true }).then(infoOf)
 
 /** Whether the check-in code belongs to this community. */
 export const inspectCode = (code: string) => http.post('/agapi/event/inspect_code', { code }).then(infoOf)

@@ -1,4 +1,4 @@
-import { infoOf, postOnce } from '@/community/core/http'
+import { http, infoOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { emptyPost, type PublishPayload } from './publishing'
 
@@ -20,7 +20,9 @@ const postFields = [
  * @public
  */
 export const sendNormalPost = (post: PublishPayload) =>
-  postOnce('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' })).then(infoOf)
+  http
+    .post('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' }), { once: true })
+    .then(infoOf)
 
 export interface ReplyPayload {
   thread_id: Id
@@ -46,4 +48,4 @@ const replyFields = [
 ] as const
 
 export const postAdd = (reply: ReplyPayload) =>
-  postOnce('/agapi/com/postAdd', only(reply, replyFields, {})).then(infoOf)
+  http.post('/agapi/com/postAdd', only(reply, replyFields, {}), { once: true }).then(infoOf)

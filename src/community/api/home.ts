@@ -1,10 +1,10 @@
-import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
+import { asList, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { flag, given, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, requestCache, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
-import { id } from './records/kinds'
+import { id, searchWord } from './records/kinds'
 import { nameFields } from './records/member'
 import { readPost } from './records/post'
 
@@ -32,7 +32,7 @@ const channel = record({
 export type ChannelEntry = ReturnType<typeof channel>
 
 const readPageIndex = (data: DataRecord) => ({
-  hot_search: records({ title: text })(data.hot_search),
+  hot_search: asList(data.hot_search).map(searchWord),
   nav: asRecords(data.nav).map(navEntry),
   channel_list: asRecords(data.channel_list).map(channel),
   index_top: asRecords(data.index_top).map(readPost),

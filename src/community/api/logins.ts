@@ -4,11 +4,12 @@ import { type CommunityHttpReply, dataOf, http, infoOf, Refused } from '@/commun
 import type { CodeCheck, PasswordChange } from './account'
 import { type LoginSession, readLoginSession } from './records/session'
 
-// Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them.
+// Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them, which
+// differs every time, so the code that was entered names what is done once.
 
-/** Some refusals come as a success that has a text but no token. */
+/** The session stands in `data` or beside it. Some refusals come as a success that has a text but no token. */
 function session(reply: CommunityHttpReply): LoginSession {
-  const login = dataOf(readLoginSession)(reply)
+  const login = dataOf((data) => readLoginSession({ ...reply.data, ...data }))(reply)
   if (!login.token) throw new Refused(reply)
   return login
 }
@@ -63,7 +64,11 @@ export interface Registration {
 
 export const quickRegister = ({ phone, platform, invite_code, verify, type, password }: Registration) =>
   http
-    .post('/agapi/user/quickRegister', { phone, platform, invite_code, verify, type, password })
+    .post(
+      '/agapi/user/quickRegister',
+      { phone, platform, invite_code, verify, type, password },
+      { once: { verify } },
+    )
     .then(session)
 
 export const passwordLogin = ({ phone, password, type }: PasswordChange) =>
@@ -93,7 +98,7 @@ export const onekeyLogin = ({ access_token, openid }: { access_token: string; op
   http.post('/cloud/onekey_login', { access_token, openid }).then(infoOf)
 
 export const getCarrierPhone = ({ token_key }: { token_key: string }) =>
-  http.post('/agapi/user/get_phone', { token_key }).then(dataOf(({ phone }) => asText(phone)))
+  http.post('/agapi/user/get_phone', { token_key }, { once: true }).then(dataOf(({ phone }) => asText(phone)))
 
 export const loginAccount = ({ phone, platform }: { phone: string; platform: string }) =>
   http.post('/agapi/user/login_account', { phone, platform }).then(session)
@@ -105,17 +110,17 @@ export const weChatOauth = ({
   platform,
   invite_code,
 }: Record<'code' | 'platform' | 'invite_code', string>) =>
-  http.post('/agapi/Weixin/weChatOauth', { code, platform, invite_code }).then(session)
+  http.post('/agapi/Weixin/weChatOauth', { code, platform, invite_code }, { once: true }).then(session)
 
 export const dingdingLogin = ({ code }: { code: string }) =>
-  http.post('/agapi/user/dingdingLogin', { code }).then(session)
+  http.post('/agapi/user/dingdingLogin', { code }, { once: true }).then(session)
 
 export const wechat_qy = ({ code }: { code: string }) =>
-  http.post('/agapi/Weixin/wechat_qy', { code }).then(session)
+  http.post('/agapi/Weixin/wechat_qy', { code }, { once: true }).then(session)
 
 /** @public */
 export const wechat_qy_mini = ({ code }: { code: string }) =>
-  http.post('/agapi/Weixin/wechat_qy_mini', { code }).then(session)
+  http.post('/agapi/Weixin/wechat_qy_mini', { code }, { once: true }).then(session)
 
 /** The address of WeCom's authorisation page. */
 export const qiye_test = ({ code }: { code: string }) =>
@@ -127,19 +132,19 @@ export const weChatLogin = ({ url, jumpUrl }: { url: string; jumpUrl?: string })
 
 /** Binds the WeChat account that an authorisation code stands for. */
 export const weChatOauthBind = ({ uid, code }: { uid: string; code: string }) =>
-  http.post('/agapi/Weixin/weChatOauthBind', { uid, code }).then(session)
+  http.post('/agapi/Weixin/weChatOauthBind', { uid, code }, { once: true }).then(session)
 
 /** @public */
 export const miniProgramWechatLogin = ({ code }: { code: string }) =>
-  http.post('/agapi/Weixin/MiniProgram', { code }).then(session)
+  http.post('/agapi/Weixin/MiniProgram', { code }, { once: true }).then(session)
 
 /** @public */
 export const appWechatLogin = ({ access_token, openid }: { access_token: string; openid: string }) =>
-  http.post('/agapi/Weixin/appWechatLogin', { access_token, openid }).then(session)
+  http.post('/agapi/Weixin/appWechatLogin', { access_token, openid }, { once: true }).then(session)
 
 /** @public */
 export const getOpenId = ({ code }: { code: string }) =>
-  http.post('/agapi/Weixin/getOpenId', { code }).then(dataOf(({ openid }) => asText(openid)))
+  http.post('/agapi/Weixin/getOpenId', { code }, { once: true }).then(dataOf(({ openid }) => asText(openid)))
 
 /** `info` is the user data from the phone's Apple sign-in. */
 export const iosLogin = ({ info }: { info: string }) =>
@@ -158,13 +163,13 @@ export const getVerifyCodeBind = ({ phone }: { phone: string }) =>
   http.post('/agapi/user/getVerifyCodeBind', { phone }).then(infoOf)
 
 export const checkVerifyBind = ({ phone, quick_verify }: Pick<CodeCheck, 'phone' | 'quick_verify'>) =>
-  http.post('/agapi/user/checkVerifyBind', { phone, quick_verify }).then(session)
+  http.post('/agapi/user/checkVerifyBind', { phone, quick_verify }, { once: { quick_verify } }).then(session)
 
 type PhoneBinding = Pick<CodeCheck, 'phone' | 'quick_verify'>
 const bindPhone =
   (path: string) =>
   ({ phone, quick_verify }: PhoneBinding) =>
-    http.post(path, { phone, quick_verify }).then(session)
+    http.post(path, { phone, quick_verify }, { once: { quick_verify } }).then(session)
 
 /** @public */
 export const wechatBindPhone = bindPhone('/agapi/user/wechatBindPhone')
@@ -174,7 +179,8 @@ export const ddBindPhone = bindPhone('/agapi/user/ddBindPhone')
 export const iosBindAccount = bindPhone('/agapi/user/iosBindAccount')
 
 /** Abandons the unfinished registration. */
-export const cancelBind = () => http.post('/agapi/user/cancelRegister').then(infoOf)
+export const cancelBind = () =>
+  http.post('/agapi/user/cancelRegister', undefined, { once: true }).then(infoOf)
 
 const readInviter = record({ nickname: text, avatar: text, website_name: text })
 export type InviterInfo = ReturnType<typeof readInviter>

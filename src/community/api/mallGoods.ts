@@ -1,9 +1,10 @@
 import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { number, record, records, text } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { dataOf, entriesOf, http, infoOf, pageOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { couponFields } from './coupons'
 import { readColumn, readProduct } from './records/goods'
+import { searchWord } from './records/kinds'
 import { productDetailFields, readReview, readReviewCounts } from './records/product'
 
 /** `type` 1 shows one card in a line, any other two. */
@@ -11,7 +12,7 @@ const kind = record({ id: text, title: text, type: number })
 export type ShopKind = ReturnType<typeof kind>
 
 /** The tabs of the mall's front page. */
-export const getStoreSet = () => http.post('/ebapi/public_api/get_store_set').then(rowsOf(kind))
+export const getStoreSet = () => http.post('/ebapi/public_api/get_store_set').then(required(rowsOf(kind)))
 
 export const getKindGoods = ({ cid, page, row }: PageQuery & { cid: Id }) =>
   http.post('/ebapi/store_api/get_product_list', { cid, page, limit: row }).then(rowsOf(readProduct))
@@ -33,7 +34,7 @@ export const getRecommendedGoods = (type: Id) =>
   http.get('/ebapi/public_api/get_index_groom_list', { type }).then(rowsOf(readProduct))
 
 export const getHotGoodsSearches = () =>
-  http.get('/ebapi/store_api/get_hot_search').then(rowsOf(({ title }) => asText(title)))
+  http.get('/ebapi/store_api/get_hot_search').then(entriesOf(searchWord))
 
 export interface GoodsCategory {
   id: string
@@ -86,7 +87,7 @@ export type KnowledgeGoodsCard = Awaited<ReturnType<typeof searchColumns>>['rows
 export const getProduct = (id: Id) =>
   http
     .get('/ebapi/store_api/details', { id })
-    .then(dataOf(record({ ...productDetailFields, couponList: records(couponFields) })))
+    .then(required(dataOf(record({ ...productDetailFields, couponList: records(couponFields) }))))
 
 export const getProductReviews = (query: PageQuery & { id: Id; type: number }) =>
   http.get('/ebapi/store_api/product_reply_list', query).then(rowsOf(readReview))

@@ -1,6 +1,6 @@
 import { asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readCartItem, readMallOrder, readOrderQuote } from './records/order'
 import type { NewReview } from './records/product'
@@ -9,7 +9,7 @@ import type { NewReview } from './records/product'
 export type ChosenGoods = { productId: Id; unique?: string; num: Id; plan?: Id }
 
 export const setCart = (goods: ChosenGoods) =>
-  http.post('/ebapi/auth_api/set_cart', goods).then(dataOf(({ cartId }) => asText(cartId)))
+  http.post('/ebapi/auth_api/set_cart', goods, { once: true }).then(dataOf(({ cartId }) => asText(cartId)))
 
 export const getCartList = () => http.get('/ebapi/auth_api/get_cart_list').then(rowsOf(readCartItem))
 
@@ -35,20 +35,23 @@ export interface Discounts {
 }
 
 export const quoteOrder = (query: Purchase & Discounts) =>
-  http.post('/ebapi/auth_api/confirm_order', query).then(dataOf(readOrderQuote))
+  http.post('/ebapi/auth_api/confirm_order', query).then(required(dataOf(readOrderQuote)))
 
 interface NewOrder extends Discounts {
-  /** A repeated request with the same key returns the same order. */
+  /** The buyer's own, for `findOrderByKey`. */
   key: string
   addressId: string
   mark: string
-  /** The amount that the buyer has seen. The back-end refuses if its own differs. */
+  /** The amount and the points that the buyer has seen. The back-end refuses if its own differ. */
   payPrice: string
+  payPoints: number
 }
 
 /** Resolves with the order number. */
 export const createMallOrder = (order: Purchase & NewOrder) =>
-  http.post('/ebapi/auth_api/create_order', order).then(dataOf(({ order_id }) => asText(order_id)))
+  http
+    .post('/ebapi/auth_api/create_order', order, { once: { ...order, key: '' } })
+    .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** The order that `createMallOrder` has made with this key, if it has. */
 export const findOrderByKey = (key: string) =>
@@ -67,17 +70,18 @@ export const getOrder = (uni: string) =>
 export const getTrace = (uni: string) =>
   http.get('/ebapi/user_api/express', { uni }).then(rowsOf(record({ AcceptTime: text, AcceptStation: text })))
 
-export const cancelOrder = (uni: string) => http.post('/ebapi/user_api/cancel_order', { uni }).then(infoOf)
+export const cancelOrder = (uni: string) =>
+  http.post('/ebapi/user_api/cancel_order', { uni }, { once: true }).then(infoOf)
 export const receiveOrder = (uni: string) =>
-  http.post('/ebapi/user_api/user_take_order', { uni }).then(infoOf)
+  http.post('/ebapi/user_api/user_take_order', { uni }, { once: true }).then(infoOf)
 export const removeOrder = (uni: string) =>
-  http.post('/ebapi/user_api/user_remove_order', { uni }).then(infoOf)
+  http.post('/ebapi/user_api/user_remove_order', { uni }, { once: true }).then(infoOf)
 
 export const reviewOrderLine = (review: NewReview & { uni: string; unique: string }) =>
-  http.post('/ebapi/user_api/user_comment_product', review).then(infoOf)
+  http.post('/ebapi/user_api/user_comment_product', review, { once: true }).then(infoOf)
 
 export const getRefundReasons = () =>
   http.get('/ebapi/user_api/get_refund_reason').then(rowsOf(({ title }) => asText(title)))
 
 export const applyRefund = (request: { uni: string; reason: string; desc: string; pics: string[] }) =>
-  http.post('/ebapi/user_api/apply_order_refund', request).then(infoOf)
+  http.post('/ebapi/user_api/apply_order_refund', request, { once: true }).then(infoOf)

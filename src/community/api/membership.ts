@@ -92,5 +92,5 @@ export const confirmOrder = (id: Id) =>
 /** `order_key` is sent as `encrypt` returns it. Resolves with the order. */
 export const createOrder = (id: Id, order_key: string) =>
   http
-    .post('/agapi/membership/create_order', { id, order_key })
+    .post('/agapi/membership/create_order', { id, order_key }, { once: { id } })
     .then(dataOf(({ order_id }) => asText(order_id)))

@@ -24,15 +24,19 @@ export interface PostManagement {
 
 export const forumManagement = (change: PostManagement) =>
   http
-    .post('/agapi/com/management', {
-      type: change.type,
-      is_on: change.is_on,
-      id: change.id,
-      end_time: change.end_time ?? '',
-      reward: change.reward,
-      reward_explain: change.reward_explain,
-      custom: change.custom,
-    })
+    .post(
+      '/agapi/com/management',
+      {
+        type: change.type,
+        is_on: change.is_on,
+        id: change.id,
+        end_time: change.end_time ?? '',
+        reward: change.reward,
+        reward_explain: change.reward_explain,
+        custom: change.custom,
+      },
+      { once: change.type === 'reward' || undefined },
+    )
     .then(infoOf)
     .finally(requestCache.removeAllListCache)
 
@@ -56,7 +60,7 @@ export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =
     .then(dataOf(record({ adminOne: moderators, adminTwo: moderators, adminThree: moderators })))
 
 export const forumAdminApply = ({ fid, reason }: { fid: Id; reason: string }) =>
-  http.post('/agapi/com/forumAdminApply', { fid, reason }).then(infoOf)
+  http.post('/agapi/com/forumAdminApply', { fid, reason }, { once: true }).then(infoOf)
 
 /** Members, posts and comments. */
 const counts = record({ fans: count, thread: count, post: count })

@@ -22,7 +22,10 @@ export interface Decision {
 const decide =
   (path: string) =>
   ({ ids, verdict, reason }: Decision) =>
-    http.post(path, { ids, verdict, reason }).then(infoOf).finally(requestCache.removeAllListCache)
+    http
+      .post(path, { ids, verdict, reason }, { once: true })
+      .then(infoOf)
+      .finally(requestCache.removeAllListCache)
 
 const namedMember = record({ uid: id, nickname: text })
 
@@ -80,4 +83,6 @@ export const reviewReport = decide('/agapi/com/reviewReport')
 
 /** Mutes the authors of what was reported, also anonymous ones, and closes the reports. */
 export const muteReported = ({ ids, time, prohibit_reason, other_reason }: MuteTerms & { ids: string[] }) =>
-  http.post('/agapi/com/muteReported', { ids, time, prohibit_reason, other_reason }).then(infoOf)
+  http
+    .post('/agapi/com/muteReported', { ids, time, prohibit_reason, other_reason }, { once: true })
+    .then(infoOf)

@@ -1,5 +1,6 @@
 import { asRecord, asRecords, asText } from '@/kit/data'
-import { given, optionalNumber, record, text } from '@/kit/fields'
+import { given, optionalNumber, text } from '@/kit/fields'
+import { t } from '@/kit/text'
 import { type CommunityHttpReply, dataOf, http, infoOf, Refused } from '@/community/core/http'
 import type { Id } from './arguments'
 
@@ -13,8 +14,11 @@ export interface StoreOrder {
   password: string
 }
 
-/** `status` tells whether the order is paid. */
-const payResult = dataOf(record({ status: given, info: text }))
+/** Rejects unless the order is paid now. Resolves with the message to show. */
+const payResult = dataOf(({ status, info }) => {
+  if (!given(status)) throw new Error(text(info) || t('failure.payment'))
+  return text(info)
+})
 
 /** Pays from the wallet. The back-end wants the password in the query, so this URL must never be logged. */
 export const storePayOrder = ({ order_id, paytype, password }: StoreOrder) =>
@@ -51,19 +55,11 @@ export const getMallWeChatConfig = (key: Id) =>
 export const getPointsWeChatConfig = (key: Id) =>
   http.get('/shopapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }).then(jsConfigOf)
 
-// The points shop's own pay page sends every channel to one path, with the type of its bill.
-
-const payPointsBill = (payment: { paytype: string; uni: Id; password?: string }) =>
-  http.get('/shopapi/auth_api/pay_order_new', { ...payment, bill_type: 'pay_shop_product' }).then(jsConfigOf)
-
-export const getPointsBillWeChatConfig = (uni: Id) => payPointsBill({ paytype: 'weixin', uni })
-
-/** `password` is encrypted with `encrypt`. */
-export const payPointsBillFromWallet = (uni: Id, password: string) =>
-  payPointsBill({ paytype: 'yue', uni, password })
-
-const amountDue = dataOf(({ pay_price, cartInfo }) => ({
+const amountDue = dataOf(({ pay_price, pay_integral, integral_name, cartInfo }) => ({
   amount: optionalNumber(pay_price),
+  /** On top of the amount; undefined where the back-end doesn't say. */
+  points: optionalNumber(pay_integral),
+  pointsName: text(integral_name),
   /** A whole column, not a single piece. */
   is_column: given(asRecord(asRecords(cartInfo)[0]?.productInfo).is_column),
 }))

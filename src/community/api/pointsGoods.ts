@@ -1,5 +1,5 @@
 import { numberOr, record, text } from '@/kit/fields'
-import { dataOf, http, rowsOf } from '@/community/core/http'
+import { dataOf, http, required, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
 import { readPointsGoods } from './records/pointsGoods'
 
@@ -12,7 +12,7 @@ const column = record({
 
 /** The columns of the points shop. */
 export const getPointsGoodsList = () =>
-  http.post('/shopapi/shop_api/get_column_list', {}).then(rowsOf(column))
+  http.post('/shopapi/shop_api/get_column_list', {}).then(required(rowsOf(column)))
 
 /** The goods of a column. */
 export const getPointsColumnList = ({
@@ -26,4 +26,4 @@ export const getPointsColumnList = ({
 }) => http.post('/shopapi/shop_api/get_shop_column_list', { id, page, limit }).then(rowsOf(readPointsGoods))
 
 export const getPointsGoodsDetail = ({ id }: { id: Id }) =>
-  http.post('/shopapi/shop_api/get_goods_detail', { id }).then(dataOf(readPointsGoods))
+  http.post('/shopapi/shop_api/get_goods_detail', { id }).then(required(dataOf(readPointsGoods)))

@@ -29,23 +29,20 @@ export type PointsOrder = ReturnType<typeof pointsOrder>
 interface Exchange {
   /** The id of the goods. */
   id: Id
-  /** A repeated request with the same key finds its order. */
-  key: string
   addressId?: Id
   mark: string
-  /** The cash that the page has shown; the back-end refuses if it has changed. */
+  /** The cash and the points that the page has shown; the back-end refuses if they have changed. */
   payPrice: string
+  payPoints: number
 }
 
 /** Creates an order. Nothing is taken until it is paid. */
-export const pointsOrderConfirm = ({ id, key, addressId, mark, payPrice }: Exchange) =>
-  http
-    .post('/shopapi/auth_api/confirm_order', { id, key, addressId, mark, payPrice })
-    .then(dataOf(pointsOrder))
+export const pointsOrderConfirm = (exchange: Exchange) =>
+  http.post('/shopapi/auth_api/confirm_order', exchange, { once: true }).then(dataOf(pointsOrder))
 
 /** Pays an order without cash due. */
 export const pointsOrderPay = (order_id: Id) =>
-  http.post('/shopapi/auth_api/pay_order', { order_id }).then(infoOf)
+  http.post('/shopapi/auth_api/pay_order', { order_id }, { once: true }).then(infoOf)
 
 export const pointsOrderDetail = (order_id: Id) =>
   http.post('/shopapi/user_api/order_detail', { order_id }).then(dataOf(pointsOrder))

@@ -105,7 +105,10 @@ export const delCollect = (tid: Id) =>
   http.post('/agapi/common/delCollect', { tid }).then(infoOf).finally(requestCache.removeAllListCache)
 
 export const deletePostApi = ({ id }: { id: Id }) =>
-  http.post('/agapi/com/deletePost', { id }).then(infoOf).finally(requestCache.removeAllListCache)
+  http
+    .post('/agapi/com/deletePost', { id }, { once: true })
+    .then(infoOf)
+    .finally(requestCache.removeAllListCache)
 
 /** Pins a post on its author's own page. */
 export const topHomePage = ({ tid, top }: { tid: Id; top: Switch }) =>
@@ -178,11 +181,15 @@ export const getTipAmounts = () =>
 
 /** Starts a tip; resolves with its order. */
 export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
-  http.post('/agapi/user/reward', { amount, thread_id }).then(dataOf(({ order_id }) => asText(order_id)))
+  http
+    .post('/agapi/user/reward', { amount, thread_id }, { once: true })
+    .then(dataOf(({ order_id }) => asText(order_id)))
 
-/** Creates the order for a post's paid content. */
-export const createPayOrder = ({ tid }: { tid: Id }) =>
-  http.post('agapi/com/createPayOrder', { tid }).then(dataOf(({ order_id }) => asText(order_id)))
+/** Creates the order for a post's paid content. Refused if `payPrice` is no longer the price. */
+export const createPayOrder = (order: { tid: Id; payPrice: Id }) =>
+  http
+    .post('agapi/com/createPayOrder', order, { once: true })
+    .then(dataOf(({ order_id }) => asText(order_id)))
 
 /**
  * How many comments a post has now.

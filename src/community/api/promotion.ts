@@ -102,13 +102,6 @@ export const canCashOut = () =>
       },
     )
 
-interface CashOut {
-  /** Yuan. */
-  num: string
-  /** A repeated request with the same key pays out once. */
-  request_key: string
-}
-
 export interface CashOutReceiver {
   type: 'weixin' | 'alipay'
   account: string
@@ -117,11 +110,14 @@ export interface CashOutReceiver {
   image?: string
 }
 
-export const doCashOut = ({ num, request_key, type, account, real_name, image }: CashOut & CashOutReceiver) =>
-  http.post('/shareapi/user/doCashOut', { num, request_key, type, account, real_name, image }).then(infoOf)
+/** `num` is in yuan. A picture that was uploaded again has another name, so it doesn't make a new wish. */
+export const doCashOut = (num: string, { image, ...receiver }: CashOutReceiver) =>
+  http
+    .post('/shareapi/user/doCashOut', { num, ...receiver, image }, { once: { num, ...receiver } })
+    .then(infoOf)
 
-export const withdrawToWallet = ({ num, request_key }: CashOut) =>
-  http.post('/shareapi/user/withdrawToWallet', { num, request_key }).then(infoOf)
+export const withdrawToWallet = (num: string) =>
+  http.post('/shareapi/user/withdrawToWallet', { num }, { once: true }).then(infoOf)
 
 const cashOutRecord = record({
   id: text,

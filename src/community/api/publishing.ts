@@ -1,6 +1,6 @@
 import { asRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, postOnce, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { id } from './records/kinds'
 import { readDraft } from './records/post'
@@ -120,7 +120,7 @@ export const dropPostLists = (): void => requestCache.removeAllListCache()
 
 /** Only the first attempt says that it publishes an opened draft, so a repeat is known by the rest. */
 const sendOnce = (url: string, post: Partial<PublishPayload>) =>
-  postOnce(url, post, { ...post, draft: Number(post.draft) === 1 })
+  http.post(url, post, { once: { ...post, draft: Number(post.draft) === 1 } })
 
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
 export const sendNormalPost = (post: PublishPayload) =>
@@ -200,7 +200,8 @@ export const getDraftList = ({ page, limit = 10 }: { page: number; limit?: numbe
 export const getDraftDetail = ({ id, type }: { id: Id; type?: Id }) =>
   http.post('agapi/com/user_draft_detail', { id, type: type || undefined }).then(dataOf(readDraft))
 
-export const draftDelete = ({ id }: { id: Id }) => http.post('/agapi/user/deleteDraft', { id }).then(infoOf)
+export const draftDelete = ({ id }: { id: Id }) =>
+  http.post('/agapi/user/deleteDraft', { id }, { once: true }).then(infoOf)
 
 const address = record({ address: text, address_city: text, address_district: text, address_province: text })
 

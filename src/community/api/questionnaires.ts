@@ -1,6 +1,6 @@
 import { asRecords, asText } from '@/kit/data'
 import { flag, number, record, text, texts } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, postOnce, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { dropPostLists } from './publishing'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
@@ -19,10 +19,12 @@ export interface QuestionnairePayload {
 
 /** Resolves with the questionnaire's id. */
 export const addQuestionnaire = (sheet: QuestionnairePayload) =>
-  postOnce(
-    'agapi/question/addQuestionnaire',
-    only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
-  )
+  http
+    .post(
+      'agapi/question/addQuestionnaire',
+      only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
+      { once: true },
+    )
     .then(dataOf(record({ id: text, info: text })))
     .finally(dropPostLists)
 
@@ -63,7 +65,7 @@ export const getQuestionnaireDetail = ({ id }: { id: Id }) =>
   http.post('agapi/question/getQuestionnaireDetail', { id }).then(dataOf(readQuestionnaire))
 
 export const deleteQuestionnaire = ({ id }: { id: Id }) =>
-  http.post('agapi/question/deleteQuestionnaire', { id }).then(infoOf)
+  http.post('agapi/question/deleteQuestionnaire', { id }, { once: true }).then(infoOf)
 
 export interface ProblemPayload {
   /** Set when editing an existing question. */
@@ -78,10 +80,13 @@ export interface ProblemPayload {
 }
 
 export const addProblem = (problem: ProblemPayload) =>
-  postOnce(
-    'agapi/question/addProblem',
-    only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
-  ).then(infoOf)
+  http
+    .post(
+      'agapi/question/addProblem',
+      only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
+      { once: true },
+    )
+    .then(infoOf)
 
 export interface SheetQuery {
   id?: Id
@@ -105,11 +110,11 @@ export const getProblemDetail = ({ id }: { id: Id }) =>
   http.post('agapi/question/getProblemDetail', { id }).then(dataOf(readProblem))
 
 export const deleteProblem = ({ id }: { id: Id }) =>
-  http.post('agapi/question/deleteProblem', { id }).then(infoOf)
+  http.post('agapi/question/deleteProblem', { id }, { once: true }).then(infoOf)
 
-/** Moves a question up or down by one. */
-export const moveProblem = ({ id, type }: { id: Id; type: 'pre' | 'next' }) =>
-  http.post('agapi/question/moveProblem', { id, type }).then(infoOf)
+/** Moves a question up or down by one from its `place`, which tells a second move from a repeated request. */
+export const moveProblem = ({ id, type, place }: { id: Id; type: 'pre' | 'next'; place: number }) =>
+  http.post('agapi/question/moveProblem', { id, type }, { once: { id, type, place } }).then(infoOf)
 
 export interface AnswerPayload {
   q_id: Id
@@ -119,11 +124,13 @@ export interface AnswerPayload {
 }
 
 export const answerProblem = ({ q_id, is_anonymous, answer, is_edit }: AnswerPayload) =>
-  http.post('agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }).then(infoOf)
+  http
+    .post('agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }, { once: true })
+    .then(infoOf)
 
 /** Takes the member's own answer back. */
 export const deleteAnswerQuestion = ({ q_id }: { q_id: Id }) =>
-  http.post('/agapi/question/deleteAnswerQuestion', { q_id }).then(infoOf)
+  http.post('/agapi/question/deleteAnswerQuestion', { q_id }, { once: true }).then(infoOf)
 
 /** The statistics of all answers. */
 export const getCensus = ({ id }: { id: Id }) =>
@@ -154,4 +161,4 @@ export const getDepartUid = ({ page, limit, q_id, depart_id }: Omit<AnswerListQu
 
 /** Reminds those who haven't answered. */
 export const sendRemind = ({ q_id }: { q_id: Id }) =>
-  http.post('agapi/question/sendRemind', { q_id }).then(infoOf)
+  http.post('agapi/question/sendRemind', { q_id }, { once: true }).then(infoOf)

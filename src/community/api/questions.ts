@@ -57,14 +57,14 @@ export interface LookPay {
 export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =>
   http.post('agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType }).then(infoOf)
 
-/** Pays to read the answers, or resolves with an order to pay. */
-export const doPayLook = ({ tid }: { tid: Id }) =>
+/** Pays to read the answers, or resolves with an order to pay. Refused if `payPrice` is no longer the price. */
+export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
   http
-    .post('agapi/answer/payLook', { tid })
+    .post('agapi/answer/payLook', order, { once: true })
     .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
 
 export const acceptAnswer = ({ answerId }: { answerId: Id }) =>
-  http.post('agapi/answer/acceptAnswer', { answerId }).then(infoOf)
+  http.post('agapi/answer/acceptAnswer', { answerId }, { once: true }).then(infoOf)
 
 /** Members to invite to answer: those followed, or all who match the keyword. `fid` is the question. */
 export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword: string; fid: Id }) =>
@@ -72,4 +72,4 @@ export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword
 
 /** `uids` with commas. */
 export const inviteAnswer = ({ tid, uids }: { tid: Id; uids: string }) =>
-  http.post('/agapi/answer/inviteAnswer', { tid, uids }).then(infoOf)
+  http.post('/agapi/answer/inviteAnswer', { tid, uids }, { once: true }).then(infoOf)

@@ -1,14 +1,30 @@
 import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
+import { removeFavouriteColumn } from './columnFavourites'
+import { collectDelete } from './mallGoods'
 import { readProduct } from './records/goods'
 
 // What the mall knows about a member.
 
+const favouriteFields = record({ pid: text, image: text, store_name: text, price: text, is_zg: flag })
+export type Favourite = ReturnType<typeof favouriteFields> & { key: string }
+
+/** `is_zg` marks a paid column. One may have the same `pid` as a product; `key` tells them apart. */
+function favourite(row: unknown): Favourite {
+  const fields = favouriteFields(row)
+  return { ...fields, key: `${fields.is_zg ? 'column' : 'product'}:${fields.pid}` }
+}
+
 /** The member's favourite goods. */
 export const getFavorite = ({ page }: { page: number }) =>
-  http
-    .post('/ebapi/user_api/get_favorite', { page })
-    .then(rowsOf(record({ pid: text, image: text, store_name: text, price: text, is_zg: flag })))
+  http.post('/ebapi/user_api/get_favorite', { page }).then(rowsOf(favourite))
+
+export async function removeFavourites(favourites: Favourite[]): Promise<void> {
+  const idsOf = (isColumn: boolean) => favourites.flatMap(({ pid, is_zg }) => (is_zg === isColumn ? pid : []))
+  const products = idsOf(false)
+  if (products.length) await collectDelete(products.join(','))
+  await Promise.all(idsOf(true).map(removeFavouriteColumn))
+}
 
 const orderCounts = record({
   non_payment: number,

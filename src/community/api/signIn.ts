@@ -16,7 +16,9 @@ export type Reward = ReturnType<typeof rewards>[number]
 
 /** Signs the member in for today and returns the rewards, if the site names any. Rejects with "今日已签到" the second time. */
 export const signnow = () =>
-  http.post('/agapi/user/signNow').then(dataOf(({ jifen }) => (jifen ? rewards(jifen) : undefined)))
+  http
+    .post('/agapi/user/signNow', undefined, { once: { day: new Date().toDateString() } })
+    .then(dataOf(({ jifen }) => (jifen ? rewards(jifen) : undefined)))
 
 /**
  * The days of this month on which the member has signed in.

@@ -77,9 +77,11 @@ export const topupTokens = () =>
     })),
   )
 
-/** Orders a token package; resolves with the order. */
-export const rechargeToken = (id: Id) =>
-  http.post('/payapi/Index/recharge_token', { id }).then(dataOf(({ order_id }) => asText(order_id)))
+/** Orders a token package; resolves with the order. Refused if `payPrice` is no longer the price. */
+export const rechargeToken = (order: { id: Id; payPrice: string }) =>
+  http
+    .post('/payapi/Index/recharge_token', order, { once: true })
+    .then(dataOf(({ order_id }) => asText(order_id)))
 
 export const readBill = record({
   id: text,
@@ -128,12 +130,14 @@ export interface Withdrawal {
   real_name: string
 }
 
-/** Requests with the same `request_key` withdraw once. Resolves with the bill's id and the message. */
-export const withdraw = (request: Withdrawal & { password: string; request_key: string }) =>
-  http.post('/payapi/Index/withdraw', request).then(dataOf(record({ id: text, info: text })))
+/** Resolves with the bill's id and the message. */
+export const withdraw = (withdrawal: Withdrawal, password: string) =>
+  http
+    .post('/payapi/Index/withdraw', { ...withdrawal, password }, { once: withdrawal })
+    .then(dataOf(record({ id: text, info: text })))
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
-  http.get('agapi/com/conversion_secret_key', query).then(infoOf)
+  http.get('agapi/com/conversion_secret_key', query, { once: true }).then(infoOf)
 
 const exchange = record({
   conversion_goods_name: text,

@@ -49,7 +49,7 @@ const sent = [
 ] as const
 
 export const editWebhookMessage = (change: WebhookPayload) =>
-  http.post('/agapi/webhook/edit', only(change, sent, {})).then(infoOf)
+  http.post('/agapi/webhook/edit', only(change, sent, {}), { once: !change.id || undefined }).then(infoOf)
 
 export const delWebhookMessage = ({ id }: { id: Id }) =>
-  http.post('/agapi/webhook/delete', { id, status: -1 }).then(infoOf)
+  http.post('/agapi/webhook/delete', { id, status: -1 }, { once: true }).then(infoOf)

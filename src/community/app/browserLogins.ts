@@ -2,10 +2,10 @@ import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { browserKind, goToAddress, systemInfo } from '@/kit/system'
+import { browserKind, systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { qiye_test, wechat_qy } from '@/community/api/logins'
-import { rememberPage } from '@/community/core/login'
+import { leaveForLogin, rememberPage, takeLoginStart } from '@/community/core/login'
 import { ddLogin } from '@/community/ui/login/session'
 import { startWeChatLogin } from '@/community/ui/login/weChatLogin'
 import { useInit, useSession } from '@/community/store'
@@ -24,7 +24,8 @@ export async function logInByBrowser(query: Query): Promise<void> {
   const { state, code = '' } = getUrlCode()
   // The lists of orders have a `state` of their own.
   const isReturn = state && code.length > INVITATION_CODE_LENGTH
-  if (isReturn && browser !== 'wechat' && !enterprise_wechat_must_login) await companyLogin(code)
+  const isFromWeCom = browser === 'wecom' ? !enterprise_wechat_must_login : takeLoginStart('wecom')
+  if (isReturn && isFromWeCom) await companyLogin(code)
 }
 
 async function logInByWeCom(): Promise<void> {
@@ -45,7 +46,7 @@ async function logInByWeCom(): Promise<void> {
 
 /** Goes to WeCom's authorisation page, which redirects back with a code. */
 async function autoCompanyLogin(): Promise<void> {
-  goToAddress(await qiye_test({ code: '' }))
+  leaveForLogin('wecom', await qiye_test({ code: '' }))
 }
 
 async function companyLogin(code: string): Promise<void> {

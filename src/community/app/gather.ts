@@ -1,6 +1,5 @@
 import type { PageRoutes } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
-import { documentTexts } from '@/kit/storage'
 import type { PageCode } from '.'
 import { toPageStyle } from './pageStyle'
 import pagesConfig, { galleryPages, hasPage } from './routes'
@@ -27,8 +26,7 @@ async function loadPage(route: string): ReturnType<PageCode> {
 
 /** Pairs each row of the route table with its feature's page. The gallery is for developers only. */
 export function gatherPages(): PageRoutes {
-  const hasGallery = WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test')
-  const rows = Object.entries({ ...pagesConfig.pages, ...(hasGallery && galleryPages) })
+  const rows = Object.entries({ ...pagesConfig.pages, ...(WITH_STAND_INS && galleryPages) })
   return Object.fromEntries(
     rows
       .filter(([route]) => hasPage(route))

@@ -3,11 +3,13 @@ import { hideLoading, showLoading } from '@/kit/feedback'
 import { getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { browserKind, isAppHidden, ownAddress, systemInfo } from '@/kit/system'
+import { host } from '@/kit/webview'
 import { weiXinInvite } from '@/community/api/account'
 import { censusClick } from '@/community/api/site'
 import { registerPlatform } from '@/community/core/appConfig'
 import { isResolve } from '@/community/core/globals'
 import { keepTrying } from '@/community/core/keepTrying'
+import { AUTO_LOGIN } from '@/community/core/navigation/back'
 import { readCommunityUser, readTokenTime } from '@/community/api/records/session'
 import { useAdverts } from '@/community/home'
 import { useInit, useSession, useUnread } from '@/community/store'
@@ -47,7 +49,7 @@ async function prepare(query: Query): Promise<void> {
   loadFontFace()
   applyDocumentFilter()
   markThirdLogin(query)
-  restoreSession(query)
+  if (!isLoggedInByPhone()) restoreSession(query)
   void attempt(setCacheTime())
   await Promise.all([attempt(useInit().updateInitConfig()), ...startAdverts()])
   if (!webStorage.get('token')) await logInByBrowser(query)
@@ -60,6 +62,9 @@ function markThirdLogin({ click_id }: Query): void {
   // A redirect to the desktop site follows.
   if (isWeCom && click_id && systemInfo().deviceType === 'pc') showLoading()
 }
+
+/** Whether the first page gets the session from the phone. */
+const isLoggedInByPhone = () => host.isPhone() && getCurrentPages()[0]?.route === AUTO_LOGIN
 
 function restoreSession({ click_id }: Query): void {
   const token = webStorage.get('token')

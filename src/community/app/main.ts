@@ -29,7 +29,7 @@ import { followPages } from './visits'
 const HOME_ADDRESS = /^(#\/?(pages\/index\/index)?)?(\?|$)/
 
 if (host.isPhone()) provideHostInfo(host.info)
-else runInBrowser()
+else if (WITH_STAND_INS) runInBrowser()
 setOwnAddress(withCodeInRoute(ownAddress()))
 setTimeouts({ request: 100_000 })
 if (HOME_ADDRESS.test(location.hash)) preloadHome()

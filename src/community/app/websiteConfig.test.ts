@@ -32,19 +32,28 @@ beforeEach(() => {
 const LOGIN = '#/pages/auto-login/auto-login?sign=50%&redirect=%2F%23%2Fa%3Fb%3D1'
 
 it.each([
-  ['from the phone', `${LOGIN}&APP_ENV=test_local&APP_LANG=en-US`, null, 'test', 'test_local', 'en-US', true],
-  ['from the phone in production', `${LOGIN}&APP_ENV=prod`, null, 'prod', 'prod', 'zh-CN', true],
+  ['again in the phone', `${LOGIN}&APP_ENV=test&APP_LANG=en-US`, null, 'test', 'test', 'en-US', false],
+  ['on another test site', `${LOGIN}&APP_ENV=test_local`, null, 'test', 'test_local', 'zh-CN', true],
+  ['in production', `${LOGIN}&APP_ENV=prod`, null, 'prod', 'prod', 'zh-CN', true],
   ['with another environment', '#/a?APP_ENV=Test', null, 'prod', 'Test', 'zh-CN', true],
   ['with an empty environment', '#/a?APP_ENV=', null, 'prod', 'prod', 'zh-CN', false],
   ['with a bare route', '#/pages/index/index', null, 'prod', 'prod', 'zh-CN', false],
   ['without a route', '', null, 'test', 'test', 'en-US', false],
   ['again after a reload', '#/pages/index/index', { step: 0 }, 'test', 'test', 'en-US', false],
 ])('opens %s', (_, hash, state, site, env, lang, isEmptied) => {
+  vi.stubGlobal('parent', {})
   expect(start(hash, state)).toEqual({ site, env, lang, isEmptied })
   expect(documentTexts.get('custom_logo')).toBe(isEmptied ? null : './own.ico')
   expect(phoneStorage.get('web:token')).toBe("the phone's")
   expect(webStorage.get('userRecommendOpen')).toBe(false)
   expect(sessionStorage.getItem('simulation')).toBe('{}')
+})
+
+it.each([
+  ['#/a?APP_ENV=test&APP_LANG=en-US', { site: 'prod', env: 'prod', lang: 'en-US', isEmptied: false }],
+  ['#/a?APP_ENV=prod', { site: 'prod', env: 'prod', lang: 'zh-CN', isEmptied: false }],
+])('lets no link choose the site or log anybody out: %s', (hash, opened) => {
+  expect(start(hash)).toEqual(opened)
 })
 
 it('keeps the environment and the language for one return from an outside page', () => {

@@ -12,7 +12,7 @@ export function targetOf({ redirect = '' }: Query): string {
 }
 
 /** Replaces the login page with the requested one. */
-async function openTarget(query: Query): Promise<void> {
+export async function openTarget(query: Query): Promise<void> {
   const target = targetOf(query)
   if (target === HOME) preloadHome()
   await byAddress

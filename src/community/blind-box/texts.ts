@@ -7,7 +7,6 @@ addTexts({
   'games.fortune': ['今日时运', "Today's fortune"],
   'games.points': ['积分明细', 'Points'],
   'games.yuan': ['{price}元', '¥{price}'],
-  'games.value': ['￥{price}元', '¥{price}'],
 
   'box.open': ['开启盲盒', 'to open'],
   'box.shareReward': ['分享赚￥{amount}', 'Share to earn ¥{amount}'],
@@ -48,6 +47,7 @@ addTexts({
   'hunt.closed': ['夺宝已截止', 'Closed'],
   'hunt.closesAt': ['截止时间:{time}', 'Closes {time}'],
   'hunt.ask': ['是否确认夺宝?', 'Join this draw?'],
+  'hunt.joined': ['参与成功', "You're in"],
   'hunt.winningNumber': ['中奖号码', 'Winning number'],
   'hunt.lastEntry': ['最后参与时间', 'Last entry'],
   'hunt.lotteryNumber': ['“{title}”开奖号码', '"{title}" draw'],

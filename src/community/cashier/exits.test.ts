@@ -19,6 +19,7 @@ const short = ({ url, query }: Destination) =>
 
 const [shelf, column] = ['bookShelf/myBuy?is_column=1', 'columnsOrder/detail?id=A1&type=book']
 const [centre, topUp, board] = ['member/member-center', 'wallet/recharge', 'forum-detail/index?fid=7']
+const [pointsOrder, pointsShop] = ['points-order/detail?id=A1', 'points/index']
 const [box, fortune] = ['blind-box/detail?id=9&orderId=A1', 'blind-box/luck?order_id=A1']
 
 it.each([
@@ -26,6 +27,7 @@ it.each([
   [{ type: 'book', toPage: 2 }, shelf, shelf, 'result', column],
   [{ type: 'points', toPage: 1 }, 'result', 'result', 'result', 'points-goods/detail?id=8'],
   [{ type: 'member', toPage: 9 }, centre, centre, 'result', centre],
+  [{ type: 'points', toPage: 30 }, pointsOrder, pointsOrder, pointsOrder, pointsShop],
   [{ type: 'event', toPage: 4 }, 'result', 'result', 'result', 'activity/detail?id=8'],
   [{ type: 'forum', toPage: '10' }, board, 'result', board, board],
   [{ type: 'token', toPage: 9 }, topUp, topUp, 'result', topUp],
@@ -59,6 +61,7 @@ it.each([
   [{ toPage: 13 }, 'cancel, back'],
   [{ toPage: 20 }, 'cancel, blind-box/detail?id=9'],
   [{ toPage: 21 }, 'cancel, blind-box/luck'],
+  [{ toPage: 30 }, pointsShop],
   [{ toPage: 1 }, 'unasked'],
   [{ toPage: 9, source: 'orderList' }, 'unasked'],
 ])('leaves %j unpaid: %s', (fields, expected) => {

@@ -3,11 +3,13 @@ import { isBalanceTopUp, type Order, PayReturnRoute } from './order'
 
 // Where the cashier sends the member. In each function the first rule that matches decides.
 
-const { points, column, activity, topUp, board, question, onlooker, box, fortune } = PayReturnRoute
+const { points, pointsShop, column, activity, topUp, board, question, onlooker, box, fortune } =
+  PayReturnRoute
 
 const MEMBER_CENTRE: Destination = { url: '/packageB/member/member-center' }
 const TOP_UP: Destination = { url: '/packageB/wallet/recharge' }
 const FORTUNE: Destination = { url: '/packageD/blind-box/luck' }
+const POINTS_SHOP: Destination = { url: '/packageC/points/index' }
 
 const boardPage = ({ fid }: Order): Destination => ({ url: '/packageA/forum-detail/index', query: { fid } })
 
@@ -34,6 +36,8 @@ const resultPage = ({ orderId, type, productId, opentype }: Order): Destination 
 /** A box or a fortune is revealed on its own page. */
 function revealOrResult(order: Order): Destination {
   if (order.toPage === box) return boxPage(order, order.orderId)
+  if (order.toPage === pointsShop)
+    return { url: '/packageC/points-order/detail', query: { id: order.orderId } }
   return order.toPage === fortune ? { ...FORTUNE, query: { order_id: order.orderId } } : resultPage(order)
 }
 
@@ -68,6 +72,7 @@ export function afterFailure(order: Order): Destination {
   if (type === 'book') return columnOrder(order)
   if (type === 'member') return MEMBER_CENTRE
   if (toPage === topUp) return TOP_UP
+  if (toPage === pointsShop) return POINTS_SHOP
   if (type === 'points') return { url: '/packageC/points-goods/detail', query: { id } }
   if (type === 'event') return { url: '/packageC/activity/detail', query: { id } }
   if (toPage === board) return boardPage(order)
@@ -95,6 +100,8 @@ export function afterGivingUp(order: Order): { to?: Destination; cancels?: boole
       return { to: boxPage(order), cancels: true }
     case fortune:
       return { to: FORTUNE, cancels: true }
+    case pointsShop:
+      return { to: POINTS_SHOP }
     default:
       return { to: mallOrder(order) }
   }

@@ -1,3 +1,5 @@
+import { t } from '@/kit/text'
+import type { AmountDue } from '@/community/api/payments'
 import type { PayChannel } from '@/community/ui/payment/paymentPlugin'
 import { pointsText } from '@/community/ui/viewer'
 import { isPricedInTokens, type Order, PayChannelScope } from './order'
@@ -6,6 +8,14 @@ import { isPricedInTokens, type Order, PayChannelScope } from './order'
 export interface Funds {
   balance?: number
   tokens?: number
+}
+
+export const titleOf = ({ goodsName, storeName }: Order): string =>
+  goodsName ? t('cashier.balanceTopUp') : storeName || t('cashier.goods')
+
+export function withPointsDue(order: Order, { points, pointsName }: AmountDue): Order {
+  if (points === undefined) return order
+  return { ...order, canIntegral: points ? String(points) : '', scoreName: pointsName, pointsName: '' }
 }
 
 /**

@@ -1,4 +1,4 @@
-import { isRecord, parseJson } from '@/kit/data'
+import { type DataRecord, isRecord, parseJson } from '@/kit/data'
 import { given, number, numberOr, readAll, type RecordOf, text } from '@/kit/fields'
 import type { Id } from '@/community/api/arguments'
 import { decrypt, encrypt } from '@/community/core/cipherUtils'
@@ -21,6 +21,8 @@ export const PayReturnRoute = {
   onlooker: 13,
   box: 20,
   fortune: 21,
+  /** The points shop's own pay page. */
+  pointsShop: 30,
 } as const
 
 /** What a feature tells the cashier about an order that it has created on the back-end. */
@@ -60,6 +62,8 @@ export interface CashierOrder {
   successTip?: string
   boxId?: Id
   questionId?: Id
+  /** The `useUnsentText` that has nothing left to send once the order is paid. */
+  unsentKey?: string
 }
 
 const fields = {
@@ -85,15 +89,16 @@ const fields = {
   cashType: number,
   successTip: text,
   boxId: text,
+  unsentKey: text,
 }
 
 /** A `CashierOrder` as the cashier has read it. */
 export type Order = RecordOf<typeof fields>
 
-export const readOrder = (value: unknown): Order => readAll(fields, value)
+export const readOrder = (order: CashierOrder | DataRecord): Order =>
+  readAll(fields, { ...order, midKey: order.midKey ?? order.orderId })
 
-export const packOrder = (order: CashierOrder): string =>
-  encrypt(JSON.stringify({ ...order, midKey: order.midKey ?? order.orderId }))
+export const packOrder = (order: CashierOrder): string => encrypt(JSON.stringify(order))
 
 /** Undefined if the key was altered or cut. */
 export function unpackOrder(tokenKey: string): Order | undefined {

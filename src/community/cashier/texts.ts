@@ -17,6 +17,9 @@ addTexts({
     'Unpaid orders are canceled automatically. Leave without paying?',
   ],
 
+  'cashier.paying': ['正在支付，请稍候', 'Payment in progress. Please wait.'],
+
+  'cashier.payFor': ['为“{title}”支付 {amount}', 'Pay {amount} for {title}'],
   'cashier.verify': ['验证密码', 'Payment PIN'],
   'cashier.forgot': ['忘记密码', 'Forgot PIN?'],
 
@@ -28,8 +31,11 @@ addTexts({
   'cashier.payAgain': ['重新支付', 'Pay again'],
 
   'cashier.paid': ['支付成功', 'Payment complete'],
+  'cashier.paidBefore': [
+    '上次的支付已成功，未重复扣除',
+    "You already paid for this. You weren't charged again.",
+  ],
   'cashier.paidEarlier': ['订单已支付', 'This order is already paid'],
-  'cashier.failed': ['支付失败', 'Payment failed'],
   'cashier.showOrder': ['查看订单', 'View order'],
   'cashier.showSignUp': ['查看报名', 'View sign-up'],
   'cashier.readNow': ['立即阅读', 'Read now'],

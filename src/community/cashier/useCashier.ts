@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import { toast } from '@/kit/feedback'
-import { onShow, usePage } from '@/kit/pages'
+import { addressOf, onShow, usePage } from '@/kit/pages'
+import { pageUrl } from '@/kit/pageUrl'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -8,22 +9,29 @@ import {
   type AmountDue,
   getColumnAmount,
   getMallAmount,
+  getMallWeChatConfig,
   getPointsAmount,
+  getPointsWeChatConfig,
+  getWeChatConfig,
   payOrder,
-  queryOrder,
-  storePayOrder,
   type StoreOrder,
 } from '@/community/api/payments'
 import { encrypt } from '@/community/core/cipherUtils'
+import type { Destination } from '@/community/core/navigation'
 import { open } from '@/community/core/routes'
 import { useDelay } from '@/community/ui/page/delay'
 import type { PayChannel } from '@/community/ui/payment/paymentPlugin'
 import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
-import type { Funds } from './model'
-import type { Order } from './order'
+import { afterAlipayPaid, afterFailure } from './exits'
+import { amountParts, type Funds, titleOf, withPointsDue } from './model'
+import { type Order, PayReturnRoute } from './order'
+import { isPaid, payFromWallet } from './payments'
+import { payThroughProvider, type ProviderBill } from './providers'
 import { useExit } from './useExit'
+import { useOffer } from './useOffer'
 import { usePasswordPrompt } from './usePasswordPrompt'
-import { useProviders } from './useProviders'
+import { useWeChatBindingReturn } from './weChatBinding'
+import { useWeChatPage } from './useWeChatPage'
 
 const NOTICE_MS = 2000
 const SET_PASSWORD_DELAY_MS = 1000
@@ -31,56 +39,73 @@ const SET_PASSWORD_DELAY_MS = 1000
 async function loadAmount({ type, orderId, totalPrice }: Order): Promise<AmountDue> {
   if (type === 'shop') return getMallAmount(orderId)
   if (type === 'book') return getColumnAmount(orderId)
-  return type === 'points' ? getPointsAmount(orderId) : { amount: totalPrice, is_column: false }
+  if (type === 'points') return getPointsAmount(orderId)
+  return { amount: totalPrice, points: undefined, pointsName: '', is_column: false }
 }
 
+function weChatConfigOf({ type, toPage, midKey }: Order) {
+  const { points, pointsShop, topUp, board, box, fortune } = PayReturnRoute
+  const returnsTo = (...pages: number[]) => pages.includes(toPage)
+  if (returnsTo(points, pointsShop)) return getPointsWeChatConfig(midKey)
+  const isCommunityOrder = type === 'event' || returnsTo(topUp, board, box, fortune)
+  return isCommunityOrder ? getWeChatConfig(midKey) : getMallWeChatConfig(midKey)
+}
+
+const addressOfPage = ({ url, query }: Destination) => addressOf(pageUrl(url, query))
+
 /** The payment of one order, from loading its amount to leaving the page. */
-export function useCashier(order: Order) {
+export function useCashier(order: Order, onPaid?: () => unknown) {
   const page = usePage()
   const due = useRecord(() => loadAmount(order))
   const wallet = useRecord(loadWallet, { quiet: true })
+  const offer = useOffer(order)
+  /** With the points that the back-end will take, which its opener may not have shown. */
+  const dueOrder = computed(() => (due.data ? withPointsDue(order, due.data) : order))
   const isColumn = () => due.data?.is_column ?? false
-  const exit = useExit(order, isColumn)
-  const providers = useProviders(order, exit, isColumn)
+  const exit = useExit(order, { isColumn, isPaying: () => isBusy.value, onPaid })
+  const weChatPage = useWeChatPage(order, exit)
   const delay = useDelay()
 
   let paytype: StoreOrder['paytype'] = 'yue'
   let hasOfferedPassword = false
+
+  const bill: ProviderBill = {
+    orderId: order.orderId,
+    weChatConfig: () => weChatConfigOf(order),
+    leaveForWeChat: weChatPage.leave,
+    alipayReturn: () => ({
+      return_url: addressOfPage(afterAlipayPaid(order, isColumn())),
+      quit_url: addressOfPage(afterFailure(order)),
+    }),
+    isWanted: () => page.isVisible,
+  }
 
   const funds = computed<Funds>(() => {
     const summary = wallet.data?.summary
     return summary ? { balance: Number(summary.enable_money), tokens: tokenBalance(summary) } : {}
   })
 
-  /** False also if there is no response: the back-end charges an order only once, whatever is sent next. */
-  const isPaid = () => queryOrder({ order_id: order.orderId }).catch(() => false)
+  const prompt = usePasswordPrompt(async (password) =>
+    exit.paidFromWallet(await payFromWallet({ order_id: order.orderId, paytype, password })),
+  )
 
-  const prompt = usePasswordPrompt(async (password) => {
-    try {
-      const { status, info } = await storePayOrder({ order_id: order.orderId, paytype, password })
-      if (!status) throw new Error(info || t('cashier.failed'))
-      exit.paidFromWallet(info)
-    } catch (reason) {
-      // This or an earlier try may have gone through although its response was lost.
-      if (!(await isPaid())) throw reason
-      exit.paidFromWallet(t('cashier.paid'))
-    }
-  })
+  async function payOutside(channel: 'wechat' | 'alipay'): Promise<void> {
+    const outcome = await payThroughProvider(channel, bill)
+    if (outcome === 'paid') exit.paidByWeChat()
+    else if (outcome === 'failed') exit.failed()
+    // Alipay doesn't return to the cashier, so this is the last chance.
+    else if (outcome === 'left' && channel === 'alipay') exit.handOverSuccessTip()
+  }
 
   const pay = useAction(async (channel: PayChannel['type']) => {
     webStorage.set('touristBuy', true)
-    if (channel === 'wechat' || channel === 'alipay') {
-      if (await isPaid()) return exit.paidEarlier()
-      if (!page.isVisible) return
-      return channel === 'wechat' ? providers.payByWeChat() : providers.payByAlipay()
-    }
+    if (channel === 'wechat' || channel === 'alipay') return payOutside(channel)
     if (channel === 'yue') {
       // A wallet that failed to load may well be ready to pay.
       if (!wallet.data) await wallet.reload()
       if (!page.isVisible) return
       if (!wallet.data?.summary?.status) return open('/packageB/wallet/wallet')
-    }
-    if (channel === 'virtual') {
+    } else {
       // The back-end expects this request first; its response says nothing.
       await payOrder({ order_id: order.orderId, paytype: channel, password: encrypt('') }).catch(() => {})
     }
@@ -99,12 +124,13 @@ export function useCashier(order: Order) {
     })
   }
 
+  useWeChatBindingReturn()
   onShow(async () => {
-    const isBackFromWeChat = providers.resumeAfterWeChat()
+    const isBackFromWeChat = weChatPage.resume()
     // Paying may have gone on elsewhere, or before a reload. A payment under way reports for itself.
     const mayBePaid = order.orderId !== '' && !isBackFromWeChat && !isBusy.value
     const [wasPaid] = await Promise.all([
-      mayBePaid && isPaid(),
+      mayBePaid && isPaid(order.orderId),
       wallet.reload(),
       due.data?.amount === undefined && due.reload(),
     ])
@@ -112,7 +138,15 @@ export function useCashier(order: Order) {
     else if (!isBackFromWeChat) offerToSetPassword()
   })
 
+  const purpose = computed(() => {
+    const amount = amountParts(dueOrder.value, due.data?.amount ?? 0, offer.value.tokenName).join('')
+    return t('cashier.payFor', { amount, title: titleOf(order) })
+  })
+
   return reactive({
+    order: dueOrder,
+    offer,
+    purpose,
     due,
     funds,
     prompt,

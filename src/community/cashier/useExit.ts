@@ -8,6 +8,7 @@ import type { Destination } from '@/community/core/navigation'
 import { historyBack } from '@/community/core/navigation/back'
 import { relaunch, replace, type Route } from '@/community/core/routes'
 import { usePickedBoard } from '@/community/store'
+import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { useDelay } from '@/community/ui/page/delay'
 import {
   afterFailure,
@@ -27,12 +28,21 @@ const { question, onlooker, box, fortune } = PayReturnRoute
 
 type Go = (route: Route, options: RouteOptions) => Promise<unknown>
 
+interface Options {
+  /** The order is for a whole column. */
+  isColumn: () => boolean
+  /** A payment is under way. */
+  isPaying: () => boolean
+  onPaid?: () => unknown
+}
+
 export type Exit = ReturnType<typeof useExit>
 
 /** The ways out of the cashier: paid, failed, or left unpaid. */
-export function useExit(order: Order, isColumn: () => boolean) {
+export function useExit(order: Order, { isColumn, isPaying, onPaid }: Options) {
   const page = usePage()
   const delay = useDelay()
+  const unsent = useUnsentText(order.unsentKey)
   /** The outcome is known and the page is about to close. */
   const isLeaving = ref(false)
 
@@ -48,8 +58,14 @@ export function useExit(order: Order, isColumn: () => boolean) {
     if (key) webStorage.set(key, order.successTip)
   }
 
-  function paidByWeChat(message = t('cashier.paid')): void {
+  function settleOrder(): void {
+    onPaid?.()
     handOverSuccessTip()
+    if (order.unsentKey) unsent.value = ''
+  }
+
+  function paidByWeChat(message = t('cashier.paid')): void {
+    settleOrder()
     leaveAfter(PROVIDER_EXIT_DELAY_MS, message, afterWeChatPaid(order, isColumn()))
   }
 
@@ -57,7 +73,7 @@ export function useExit(order: Order, isColumn: () => boolean) {
     const { toPage, fid } = order
     const closesAllPages = toPage === question || toPage === onlooker
     const isSlow = closesAllPages || toPage === box || toPage === fortune
-    handOverSuccessTip()
+    settleOrder()
     if (toPage === question && fid)
       usePickedBoard().updateSelectedForum2({ fid: '', fname: '', tid: '', tname: '' })
     const delayMs = isSlow ? SLOW_WALLET_EXIT_DELAY_MS : WALLET_EXIT_DELAY_MS
@@ -71,14 +87,15 @@ export function useExit(order: Order, isColumn: () => boolean) {
   }
 
   function failed(): void {
-    leaveAfter(PROVIDER_EXIT_DELAY_MS, t('cashier.failed'), afterFailure(order))
+    leaveAfter(PROVIDER_EXIT_DELAY_MS, t('failure.payment'), afterFailure(order))
   }
 
   async function goBack(): Promise<void> {
     if (isLeaving.value) return
+    if (isPaying()) return toast(t('cashier.paying'))
     if (!asksBeforeLeaving(order)) return historyBack()
     const isConfirmed = await confirm({ content: t('cashier.giveUp') })
-    if (!isConfirmed || isLeaving.value || !page.isVisible) return
+    if (!isConfirmed || isLeaving.value || isPaying() || !page.isVisible) return
     const { to, cancels } = afterGivingUp(order)
     // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
     if (cancels) cancelPay({ orderId: order.orderId }).catch(() => {})
@@ -86,7 +103,7 @@ export function useExit(order: Order, isColumn: () => boolean) {
   }
 
   onBackRequest((by) => {
-    if (by === 'program' || !asksBeforeLeaving(order)) return true
+    if (by === 'program' || !(isPaying() || asksBeforeLeaving(order))) return true
     void goBack()
     return false
   })

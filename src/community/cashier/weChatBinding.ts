@@ -1,18 +1,29 @@
-import { getCurrentPages } from '@/kit/pages'
+import { alert, confirm } from '@/kit/feedback'
+import { getCurrentPages, onLoad } from '@/kit/pages'
+import { showFailure } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { goToAddress, ownAddress } from '@/kit/system'
+import { t } from '@/kit/text'
 import { weChatLogin, weChatOauthBind } from '@/community/api/logins'
 import { expectReturn } from '@/community/core/expectReturn'
-import { Refused } from '@/community/core/http'
+import { onLaunched } from '@/community/core/globals'
+import { needsLogin, Refused } from '@/community/core/http'
 import { rememberPage } from '@/community/core/login'
 import { useSession } from '@/community/store'
 
 /** Holds the uid of the member who set out. Without it, a foreign link could bind its own WeChat account. */
 const MARK = 'weChatBindingStarted'
 
-/** Whether a payment was refused for want of a WeChat account. */
-export const isWeChatUnbound = (reason: unknown): boolean =>
-  reason instanceof Refused && [reason.reply.data.msg, reason.message].includes('该用户没有绑定微信!')
+const UNBOUND = '该用户没有绑定微信!'
+
+/** Shows why WeChat can't be used. If an account has yet to be linked, it offers that. */
+export async function offerWeChatBinding(reason: unknown): Promise<undefined> {
+  if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
+  const texts = [reason.message, reason.reply.data.msg]
+  if (!texts.includes(UNBOUND)) return void (await alert('', { title: texts.find(Boolean) }))
+  if (await confirm({ title: t('cashier.notBound'), confirmText: t('cashier.bindNow') }))
+    await startWeChatBinding()
+}
 
 /** Goes to WeChat's authorisation page, which returns to this address with a `code`. */
 export async function startWeChatBinding(): Promise<void> {
@@ -36,4 +47,9 @@ export async function finishWeChatBinding(): Promise<void> {
   // The binding ends like a login, which would otherwise go on to the home page and leave the order unpaid.
   rememberPage()
   await session.checkBindMobilePhone()
+}
+
+/** For every page that takes payments, since WeChat returns to the one that it was left from. */
+export function useWeChatBindingReturn(): void {
+  onLoad(() => onLaunched.then(finishWeChatBinding).catch(showFailure))
 }

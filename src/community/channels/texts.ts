@@ -32,5 +32,4 @@ addTexts({
     'This channel reviews posts before they appear.',
   ],
   'channels.okay': ['好的', 'OK'],
-  'channels.statusCode': ['statusCode: {code}', 'statusCode: {code}'],
 })

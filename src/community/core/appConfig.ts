@@ -2,6 +2,8 @@ import { asRecord, asText } from '@/kit/data'
 
 /** Set by `static/websiteConfig.js` before the app starts. All URLs default to the document's origin. */
 const site = asRecord(Reflect.get(globalThis, 'websiteConfig'))
+/** A build for real back-ends warns when one of these isn't set. */
+const key = (name: string, standIn: string): string => asText(site[name], standIn)
 
 /** Ends with "/": paths and static files are appended. */
 export const configBaseUrl = asText(site.baseBackEndUrl, `${location.origin}/`)
@@ -10,8 +12,8 @@ export const configDeployAddress = asText(site.baseFrontEndUrl, `${location.orig
 /** Identifies this front end to the back-end. */
 export const platformToken = asText(site.configPlatformToken, 'community')
 /** The AES key shared with the back-end: 64 hexadecimal digits. */
-export const cipherKey = asText(
-  site.configCipherKey,
+export const cipherKey = key(
+  'configCipherKey',
   '6b1f0c7de2a94835b7c4d91e5f3a8026c0d4e7b915a36f8287de41cb90fa5362',
 )
 /** The URLs of WeChat's and DingTalk's JavaScript SDKs. */
@@ -39,7 +41,7 @@ export const adViewPage = asText(site.configAdViewPage, `${location.origin}/ad-n
 
 /** Where the map service has its place picker and viewer, and this site's key for them. */
 export const mapPages = asText(site.configMapPages, `${location.origin}/map-tools`)
-export const mapKey = asText(site.qqMapKey, 'K7QNM-2RJXE-9LHVA-TF4DC-8WPUY-6GSBK')
+export const mapKey = key('qqMapKey', 'K7QNM-2RJXE-9LHVA-TF4DC-8WPUY-6GSBK')
 
 export const loginPage = '/user/login-reg/ophonelogin'
 

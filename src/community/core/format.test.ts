@@ -20,13 +20,19 @@ it.each([
 it.each([
   [undefined, '', ''],
   [999, '999', '999'],
-  ['1.2W', '1.2w', '1.2W'],
-  [1050, '1.1k', '1k'],
-  [19_999, '2w', '1.9w'],
-  [100_000_000, '1b', '1b'],
+  [1050, '1050', '1050'],
+  [19_999, '2万', '1.9万'],
+  [100_000_000, '1亿', '1亿'],
 ])('shortens %s to %s, or %s without rounding up', (count, rounded, floored) => {
   expect(numFormat(count)).toBe(rounded)
   expect(numFormatLow(count)).toBe(floored)
+})
+
+it.each([
+  ['1.2W', '1.2万'],
+  ['1.1K', '1100'],
+])('writes %s, which the back-end has shortened, as %s', (sent, text) => {
+  expect(numFormat(sent)).toBe(text)
 })
 
 it.each([

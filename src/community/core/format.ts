@@ -47,11 +47,9 @@ export function cutString(text: string, limit = 36): string {
   return cut
 }
 
-/** "w" and "b" stand for 万 and 亿, which an English reader doesn't count in. */
 const CHINESE_STEPS = [
-  { from: 100_000_000, suffix: 'b' },
-  { from: 10_000, suffix: 'w' },
-  { from: 1_000, suffix: 'k' },
+  { from: 100_000_000, suffix: '亿' },
+  { from: 10_000, suffix: '万' },
 ]
 const ENGLISH_STEPS = [
   { from: 1_000_000, suffix: 'M' },
@@ -64,15 +62,17 @@ function shorten(value: number | string, round: (tenths: number) => number): str
   return step ? `${round(number / (step.from / 10)) / 10}${step.suffix}` : String(value)
 }
 
-/** 12345 → "1.2w". Counts that the back-end has shortened already come as texts, such as "1.2W". */
+/** The units of counts that the back-end has shortened, such as "1.2W". */
+const SENT_UNITS: Partial<Record<string, number>> = { K: 1_000, W: 10_000, B: 100_000_000 }
+
+/** 12345 → "1.2万", for an English reader "12.3k". */
 export function numFormat(value: number | string = ''): string {
   const text = String(value)
-  return /[WKB]/.test(text)
-    ? text.replace(/[WKB]/g, (letter) => letter.toLowerCase())
-    : shorten(value, Math.round)
+  const unit = SENT_UNITS[text.slice(-1).toUpperCase()]
+  return shorten(unit ? Math.round(parseFloat(text) * unit) : value, Math.round)
 }
 
-/** Like `numFormat`, but rounds down: 1999 → "1.9k". */
+/** Like `numFormat`, but rounds down: 19999 → "1.9万". */
 export function numFormatLow(value: number | string = ''): string {
   return shorten(value, Math.floor)
 }

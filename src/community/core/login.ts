@@ -3,14 +3,35 @@ import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
 import { postToPhone } from '@/kit/webview/bridge'
-import { publicAddress } from './publicAddress'
 import { loginPage } from './appConfig'
+import { expectReturn } from './expectReturn'
 import { getCurrentPageUrlWithArgs } from './navigation'
+import { publicAddress } from './publicAddress'
 import { open, relaunch, type SubRoute } from './routes'
 
 /** Whether the address leads to a page that starts, ends or continues a login. */
 export function isLoginPage(url: string): boolean {
   return /^\/(user\/login-reg\/|pages\/auto-login\/|pages\/index\/logging)/.test(url)
+}
+
+const STARTED = 'loginStarted'
+type LoginService = 'wechat' | 'wecom' | 'platform'
+
+/** Goes to another service's login page, which leads back here. */
+export function leaveForLogin(service: LoginService, address: string): void {
+  webStorage.set(STARTED, service)
+  expectReturn()
+  goToAddress(address)
+}
+
+/**
+ * Whether the login began in this browser. Counts once. Without it, a foreign link could log the visitor into the account
+ * of whoever made the link.
+ */
+export function takeLoginStart(service: LoginService): boolean {
+  const isStarted = webStorage.get(STARTED) === service
+  if (isStarted) webStorage.remove(STARTED)
+  return isStarted
 }
 
 /** Remembers the page to return to after the login. */
@@ -24,7 +45,7 @@ export function navToLoginUrl(reLaunch = false, url: SubRoute = loginPage): void
   const isDocked = Boolean(webStorage.get('thirdPartyAccessSwitch'))
   const platform = asText(webStorage.get('thirdPartyLoginUrl'))
   if (isDocked && platform) {
-    goToAddress(`${platform}?dbredirect=${encodeURIComponent(publicAddress())}`)
+    leaveForLogin('platform', `${platform}?dbredirect=${encodeURIComponent(publicAddress())}`)
   } else if (isDocked && host.isPhone()) {
     // The phone logs its rider in again and reopens the community on this page.
     const page = getCurrentPageUrlWithArgs()

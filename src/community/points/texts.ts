@@ -30,10 +30,6 @@ addTexts({
   'exchange.mark': ['备注信息', 'Note'],
   'exchange.markHint': ['请填写备注信息，150字以内', 'Anything we should know? Up to 150 characters'],
   'exchange.needsAddress': ['请选择收货地址', 'Please choose a delivery address'],
-  'exchange.alreadyDone': [
-    '上次的兑换已成功，未重复扣除',
-    "You already redeemed this. You weren't charged again.",
-  ],
   'exchange.due': ['实付款', 'Total'],
   'exchange.pay': ['立即支付', 'Pay now'],
   'exchange.ask': ['确认兑换', 'Redeem this?'],
@@ -57,17 +53,4 @@ addTexts({
   'exchange.copy': ['复制', 'Copy'],
   'exchange.savePicture': ['保存图片', 'Save picture'],
   'exchange.holdToSave': ['长按保存图片', 'Press and hold the picture to save it'],
-
-  'pointsPay.amount': ['支付金额', 'Amount'],
-  'pointsPay.confirm': ['确认支付', 'Pay now'],
-  'pointsPay.noAlipay': ['支付功能对接开发中...', "Alipay isn't available here yet"],
-  'pointsPay.notBound': ['未绑定微信', "WeChat isn't linked"],
-  'pointsPay.bindNow': ['立即绑定', 'Link now'],
-  'pointsPay.needsWeChat': ['请在微信浏览器中打开', 'Please open this page in WeChat'],
-  'pointsPay.paid': ['支付成功', 'Payment complete'],
-  'pointsPay.failed': ['支付失败', 'Payment failed'],
-  'pointsPay.giveUp': [
-    '若订单未支付将自动取消，确认放弃支付吗',
-    'Unpaid orders are canceled automatically. Leave without paying?',
-  ],
 })

@@ -38,6 +38,8 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   /** False while a list's snapshot stands in for the post. */
   const isWhole = ref(cached !== undefined)
   const isLoaded = ref(false)
+  /** Why the viewer can't have it, if that isn't a review or a deletion. */
+  const refusal = ref('')
   let loadedFor: string | undefined
 
   async function load(): Promise<PostDetail | null> {
@@ -61,13 +63,13 @@ export function usePost({ id, activityId, cacheName }: Entry) {
     delay(LEAVE_DELAY_MS, historyBack)
   }
 
-  function followRefusal(refusal: Refused): void {
-    const { message, details } = refusal
+  function followRefusal(reason: Refused): void {
+    const { message, details } = reason
     if (activityId) return toast(message)
-    if (NEEDS_LOGIN.includes(message) || needsLogin(refusal)) return askToLogIn()
+    if (NEEDS_LOGIN.includes(message) || needsLogin(reason)) return askToLogIn()
     if (message === NO_ACCESS) return delay(0, () => replace('/packageA/post-page/no-power'))
     if (message !== IN_PAID_BOARD) return leave(message)
-    toast(message)
+    refusal.value = message
     const query = { fid: asText(details.fid), fromCard: true }
     delay(PAID_BOARD_DELAY_MS, () => replace('/packageA/forum-detail/normal', { query }))
   }
@@ -99,5 +101,5 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   })
   onUnload(removePrePostData)
 
-  return reactive({ record, isWhole, isLoaded })
+  return reactive({ record, refusal, isWhole, isLoaded })
 }

@@ -68,8 +68,6 @@ export const useInit = defineStore('init', () => {
     updateChannelConfig: updateInitConfig,
     getHaveEmpower,
     getHaveEmpowerModal,
-    getPaySetting: (): Record<string, boolean> =>
-      Object.fromEntries(config.value.pay_set.map(({ type, status }) => [type, status])),
     getXcxVideoSetting: (): boolean => config.value.xcx_video,
   }
 })

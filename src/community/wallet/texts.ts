@@ -63,10 +63,7 @@ addTexts({
   'bills.number': ['交易单号', 'Number'],
   'bills.providerNumber': ['第三方单号', 'Provider ref.'],
 
-  'withdrawal.amount': ['提现金额', 'Amount'],
-  'withdrawal.available': ['可提现余额 ￥{amount}', 'Available: ¥{amount}'],
   'withdrawal.all': ['全部提现', 'Withdraw all'],
-  'withdrawal.to': ['提现到', 'Send to'],
   'withdrawal.account': ['收款账号', 'Account'],
   'withdrawal.name': ['真实姓名', 'Legal name'],
   'withdrawal.rules': [
@@ -74,7 +71,10 @@ addTexts({
     'The minimum is ¥1. Approved withdrawals usually arrive the next day; others go back to your balance.',
   ],
   'withdrawal.submit': ['确认提现', 'Withdraw'],
-  'withdrawal.confirm': ['提现 ￥{amount}', 'Withdraw ¥{amount}'],
+  'withdrawal.confirm': [
+    '提现 ￥{amount} 到{channel} {account}（{name}）',
+    'Withdraw ¥{amount} to {channel}: {account} ({name})',
+  ],
   'withdrawal.enterAmount': ['请输入提现金额', 'Enter an amount'],
   'withdrawal.enterAccount': ['请输入收款账号', 'Enter the account'],
   'withdrawal.enterName': ['请输入收款人姓名', "Enter the account holder's name"],

@@ -1,5 +1,6 @@
 import { computed, effectScope, reactive, shallowRef, watch } from 'vue'
 import { type Failure, failureText } from '@/kit/failure'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { guard, type Permission } from './permissions'
 import { simulation } from './simulation'
@@ -45,6 +46,7 @@ export const ERROR_CODE = {
   NOT_CONNECTED: result(1001, 'notConnected'),
   TIMEOUT: result(1002, 'timeout'),
   REFUSED: result(1003, 'refused'),
+  MISSING: result(1004, 'missing'),
   TSP_SEND_SUCCESS: result(2001, 'sent'),
   TSP_LISTENER_SEND_SUCCESS: result(2002, 'followed'),
 }
@@ -65,7 +67,7 @@ export const bluetoothState = /* @__PURE__ */ reactive({
   logs: [] as { time: number; text: string }[],
   /** Reconnects to the vehicle's T-box, starting with the permission requests. */
   connectTBox(): void {
-    if (target.value)
+    if (WITH_STAND_INS && target.value)
       guard('openBluetoothAdapter', requiredPermissions()).catch((reason) => log(failureText(reason)))
   },
 })
@@ -182,9 +184,15 @@ function exchange(
   })
 }
 
-let sendTask: ((request: BleTaskRequest) => Promise<BleTaskResult>) | undefined
+type TaskSender = (request: BleTaskRequest) => Promise<BleTaskResult>
+let sendTask: TaskSender | undefined
 
-export const bluetoothKeyEngine = {
+/** The app supplies the function that sends a task through the back-end when Bluetooth is unavailable. */
+function setTaskSender(send: TaskSender): void {
+  sendTask = send
+}
+
+const simulatedEngine = {
   /** Which vehicle to connect to; undefined ends the link. */
   connectTo(vehicle: KeyVehicle | undefined): void {
     if (vehicle?.carVin === target.value?.carVin) return
@@ -194,10 +202,7 @@ export const bluetoothKeyEngine = {
     bluetoothState.connectTBox()
   },
 
-  /** The app supplies the function that sends a task through the back-end when Bluetooth is unavailable. */
-  setTaskSender(send: (request: BleTaskRequest) => Promise<BleTaskResult>): void {
-    sendTask = send
-  },
+  setTaskSender,
 
   /** The back-end's record of the vehicle: read when the link comes up, told of every change. */
   setVehicleRecord,
@@ -226,3 +231,14 @@ export const bluetoothKeyEngine = {
     }
   },
 }
+
+const missingEngine: typeof simulatedEngine = {
+  connectTo() {},
+  setTaskSender,
+  setVehicleRecord() {},
+  sendQuery() {},
+  sendCommand: () => Promise.reject(ERROR_CODE.MISSING),
+  sendCommandOrTspTask: (request) => sendTask?.(request) ?? Promise.reject(ERROR_CODE.MISSING),
+}
+
+export const bluetoothKeyEngine = WITH_STAND_INS ? simulatedEngine : missingEngine

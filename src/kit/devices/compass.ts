@@ -1,3 +1,4 @@
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { simulatedPosition } from './position'
 import { simulation } from './simulation'
 
@@ -10,8 +11,9 @@ function headingNow(): number {
   return Math.round(heading)
 }
 
-/** True heading in degrees, every 200 ms. */
+/** True heading in degrees, every 200 ms; never without a compass. */
 export function watchCompass(listener: (heading: number) => void): () => void {
+  if (!WITH_STAND_INS) return () => {}
   const timer = setInterval(() => listener(headingNow()), INTERVAL_MS)
   return () => clearInterval(timer)
 }

@@ -1,6 +1,7 @@
 import { delay } from '@/kit/delay'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
-import { failure } from './callDevice'
+import { failure, unavailable } from './callDevice'
 import { simulation } from './simulation'
 
 const RESPONSE_DELAY_MS = 200
@@ -18,6 +19,7 @@ async function exchange(): Promise<void> {
 export const instrument = {
   /** Rejects while it is out of reach or restarting. */
   async readVersion(): Promise<string> {
+    if (!WITH_STAND_INS) throw unavailable()
     await exchange()
     return simulation.instrument.version
   },
@@ -28,6 +30,7 @@ export const instrument = {
     onProgress: (percent: number) => void,
     signal?: AbortSignal,
   ): Promise<string> {
+    if (!WITH_STAND_INS) throw unavailable()
     const { upgrades } = simulation.instrument
     const version = /^FIRMWARE (\S+)\n/.exec(await firmware.slice(0, 64).text())?.[1]
     if (!version) throw failure(3, t('device.instrument.refused'))

@@ -1,3 +1,4 @@
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { simulation } from './simulation'
 
 /** Results come by callback, and some modules call it more than once. */
@@ -6,7 +7,7 @@ export type NativeModule = Record<string, NativeMethod>
 
 const modules = new Map<string, NativeModule>()
 
-/** Registers a stand-in for a module that only a real phone has. */
+/** Registers a module of the native shell, or its stand-in. */
 export function provideModule(name: string, methods: NativeModule): void {
   modules.set(name, methods)
 }
@@ -15,7 +16,7 @@ export const moduleNames = (): string[] => [...modules.keys()]
 
 /** A native module without the methods that this phone lacks; undefined when it isn't there at all. */
 export function nativeModule(name: string): Partial<NativeModule> | undefined {
-  const { missingModules } = simulation
+  const missingModules = WITH_STAND_INS ? simulation.missingModules : []
   if (missingModules.includes(name)) return undefined
   const methods = Object.entries(modules.get(name) ?? {})
   const present = methods.filter(([method]) => !missingModules.includes(`${name}.${method}`))

@@ -1,9 +1,10 @@
 import { Cancelled } from '@/kit/failure'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
-import { callDevice, failure } from './callDevice'
+import { callDevice, failure, unavailable } from './callDevice'
 import { guard } from './permissions'
 import { type SettingsPage, showSettings, type Visit, visitApp } from './screens'
-import { type Device, type InstalledApp, isPhone, simulation } from './simulation'
+import { type Device, type InstalledApp, simulation } from './simulation'
 
 const APPS: { name: InstalledApp; package: string; schemes: string[] }[] = [
   { name: 'amap', package: 'com.autonavi.minimap', schemes: ['amapuri', 'androidamap', 'iosamap'] },
@@ -15,7 +16,6 @@ const APPS: { name: InstalledApp; package: string; schemes: string[] }[] = [
   { name: 'weibo', package: 'com.sina.weibo', schemes: ['sinaweibo'] },
   { name: 'store', package: 'com.android.vending', schemes: ['market', 'itms-apps'] },
 ]
-const APP_LAUNCH_WAIT_MS = 2000
 
 const schemeOf = (link: string): string => /^([a-z][a-z\d+.-]*):/i.exec(link)?.[1]?.toLowerCase() ?? ''
 
@@ -26,11 +26,12 @@ function findApp(link = '', packageName = ''): InstalledApp | undefined {
 }
 
 export function isAppInstalled(target: { scheme?: string; package?: string }): boolean {
-  return findApp(target.scheme, target.package) !== undefined
+  return WITH_STAND_INS && findApp(target.scheme, target.package) !== undefined
 }
 
 /** Resolves once the user has confirmed in the other app. */
 export async function confirmInApp(device: Device, visit: Visit & { agree: string }): Promise<void> {
+  if (!WITH_STAND_INS) throw unavailable()
   if (!simulation.installed[visit.app]) throw failure(2, t('device.noApp'))
   if (!(await callDevice(device, () => visitApp(visit)))) throw new Cancelled()
 }
@@ -39,7 +40,7 @@ export async function confirmInApp(device: Device, visit: Visit & { agree: strin
 export function openApp(target: { link?: string; package?: string }): Promise<void> {
   const { link = '' } = target
   return callDevice('apps', () => {
-    if (!isPhone.value) return wakeApp(link)
+    if (!WITH_STAND_INS) throw unavailable()
     const app = findApp(link, target.package)
     if (!app) throw failure(2, t('device.noApp'))
     simulation.handedOver = link || target.package || ''
@@ -54,25 +55,18 @@ function placeIn(link: string): string {
   return place.replace(/^name:|\|latlng:.*/g, '')
 }
 
-/** A browser doesn't report whether an app handled the link. */
-function wakeApp(link: string): void {
-  if (['', 'http', 'https', 'javascript', 'data', 'blob', 'file'].includes(schemeOf(link))) return
-  const frame = document.createElement('iframe')
-  frame.hidden = true
-  frame.src = link
-  document.body.append(frame)
-  setTimeout(() => frame.remove(), APP_LAUNCH_WAIT_MS)
-}
-
 export async function makePhoneCall(number: string): Promise<void> {
-  await guard('makePhoneCall', simulation.os === 'android' ? ['call'] : [])
+  await guard('makePhoneCall', WITH_STAND_INS && simulation.os === 'android' ? ['call'] : [])
   await callDevice('call', () => {
     const link = `tel:${number.replace(/[^\d+*#]/g, '')}`
-    simulation.handedOver = link
+    if (WITH_STAND_INS) simulation.handedOver = link
     location.assign(link)
   })
 }
 
 export function openSettings(screen: SettingsPage): Promise<void> {
-  return callDevice('apps', () => void showSettings(screen))
+  return callDevice('apps', () => {
+    if (!WITH_STAND_INS) throw unavailable()
+    void showSettings(screen)
+  })
 }

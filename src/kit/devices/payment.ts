@@ -4,12 +4,13 @@ import { request } from '@/kit/network'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { coverApp } from '@/kit/system'
 import { t } from '@/kit/text'
-import { callDevice, failure } from './callDevice'
+import { callDevice, failure, unavailable } from './callDevice'
 import { confirmInApp } from './otherApps'
 
 /** Hands a prepared payment to the wallet app. Only the back-end knows for certain whether it was paid. */
 export function requestPayment({ orderInfo }: { provider: 'wxpay'; orderInfo: DataRecord }): Promise<void> {
   return callDevice('payment', async () => {
+    if (!WITH_STAND_INS) throw unavailable()
     // The app stays in the background until the wallet has finished with its own server.
     const uncover = coverApp()
     try {
@@ -24,15 +25,12 @@ export function requestPayment({ orderInfo }: { provider: 'wxpay'; orderInfo: Da
   })
 }
 
-/** The simulated wallet can only pay where the stand-ins play its server. */
 async function askWallet(step: 'bill' | 'pay', { prepayid }: DataRecord): Promise<DataRecord> {
-  if (WITH_STAND_INS) {
-    const { status, data } = await request({
-      url: `/sandbox/wallet/${step}`,
-      method: 'POST',
-      data: { prepayid },
-    })
-    if (status === 200) return asRecord(data)
-  }
-  throw failure(2, t('device.failed'))
+  const { status, data } = await request({
+    url: `/sandbox/wallet/${step}`,
+    method: 'POST',
+    data: { prepayid },
+  })
+  if (status !== 200) throw failure(2, t('device.failed'))
+  return asRecord(data)
 }

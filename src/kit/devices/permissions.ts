@@ -1,3 +1,4 @@
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { failure } from './callDevice'
 import { askForPermission, showSettings } from './screens'
@@ -32,7 +33,7 @@ function explanationOf(operation: GuardedOperation, type: string): string {
 }
 
 const stateOf = (permission: Permission): PermissionState =>
-  isPhone.value ? simulation.permissions[permission] : 'granted'
+  WITH_STAND_INS && isPhone.value ? simulation.permissions[permission] : 'granted'
 
 const isOpen = (permission: Permission): boolean => ['ask', 'askAgain'].includes(stateOf(permission))
 
@@ -41,7 +42,7 @@ let lastQuestion: Promise<unknown> = Promise.resolve()
 /** Shows one prompt at a time; concurrent requests for the same permission share the result. */
 function ask(permission: Permission, explanation = ''): Promise<boolean> {
   const answered = lastQuestion.then(async () => {
-    if (isOpen(permission)) await putQuestion(permission, explanation)
+    if (WITH_STAND_INS && isOpen(permission)) await putQuestion(permission, explanation)
     return stateOf(permission) === 'granted'
   })
   lastQuestion = answered.catch(() => {})
@@ -61,7 +62,7 @@ async function refusalOf(
   needs: Permission[],
   type: string = operation,
 ): Promise<Permission | undefined> {
-  const explanation = needs.some(isOpen) ? explanationOf(operation, type) : ''
+  const explanation = WITH_STAND_INS && needs.some(isOpen) ? explanationOf(operation, type) : ''
   for (const permission of needs) {
     if (!(await ask(permission, explanation))) return permission
   }
@@ -74,8 +75,23 @@ export async function guard(operation: GuardedOperation, needs: Permission[], ty
   if (refused) throw failure(1, t('device.refused', { permission: t(`device.${refused}`) }))
 }
 
+/** What browsers call the permissions for which they prompt by themselves, at the first use. */
+const BROWSER_PERMISSIONS: Partial<Record<Permission, PermissionName>> = {
+  location: 'geolocation',
+  camera: 'camera',
+  microphone: 'microphone',
+}
+
+async function isGrantedByBrowser(permission: Permission): Promise<boolean> {
+  const name = BROWSER_PERMISSIONS[permission]
+  if (!name) return true
+  const status = await navigator.permissions?.query({ name }).catch(() => undefined)
+  return status?.state === 'granted'
+}
+
 export const permissions = {
-  isGranted: async (permission: Permission): Promise<boolean> => stateOf(permission) === 'granted',
+  isGranted: async (permission: Permission): Promise<boolean> =>
+    WITH_STAND_INS ? stateOf(permission) === 'granted' : isGrantedByBrowser(permission),
   /** Prompts only when the permission is still undecided. */
   request: (permission: Permission): Promise<boolean> => ask(permission),
   /** The user refused; there is no new prompt until `removeUserAuthorized` clears that. */
@@ -83,9 +99,11 @@ export const permissions = {
   /** The permission can only be granted in the system settings now. */
   isDeniedForGood: (permission: Permission): boolean => stateOf(permission) === 'blocked',
   removeUserAuthorized(permission: Permission): void {
-    if (stateOf(permission) === 'denied') simulation.permissions[permission] = 'askAgain'
+    if (WITH_STAND_INS && stateOf(permission) === 'denied') simulation.permissions[permission] = 'askAgain'
   },
-  gotoAppPermissionSetting: (): void => void showSettings('app'),
+  gotoAppPermissionSetting(): void {
+    if (WITH_STAND_INS) void showSettings('app')
+  },
 }
 
 /** Requests the permission if needed; `data` is 1 when it is granted. */

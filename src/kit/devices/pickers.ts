@@ -2,6 +2,7 @@ import { Cancelled } from '@/kit/failure'
 import { choose } from '@/kit/feedback'
 import { toFile, toTemporaryPath } from '@/kit/files'
 import { loadPart } from '@/kit/loadPart'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { callDevice, failure } from './callDevice'
 import { guard } from './permissions'
@@ -71,14 +72,14 @@ export async function chooseFile(
 async function chooseSource(from: Source[] = ['album', 'camera'], cameraText: string): Promise<Source> {
   const [only] = from
   if (only && from.length === 1) return only
-  if (!isPhone.value) return 'album'
+  if (!WITH_STAND_INS || !isPhone.value) return 'album'
   const chosen = await choose({ entries: [t(cameraText), t('device.fromAlbum')] })
   if (chosen === undefined) throw new Cancelled()
   return chosen === 0 ? 'camera' : 'album'
 }
 
 async function pick(wish: Wish): Promise<File[]> {
-  const { answer: given, files: paths } = simulation.picker
+  const { answer: given, files: paths } = WITH_STAND_INS ? simulation.picker : { answer: 'ask', files: [] }
   const files = await callDevice('picker', () => {
     if (given === 'ask') return askForFiles(wish)
     return Promise.all(given === 'files' ? paths.map((path) => toFile(path)) : [])

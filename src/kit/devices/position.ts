@@ -1,5 +1,6 @@
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
-import { callDevice, failure } from './callDevice'
+import { callDevice, failure, unavailable } from './callDevice'
 import { type Coordinates, toGcj02, toWgs84 } from './coordinates'
 import { guard } from './permissions'
 import { visitApp } from './screens'
@@ -64,7 +65,7 @@ type Failed = (reason: unknown) => void
 
 /** Reports positions in gcj02 until it is stopped. */
 function follow(highAccuracy: boolean | undefined, found: Found, failed: Failed): () => void {
-  if (!isPhone.value || simulation.position.source === 'browser') {
+  if (!WITH_STAND_INS || !isPhone.value || simulation.position.source === 'browser') {
     const watch = navigator.geolocation.watchPosition(
       ({ coords }) => {
         const { accuracy, altitude, speed } = coords
@@ -142,5 +143,8 @@ export async function openMapView(place: Coordinates & { name?: string; address?
   const { latitude, longitude, name, address } = place
   const spot = `${latitude.toFixed(6)}, ${longitude.toFixed(6)}`
   const visit = { app: 'amap', title: name || address || spot, text: (name && address) || spot } as const
-  await callDevice('apps', () => void visitApp(visit))
+  await callDevice('apps', () => {
+    if (!WITH_STAND_INS) throw unavailable()
+    void visitApp(visit)
+  })
 }

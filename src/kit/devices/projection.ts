@@ -1,3 +1,4 @@
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { failure } from './callDevice'
 import { nativeModule, provideModule } from './nativeModules'
@@ -12,4 +13,6 @@ export function projectScreen(carNo: string): Promise<void> {
   return new Promise((resolve) => connect({ carNo }, () => resolve()))
 }
 
-provideModule(MODULE, { connect: (_, done) => void setTimeout(done, CONNECT_DELAY_MS, { code: 0 }) })
+if (WITH_STAND_INS) {
+  provideModule(MODULE, { connect: (_, done) => void setTimeout(done, CONNECT_DELAY_MS, { code: 0 }) })
+}

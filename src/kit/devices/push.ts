@@ -1,6 +1,8 @@
 import { Emitter } from '@/kit/emitter'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { callDevice } from './callDevice'
 import { showNotification } from './screens'
+import { installation } from '@/kit/system/installation'
 import { simulation } from './simulation'
 
 export interface PushMessage {
@@ -13,8 +15,8 @@ export interface PushMessage {
 const events = new Emitter<{ receive: [PushMessage]; click: [PushMessage] }>()
 
 export const push = {
-  /** May be "". */
-  clientId: (): Promise<string> => callDevice('push', () => simulation.deviceId),
+  /** "" without a push service. */
+  clientId: (): Promise<string> => callDevice('push', () => (WITH_STAND_INS ? installation.deviceId : '')),
 
   on(kind: 'receive' | 'click', listener: (message: PushMessage) => void): () => void {
     return events.on(kind, listener)
@@ -22,7 +24,7 @@ export const push = {
 
   /** Shows a local notification; tapping it emits "click". */
   notify(message: PushMessage): void {
-    if (simulation.permissions.notifications !== 'granted') return
+    if (!WITH_STAND_INS || simulation.permissions.notifications !== 'granted') return
     void showNotification(message).then((isTapped) => {
       if (isTapped) events.emit('click', message)
     })

@@ -1,4 +1,5 @@
 import { toTemporaryPath } from '@/kit/files'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { failure } from './callDevice'
 import { permissions } from './permissions'
@@ -13,10 +14,11 @@ const HUM_HZ = 220
 
 const refusal = () => failure(1, t('device.refused', { permission: t('device.microphone') }))
 
-/** Resolves once it records. Without a microphone, it records a soft hum. */
+/** Resolves once it records. Without a microphone, the simulated phone records a soft hum. */
 export async function startRecording(): Promise<Recording> {
   if (!(await permissions.request('microphone'))) throw refusal()
   const microphone = await openMicrophone()
+  if (!microphone && !WITH_STAND_INS) throw failure(2, t('device.noMicrophone'))
   const stop = microphone ? listenTo(microphone) : hum()
   return { stop: async () => toTemporaryPath(toWav(await stop()), 'voice.wav') }
 }

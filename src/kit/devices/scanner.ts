@@ -1,4 +1,5 @@
 import { Cancelled } from '@/kit/failure'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { callDevice } from './callDevice'
 import { guard } from './permissions'
 import { showScanner } from './screens'
@@ -17,8 +18,8 @@ export interface ScanOptions {
 /** Resolves with the code's raw text; rejects when the user leaves the scanner. */
 export async function scanCode(options: ScanOptions = {}): Promise<string> {
   await guard('scanCode', ['camera'], options.permissionType)
-  const given = simulation.scanner.answer
-  const code = simulation.scanner.code || options.preset
+  const { answer: given, code: held } = WITH_STAND_INS ? simulation.scanner : { answer: 'ask', code: '' }
+  const code = held || options.preset
   const text = await callDevice('scanner', () => {
     if (given === 'ask') return showScanner(options.kinds, code)
     return given === 'code' ? code : undefined

@@ -1,13 +1,16 @@
 import { Cancelled } from '@/kit/failure'
 import { choose } from '@/kit/feedback'
 import { toFile, viewableAddress } from '@/kit/files'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { saveToAlbum } from './album'
-import { callDevice, failure } from './callDevice'
+import { callDevice, failure, unavailable } from './callDevice'
 import { copyText } from './clipboard'
 import { confirmInApp } from './otherApps'
 import { visitApp } from './screens'
+import { hasShareMenu, openShareMenu } from './shareMenu'
 import { type InstalledApp, simulation } from './simulation'
+import { supports } from './supports'
 
 /** A page, or a picture alone. */
 export interface ShareContent {
@@ -26,6 +29,9 @@ export interface ShareCard extends ShareContent {
 /** The destinations that a share sheet offers. */
 export type ShareTarget = ShareCard['scene'] | 'weibo' | 'qq' | 'copy' | 'save' | 'system'
 
+export const canShareTo = (target: ShareTarget): boolean =>
+  supports.sharing || ['copy', 'save', 'system'].includes(target)
+
 const SERVICES = { weixin: 'wechat', qq: 'qq', sinaweibo: 'weibo' } as const
 
 async function sendBy(app: InstalledApp, content: ShareContent, action: string): Promise<void> {
@@ -42,15 +48,18 @@ async function sendBy(app: InstalledApp, content: ShareContent, action: string):
 export const share = {
   services: (): Promise<{ id: string; installed: boolean }[]> =>
     callDevice('share', () =>
-      Object.entries(SERVICES).map(([id, app]) => ({ id, installed: simulation.installed[app] })),
+      Object.entries(SERVICES).map(([id, app]) => ({
+        id,
+        installed: WITH_STAND_INS && simulation.installed[app],
+      })),
     ),
 
-  web: ({ scene, ...card }: ShareCard): Promise<void> => sendBy('wechat', card, scene),
+  web: ({ scene, ...card }: ShareCard): Promise<void> => share.to(scene, card),
 
-  picture: (path: string, scene: ShareCard['scene']): Promise<void> =>
-    sendBy('wechat', { picture: path }, scene),
+  picture: (path: string, scene: ShareCard['scene']): Promise<void> => share.to(scene, { picture: path }),
 
   async miniProgram({ id, path = '' }: { id: string; path?: string; type?: number }): Promise<void> {
+    if (!WITH_STAND_INS) throw unavailable()
     if (!simulation.installed.wechat) throw failure(2, t('device.noApp'))
     simulation.handedOver = `${id}/${path}`
     const title = t('device.share.program')
@@ -62,9 +71,7 @@ export const share = {
     const { text, href, picture } = content
     const files = picture ? [await toFile(picture)] : undefined
     const data = { text, url: href, files }
-    await callDevice('share', () =>
-      navigator.canShare?.(data) ? shareByBrowser(data) : shareByHand(content),
-    )
+    await callDevice('share', () => (hasShareMenu(data) ? openShareMenu(data) : shareByHand(content)))
   },
 
   /** Shares to the destination that the user picked in a share sheet. */
@@ -72,19 +79,11 @@ export const share = {
     const { href, title, picture = '' } = content
     if (target === 'copy') return copyText(href ?? '')
     if (target === 'save') return saveToAlbum(picture)
-    if (target === 'system') return share.system(href ? { text: title, href } : { picture })
+    if (target === 'system' || !canShareTo(target))
+      return share.system(href ? { text: title, href } : { picture })
     if (target === 'weibo' || target === 'qq') return sendBy(target, content, 'post')
     return sendBy('wechat', content, target)
   },
-}
-
-async function shareByBrowser(data: ShareData): Promise<void> {
-  try {
-    await navigator.share(data)
-  } catch (reason) {
-    if (reason instanceof DOMException && reason.name === 'AbortError') throw new Cancelled()
-    throw failure(1, t('device.failed'))
-  }
 }
 
 /** The fallback for browsers without a share menu: the clipboard, or a download. */

@@ -1,3 +1,5 @@
+import { WITH_STAND_INS } from '@/kit/standIns'
+import { installation } from '@/kit/system/installation'
 import { t } from '@/kit/text'
 import { callDevice, failure } from './callDevice'
 import { confirmInApp } from './otherApps'
@@ -9,28 +11,28 @@ const wish = () => ({ title: t('device.signIn'), agree: t('device.allow') })
 export const signIn = {
   async weixin(): Promise<{ code: string }> {
     await confirmInApp('signIn', { app: 'wechat', ...wish() })
-    return { code: `weixin-${simulation.deviceId}` }
+    return { code: `weixin-${installation.deviceId}` }
   },
 
   async apple(): Promise<{ identityToken: string; openid: string }> {
     await confirmInApp('signIn', { app: 'apple', ...wish() })
-    return { identityToken: `apple-${simulation.deviceId}`, openid: simulation.deviceId }
+    return { identityToken: `apple-${installation.deviceId}`, openid: installation.deviceId }
   },
 }
 
 /** The one-tap login, in which the mobile carrier vouches for the SIM card's number. */
 export const carrier = {
-  isOffered: (): boolean => simulation.installed.carrier,
+  isOffered: (): boolean => WITH_STAND_INS && simulation.installed.carrier,
 
   /** Rejects without a mobile data connection. */
   preLogin: (): Promise<void> =>
     callDevice('signIn', () => {
-      if (simulation.network === 'none') throw failure(2, t('device.failed'))
+      if (WITH_STAND_INS && simulation.network === 'none') throw failure(2, t('device.failed'))
     }),
 
   /** Shows the carrier's screen, which closes once it is answered. */
   async login(): Promise<{ access_token: string; openid: string }> {
     await confirmInApp('signIn', { app: 'carrier', ...wish(), terms: t('device.carrierTerms') })
-    return { access_token: `carrier-${simulation.deviceId}`, openid: simulation.deviceId }
+    return { access_token: `carrier-${installation.deviceId}`, openid: installation.deviceId }
   },
 }

@@ -1,8 +1,9 @@
 import { reactive, ref, watch } from 'vue'
-import { isRecord, parseJson } from '@/kit/data'
 import { setNetworkStatus } from '@/kit/network'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { localTexts, sessionTexts } from '@/kit/storage/browserStorage'
+import { keepRecord, mergeKnown } from '@/kit/storage/keepRecord'
+import { APP_VERSION } from '@/kit/system/installation'
 
 export type Permission =
   'camera' | 'album' | 'location' | 'call' | 'bluetooth' | 'microphone' | 'notifications'
@@ -30,17 +31,14 @@ export type Device =
 export type Fault = '' | 'fails' | 'late' | 'hangs'
 
 export interface Simulation {
-  deviceId: string
   appVersion: string
   os: 'android' | 'ios' | 'windows' | 'macos'
   isHarmony: boolean
   /** Draws a status bar and a home indicator over the app. */
   hasNotch: boolean
-  /** In these three fields, "" means the value that the browser reports. */
+  /** In these two fields, "" means what the browser reports. */
   browser: '' | 'plain' | 'wechat' | 'wecom' | 'dingtalk'
-  locale: string
   network: '' | 'wifi' | '4g' | 'none'
-  theme: 'system' | 'light' | 'dark'
 
   permissions: Record<Permission, PermissionState>
   /** The one-time permission explanations that have been shown. */
@@ -99,15 +97,12 @@ export interface Simulation {
 
 /** The default: an Android phone with no permission decided yet, and its rider beside the vehicle. */
 const newPhone = (): Simulation => ({
-  deviceId: Array.from({ length: 32 }, () => Math.floor(Math.random() * 16).toString(16)).join(''),
-  appVersion: '1.0.0',
+  appVersion: APP_VERSION,
   os: 'android',
   isHarmony: false,
   hasNotch: false,
   browser: '',
-  locale: '',
   network: '',
-  theme: 'system',
   permissions: {
     location: 'ask',
     camera: 'ask',
@@ -119,7 +114,7 @@ const newPhone = (): Simulation => ({
   },
   explained: [],
   position: {
-    source: WITH_STAND_INS ? 'simulated' : 'browser',
+    source: 'simulated',
     latitude: 30.2084,
     longitude: 120.2103,
     movement: 'walking',
@@ -165,54 +160,18 @@ const newPhone = (): Simulation => ({
 })
 
 /** The state of the simulated phone. Tests, journeys and the panel change it. */
-export const simulation: Simulation = reactive(newPhone())
+export const simulation: Simulation = /* @__PURE__ */ reactive(newPhone())
 
 /** False when a web app runs in an ordinary browser, outside the phone app. */
-export const isPhone = ref(true)
+export const isPhone = /* @__PURE__ */ ref(true)
 
 export function runInBrowser(): void {
   isPhone.value = false
 }
 
 export function resetPhone(): void {
-  take(simulation, newPhone())
+  mergeKnown(simulation, newPhone())
 }
-
-const STATE_KEY = 'simulation'
-const SETTINGS_KEY = 'simulation:settings'
-let isTaking = false
-
-/** The settings persist across tabs, the rest only across reloads. A tab's frames share both. */
-function keep(): void {
-  if (isTaking) return
-  const { deviceId, locale, theme, permissions, explained } = simulation
-  sessionTexts.set(STATE_KEY, JSON.stringify(simulation))
-  localTexts.set(SETTINGS_KEY, JSON.stringify({ deviceId, locale, theme, permissions, explained }))
-}
-
-function takeStored(text: string | null): void {
-  isTaking = true
-  take(simulation, parseJson(text ?? ''))
-  isTaking = false
-}
-
-/** Merges stored values into the target, skipping fields that are missing or have another type. */
-function take(target: object, source: unknown): void {
-  if (!isRecord(source)) return
-  for (const [key, known] of Object.entries(target)) {
-    const value = source[key]
-    if (isRecord(known)) take(known, value)
-    else if (typeof value === typeof known) Reflect.set(target, key, value)
-  }
-}
-
-takeStored(localTexts.get(SETTINGS_KEY))
-takeStored(sessionTexts.get(STATE_KEY))
-keep()
-watch(simulation, keep, { flush: 'sync' })
-addEventListener('storage', ({ key, newValue }) => {
-  if (key === STATE_KEY || key === SETTINGS_KEY) takeStored(newValue)
-})
 
 const NETWORKS = {
   '': undefined,
@@ -220,8 +179,14 @@ const NETWORKS = {
   '4g': { isConnected: true, networkType: '4g' },
   none: { isConnected: false, networkType: 'none' },
 }
-watch(
-  () => simulation.network,
-  (network) => setNetworkStatus(NETWORKS[network]),
-  { immediate: true, flush: 'sync' },
-)
+
+if (WITH_STAND_INS) {
+  // The permissions persist across tabs, the rest only across reloads. A tab's frames share both.
+  keepRecord(simulation, localTexts, 'simulation:permissions', ['permissions', 'explained'])
+  keepRecord(simulation, sessionTexts, 'simulation')
+  watch(
+    () => simulation.network,
+    (network) => setNetworkStatus(NETWORKS[network]),
+    { immediate: true, flush: 'sync' },
+  )
+}

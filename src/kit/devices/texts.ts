@@ -3,6 +3,7 @@ import { addTexts } from '@/kit/text'
 /** The devices' messages. The simulated system screens have their own texts. */
 addTexts({
   'device.failed': ['手机暂时无法完成此操作', "The phone can't do this right now"],
+  'device.unavailable': ['此处无法使用该功能', "This isn't available here"],
   'device.refused': ['未获得{permission}权限', 'No access to {permission}'],
   'device.location': ['定位', 'location'],
   'device.camera': ['相机', 'the camera'],
@@ -11,6 +12,7 @@ addTexts({
   'device.call': ['拨打电话', 'phone calls'],
   'device.bluetooth': ['蓝牙', 'Bluetooth'],
   'device.notifications': ['通知', 'notifications'],
+  'device.noMicrophone': ['未找到麦克风', 'No microphone was found'],
   'device.noPosition': ['暂时无法获取位置', "Your position can't be found right now"],
   'device.noApp': ['手机未安装该应用', "This app isn't installed"],
   'device.noProjection': ['手机不支持投屏', "This phone can't mirror its screen"],
@@ -44,6 +46,7 @@ addTexts({
   'device.allow': ['允许', 'Allow'],
   'device.key.done': ['操作成功', 'Done'],
   'device.key.notConnected': ['蓝牙未连接', 'Bluetooth is not connected'],
+  'device.key.missing': ['此处无法使用蓝牙钥匙', "The Bluetooth key isn't available here"],
   'device.key.timeout': [
     '车辆没有响应，请靠近车辆重试',
     "Your vehicle didn't respond. Move closer and try again.",

@@ -1,6 +1,8 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { protectedStorage } from '@/kit/storage/protected'
 import { localTexts } from '@/kit/storage/browserStorage'
+import { systemInfo } from '@/kit/system'
 import { type NativeModule, nativeModule, provideModule } from './nativeModules'
 import { simulation } from './simulation'
 
@@ -12,6 +14,7 @@ const place = (file: string): string => `preferences:${file}`
 export const androidWidgets = {
   /** Private preferences; values named in `secret` are encrypted with a key of the key store. */
   writePreferences(file: string, values: Preferences, options: { secret?: string[] } = {}): void {
+    if (!WITH_STAND_INS) return
     const isSecret = ([name]: [string, string]): boolean => !!options.secret?.includes(name)
     const entries = Object.entries(values)
     const open = Object.fromEntries(entries.filter((entry) => !isSecret(entry)))
@@ -27,23 +30,26 @@ export const androidWidgets = {
 
   /** Calls a static operation of a provider class; throws when the phone lacks the class. */
   callProvider(className: string, operation: string): void {
-    if (simulation.missingModules.includes(className)) throw new Error(`${className} has no ${operation}`)
+    if (WITH_STAND_INS && simulation.missingModules.includes(className))
+      throw new Error(`${className} has no ${operation}`)
   },
 
   /** Asks one widget to redraw; only a real phone has a home screen that shows it. */
   broadcast(_message: { action: string; className: string }): void {},
 }
 
-provideModule('qv-module', {
-  updateWidget(values, done) {
-    const { snapshot, config } = asRecord(values)
-    const texts = { snapshot: JSON.stringify(snapshot), config: JSON.stringify(config) }
-    androidWidgets.writePreferences('qv-module', texts, { secret: ['config'] })
-    done({ code: 0 })
-  },
-})
+if (WITH_STAND_INS) {
+  provideModule('qv-module', {
+    updateWidget(values, done) {
+      const { snapshot, config } = asRecord(values)
+      const texts = { snapshot: JSON.stringify(snapshot), config: JSON.stringify(config) }
+      androidWidgets.writePreferences('qv-module', texts, { secret: ['config'] })
+      done({ code: 0 })
+    },
+  })
+}
 
 /** A native module of the iOS app, or undefined when it isn't there. */
 export function iosModule(name: string): Partial<NativeModule> | undefined {
-  return simulation.os === 'ios' ? nativeModule(name) : undefined
+  return systemInfo().os === 'ios' ? nativeModule(name) : undefined
 }

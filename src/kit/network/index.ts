@@ -1,4 +1,5 @@
 export { request } from './request'
+export { withRequestKey } from './requestKeys'
 export { networkAtRest } from './rest'
 export { networkStatus, onNetworkChange, onReconnect, setNetworkStatus } from './status'
 export { setTimeouts } from './task'

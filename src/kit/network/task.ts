@@ -31,5 +31,6 @@ export function startTask<T>(timeout: number, run: (signal: AbortSignal) => Prom
 function transportFailure({ aborted, reason: stopped }: AbortSignal, cause: unknown): TransportFailure {
   const reason = !aborted ? 'network' : stopped === 'timeout' ? 'timeout' : 'abort'
   const detail = !aborted && cause instanceof Error ? `: ${cause.message}` : ''
-  return { code: -1, message: t(`kit.network.${reason}`), errMsg: `request:fail ${reason}${detail}`, reason }
+  const message = t(`kit.network.${reason}`)
+  return { code: -1, message, errMsg: `request:fail ${reason}${detail}`, reason, isUnanswered: true }
 }

@@ -37,6 +37,8 @@ export interface PageStyle {
   buttons: BarButton[]
   /** Transparent: the page below stays visible. */
   overlay: boolean
+  /** For a page whose content has no dark theme: its bars stay light, too. */
+  alwaysLight?: boolean
 }
 
 export interface PageRoute extends Partial<PageStyle> {

@@ -76,6 +76,8 @@ it.each([
 it('asks what a toggle has done whose response was lost, before it sends another one', async () => {
   let isLiked = false
   let isShown = false
+  const lost = { code: -1, message: '网络繁忙', isUnanswered: true }
+  const read = vi.fn(async () => isLiked)
   const toggle = vi.fn(async () => void (isLiked = !isLiked))
   const tap = () =>
     quickTap({
@@ -83,15 +85,18 @@ it('asks what a toggle has done whose response was lost, before it sends another
       isOn: isShown,
       show: (isOn) => (isShown = isOn),
       send: toggle,
-      read: async () => isLiked,
+      read,
     })
   toggle.mockImplementationOnce(async () => {
     isLiked = true
-    throw new Error('lost')
+    throw lost
   })
 
   await tap()
   expect(isShown).toBe(false)
+  read.mockRejectedValueOnce(lost)
+  await tap()
+  expect([isShown, isLiked]).toEqual([false, true])
   await tap()
   expect([isShown, isLiked]).toEqual([true, true])
   await tap()

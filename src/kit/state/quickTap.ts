@@ -1,3 +1,4 @@
+import { isUnanswered } from '@/kit/failure'
 import { showFailure } from './showFailure'
 
 export interface QuickTap<Result> {
@@ -10,6 +11,11 @@ export interface QuickTap<Result> {
   send: (isOn: boolean) => Promise<Result>
   /** Asks the back-end for the state. For a `send` that can only toggle: after a lost response it could undo itself. */
   read?: () => Promise<boolean | undefined>
+}
+
+/** Some members' states can't be read. But without an answer, nothing may be sent that could undo itself. */
+function unlessUnanswered(reason: unknown): undefined {
+  if (isUnanswered(reason)) throw reason
 }
 
 /** By key, the state that the last tap asked for. */
@@ -33,7 +39,10 @@ export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | 
   const wish = () => targets.get(key) ?? confirmed
   let result: Result | undefined
   try {
-    if (read && unconfirmed.delete(key)) confirmed = (await read().catch(() => undefined)) ?? isOn
+    if (read && unconfirmed.has(key)) {
+      confirmed = (await read().catch(unlessUnanswered)) ?? isOn
+      unconfirmed.delete(key)
+    }
     for (let target = wish(); target !== confirmed; target = wish()) {
       unconfirmed.add(key)
       result = await send(target)

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { simulation } from '@/kit/devices/simulation'
+import { installation, type ThemeChoice } from './installation'
 
 export type Theme = 'light' | 'dark'
 
@@ -12,7 +12,7 @@ const isAlwaysLight = document.querySelector<HTMLMetaElement>('meta[name=color-s
 
 const theme = computed<Theme>(() => {
   if (isAlwaysLight) return 'light'
-  if (simulation.theme !== 'system') return simulation.theme
+  if (installation.theme !== 'system') return installation.theme
   return isDark.value ? 'dark' : 'light'
 })
 
@@ -24,13 +24,13 @@ export function onThemeChange(listener: (theme: Theme) => void): () => void {
   return watch(theme, listener, { flush: 'sync' })
 }
 
-export function getThemeChoice(): Theme | 'system' {
-  return simulation.theme
+export function getThemeChoice(): ThemeChoice {
+  return installation.theme
 }
 
 /** "system" follows the phone. The choice is kept for the next start. */
-export function setTheme(choice: Theme | 'system'): void {
-  simulation.theme = choice
+export function setTheme(choice: ThemeChoice): void {
+  installation.theme = choice
 }
 
 watch(theme, wear, { immediate: true, flush: 'sync' })

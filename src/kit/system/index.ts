@@ -1,4 +1,6 @@
 import { simulation } from '@/kit/devices/simulation'
+import { WITH_STAND_INS } from '@/kit/standIns'
+import { installation } from './installation'
 
 export * from './address'
 export * from './appearance'
@@ -8,7 +10,7 @@ export * from './lifecycle'
 export type BrowserKind = 'wechat' | 'wecom' | 'dingtalk' | 'plain'
 
 export function browserKind(): BrowserKind {
-  if (simulation.browser) return simulation.browser
+  if (WITH_STAND_INS && simulation.browser) return simulation.browser
   const { userAgent } = navigator
   if (/wxwork/i.test(userAgent)) return 'wecom'
   if (/MicroMessenger/i.test(userAgent)) return 'wechat'
@@ -17,9 +19,9 @@ export function browserKind(): BrowserKind {
 
 /** "zh-CN", "en-US", …: the locale that was set and saved, or else the browser's. */
 export function getLocale(): string {
-  return simulation.locale || navigator.language
+  return installation.locale || navigator.language
 }
 
 export function setLocale(locale: string): void {
-  simulation.locale = locale
+  installation.locale = locale
 }

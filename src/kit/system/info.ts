@@ -1,5 +1,7 @@
 import { computed, ref, shallowRef, watchEffect } from 'vue'
 import { isPhone, simulation } from '@/kit/devices/simulation'
+import { WITH_STAND_INS } from '@/kit/standIns'
+import { APP_VERSION, installation } from './installation'
 
 export interface Insets {
   top: number
@@ -13,6 +15,7 @@ export interface SystemInfo {
   isHarmony: boolean
   deviceType: 'phone' | 'pad' | 'pc'
   deviceId: string
+  /** These three are "" in a browser, which doesn't tell. */
   brand: string
   model: string
   osVersion: string
@@ -48,7 +51,7 @@ export function provideHostInfo(read: () => HostInfo): void {
 
 const covering = computed(() => {
   void resized.value
-  return host.value?.() ?? (simulation.hasNotch ? NOTCH : undefined)
+  return host.value?.() ?? (WITH_STAND_INS && simulation.hasNotch ? NOTCH : undefined)
 })
 
 const layout = computed(() => {
@@ -58,15 +61,14 @@ const layout = computed(() => {
 
 // Measuring forces a layout, so the sizes are getters: most callers only want to know the system.
 const info = computed<SystemInfo>(() => {
-  const { isHarmony, deviceId, appVersion } = simulation
-  const os = isPhone.value ? simulation.os : browserSystem()
+  const os = WITH_STAND_INS && isPhone.value ? simulation.os : browserSystem()
   return {
-    ...MODELS[os],
+    ...(WITH_STAND_INS ? MODELS[os] : { brand: '', model: '', osVersion: '' }),
     os,
-    isHarmony,
+    isHarmony: WITH_STAND_INS && simulation.isHarmony,
     deviceType: os === 'windows' || os === 'macos' ? 'pc' : 'phone',
-    deviceId,
-    appVersion,
+    deviceId: installation.deviceId,
+    appVersion: WITH_STAND_INS ? simulation.appVersion : APP_VERSION,
     get windowWidth() {
       return layout.value.width
     },

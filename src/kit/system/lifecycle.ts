@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { simulation } from '@/kit/devices/simulation'
 import { Emitter } from '@/kit/emitter'
+import { WITH_STAND_INS } from '@/kit/standIns'
 
 const events = new Emitter<{ show: []; hide: []; newArguments: [] }>()
 
@@ -44,9 +45,9 @@ export interface LaunchArguments {
   link: string
 }
 
-let launch: LaunchArguments = { link: simulation.nextLink }
+let launch: LaunchArguments = { link: WITH_STAND_INS ? simulation.nextLink : '' }
 // The link is used once: a reload starts without it.
-simulation.nextLink = ''
+if (WITH_STAND_INS) simulation.nextLink = ''
 
 export function launchArguments(): LaunchArguments {
   return launch

@@ -1,6 +1,7 @@
 import { asNumber, asRecord, type DataRecord, isRecord } from '@/kit/data'
 import { isCancelled } from '@/kit/failure'
 import { number, record } from '@/kit/fields'
+import { settle } from '@/kit/state'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { appLogin, dataOf, rowsOf } from '@/phone/core/http'
@@ -75,11 +76,13 @@ export async function sendCode(template: CodeTemplate, address: string): Promise
   const ticket = await requestQuietly('POST_FORM', BaseUrl.acquireVerifyCode, { type: template })
   if (ticket.code !== 200 || !ticket.data) return false
 
-  const order = { templateId: template, verifyCode: ticket.data }
-  const { code } = template.startsWith('EMAIL')
-    ? await requestQuietly('POST', BaseUrl.getEmailCode, { ...order, email: address })
-    : await requestQuietly('POST', BaseUrl.getSmsCode, { ...order, phone: address })
-  return code === 200
+  const [url, to] = template.startsWith('EMAIL')
+    ? [BaseUrl.getEmailCode, { email: address }]
+    : [BaseUrl.getSmsCode, { phone: address }]
+  const order = { ...to, templateId: template, verifyCode: ticket.data }
+  const send = async () => (await requestQuietly('POST', url, order, { once: true })).code === 200
+  // A ticket sends one code, however often it is shown.
+  return (await settle({ name: `send-code:${address}`, send, isDone: send })) ?? true
 }
 
 /** The rider's current profile, to merge into the saved user; empty when the back-end sends none. */

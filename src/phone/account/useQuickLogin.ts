@@ -1,7 +1,7 @@
 import { type Component, shallowRef } from 'vue'
 import IconApple from '~icons/ph/apple-logo-fill'
 import IconWeixin from '~icons/ph/wechat-logo-fill'
-import { isAppInstalled, signIn } from '@/kit/devices'
+import { isAppInstalled, signIn, supports } from '@/kit/devices'
 import { isCancelled } from '@/kit/failure'
 import { alert } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
@@ -43,7 +43,7 @@ export const quickOperateList: QuickOperate[] = [
     icon: IconApple,
     loginType: 'appleLogin',
     socialType: 'apple:mobile',
-    isOffered: () => systemInfo().os === 'ios',
+    isOffered: () => supports.accounts && systemInfo().os === 'ios',
     async authorize() {
       const { identityToken, openid } = await signIn.apple()
       return { code: identityToken, openId: openid }

@@ -1,8 +1,9 @@
 import { bus } from '@/kit/bus'
 import { provideAddresses } from '@/kit/devices'
-import { firstPagePainted } from '@/kit/pages'
+import { firstPagePainted, readAddress } from '@/kit/pages'
 import { phoneStorage, webStorage } from '@/kit/storage'
 import {
+  type LaunchArguments,
   launchArguments,
   lockOrientation,
   onAppHide,
@@ -16,7 +17,7 @@ import { initClientId, updateBaseUrlConfig, UserUtil } from '@/phone/core/http'
 import { addressAt } from '@/phone/core/mapService'
 import { PAGE_POPUP } from '@/phone/core/pagePopup'
 import { addLoginLog } from '@/phone/core/api'
-import { preload, switchTab } from '@/phone/core/routes'
+import { open, preload, switchTab } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
 import {
   parseWidgetActionFromRuntimeArgs,
@@ -53,6 +54,7 @@ export function launch(): void {
   tracker.provideTerminalId(() => useVehicleStore().carBaseInfo.terminalId ?? '')
   handlePushes()
   followWidget()
+  followReportLinks()
   followVisibility()
   bus.on('USER_LOGIN_OUT', endCommunitySession)
   bus.on('USER_LOGIN_OUT', forgetLastShown)
@@ -100,6 +102,17 @@ function handleWidgetRuntimeArgs(): boolean {
   const action = parseWidgetActionFromRuntimeArgs(launchArguments().link)
   savePendingWidgetAction(action)
   return action !== ''
+}
+
+/** A shared ride report leads whoever opens it to their own report of that period. */
+function followReportLinks(): void {
+  const openReport = ({ link }: LaunchArguments) => {
+    if (!/^lfmc:\/\/ridingReport\b/.test(link) || !UserUtil.isLogin(true)) return
+    const { reportYear, reportQuarter } = readAddress(link.replace('lfmc://', '')).query
+    void open('/pages/ridingReport/ridingReport', { query: { reportYear, reportQuarter } })
+  }
+  void firstPagePainted().then(() => openReport(launchArguments()))
+  onNewArguments(openReport)
 }
 
 function followVisibility(): void {

@@ -177,7 +177,7 @@ it('returns to the page where the session lapsed, also on a retry, but not in a 
 
 it.each([
   ['nothing', () => {}, STANDBY],
-  ['a session in a pushed page', () => webStorage.set('token', 'old'), COMMUNITY],
+  ['a session in a pushed page', () => webStorage.set('token', 'old'), STANDBY],
   ['another language', () => setLanguage('en-US'), COMMUNITY.replace('zh-CN', 'en-US')],
 ])('uses a community on standby only as it was loaded: after %s', async (_, change, address) => {
   await openTab(LOGIN)

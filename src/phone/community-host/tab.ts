@@ -1,5 +1,4 @@
 import { asRecord, asText } from '@/kit/data'
-import { getCurrentPages } from '@/kit/pages'
 import { phoneStorage } from '@/kit/storage'
 import { UserUtil } from '@/phone/core/http'
 import { prepareTab } from '@/phone/core/routes'
@@ -22,7 +21,5 @@ export function rememberTabUse(): void {
 
 /** Loads the community behind the other tabs, except on a phone where nobody has ever opened it. */
 export function prepareCommunityTab(): void {
-  // Loading empties the web storage, which a pushed page may be using for a community of its own.
-  const isOnTab = getCurrentPages().length === 1
-  if (isOnTab && UserUtil.isLogin() && phoneStorage.get(WAS_OPENED_KEY)) void prepareTab(COMMUNITY_TAB)
+  if (UserUtil.isLogin() && phoneStorage.get(WAS_OPENED_KEY)) void prepareTab(COMMUNITY_TAB)
 }

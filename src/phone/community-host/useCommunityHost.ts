@@ -3,7 +3,6 @@ import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { onReconnect } from '@/kit/network'
 import { back, onBackRequest, onHide, onReady, onShow, onTabTap, onUnload, usePage } from '@/kit/pages'
-import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import type { WebViewHandle } from '@/kit/webview'
 import type { DocumentHooks } from '@/kit/webview/bridge'
@@ -72,9 +71,9 @@ export function useCommunityHost(
     if (state.value === 'open') void getPageUrl()
   }
 
-  /** Starts the community on standby, unless it hasn't loaded, or its language or its empty storage has changed since. */
+  /** Starts the community on standby, unless it hasn't loaded or the language has changed since. */
   function endStandby(): void {
-    const isUsable = state.value === 'open' && pageUrl.value === standbyAddress() && !webStorage.get('token')
+    const isUsable = state.value === 'open' && pageUrl.value === standbyAddress()
     if (isUsable && call('onAppOpen')) return
     hasFailed = false
     pageUrl.value = loadingAddress(showBack)

@@ -19,8 +19,8 @@ export interface AppGlobalData {
   updateLater: boolean
   /** The period that ride reports cover. */
   rideReportConfig?: { year: string; period: string; type: string }
-  /** Where the rider left the floating entry to the ride report. */
-  rideReportEntryScreenPos?: { left: number; top: number }
+  /** Where on the vehicle's picture the rider left the entry to the ride report. */
+  rideReportEntryPos?: { left: number; top: number }
   /** The document catalogues; absent until they have loaded. */
   informationList?: { catalogNo: string; uuid: string }[]
 }

@@ -22,8 +22,11 @@ it('measures along the globe', () => {
   expect(distance([0, 0], [180, 0], { units: 'meters' })).toBeCloseTo(Math.PI * 6_371_008.8, 3)
 })
 
+const METRES_50 = (50 / 6_371_008.8) * (180 / Math.PI)
+
 it.each([
   [0.0002, 17],
+  [METRES_50, 16],
   [0.027, 11],
   [60, 2],
 ])('fits points %d degrees apart at scale %d', (degrees, scale) => {
@@ -31,5 +34,5 @@ it.each([
     { longitude: 120, latitude: 30 },
     { longitude: '120', latitude: 30 + degrees },
   ]
-  expect(calcZoom(points)).toEqual({ longitude: 120, latitude: 30 + degrees / 2, scale })
+  expect(calcZoom(points)).toEqual({ longitude: 120, latitude: expect.closeTo(30 + degrees / 2), scale })
 })

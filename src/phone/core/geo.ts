@@ -38,7 +38,8 @@ export function calcZoom(
   const [west, east] = [Math.min(...longitudes), Math.max(...longitudes)]
   const [south, north] = [Math.min(...latitudes), Math.max(...latitudes)]
 
-  const metres = distance([east, north], [west, south], { units: 'meters' })
+  // To whole centimetres, since 50 m may come out as 49.999…
+  const metres = Math.round(distance([east, north], [west, south], { units: 'meters' }) * 100) / 100
   const step = SCALE_SPANS_METRES.findIndex((reach) => reach > metres)
   return {
     longitude: (west + east) / 2,

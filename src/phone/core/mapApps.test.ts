@@ -4,6 +4,7 @@ import { alert, choose, toast } from '@/kit/feedback'
 import { handleNavigation } from './mapApps'
 
 vi.mock('@/kit/devices', () => ({
+  supports: { apps: true },
   getPosition: vi.fn(async () => ({ latitude: 30.1, longitude: 120.1 })),
   isAppInstalled: vi.fn(() => true),
   openApp: vi.fn(async () => {}),
@@ -61,6 +62,7 @@ it('asks for no position without a choice or a name, and says what went wrong', 
   vi.mocked(choose).mockResolvedValueOnce(undefined)
   await handleNavigation(target)
   await handleNavigation({ ...target, title: '' })
+  expect(toast).toHaveBeenLastCalledWith('app.appTip83')
   expect(choose).toHaveBeenCalledTimes(1)
   expect(getPosition).not.toHaveBeenCalled()
 

@@ -1,4 +1,4 @@
-import { getPosition, isAppInstalled, openApp, permissions } from '@/kit/devices'
+import { getPosition, isAppInstalled, openApp, permissions, supports } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { alert, choose, toast } from '@/kit/feedback'
 import { systemInfo } from '@/kit/system'
@@ -72,9 +72,9 @@ const MAP_APPS: MapApp[] = [
 /** Lets the rider pick an installed map app and opens the route to the target in it. */
 export async function handleNavigation(target: Partial<NavigationTarget>): Promise<void> {
   const { lat, lng, title } = target
-  if (!lat || !lng || !title) return
+  if (!lat || !lng || !title) return toast(t('app.appTip83'))
   const installed = MAP_APPS.filter(appLocalFlag)
-  if (!installed.length) return toast(t('app.appTip66'))
+  if (!installed.length) return toast(t(supports.apps ? 'app.appTip66' : 'device.unavailable'))
 
   const chosen = await choose({
     title: t('app.appTip65'),

@@ -1,4 +1,4 @@
-import { makePhoneCall, openApp, openSettings, share } from '@/kit/devices'
+import { makePhoneCall, openApp, openSettings, share, supports } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { alert, choose, toast } from '@/kit/feedback'
 import { openWindow, systemInfo } from '@/kit/system'
@@ -7,7 +7,7 @@ import { settings } from './settings'
 
 /** Asks for confirmation before calling, except on iOS, which asks by itself. */
 export async function makePhomeCall(number: string): Promise<void> {
-  if (!number) return
+  if (!number) return toast(t('app.noPhoneNumber'))
   if (systemInfo().os !== 'ios') {
     const chosen = await choose({ title: t('app.appTip72'), entries: [number], cancelText: t('btn.cancel') })
     if (chosen === undefined) return
@@ -19,7 +19,7 @@ export async function makePhomeCall(number: string): Promise<void> {
 export async function jumpbdApplet(options: { path?: string; type?: number } = {}): Promise<void> {
   const services = await share.services().catch(() => [])
   const weixinShare = services.find(({ id }) => id === 'weixin')
-  if (!weixinShare?.installed) return alert(t('app.appTip80'))
+  if (!weixinShare?.installed) return alert(t(supports.apps ? 'app.appTip80' : 'device.unavailable'))
   await share.miniProgram({ ...options, id: settings.miniProgramId }).catch((reason: unknown) => {
     toast(failureText(reason))
   })

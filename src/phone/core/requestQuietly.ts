@@ -5,6 +5,7 @@ export function requestQuietly(
   method: RequestOptions['method'],
   url: string,
   data: object = {},
+  { once }: Pick<RequestOptions, 'once'> = {},
 ): Promise<ApiEnvelope> {
-  return request({ method, url, data, showLoading: false })
+  return request({ method, url, data, once, showLoading: false })
 }

@@ -9,6 +9,8 @@ import { asText } from '@/kit/data'
  */
 const given: Record<string, unknown> = import.meta.env
 const setting = (name: string, standIn: string): string => asText(given[name], standIn)
+/** A build for real back-ends warns when one of these isn't given. */
+const key = setting
 
 const own = location.origin
 const openApi = setting('VITE_OPEN_API', own)
@@ -27,7 +29,7 @@ export const settings = {
   appId: setting('VITE_APP_ID', 'rider-app'),
   tenantId: setting('VITE_TENANT_ID', '1'),
   /** Pairs with the back-end's private key. */
-  rsaPublicKey: setting(
+  rsaPublicKey: key(
     'VITE_RSA_PUBLIC_KEY',
     'MIGfMA0GCSqGSIb3DQEBAQUAA4GNADCBiQKBgQDbu7vdZKWt1IZyPK/Hcal4nPM7dHHSZ00X2LZV1oTMVhfmmriMXgsEq9dd5KqadeY5OKlOnXvA8q5CQo41Ha2sDvpW1LJUUSjHkx1COYVAE9K0kdKe8Lv96tKR2+QqmL8DQI01zo/noH3zQRpmzicBosc60BegK0hstIt9ZZd1zQIDAQAB',
   ),
@@ -36,9 +38,9 @@ export const settings = {
   /** Serves the map script to web pages. */
   amapWeb: setting('VITE_AMAP_WEB', own),
   /** The map script's key, its security code and the web service's key. */
-  amapWebKey: setting('VITE_AMAP_WEB_KEY', 'web-key'),
+  amapWebKey: key('VITE_AMAP_WEB_KEY', 'web-key'),
   amapSecurityCode: setting('VITE_AMAP_SECURITY_CODE', ''),
-  amapApiKey: setting('VITE_AMAP_API_KEY', 'api-key'),
+  amapApiKey: key('VITE_AMAP_API_KEY', 'api-key'),
 
   /** How the names of the dash cams' hotspots begin. */
   dashcamWifiPrefix: setting('VITE_DASHCAM_WIFI_PREFIX', 'LF-DVR'),
@@ -48,14 +50,14 @@ export const settings = {
 
   /** The streaming endpoint that polishes community posts. */
   aiPolishing: setting('VITE_AI_POLISHING', `${own}/ai/polishing/stream`),
-  aiAccess: setting('VITE_AI_ACCESS', '0c5e1f7a9b3d4286e0f1a2b3c4d5e6f70'),
+  aiAccess: key('VITE_AI_ACCESS', '0c5e1f7a9b3d4286e0f1a2b3c4d5e6f70'),
   /** Signs the dealer look-up. */
-  dealerKey: setting('VITE_DEALER_KEY', '4f1d8a60c2b74e9395d7e8a1b0c6f324'),
+  dealerKey: key('VITE_DEALER_KEY', '4f1d8a60c2b74e9395d7e8a1b0c6f324'),
 
   /** The customer-service chat: its visitor page and a channel each for "prod" and the rest. */
   chatPage: setting('VITE_CHAT_PAGE', `${own}/chat/visitor`),
-  chatChannel: setting('VITE_CHAT_CHANNEL', 'k3Vt8mQz1LxR7pWd'),
-  chatChannelTest: setting('VITE_CHAT_CHANNEL_TEST', 'b9Ys4nHc6JfT2gKa'),
+  chatChannel: key('VITE_CHAT_CHANNEL', 'k3Vt8mQz1LxR7pWd'),
+  chatChannelTest: key('VITE_CHAT_CHANNEL_TEST', 'b9Ys4nHc6JfT2gKa'),
 
   /** The discover tab: the catalogue of its carousel, and the name and badge of the articles' author. */
   carouselCatalogue: setting('VITE_CAROUSEL_CATALOGUE', 'e83e1f78149211eeb48b005056a3698d'),

@@ -15,7 +15,6 @@ addTexts({
   'dvr.connection': ['记录仪连接', 'Connection'],
   'dvr.connected': ['已连接记录仪', 'Dash cam connected'],
   'dvr.notConnected': ['未连接记录仪Wi-Fi', 'Not connected'],
-  'dvr.unknownWifi': ['未连接记录仪Wi-Fi', "Not on the dash cam's Wi\u2011Fi"],
   'dvr.currentWifi': ['当前Wi-Fi: {ssid}', 'Current Wi\u2011Fi: {ssid}'],
   'dvr.openRecordings': ['点击进入历史视频', 'Tap to see its recordings'],
   'dvr.connectFirst': ['请先连接记录仪', 'Connect the dash cam first'],
@@ -108,6 +107,10 @@ addTexts({
   'dvr.device.emptyNote': [
     '骑行时录下的视频会出现在这里。',
     'What the dash cam records on your rides shows up here.',
+  ],
+  'dvr.device.cameraSilent': [
+    '有摄像头没有响应，部分视频未显示',
+    "One camera didn't respond, so some recordings are missing",
   ],
   'dvr.device.confirmDelete': [
     '确认删除选中的{count}个文件？',

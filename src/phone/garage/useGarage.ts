@@ -18,7 +18,18 @@ import { getCars } from './api'
 /** The rider's vehicles. Keeps one of them current, in the store and on the widget. */
 export function useGarage() {
   const vehicle = useVehicleStore()
-  const cars = usePagedList(getCars, { size: 10 })
+  /** Made current on this page. */
+  let currentVin: string | undefined
+  const cars = usePagedList(
+    async (page, size) => {
+      const vinBefore = currentVin
+      const answer = await getCars(page, size)
+      // Asked for before the switch, the list still marks the previous vehicle.
+      if (currentVin !== vinBefore) markCurrent(answer.rows)
+      return answer
+    },
+    { size: 10 },
+  )
   const latestCheck = useLatest()
   /** The vehicle that is being made current. */
   const switchingVin = ref<string>()
@@ -28,11 +39,16 @@ export function useGarage() {
     switchingVin.value = car.carVin
     await markCurrentCar(car.carVin ?? '').finally(() => (switchingVin.value = undefined))
     toast({ text: t('garage.switched'), icon: 'success', duration: 2000 })
-    for (const row of cars.rows) row.userCarUseState = row.carVin === car.carVin ? 1 : 0
+    currentVin = car.carVin
+    markCurrent(cars.rows)
     // The switch stands even if the details don't come: the vehicle tab asks for them again.
     vehicle.updateCurrCarInfo(car).catch(() => {})
     showOnWidget(car)
   })
+
+  function markCurrent(rows: CarBaseInfo[]): void {
+    for (const row of rows) row.userCarUseState = row.carVin === currentVin ? 1 : 0
+  }
 
   /** After the current vehicle was unbound, the first of the rest takes its place. */
   async function ensureCurrent([first]: CarBaseInfo[]): Promise<void> {

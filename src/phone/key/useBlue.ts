@@ -1,6 +1,6 @@
 import { storeToRefs } from 'pinia'
 import { computed, reactive, watch } from 'vue'
-import { bluetoothKeyEngine, bluetoothState, type KeyCommand, permissions } from '@/kit/devices'
+import { bluetoothKeyEngine, bluetoothState, type KeyCommand, permissions, supports } from '@/kit/devices'
 import { confirm, toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
@@ -52,6 +52,10 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   /** True when the key is connected; otherwise tells the rider what is missing. */
   async function checkBluePermission(): Promise<boolean> {
     if (bluetoothState.connectedState) return true
+    if (!supports.key) {
+      toast(t('device.key.missing'))
+      return false
+    }
     const theme = { confirmColor: bdStyle.theme_color_main }
     const answers = {
       hasBluetooth: await permissions.isGranted('bluetooth'),

@@ -10,9 +10,15 @@ const clickForwarder = (key: string) => `<script>{
   document.currentScript.remove()
   addEventListener('click', (event) => {
     const link = event.isTrusted && event.target.closest('a[href]')
-    if (!link || !link.textContent.endsWith('${UPGRADE_LINK_ENDING}')) return
-    event.preventDefault()
-    app.postMessage({ key: '${key}', href: link.href }, '*')
+    if (!link) return
+    if (link.textContent.endsWith('${UPGRADE_LINK_ENDING}')) {
+      event.preventDefault()
+      app.postMessage({ key: '${key}', href: link.href }, '*')
+    } else if (link.hash && link.href.replace(link.hash, '') === document.baseURI.split('#')[0]) {
+      // Followed, it would load the address itself, without this script.
+      event.preventDefault()
+      document.getElementById(decodeURIComponent(link.hash.slice(1)))?.scrollIntoView()
+    }
   }, true)
 }</script>`
 

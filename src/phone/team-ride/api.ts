@@ -1,8 +1,9 @@
 import { asRecords } from '@/kit/data'
 import { record, text } from '@/kit/fields'
+import { settle } from '@/kit/state'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { dataOf, request, rowsOf } from '@/phone/core/http'
+import { dataOf, request, rowsOf, UserUtil } from '@/phone/core/http'
 import { buildRsaParamBody } from '@/phone/core/http/rsa'
 import { getInputTips } from '@/phone/core/mapService'
 import { settings } from '@/phone/core/settings'
@@ -10,9 +11,17 @@ import { type Destination, readMember, readTeam, type TeamFields } from './model
 
 const post = (url: string, data: object) => request({ method: 'POST', url, data })
 
-export const createTeam = (fields: TeamFields) => post(BaseUrl.createTeam, fields).then(dataOf(readTeam))
+const getOwnTeam = () => getRidingTeamInfo(UserUtil.get()?.userId)
+const isInTeam = async () => (await getOwnTeam()).uuid !== ''
 
-export const joinTeam = (teamPwd: string) => post(BaseUrl.joinTeam, { teamPwd }).then(dataOf(readTeam))
+async function enterTeam(url: string, data: object) {
+  const send = () => post(url, data).then(dataOf(readTeam))
+  return (await settle({ name: 'enter-team', send, isDone: isInTeam })) ?? getOwnTeam()
+}
+
+export const createTeam = (fields: TeamFields) => enterTeam(BaseUrl.createTeam, fields)
+
+export const joinTeam = (teamPwd: string) => enterTeam(BaseUrl.joinTeam, { teamPwd })
 
 export const updateTeam = (uuid: string, fields: TeamFields) =>
   post(BaseUrl.updateTeam, { uuid, ...fields }).then(dataOf(readTeam))
@@ -20,7 +29,12 @@ export const updateTeam = (uuid: string, fields: TeamFields) =>
 export const setDestination = (uuid: string, destination: Destination) =>
   post(BaseUrl.setDestination, { uuid, ...destination }).then(dataOf(readTeam))
 
-export const exitTeam = (teamUuid: string) => post(BaseUrl.exitTeam, { teamUuid })
+export const exitTeam = (teamUuid: string) =>
+  settle({
+    name: 'exit-team',
+    send: () => post(BaseUrl.exitTeam, { teamUuid }),
+    isDone: async () => !(await isInTeam()),
+  })
 
 export const deleteTeamMember = (teamUuid: string, memberId: string) =>
   post(BaseUrl.deleteTeamMember, { teamUuid, memberId })

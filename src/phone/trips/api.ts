@@ -1,5 +1,6 @@
 import { asRecord, asRecords, isRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
+import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
@@ -100,6 +101,10 @@ export async function queryHistoryTrackDetail(carVin: string, { beginTimeStr, en
   return readTrack(asRecord(data).listPoint)
 }
 
-export async function delSubRoute(id: string): Promise<void> {
-  await requestQuietly('POST', BaseUrl.delSubRoute, { id })
+export async function delSubRoute(vin: string, { id, beginTimeStr }: TripRecord): Promise<void> {
+  await settle({
+    name: `delete-trip:${id}`,
+    send: () => requestQuietly('POST', BaseUrl.delSubRoute, { id }),
+    isDone: async () => !(await getTripsOfDay(vin, beginTimeStr.slice(0, 10))).some((trip) => trip.id === id),
+  })
 }

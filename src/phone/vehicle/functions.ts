@@ -15,6 +15,7 @@ import IconAlarms from '~icons/ph/siren'
 import IconSettings from '~icons/ph/sliders-horizontal'
 import IconTeam from '~icons/ph/users-three'
 import IconDashcam from '~icons/ph/video-camera'
+import { supports } from '@/kit/devices'
 import type { SubRoute } from '@/phone/core/routes'
 import type { CarModalConfig } from '@/phone/core/vehicleRecords'
 
@@ -55,8 +56,13 @@ const functions: VehicleFunction[] = [
   { name: 'keyLog', icon: IconKeyLog, route: '/pages/home/userCar/logsPopup', isOpen: true },
 ]
 
-/** Leaves out the actions that the vehicle's model is known not to support. */
+/** Leaves out what the phone lacks, and what the vehicle's model is known not to support. */
 export function functionsOf({ modelId, bluetFindCar, projectionNavigation }: CarModalConfig) {
-  const missing = modelId ? { find: !bluetFindCar, projection: !projectionNavigation } : {}
-  return functions.filter(({ action }) => !action || !missing[action])
+  const isOffered: Record<string, boolean | undefined> = {
+    dashcam: supports.dashcam,
+    keyLog: supports.key,
+    find: supports.key && (!modelId || bluetFindCar),
+    projection: supports.projection && (!modelId || projectionNavigation),
+  }
+  return functions.filter(({ name }) => isOffered[name] ?? true)
 }

@@ -19,7 +19,7 @@ const NO_PERIOD: RideReportPeriod = { year: '', period: '', type: '' }
 
 type Source = 'home_float' | 'home_popup'
 
-/** The tab's two links to the ride report: the floating entry, and the popup that offers a new one. */
+/** The tab's two links to the ride report: the entry on the vehicle's picture, and the popup that offers a new one. */
 export function useRideReport() {
   const { carBaseInfo, carDetailInfo } = storeToRefs(useVehicleStore())
   const car = useCarInfo()
@@ -97,7 +97,7 @@ export function useRideReport() {
   return reactive({
     rideReportConfig,
     showRideReportEntry,
-    rideReportEntryScreenPos: toRef(globalData, 'rideReportEntryScreenPos'),
+    rideReportEntryPos: toRef(globalData, 'rideReportEntryPos'),
     rrPopupData,
     fetchRideReportConfig,
     fetchAgreementTitle,

@@ -11,7 +11,6 @@ import { open } from '@/phone/core/routes'
 import { savePendingWidgetAction } from '@/phone/core/widget'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { normalizeRideReportEntryPos } from './entryPosition'
 import { useMonthStat } from './useMonthStat'
 import { useRideReport } from './useRideReport'
 import { useWidgetActions } from './useWidgetActions'
@@ -32,10 +31,6 @@ vi.mock('@/phone/core/pagePopup', async (load) => ({
   openPagePopup: vi.fn(async () => ({ once() {} })),
 }))
 vi.mock('@/phone/core/requestQuietly')
-vi.mock('@/kit/system', async (load) => ({
-  ...(await load<object>()),
-  systemInfo: () => ({ windowWidth: 375, windowHeight: 667, statusBarHeight: 20 }),
-}))
 
 let terminal: ReturnType<typeof useTerminalStore>
 let vehicle: ReturnType<typeof useVehicleStore>
@@ -121,8 +116,4 @@ describe('an offered ride report', () => {
     expect(report.rrPopupData).toBe(null)
     expect(phoneStorage.get('riding_report_Q4')).toBe(true)
   })
-})
-
-it('keeps the floating entry in the window', () => {
-  expect(normalizeRideReportEntryPos({ left: NaN, top: 10_000 })).toEqual({ left: 302, top: 600 })
 })

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
-import { bluetoothState } from '@/kit/devices'
+import { bluetoothState, supports } from '@/kit/devices'
 import { networkStatus, onNetworkChange } from '@/kit/network'
 import { onShow } from '@/kit/pages'
 import { t } from '@/kit/text'
@@ -17,6 +17,7 @@ import {
   reportsFuel,
   showsDemo,
   situationOf,
+  type StatusIcons,
   statusIcons,
 } from './model'
 
@@ -43,10 +44,15 @@ export function useVehicleStatus() {
   const isDemo = computed(() => showsDemo(situation.value))
 
   const icons = computed(() => {
+    const known = readIcons()
+    return supports.key ? known : { ...known, blueIcon: '' as const }
+  })
+
+  function readIcons(): StatusIcons {
     if (isDemo.value) return DEMO_ICONS
     if (car.isWebServiceExpired) return NO_ICONS
     return statusIcons(liveData.carRealTimeData, vehicle.carModalConfig, bluetoothState)
-  })
+  }
 
   const freshness = computed(() => {
     if (isDemo.value) return t('vehicle.demo')

@@ -14,8 +14,8 @@ interface ShelfEntry {
 
 /** The newest first. The first rider has subscribed to two free courses. */
 export const shelfOf = listByMember<ShelfEntry>(({ now }) => [
-  { column: columnOf(509), boughtAt: now - 9 * DAY, readAt: now - DAY },
-  { column: columnOf(503), boughtAt: now - 20 * DAY, readAt: now - 20 * DAY },
+  { column: columnOf(1009), boughtAt: now - 9 * DAY, readAt: now - DAY },
+  { column: columnOf(1003), boughtAt: now - 20 * DAY, readAt: now - 20 * DAY },
 ])
 
 export const shelfEntry = (world: World, uid: string | undefined, column: Column) =>

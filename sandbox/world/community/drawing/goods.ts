@@ -1,4 +1,4 @@
-import { emojiBody } from '../../pictures'
+import { emojiBody, FACE, motorcycle } from '../../pictures'
 import { SHAPES } from './goodsShapes'
 
 type Shades = [light: string, dark: string]
@@ -64,37 +64,76 @@ export function goodsPicture(name: string): string | undefined {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="750" viewBox="-22 -24 144 144"><defs>${defs(view.ground, shades)}</defs><path fill="url(#ground)" d="M-22-24h144v144H-22z"/><ellipse fill="url(#shadow)" cx="50" cy="98" rx="46" ry="6"/><g transform="${view.transform}">${body}</g></svg>`
 }
 
-const PROMOTIONS: Record<string, { lines: string[]; thing: string; ground: Shades; paint: Shades }> = {
-  helmets: {
-    lines: ['NEW LIDS', 'Twin visor · VIP -10%'],
-    thing: 'fullHelmet',
-    ground: ['#0c1338', '#34418c'],
-    paint: ['#fff', '#c3c8d6'],
-  },
-  care: {
-    lines: ['CHAIN CARE', 'Clean and lube · ¥59'],
-    thing: 'spray',
-    ground: ['#0f4a45', '#3fa58f'],
-    paint: ['#fff', '#fff'],
-  },
-  sunset: {
-    lines: ['SUNSET RIDE', 'To the coast · Sign up now'],
-    thing: 'fullHelmet',
-    ground: ['#8a2a5c', '#ff9a4d'],
-    paint: ['#fff', '#f3d9c8'],
-  },
-  touring: {
-    lines: ['GO FAR', 'Touring gear · ¥150 off'],
-    thing: 'pannier',
-    ground: ['#b8400c', '#ff9a4d'],
-    paint: ['#eef1f6', '#9aa2b3'],
-  },
+type Lines = [title: string, note: string]
+
+const PROMOTIONS: Record<string, { zh: Lines; en: Lines; picture: string; ground: Shades; paint?: Shades }> =
+  {
+    helmets: {
+      zh: ['新款全盔上市', '双镜片 · 会员九折'],
+      en: ['New helmets', 'Twin visor · 10% off'],
+      picture: 'fullHelmet',
+      ground: ['#0c1338', '#34418c'],
+    },
+    care: {
+      zh: ['保养季', '工具八折，链条清洁 ¥59'],
+      en: ['Care season', 'Tools 20% off · ¥59 lube'],
+      picture: 'spray',
+      ground: ['#0f4a45', '#3fa58f'],
+    },
+    sunset: {
+      zh: ['追着晚霞去海边', '周六傍晚出发 · 报名中'],
+      en: ['Sunset ride', 'Saturday, to the coast'],
+      picture: 'motorcycle:red',
+      ground: ['#8a2a5c', '#ff9a4d'],
+    },
+    touring: {
+      zh: ['装好就出发', '摩旅装备立减 ¥150'],
+      en: ['Pack and go', 'Touring gear · ¥150 off'],
+      picture: 'pannier',
+      ground: ['#b8400c', '#ff9a4d'],
+      paint: ['#eef1f6', '#9aa2b3'],
+    },
+    mountains: {
+      zh: ['从零开始的山路课', '12 节 · 第一节免费'],
+      en: ['Mountain roads', 'From zero in 12 lessons'],
+      picture: 'motorcycle:orange',
+      ground: ['#173b57', '#4f93b8'],
+    },
+    forest: {
+      zh: ['森野绿 到店', '巡山 450 新配色'],
+      en: ['Forest green', 'The new look of the 450'],
+      picture: 'motorcycle:green',
+      ground: ['#16382f', '#5c9c7c'],
+    },
+    projection: {
+      zh: ['导航更清晰', '追风 500 仪表升级'],
+      en: ['Clearer navigation', 'Update your display'],
+      picture: 'phoneMount',
+      ground: ['#241a52', '#6d5bd0'],
+    },
+    rain: {
+      zh: ['雨天过弯', '先学会看地面'],
+      en: ['Wet corners', 'Read the road first'],
+      picture: 'umbrella-with-rain-drops',
+      ground: ['#1c2a44', '#5f7fa8'],
+    },
+  }
+
+/** The motorcycle of a paint, one of the goods, or an emoji, on a square of 200. */
+function advertised(picture: string): string {
+  const [name = '', paint = ''] = picture.split(':')
+  if (paint)
+    return (motorcycle(paint) ?? '').replace(/width="\d+" height="\d+"/, 'y="25" width="218" height="150"')
+  return SHAPES[name]
+    ? `<g transform="scale(1.9)">${SHAPES[name]}</g>`
+    : `<g transform="scale(6)">${emojiBody(name)}</g>`
 }
 
-/** A banner of the mall. Its words are Latin, because a picture can't use the page's Chinese font. */
-export function promotion(name: string): string | undefined {
+/** A banner with its words in the reader's language. */
+export function promotion(name: string, isEnglish = false): string | undefined {
   if (!PROMOTIONS[name]) return undefined
-  const { lines, thing, ground, paint } = PROMOTIONS[name]
-  const texts = `<g fill="#fff" font-family="sans-serif"><text x="44" y="162" font-size="54" font-weight="700">${lines[0]}</text><text x="46" y="208" font-size="26" opacity=".8">${lines[1]}</text></g>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="320" viewBox="0 0 720 320"><defs>${defs(ground, paint)}</defs><path fill="url(#ground)" d="M0 0h720v320H0z"/><circle fill="#fff" opacity=".1" cx="560" cy="160" r="190"/><g transform="translate(470 72) scale(1.8)">${SHAPES[thing]}</g>${texts}</svg>`
+  const { zh, en, picture, ground, paint = ['#fff', '#c3c8d6'] } = PROMOTIONS[name]
+  const [title, note] = isEnglish ? en : zh
+  const texts = `<g fill="#fff" font-family="${FACE}"><text x="60" y="158" font-size="50" font-weight="700">${title}</text><text x="62" y="208" font-size="27" opacity=".85">${note}</text></g>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="320" viewBox="0 0 720 320"><defs>${defs(ground, paint)}</defs><path fill="url(#ground)" d="M0 0h720v320H0z"/><circle fill="#fff" opacity=".1" cx="570" cy="160" r="180"/><g transform="translate(475 65)">${advertised(picture)}</g>${texts}</svg>`
 }

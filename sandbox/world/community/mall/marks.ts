@@ -20,10 +20,10 @@ export function removeFrom<Entry>(list: Entry[], isRemoved: (entry: Entry) => bo
   list.splice(0, list.length, ...list.filter((entry) => !isRemoved(entry)))
 }
 
-/** The newest first. `is_zg` is 1 for a paid column. */
+/** The newest first. `is_zg` is 1 for a paid column, which may have the same id as a product. */
 export const favourites = listByMember(() => [
   ...[1017, 1007, 1021].map((pid) => ({ pid, is_zg: 0 })),
-  { pid: 501, is_zg: 1 },
+  { pid: 1007, is_zg: 1 },
 ])
 
 /** The newest first, one for each product. Product 999 has left the shelves. */

@@ -13,7 +13,7 @@ import { quote, type Quote, sum } from './quote'
 import { pictureOf, productOf, products } from './catalog'
 
 export interface Purchase extends Quote {
-  /** Chosen by the page, so that a repeated request finds its order. */
+  /** Chosen by the page, so that it finds an order whose answer was lost. */
   key: string
   address: Address
   mark: string

@@ -93,7 +93,8 @@ export function productDetail(product: Product, call: Call, offer?: Offer) {
       explain,
       icon: `${origin}/sandbox/pictures/portrait-${icon}.svg`,
     })),
-    userCollect: rider && favourites(world, rider.userId).some(({ pid }) => pid === product.id),
+    userCollect:
+      rider && favourites(world, rider.userId).some(({ pid, is_zg }) => !is_zg && pid === product.id),
     is_member: hasMembership(world, rider?.userId),
     replyData: {
       count: all.length,

@@ -3,7 +3,7 @@ export type Lesson = [type: number, name: string, ...paragraphs: string[]]
 
 /** By column: what it promises, then its issues in order. */
 export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
-  501: [
+  1001: [
     '从视线到走线，把每一个弯拆开来练。',
     [
       1,
@@ -43,7 +43,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '跟车时保持两秒以上的距离，按自己的节奏骑，不追前车。',
     ],
   ],
-  502: [
+  1002: [
     '每周一个项目，常见的保养都能自己做。',
     [
       1,
@@ -76,7 +76,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '胶条只能应急，补完低速骑到店里做内补；伤在胎侧只能换胎。',
     ],
   ],
-  503: [
+  1003: [
     '下雨也能稳稳到家的几条规矩。',
     [
       1,
@@ -86,7 +86,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '穿亮色分体雨衣，镜片贴防雾贴。看不出深浅的积水不要过。',
     ],
   ],
-  504: [
+  1004: [
     '路线、行李、预算，一份可以照着做的计划。',
     [
       1,
@@ -96,7 +96,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '出发前一周做完保养，把行程发给家人，每晚报一次平安。',
     ],
   ],
-  505: [
+  1005: [
     '一位骑了二十年的车友，讲他养成的习惯。',
     [
       2,
@@ -105,7 +105,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '从那以后，他每次出发前都要绕车走一圈，二十年没有间断。',
     ],
   ],
-  506: [
+  1006: [
     '一部手机，拍出有速度感的照片。',
     [
       3,
@@ -114,7 +114,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '日出后和日落前的一小时光线最好。拍摄请在安全的地方停车进行。',
     ],
   ],
-  507: [
+  1007: [
     '低速稳了，掉头和堵车都不慌。',
     [
       3,
@@ -123,7 +123,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '第三天把桩距缩到三米，车倾人不倾，重心留在外侧脚踏上。',
     ],
   ],
-  508: [
+  1008: [
     '上高原之前，人和车各要准备什么。',
     [
       1,
@@ -139,7 +139,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
     ],
     [3, '翻越垭口', '尽量在中午前通过垭口，午后常有风雪。', '山顶少停留，下山前先试刹车。'],
   ],
-  509: [
+  1009: [
     '提车后的四个星期，一步一步上路。',
     [
       1,
@@ -155,7 +155,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
     ],
     [3, '第一次上路', '选周末清晨和熟悉的路，不在大车旁边停留。', '每个路口都假设别人没有看见你。'],
   ],
-  510: [
+  1010: [
     '边听边做，一分钟查完。',
     [
       2,
@@ -164,7 +164,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '打开大灯和转向灯，最后看一眼地上有没有油迹。',
     ],
   ],
-  511: [
+  1011: [
     '停三个月，开春一把就着。',
     [
       1,
@@ -173,7 +173,7 @@ export const lessons: Record<number, [summary: string, ...Lesson[]]> = {
       '电瓶拆下放在室内，每月补一次电。开春先查胎压和刹车，再点火。',
     ],
   ],
-  512: [
+  1012: [
     '把最短的刹车距离练成本能。',
     [
       3,

@@ -1,14 +1,26 @@
 import { ref } from 'vue'
 import { toast } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { unbindAccount } from '@/community/api/account'
+import { getBindAccount, unbindAccount } from '@/community/api/account'
 import { decrypt } from '@/community/core/cipherUtils'
+import { needsLogin } from '@/community/core/http'
 import { CODE_LENGTH } from '@/community/ui/login/codes'
 import { endSession } from '../endSession'
 import { useBoundCode } from '../useBoundCode'
 
 const LOGOUT_DELAY_MS = 1000
+
+/** The session ends with the account. */
+async function isAccountGone(): Promise<boolean> {
+  try {
+    await getBindAccount()
+    return false
+  } catch (reason) {
+    if (needsLogin(reason)) return true
+    throw reason
+  }
+}
 
 export function useCancellation() {
   const state = useBoundCode('cancellation', ({ phone_enc }) => (decrypt(phone_enc) ? 'phone' : 'email'))
@@ -24,8 +36,12 @@ export function useCancellation() {
     if (!code) return toast(t('security.enterCode'))
     if (code.length < CODE_LENGTH) return toast(t('cancellation.badCode'))
     if (!isRead.value) return toast(t('cancellation.unread'))
-    const info = await unbindAccount({ phone: contact, quick_verify: code, type: channel })
-    await endSession(info, LOGOUT_DELAY_MS, '/pages/user/index')
+    const info = await settle({
+      name: 'cancel-account',
+      send: () => unbindAccount({ phone: contact, quick_verify: code, type: channel }),
+      isDone: isAccountGone,
+    })
+    await endSession(info ?? t('cancellation.done'), LOGOUT_DELAY_MS, '/pages/user/index')
   })
 
   return { state, isRead, sendCode, confirmCancellation }

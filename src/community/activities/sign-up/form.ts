@@ -33,6 +33,14 @@ export function formFault(fields: ActivityApplyField[], formData: FormData): str
   return undefined
 }
 
+/** What the page shows as the fee. */
+export function feeOf({ event, deduction }: EnrollForm, isDeduction: boolean) {
+  const [plan] = event.price_project.item
+  const deducted = isDeduction ? deduction.can_money : 0
+  const points = plan?.is_jifen ? plan.jifen_num : isDeduction ? deduction.can_integral : 0
+  return { payPrice: plan?.is_cash ? Number(plan.amount) - deducted : 0, payPoints: points }
+}
+
 export function cashierOrderOf(
   { event, deduction }: EnrollForm,
   { orderId, money }: { orderId: string; money: string },

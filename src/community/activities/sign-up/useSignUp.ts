@@ -7,7 +7,7 @@ import { openCashier } from '@/community/cashier'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { myActivityCache } from '../store'
-import { answersIn, cashierOrderOf, formFault } from './form'
+import { answersIn, cashierOrderOf, feeOf, formFault } from './form'
 
 /** `objection` tells why the fields can't be sent as they are, if so. */
 export function useSignUp(id: string, objection: () => string | undefined) {
@@ -35,7 +35,12 @@ export function useSignUp(id: string, objection: () => string | undefined) {
     if (fault) return toast(fault)
     const usesPoints = isDeduction.value
     myActivityCache.value.myActivityList = undefined
-    const order = await enroll(id, formData.value, usesPoints).catch(ignoreIfEnrolled)
+    const order = await enroll({
+      event_id: id,
+      answers: formData.value,
+      isDeduction: usesPoints,
+      ...feeOf(loaded, usesPoints),
+    }).catch(ignoreIfEnrolled)
     if (order?.orderId) {
       await untilVisible()
       await openCashier(cashierOrderOf(loaded, order, usesPoints), { replacing: true })

@@ -1,4 +1,4 @@
-import { asList, asNumber, asRecord, asText, parseJson } from '@/kit/data'
+import { asList, asNumber, asRecord, asText, isRecord, parseJson } from '@/kit/data'
 import { type Fields, number, readAll, type RecordOf, text } from '@/kit/fields'
 import { isChinese } from '@/kit/text'
 
@@ -9,6 +9,9 @@ export function id(value: unknown): string {
   const sent = asText(value)
   return sent === '0' ? '' : sent
 }
+
+/** A search word, which comes as a text or as a record with a title. */
+export const searchWord = (value: unknown): string => asText(isRecord(value) ? value.title : value)
 
 const STEPS: Record<string, number> = { K: 1e3, W: 1e4, B: 1e8 }
 

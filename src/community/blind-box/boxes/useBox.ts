@@ -1,7 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
-import { usePage, usePageTimer, usePolling, useUntilVisible } from '@/kit/pages'
+import { onLoad, usePage, usePageTimer, usePolling, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -16,7 +16,7 @@ import {
 import { howToSeller } from '@/community/api/promotion'
 import { openCashier, PayReturnRoute } from '@/community/cashier'
 import { cutString } from '@/community/core/format'
-import { event } from '@/community/core/globals'
+import { event, onLaunched } from '@/community/core/globals'
 import { useInit, useSession } from '@/community/store'
 import { usePageShare } from '@/community/ui/share/pageShare'
 import { BOX_TIP_KEY, cashierOrderOf, OrderStatus } from '../model'
@@ -84,7 +84,7 @@ export function useDrawResult(orderId: string) {
     await openClaim(orderId, goodsType)
   })
 
-  onLoadWithId(order.reload)
+  onLoad(() => onLaunched.then(order.reload))
 
   return { order, isShown, receive }
 }
@@ -102,7 +102,7 @@ export function useSeller() {
     () => promotion.data?.is_seller,
     (is, was) => is && was === false && event.trigger({ type: 'change', page: 'mix-mall/index' }),
   )
-  onLoadWithId(reload)
+  onLoad(() => onLaunched.then(reload))
 
   return { isSeller, promotion, reload }
 }

@@ -1,5 +1,5 @@
 import { confirm, toast } from '@/kit/feedback'
-import { useAction, useRecord } from '@/kit/state'
+import { settle, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { createLootOrder, getInfo, getMyLog } from '@/community/api/blindBox'
 import { cutText } from '@/community/core/format'
@@ -17,13 +17,18 @@ export function useHunt(id: string) {
   const reload = () => Promise.all([hunt.reload(), session.hasLogin && numbers.reload()])
 
   const join = useAction(async () => {
-    if (!(await confirm({ content: t('hunt.ask') }))) return
-    try {
-      toast(await createLootOrder(id))
-    } finally {
-      // A lost response may still have bought a number, and a refusal may mean that the hunt has filled up.
-      await reload()
-    }
+    const { data } = hunt
+    if (!data || !(await confirm({ content: t('hunt.ask') }))) return
+    const owned = numbers.data?.length ?? 0
+    const info = await settle({
+      name: `hunt:${id}`,
+      send: () => createLootOrder({ id, payPrice: data.score }, owned),
+      async isDone() {
+        await numbers.reload()
+        return (numbers.data?.length ?? 0) > owned
+      },
+    }).finally(reload)
+    toast(info ?? t('hunt.joined'))
   })
 
   onLoadWithId(reload)

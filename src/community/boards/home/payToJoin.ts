@@ -2,7 +2,7 @@ import { confirm, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { forgetForumDetail, forumconfirmorder, forumcreateorder, forumpayorder } from '@/community/api/boards'
 import type { ForumJoinOffer, ForumRecord } from '@/community/api/records/forum'
-import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import { buyWithPoints, openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { needsLogin, Refused } from '@/community/core/http'
 import { PriceType, subscriptionLength } from './model'
@@ -10,25 +10,45 @@ import { PriceType, subscriptionLength } from './model'
 const RESULT_TOAST_MS = 2000
 
 /**
- * Joins a paid board or renews the membership. Points are paid in place, money and tokens at the cashier.
- * `onCharged` runs whenever points may have been taken, which includes a lost response.
+ * Joins a paid board or renews the membership. Points are paid in place, money and tokens at the cashier. `reload` runs
+ * when points may have been taken or the price has changed.
  */
 export async function joinforumuser(
   forum: ForumRecord,
   offer: ForumJoinOffer,
-  onCharged: () => unknown,
+  reload: () => unknown,
 ): Promise<void> {
   const fid = forum.id
   const quote = await forumconfirmorder(fid).catch((reason: unknown) => {
     if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
   })
   if (!quote) return
-  const orderId = await forumcreateorder({ midkey: encrypt(quote.order_key), fid, system: 'android' })
-  if (!orderId) return toast(t('boardHome.noOrder'))
 
-  if (offer.pay_forum_price_type !== PriceType.points) {
+  async function refresh(): Promise<void> {
     forgetForumDetail(fid)
-    return openCashier({
+    await reload()
+  }
+
+  const createOrder = async () =>
+    (await forumcreateorder({
+      midkey: encrypt(quote.order_key),
+      fid,
+      system: 'android',
+      payPrice: offer.price,
+    })) || Promise.reject(new Error(t('boardHome.noOrder')))
+
+  async function payInPoints(flag: string): Promise<void> {
+    if (!(await confirm({ content: t('boardHome.askPay') }))) return
+    const pay = (order_id: string) => forumpayorder({ order_id, paytype: 'integral', flag })
+    const { info } = await buyWithPoints({ name: `board:${fid}`, createOrder, pay })
+    toast({ text: info, duration: RESULT_TOAST_MS })
+    await refresh()
+  }
+
+  async function payAtCashier(): Promise<void> {
+    const orderId = await createOrder()
+    forgetForumDetail(fid)
+    await openCashier({
       orderId,
       fid,
       type: 'forum',
@@ -40,16 +60,11 @@ export async function joinforumuser(
     })
   }
 
-  if (!(await confirm({ content: t('boardHome.askPay') }))) return
+  const isInPoints = offer.pay_forum_price_type === PriceType.points
   try {
-    const text = await forumpayorder({
-      order_id: orderId,
-      paytype: 'integral',
-      flag: quote.pay_type.flag.flag,
-    })
-    toast({ text, duration: RESULT_TOAST_MS })
-  } finally {
-    forgetForumDetail(fid)
-    await onCharged()
+    await (isInPoints ? payInPoints(quote.pay_type.flag.flag) : payAtCashier())
+  } catch (reason) {
+    await refresh()
+    throw reason
   }
 }

@@ -28,9 +28,6 @@ export function useBoardHome(fid: string) {
   let handedOver: ForumRecord | undefined
   useChannel<'/packageA/forum-detail/index'>().once('forumData', ({ data }) => (handedOver = data))
 
-  const board = useBoard('background', async (options) =>
-    handedOver ? { forum: handedOver } : getForumDetail(fid, options),
-  )
   const offer = useRecord(async () => {
     const terms = await getJoinOffer(fid)
     if (terms && !terms.is_user && page.isVisible) toast(t('boardHome.joinToRead'))
@@ -40,6 +37,11 @@ export function useBoardHome(fid: string) {
     const { adminOne, adminTwo } = await forumAdminList({ fid })
     return [...adminOne, ...adminTwo]
   })
+  const { board, isReady } = useBoard(
+    'background',
+    async (options) => (handedOver ? { forum: handedOver } : getForumDetail(fid, options)),
+    [adminList],
+  )
   const agreement = useRecord(() => getOneAgreement({ id: AGREEMENT_ID }))
   const essence = useRecord(
     async () => {
@@ -49,7 +51,6 @@ export function useBoardHome(fid: string) {
     { quiet: true },
   )
 
-  const isSettled = computed(() => adminList.data !== undefined || adminList.failure !== undefined)
   const isMember = computed(() => Boolean(board.data?.forum.is_member || offer.data?.is_user))
   const isModerator = computed(() => adminList.data?.some(({ uid }) => isViewer(uid)) ?? false)
   const bar = computed(() => {
@@ -92,7 +93,7 @@ export function useBoardHome(fid: string) {
     adminList,
     agreement,
     essence,
-    isSettled,
+    isReady,
     isMember,
     isModerator,
     bar,

@@ -90,7 +90,7 @@ it('closes popups first when the phone goes back, the newest before the others',
 it.each([
   [['pages/index/index'], 'leaves the community'],
   [['packageA/ucenter-list/page-fans'], 'leaves the community'],
-  [['pages/auto-login/auto-login?standby=1'], 'leaves the community'],
+  [['pages/auto-login/auto-login?sign=1'], 'leaves the community'],
   [['packageA/post-page/post-page'], 'goes back'],
   [['pages/index/index', 'packageA/post-page/post-page'], 'goes back'],
 ])('from %j the phone’s way back %s', (addresses, way) => {

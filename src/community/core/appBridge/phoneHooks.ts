@@ -3,7 +3,7 @@ import { coverApp } from '@/kit/system'
 import { host } from '@/kit/webview'
 import { exposeHook } from '@/kit/webview/bridge'
 import { HOME } from '../navigation'
-import { historyBack, isOpenedByPhone } from '../navigation/back'
+import { AUTO_LOGIN, historyBack, isOpenedByPhone } from '../navigation/back'
 import { receiveAnswers } from './calls'
 
 /** Exposes the hooks that the phone app calls in its web view. */
@@ -25,9 +25,9 @@ function onAppBack(): void {
   if (closeLayer()) return
 
   const pages = getCurrentPages()
-  const { route = '', options } = pages.at(-1) ?? {}
-  // After a standby the login is still on its way, and the home page would show the rider as a guest.
-  const isWayOut = options?.standby || `/${route}` === HOME
+  const { route = '' } = pages.at(-1) ?? {}
+  // While the login is still on its way, the home page would show the rider as a guest.
+  const isWayOut = route === AUTO_LOGIN || `/${route}` === HOME
   if (pages.length === 1 && isWayOut) void host.goBack()
   else void (isOpenedByPhone() ? historyBack() : pressBack())
 }

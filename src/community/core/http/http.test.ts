@@ -44,6 +44,19 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+it('sends every POST with a key, and a wish with the same one until an answer comes', async () => {
+  const key = async (answer: Response, once?: true) => {
+    server.mockResolvedValueOnce(answer)
+    await http.post('agapi/user/follow', { uid: 3 }, { once }).catch(() => {})
+    return new URL(String(sent().url)).searchParams.get('request_key')
+  }
+  expect(await key(ok({}))).not.toBe(await key(ok({})))
+  const lost = await key(new Response('{"code":200,"da'), true)
+  expect(await key(new Response('{}', { status: 502 }), true)).toBe(lost)
+  expect(await key(refusal('太频繁'), true)).toBe(lost)
+  expect(await key(ok({}), true)).not.toBe(lost)
+})
+
 it('reaches one resource by both forms of a path, with the token of the moment', async () => {
   await http.get('/agapi/user/getSignList', { page: 2 })
   expect(sent().headers.get('access-token')).toBe('first')

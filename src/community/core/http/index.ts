@@ -1,5 +1,4 @@
-export { postOnce } from './postOnce'
-export { dataOf, infoOf, isAccepted, needsLogin, pageOf, Refused, rowsOf } from './reply'
+export { dataOf, entriesOf, infoOf, isAccepted, needsLogin, pageOf, Refused, required, rowsOf } from './reply'
 export type { CommunityApiEnvelope, CommunityHttpReply } from './reply'
 export { http, sessionHeaders } from './request'
 export { requestCache } from './requestCache'

@@ -1,4 +1,4 @@
-import { asNumber, asRecord, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
+import { asList, asNumber, asRecord, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import type { Failure } from '@/kit/failure'
 import type { Reply } from '@/kit/network'
 import { t } from '@/kit/text'
@@ -31,7 +31,12 @@ export function readReply(
 ): CommunityHttpReply {
   const envelope = readEnvelope(data)
   if (status !== 200 || !envelope) {
-    throw { code: status, statusCode: status, message: t('failure.network') } satisfies CommunityHttpFailure
+    throw {
+      code: status,
+      statusCode: status,
+      message: t('failure.network'),
+      isUnanswered: true,
+    } satisfies CommunityHttpFailure
   }
   return { statusCode: status, data: envelope, header: headers, config }
 }
@@ -90,13 +95,20 @@ export function dataOf<T>(read: (data: DataRecord) => T): (reply: CommunityHttpR
   return (reply) => read(asRecord(contentOf(reply)))
 }
 
-/** Reads a list, which is either the content itself or its `list` or `data` field. */
+/** A list is either the content itself or its `list` or `data` field. */
+function listOf(reply: CommunityHttpReply): unknown {
+  const content = contentOf(reply)
+  const { list, data } = asRecord(content)
+  return Array.isArray(content) ? content : (list ?? data)
+}
+
 export function rowsOf<T>(read: (row: DataRecord) => T): (reply: CommunityHttpReply) => T[] {
-  return (reply) => {
-    const content = contentOf(reply)
-    const { list, data } = asRecord(content)
-    return asRecords(Array.isArray(content) ? content : (list ?? data)).map(read)
-  }
+  return (reply) => asRecords(listOf(reply)).map(read)
+}
+
+/** For a list whose entries may be plain texts. */
+export function entriesOf<T>(read: (entry: unknown) => T): (reply: CommunityHttpReply) => T[] {
+  return (reply) => asList(listOf(reply)).map(read)
 }
 
 /** Reads a page of rows and the total count. */
@@ -105,6 +117,17 @@ export function pageOf<T>(read: (row: DataRecord) => T): (reply: CommunityHttpRe
     const rows = rowsOf(read)(reply)
     const { totalCount, count } = asRecord(reply.data.data)
     return { rows, total: asNumber(totalCount ?? count ?? reply.data.count, rows.length) }
+  }
+}
+
+/** For what a page can't do without, such as a price: an answer without data then counts as a failure. */
+export function required<T>(read: (reply: CommunityHttpReply) => T): (reply: CommunityHttpReply) => T {
+  return (reply) => {
+    const content = contentOf(reply)
+    if (!isRecord(content) && !Array.isArray(content)) {
+      throw { code: reply.data.code, message: t('failure.network') } satisfies CommunityHttpFailure
+    }
+    return read(reply)
   }
 }
 

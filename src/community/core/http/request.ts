@@ -1,5 +1,5 @@
-import { asText } from '@/kit/data'
-import { request as send } from '@/kit/network'
+import { asRecord, asText } from '@/kit/data'
+import { request as send, withRequestKey } from '@/kit/network'
 import type { LoadOptions } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { configBaseUrl, configDeployAddress, platformToken } from '../appConfig'
@@ -12,11 +12,18 @@ export interface CommunityRequestOptions extends LoadOptions {
   method?: 'GET' | 'POST'
   /** The query of a GET, the body of a POST. */
   data?: object
+  /**
+   * Stores a record or moves money: until an answer comes, the member's next try counts as the same wish. Name the wish
+   * itself where `data` has more than that, such as a password.
+   */
+  once?: true | object
   /** Serves a cached response younger than `cacheTime` seconds. `uni` is appended to the cache key. */
   cache?: { cacheTime: number; uni?: string | number }
   /** Caches the response as the first page of this list, for ten minutes or until a write invalidates it. */
   list?: string
 }
+
+type Once = Pick<CommunityRequestOptions, 'once'>
 
 const LIST_MAX_AGE_MS = 600_000
 
@@ -47,8 +54,10 @@ async function request(options: CommunityRequestOptions): Promise<CommunityHttpR
 
 export const http = {
   request,
-  get: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, data }),
-  post: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, method: 'POST', data }),
+  get: (url: string, data?: object, options?: Once): Promise<CommunityHttpReply> =>
+    request({ ...options, url, data }),
+  post: (url: string, data?: object, options?: Once): Promise<CommunityHttpReply> =>
+    request({ ...options, url, method: 'POST', data }),
   baseUrl: configBaseUrl,
   deployAddress: configDeployAddress,
 }
@@ -60,14 +69,17 @@ export function sessionHeaders(): Record<string, string> {
 
 async function exchange(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
   const { url, method = 'GET', data } = options
-  const reply = await send({
-    url: configBaseUrl + url.replace(/^\//, ''),
-    method,
-    data,
-    headers: sessionHeaders(),
-  })
-  return readReply(reply, { url, method, data })
+  const address = configBaseUrl + url.replace(/^\//, '')
+  // A few paths make their changes by GET.
+  const keyed = method === 'POST' || options.once ? withRequestKey(address, wishOf(options)) : undefined
+  const response = await send({ url: keyed?.url ?? address, method, data, headers: sessionHeaders() })
+  const reply = readReply(response, { url, method, data })
+  keyed?.answered()
+  return reply
 }
+
+const wishOf = ({ once, data }: CommunityRequestOptions): unknown =>
+  once && [asRecord(webStorage.get('userInfo')).uid, once === true ? data : once]
 
 const responseKey = ({ url, cache }: CommunityRequestOptions): string =>
   configBaseUrl + url + (cache?.uni ?? '')

@@ -1,5 +1,5 @@
 import { parseJson } from '@/kit/data'
-import { upload } from '@/kit/network'
+import { upload, withRequestKey } from '@/kit/network'
 import { configBaseUrl } from '../appConfig'
 import { type CommunityHttpReply, readReply } from './reply'
 import { sessionHeaders } from './request'
@@ -16,7 +16,7 @@ export interface FileToSend {
 export async function sendFile({ url, ...file }: FileToSend): Promise<CommunityHttpReply> {
   const { status, data } = await upload({
     ...file,
-    url: configBaseUrl + url,
+    url: withRequestKey(configBaseUrl + url).url,
     name: 'file',
     headers: sessionHeaders(),
   })

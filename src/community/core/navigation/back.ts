@@ -6,7 +6,7 @@ import { HOME, routerTo, routerToAddress } from '.'
 import type { Route } from '../routes'
 
 /** Going back to this page would log in again and return here. */
-const AUTO_LOGIN = 'pages/auto-login/auto-login'
+export const AUTO_LOGIN = 'pages/auto-login/auto-login'
 const BACK_PATH = 'publishBackPath'
 const tabRoutes = [
   'pages/index/index',

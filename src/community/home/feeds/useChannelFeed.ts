@@ -12,7 +12,6 @@ import { unique, useRows } from '@/community/core/pagedList'
 import { useVideos } from '@/community/store'
 import type { VideoFeed } from '@/community/ui/post/openPost'
 import { isVideo, PostType } from '@/community/ui/post/postKinds'
-import { preloadBanners } from '../adverts/banners'
 import { fitsWaterfall, withRecommended } from '../model'
 import { wantsRecommendations } from '../settings'
 
@@ -46,7 +45,6 @@ export function useChannelFeed(channel: ChannelEntry, { home, city }: Options = 
     const [{ rows, has_more }, top] = await Promise.all([
       recommends ? loadRecommended() : loadPage(1, options),
       home && options.fresh ? getIndexTop() : pinned,
-      home && preloadBanners(),
     ])
     pinned = top
     if (top[0]?.type === PostType.news) top[0].image_show_type = 1

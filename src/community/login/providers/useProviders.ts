@@ -3,11 +3,11 @@ import { signIn } from '@/kit/devices'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { type Action, useAction } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
-import { browserKind, goToAddress } from '@/kit/system'
+import { browserKind } from '@/kit/system'
 import { t } from '@/kit/text'
 import { dingdingLogin, iosLogin, qiye_test } from '@/community/api/logins'
 import type { LoginSession } from '@/community/api/records/session'
-import { expectReturn } from '@/community/core/expectReturn'
+import { leaveForLogin } from '@/community/core/login'
 import { useInit, useSession } from '@/community/store'
 import { requestAuthCode } from '@/community/ui/browsers/dingTalk'
 import { startWeChatLogin } from '@/community/ui/login/weChatLogin'
@@ -36,9 +36,7 @@ const LOGINS: Record<Provider, () => Promise<void>> = {
     else toast(t('login.openInWeChat'))
   },
   async qy_weixin() {
-    const address = await behindMask(qiye_test({ code: '' }))
-    expectReturn()
-    goToAddress(address)
+    leaveForLogin('wecom', await behindMask(qiye_test({ code: '' })))
   },
   async dingding() {
     if (browserKind() !== 'dingtalk') return toast(t('login.openInDingTalk'))
@@ -46,8 +44,7 @@ const LOGINS: Record<Provider, () => Promise<void>> = {
     await continueLogin(await behindMask(login))
   },
   async apple_id() {
-    const user = await signIn.apple().catch(() => undefined)
-    if (!user) return
+    const user = await signIn.apple()
     await continueLogin({ ...(await iosLogin({ info: JSON.stringify(user) })), is_new: false }, 'ios')
   },
 }

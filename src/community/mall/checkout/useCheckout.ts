@@ -17,7 +17,6 @@ import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
-import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { refreshCartCount } from '../cartCount'
 import { payOrder } from '../orders/payOrder'
@@ -27,7 +26,8 @@ export function useCheckout(purchase: Purchase) {
   const untilVisible = useUntilVisible()
   const discounts = reactive<Discounts>({ couponId: '', useIntegral: false })
   const mark = useUnsentText(`order:${purchase.cartIds ?? purchase.productId}`)
-  const orderKey = useRequestKey(`order:${JSON.stringify(purchase)}`)
+  /** Chosen here and kept until the page is left, so that an order whose answer was lost is found after a reload. */
+  const orderKey = useUnsentText(`orderKey:${JSON.stringify(purchase)}`)
   /** The key with which this page has sent the order. */
   let sentKey = ''
 
@@ -44,18 +44,18 @@ export function useCheckout(purchase: Purchase) {
 
   /** The order that went through although its response was lost. */
   async function findPlacedOrder(): Promise<MallOrder | undefined> {
-    const key = sentKey || orderKey.pending()
+    const key = sentKey || orderKey.value
     const order = key ? await findOrderByKey(key) : undefined
     if (!order || sentKey || order._status._type === OrderStage.unpaid) return order
     // One from an earlier visit that has since been paid or closed: this is a new purchase.
-    orderKey.clear()
+    orderKey.value = ''
   }
 
   async function leave(go: () => Promise<unknown>): Promise<void> {
     refreshCartCount()
     await untilVisible()
     mark.value = ''
-    orderKey.clear()
+    orderKey.value = ''
     await go()
   }
 
@@ -85,12 +85,13 @@ export function useCheckout(purchase: Purchase) {
       addressId: address.data.id,
       mark: mark.value,
       payPrice: data.pay_price,
+      payPoints: data.pay_integral,
     }
 
     const placed = await findPlacedOrder()
     if (placed) return showPlacedOrder(placed)
 
-    sentKey ||= orderKey.take()
+    sentKey ||= orderKey.value ||= crypto.getRandomValues(new Uint32Array(4)).join('-')
     const order_id = await createMallOrder({ ...order, key: sentKey }).catch(async (reason) => {
       // The price may have changed.
       if (reason instanceof Refused) await changeDiscounts()

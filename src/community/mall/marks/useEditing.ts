@@ -4,11 +4,11 @@ import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useSelection } from '../selection'
 
-/** Ticking and deleting the rows of a list. `remove` takes ids joined by commas. */
+/** Ticking and deleting the rows of a list. */
 export function useEditing(
   list: { reload(): unknown },
   allIds: () => string[],
-  remove: (ids: string) => Promise<unknown>,
+  remove: (ids: string[]) => Promise<unknown>,
 ) {
   const isOn = ref(false)
   const selection = useSelection(allIds)
@@ -16,10 +16,10 @@ export function useEditing(
   const deleteFav = useAction(
     async (ids: string[]) => {
       if (!ids.length) return
-      await remove(ids.join(','))
+      // Some may be gone even if it fails.
+      await remove(ids).finally(list.reload)
       isOn.value = false
       selection.reset()
-      await list.reload()
     },
     { onFailure: () => toast(t('marks.deleteFailed')) },
   )

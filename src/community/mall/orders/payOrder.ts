@@ -1,5 +1,5 @@
 import type { MallOrder } from '@/community/api/records/order'
-import { openCashier } from '@/community/cashier'
+import { openCashier, PayChannelScope } from '@/community/cashier'
 
 type PayableOrder = Pick<MallOrder, 'order_id' | 'pay_integral' | 'integral_name'> & {
   cartInfo: { productInfo: { store_name: string } }[]
@@ -11,7 +11,7 @@ export function payOrder(order: PayableOrder, source: 'createOrder' | 'orderList
   const storeName = cartInfo.map(({ productInfo }) => productInfo.store_name).join('、')
   const points = pay_integral ? { canIntegral: String(pay_integral), scoreName: integral_name } : {}
   return openCashier(
-    { orderId: order_id, type: 'shop', source, storeName, ...points },
+    { orderId: order_id, type: 'shop', isType: PayChannelScope.noToken, source, storeName, ...points },
     { replacing: source === 'createOrder' },
   )
 }

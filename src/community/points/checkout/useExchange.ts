@@ -4,17 +4,17 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { pointsAddresses } from '@/community/api/addresses'
 import { getPointsGoodsDetail } from '@/community/api/pointsGoods'
-import { pointsOrderConfirm, PointsOrderState } from '@/community/api/pointsOrders'
+import { pointsOrderConfirm, pointsOrderPay } from '@/community/api/pointsOrders'
 import type { PointsGoods } from '@/community/api/records/pointsGoods'
+import { buyWithPoints } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { planText } from '@/community/ui/payment/planText'
-import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { ORDER } from '../links'
 import { costOf, planOf } from '../model'
-import { hasCashDue, payAtCashier, payWithPoints } from './payOrder'
+import { payAtCashier } from './payOrder'
 
 const askToSpend = (goods: PointsGoods) =>
   confirm({
@@ -27,7 +27,6 @@ export function useExchange(id: string) {
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { address, addressHint, setAddress } = useDeliveryAddress(pointsAddresses)
   const mark = useUnsentText(`exchange:${id}`)
-  const orderKey = useRequestKey(`exchange:${id}`)
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
     // The price may have changed.
@@ -40,24 +39,27 @@ export function useExchange(id: string) {
     if (!data) return
     const addressId = data.is_virtual ? undefined : address.data?.id
     if (!data.is_virtual && !addressId) return toast(addressHint.value ?? t('exchange.needsAddress'))
-    const payPrice = costOf(data).totalPrice
-    // With cash due, the cashier is the second step.
-    if (!Number(payPrice) && !(await askToSpend(data))) return
+    const { totalPrice: payPrice, points: payPoints } = costOf(data)
+    const placeOrder = () =>
+      pointsOrderConfirm({ id, addressId, mark: mark.value, payPrice, payPoints }).catch(reloadAfterRefusal)
 
-    const key = orderKey.take()
-    const order = await pointsOrderConfirm({ id, key, addressId, mark: mark.value, payPrice }).catch(
-      reloadAfterRefusal,
-    )
-    const isPaid = order._status._type !== PointsOrderState.unpaid
-    const needsCashier = !isPaid && hasCashDue(order)
-    // An earlier try went through although its response was lost.
-    if (isPaid) toast(t('exchange.alreadyDone'))
-    else if (!needsCashier) await payWithPoints(order)
-    // Also if the rider has left meanwhile, or their next exchange would count as this one.
+    if (Number(payPrice)) {
+      // The cashier is the second step.
+      const order = await placeOrder()
+      mark.value = ''
+      await untilVisible()
+      return payAtCashier(order)
+    }
+    if (!(await askToSpend(data))) return
+    const { orderId, info } = await buyWithPoints({
+      name: `exchange:${id}`,
+      createOrder: async () => (await placeOrder()).order_id,
+      pay: pointsOrderPay,
+    })
+    toast({ text: info, icon: 'success' })
     mark.value = ''
-    orderKey.clear()
     await untilVisible()
-    await (needsCashier ? payAtCashier(order) : replace(ORDER, { query: { id: order.order_id } }))
+    await replace(ORDER, { query: { id: orderId } })
   })
 
   return { goods, address, addressHint, setAddress, mark, confirmOrder }

@@ -56,6 +56,6 @@ addTexts({
   'tipping.digits': ['已输入 {count} 位', '{count} digits entered'],
   'tipping.backspace': ['删除', 'Delete'],
   'tipping.forgot': ['忘记密码', 'Forgot PIN?'],
-  'tipping.notBound': ['未绑定微信', "WeChat isn't linked"],
-  'tipping.bindNow': ['立即绑定', 'Link now'],
+  'tipping.forAuthor': ['打赏 {amount} {unit}', 'Tip: {amount} {unit}'],
+  'tipping.forPost': ['支付 {amount} {unit}，阅读付费内容', 'Pay {amount} {unit} to read this post'],
 })

@@ -1,17 +1,24 @@
+import { nextTick } from 'vue'
 import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
+import { payOrder } from '@/community/api/payments'
 import { createPayOrder } from '@/community/api/posts'
 import { doPayLook } from '@/community/api/questions'
 import type { PaidLookSetting, PostDetail } from '@/community/api/records/post'
-import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import {
+  buyWithPoints,
+  openCashier,
+  PayChannelScope,
+  PayReturnRoute,
+  useWeChatBindingReturn,
+} from '@/community/cashier'
 import { open } from '@/community/core/routes'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
 import { isIos } from '@/community/ui/payment/wallet'
 import { isMember, pointsWord } from '@/community/ui/viewer'
 import { basicConfig } from '../settings'
-import { currencyOf } from './model'
-import { payWithPoints } from './payments'
+import { costsToLook, currencyOf } from './model'
 import { useTip } from './useTip'
 
 interface Reloads {
@@ -36,22 +43,39 @@ async function canAfford({ enough, pay_type_name }: PaidLookSetting): Promise<bo
 export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments }: Reloads) {
   const askToLogIn = useAskToLogIn()
   const tip = useTip(post, reloadPost)
+  useWeChatBindingReturn()
 
-  const goPay = useAction(async () => {
-    if (!isMember()) return askToLogIn()
-    const orderId = await createPayOrder({ tid: post().id })
-    if (currencyOf(post()) !== 'score') return tip.openForOrder(orderId)
+  /** The payment may have gone through although its answer was lost, or on another page: the post tells. */
+  const unless = (isOpen: () => boolean) => async (reason: unknown) => {
+    await reloadPost()
+    await nextTick()
+    if (!isOpen()) throw reason
+  }
+
+  async function unlock(): Promise<void> {
+    const { id: tid, pay_set } = post()
+    const createOrder = () => createPayOrder({ tid, payPrice: pay_set.pay_amount })
+    if (currencyOf(post()) !== 'score') return tip.openForOrder(await createOrder())
 
     const { com_thread_pay_score, com_thread_pay_score_name } = basicConfig()
     const content = t('postPay.pointsCost', {
-      amount: post().pay_set.pay_amount,
+      amount: pay_set.pay_amount,
       name: pointsWord(com_thread_pay_score_name),
     })
     if (!(await confirm({ title: t('postPay.pointsTitle'), content }))) return
     showLoading('', { mask: true })
-    await payWithPoints(orderId, com_thread_pay_score).finally(hideLoading)
-    toast({ text: t('postPay.paid'), icon: 'success' })
-    reloadPost()
+    const { info } = await buyWithPoints({
+      name: `post:${tid}`,
+      createOrder,
+      pay: (order_id) => payOrder({ order_id, paytype: 'integral', flag: com_thread_pay_score }),
+    }).finally(hideLoading)
+    toast({ text: info, icon: 'success' })
+    await reloadPost()
+  }
+
+  const goPay = useAction(async () => {
+    if (!isMember()) return askToLogIn()
+    await unlock().catch(unless(() => !post().need_pay))
   })
 
   const confirmLook = useAction(async () => {
@@ -67,8 +91,11 @@ export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments 
     )
       return
 
-    const { needPay, orderId, title, money, successTip } = await doPayLook({ tid: id })
-    if (needPay) {
+    const order = await doPayLook({ tid: id, payPrice: answer_user.look.pay_score }).catch(
+      unless(() => !costsToLook(post())),
+    )
+    if (order?.needPay) {
+      const { orderId, title, money, successTip } = order
       const [isType, toPage] = [PayChannelScope.tokenOnly, PayReturnRoute.onlooker]
       return openCashier({
         orderId,

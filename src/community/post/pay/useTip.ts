@@ -1,21 +1,25 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { isCancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import { addressOf } from '@/kit/pages'
+import { pageUrl } from '@/kit/pageUrl'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
+import { getTipWeChatConfig } from '@/community/api/payments'
 import { reward } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
-import type { TipChannel } from '@/community/cashier'
+import { payFromWallet, payThroughProvider, payWithPoints, type TipChannel } from '@/community/cashier'
+import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
 import { navToLoginUrl } from '@/community/core/login'
+import { publicAddress } from '@/community/core/publicAddress'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useDelay } from '@/community/ui/page/delay'
 import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
+import { POST_PAGE } from '@/community/ui/post/openPost'
 import { basicConfig } from '../settings'
 import { amountProblem, type Currency, currencyOf } from './model'
-import { payByAlipay, payByWeChat, payFromWallet, payWithPoints } from './payments'
 import { channelsFor, CUSTOM, loadKinds, loadPresets, type TipKindEntry, unitOf } from './tipOptions'
 
 export const PASSWORD_LENGTH = 6
@@ -70,6 +74,12 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   )
   const hasEnoughBalance = computed(
     () => (currency.value !== 'score' && !isFromWallet.value) || state.value.amount <= (balance.value ?? 0),
+  )
+  const purpose = computed(() =>
+    t(state.value.isPostPay ? 'tipping.forPost' : 'tipping.forAuthor', {
+      amount: state.value.amount,
+      unit: unit.value,
+    }),
   )
   const canGoBack = computed(() => state.value.step !== (state.value.isPostPay ? 'channel' : 'amount'))
 
@@ -141,13 +151,28 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     else await pay()
   })
 
+  /** Resolves with whether the order is paid now. */
   async function sendPayment(): Promise<boolean> {
     const { orderId } = state.value
-    if (currency.value === 'score') return payWithPoints(orderId, basicConfig().reward_score_type)
-    if (channel.value === 'yue' || channel.value === 'virtual')
-      return payFromWallet(orderId, channel.value, digits.value)
-    if (channel.value === 'alipay') return payByAlipay(orderId, post().id)
-    return channel.value === 'weixin' && payByWeChat(orderId)
+    if (currency.value === 'score') await payWithPoints(orderId, basicConfig().reward_score_type)
+    else if (channel.value === 'yue' || channel.value === 'virtual')
+      await payFromWallet({ order_id: orderId, paytype: channel.value, password: encrypt(digits.value) })
+    else return payOutside(orderId, channel.value === 'alipay' ? 'alipay' : 'wechat')
+    return true
+  }
+
+  async function payOutside(orderId: string, provider: 'wechat' | 'alipay'): Promise<boolean> {
+    const address = addressOf(pageUrl(POST_PAGE, { id: post().id }))
+    const return_url = encodeURIComponent(`${publicAddress()}&pay_return=true`)
+    const outcome = await payThroughProvider(provider, {
+      orderId,
+      weChatConfig: () => getTipWeChatConfig({ order_id: orderId, return_url }),
+      alipayReturn: () => ({ return_url: address, quit_url: address }),
+      isWanted: () => isShown.value,
+    })
+    if (outcome !== 'failed') return outcome === 'paid'
+    isShown.value = false
+    throw new Error(t('failure.payment'))
   }
 
   /**
@@ -155,19 +180,17 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
    * so it stays: another try then pays the same order and never a second one.
    */
   function payingFailed(reason: unknown): never {
-    const isFinal = reason instanceof Refused || isCancelled(reason)
-    if (isFinal && state.value.step === 'channel' && channel.value !== 'alipay') isShown.value = false
+    const isFinal = reason instanceof Refused && state.value.step === 'channel'
+    if (isFinal && channel.value !== 'alipay') isShown.value = false
     throw reason
   }
 
   const pay = useAction(async () => {
     webStorage.set('touristBuy', true)
-    if (
-      !(await sendPayment()
-        .catch(payingFailed)
-        .finally(() => (digits.value = '')))
-    )
-      return
+    const hasPaid = await sendPayment()
+      .catch(payingFailed)
+      .finally(() => (digits.value = ''))
+    if (!hasPaid) return
     toast({ text: t('postPay.paid'), icon: 'success' })
     isShown.value = false
     onPaid()
@@ -201,7 +224,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
 
   // prettier-ignore
   return reactive({
-    isShown, state, digits, options, kind, currency, unit, channels, channel, balance, hasEnoughBalance, canGoBack, isBusy,
+    isShown, state, digits, options, kind, currency, unit, channels, channel, balance, hasEnoughBalance, purpose, canGoBack, isBusy,
     openForTip, openForOrder, chooseKind, choosePreset, confirm, typeDigits, goBack, forgetPassword, toRecharge,
   })
 }

@@ -14,7 +14,7 @@ it.each([
 
 const filled: CashOutForm = {
   cashNum: '50',
-  activeTab: 'weixin',
+  activeTab: 'wechat',
   weixinAccount: 'wind',
   weixinRealName: '林远',
   paymentCode: '/code.png',
@@ -28,7 +28,7 @@ it.each<[Partial<CashOutForm>, string | undefined]>([
   [{ cashNum: '50.01' }, 'cashOut.tooMuch'],
   [{ weixinRealName: ' ' }, 'cashOut.weChatNameHint'],
   [{ paymentCode: '' }, 'cashOut.needsPaymentCode'],
-  [{ activeTab: 'ali' }, 'cashOut.aliAccountHint'],
+  [{ activeTab: 'alipay' }, 'cashOut.aliAccountHint'],
   [{ activeTab: 'yue', weixinAccount: '' }, undefined],
 ])('checks the form with %j against 50 yuan', (change, problem) => {
   expect(formProblem({ ...filled, ...change }, '50.00')).toBe(problem)

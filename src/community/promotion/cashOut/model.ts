@@ -5,7 +5,7 @@ const MIN_YUAN = 1
 export interface CashOutForm {
   cashNum: string
   /** "yue" is the wallet's balance. */
-  activeTab: 'weixin' | 'ali' | 'yue'
+  activeTab: 'wechat' | 'alipay' | 'yue'
   weixinAccount: string
   weixinRealName: string
   /** The stored path of the picture of WeChat's payment code. */
@@ -23,7 +23,7 @@ export function limitAmount(typed: string): string {
 /** Undefined for the wallet, which needs no account. */
 export function receiverOf(form: CashOutForm): CashOutReceiver | undefined {
   if (form.activeTab === 'yue') return undefined
-  return form.activeTab === 'ali'
+  return form.activeTab === 'alipay'
     ? { type: 'alipay', account: form.aliAccount.trim(), real_name: form.realName.trim() }
     : {
         type: 'weixin',

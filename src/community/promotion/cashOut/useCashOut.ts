@@ -6,7 +6,6 @@ import { t } from '@/kit/text'
 import { doCashOut, myIncome, withdrawToWallet } from '@/community/api/promotion'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
-import { useRequestKey } from '@/community/ui/payment/requestKey'
 import { useSellerGate } from '../useSellerGate'
 import { type CashOutForm, formProblem, limitAmount, receiverOf } from './model'
 
@@ -16,10 +15,9 @@ export function useCashOut() {
   const untilVisible = useUntilVisible()
   const asSeller = useSellerGate()
   const income = useRecord(() => asSeller(myIncome), { quiet: true })
-  const requestKey = useRequestKey('cashOut')
 
   const form: CashOutForm = reactive({
-    activeTab: ref<CashOutForm['activeTab']>('weixin'),
+    activeTab: ref<CashOutForm['activeTab']>('wechat'),
     paymentCode: '',
     cashNum: useUnsentText('cashOut:amount', { isPrivate: true }),
     weixinAccount: useUnsentText('cashOut:weixinAccount', { isPrivate: true }),
@@ -40,17 +38,8 @@ export function useCashOut() {
     if (problem) return toast(t(problem))
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)
-    const isRepeated = Boolean(requestKey.pending())
-    // The same wish gets the same key, so a retry after a lost response pays out once.
-    const request = {
-      num,
-      request_key: [requestKey.take(), num, form.activeTab, receiver?.account].join(':'),
-    }
-    const info = await (receiver ? doCashOut({ ...request, ...receiver }) : withdrawToWallet(request))
-    // Only the back-end knows whether it has paid out now or at an earlier try.
-    if (isRepeated) toast(info)
+    await (receiver ? doCashOut(num, receiver) : withdrawToWallet(num))
     for (const field of TEXT_FIELDS) form[field] = ''
-    requestKey.clear()
     const query = { to: receiver ? undefined : 'wallet' }
     await untilVisible()
     await replace('/packageB/promotion-center/cash-success', { query })

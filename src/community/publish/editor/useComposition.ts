@@ -34,7 +34,8 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const drafts = useDraft()
   const pickedGoods = usePickedGoods()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
-  const backup = useUnsentText(`editor:${kind.name}:${mode}:${query.id ?? ''}`)
+  const backupKey = `editor:${kind.name}:${mode}:${query.id ?? ''}`
+  const backup = useUnsentText(backupKey)
   const writerId = useWriterId()
   const { after } = usePageTimer()
   /** The member whose work this is, while it is backed up. */
@@ -134,5 +135,5 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   onHide(saveBackup)
   onUnload(saveBackup)
 
-  return { composition, fill, isChanged, clear, dropBackup }
+  return { composition, fill, isChanged, clear, backupKey, dropBackup }
 }

@@ -48,7 +48,10 @@ export function useEditor(
 
   const isReady = ref(false)
   const isRich = computed(() => kind.name === 'post' && init.getHaveEmpower('move_rich_text'))
-  const { composition, fill, isChanged, clear, dropBackup } = useComposition(kind, () => isRich.value)
+  const { composition, fill, isChanged, clear, backupKey, dropBackup } = useComposition(
+    kind,
+    () => isRich.value,
+  )
   const { form } = composition
   const { power, refresh, ...settings } = useSettings(kind, composition)
   const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
@@ -124,6 +127,7 @@ export function useEditor(
     selectTopic,
     delTopic: () => selectTopic({ id: '', title: '' }),
     delForum,
+    backupKey,
     dropBackup,
   })
 }

@@ -3,10 +3,10 @@ import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { text } from '@/kit/fields'
 import { usePage, useUntilVisible } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { quickTap, useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
+import { getForumDetail, getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
 import type { ForumDirectoryEntry } from '@/community/api/records/forum'
 import { Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
@@ -68,12 +68,20 @@ export function useBoardPicker() {
     })
   })
 
-  const join = useAction(async ({ id }: PickableBoard) => {
-    // The request toggles. After a lost response the list tells whether the board was joined.
-    const { info, needsApplication } = await joinExitForum(id).finally(groups.reload)
-    if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
+  const join = useAction(async (board: PickableBoard) => {
+    const { id } = board
+    const joined = await quickTap({
+      key: `board:${id}`,
+      isOn: false,
+      show: (isOn) => (board.is_follow = isOn),
+      send: () => joinExitForum(id),
+      read: async () => (await getForumDetail(id, { fresh: true })).forum.is_member,
+    })
+    await groups.reload()
+    if (!joined) return
+    if (joined.needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
     webStorage.set('addToForum_exec', true)
-    toast(info)
+    toast(joined.info)
   })
 
   return { groups, groupIndex, currentFid, isMove, chooseBoard, join }

@@ -34,6 +34,7 @@ export function useQuestionEditor(objection: () => string | undefined) {
         totalPrice: money,
         successTip,
         questionId: threadId,
+        unsentKey: editor.backupKey,
       })
       isPaying = true
     }
@@ -55,7 +56,7 @@ export function useQuestionEditor(objection: () => string | undefined) {
   onShow(() => (isPaying = false))
   watch(isMember, () => (isPaying = false), { flush: 'sync' })
   // Paying closes the editor, and the next question starts empty. An expired session or a reload at the cashier must
-  // leave the unpaid one in its backup.
+  // leave the unpaid one in its backup, which the cashier then drops.
   onUnload(() => isPaying && editor.dropBackup())
 
   return { editor, toSelectReward }

@@ -73,12 +73,6 @@ export const payChannels = {
   virtual: channel('virtual', pictureOfToken),
 }
 
-/** The channels for money that the site's pay setting switches on. */
-export const channelsOfSetting = (setting: Record<string, boolean>): PayChannel[] =>
-  Object.entries({ weixin: payChannels.wechat, alipay: payChannels.alipay, yue: payChannels.yue }).flatMap(
-    ([name, channel]) => (setting[name] ? [channel] : []),
-  )
-
 function isAvailable(type: PayChannel['type']): boolean {
   const { user_pay, wallet_balance_pay } = useInit().config
   const hasAccount = (bus: string) => !user_pay.some((entry) => entry.bus === bus && !entry.status)

@@ -2,7 +2,6 @@ import { confirm, toast } from '@/kit/feedback'
 import { pageUrl } from '@/kit/pageUrl'
 import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
-import { host } from '@/kit/webview'
 import type { ShareScene } from '@/kit/webview/bridge'
 import { collect, getEvent } from '@/community/api/events'
 import { delCollect, deletePostApi, doCollect, doSupport, getThreadInfo } from '@/community/api/posts'
@@ -15,6 +14,7 @@ import { open, type SubRoute } from '@/community/core/routes'
 import { useAccount, useDraft } from '@/community/store'
 import { judgeLoginRedirect } from '../login/session'
 import { getPostShareContent } from '../share/postShare'
+import { sendCard } from '../share/shareOrCopy'
 import { isMember } from '../viewer'
 import { withSpinner } from '../page/spinner'
 import { POST_PAGE } from './openPost'
@@ -57,6 +57,7 @@ export async function toggleCollect(post: PostListEntry): Promise<void> {
         collect_count: recount(post.collect_count, post.is_collect, isOn),
       }),
     send: (isOn) => (isOn ? doCollect : delCollect)(post.id),
+    read: async () => (await getThreadInfo(post.id))?.is_collect,
   })
   if (info !== undefined) toast(post.is_collect ? info : t('manage.uncollected'))
 }
@@ -132,9 +133,7 @@ export function linkTo({ id, type, event }: PostListEntry, code?: string): strin
 
 export const copyPostLink = (post: PostListEntry): void => postAppMessage('copy', linkTo(post))
 
-/** Only the phone app can reach WeChat; a browser copies the link instead. */
 export function sharePost(post: PostListEntry, scene: ShareScene): void {
-  if (!host.isPhone()) return copyPostLink(post)
   const { title, desc } = getPostShareContent({ content: post.summary, ...post }, post.image)
-  postAppMessage(scene, desc, linkTo(post, useAccount().shareCode), title)
+  sendCard(scene, { title, summary: desc, link: linkTo(post, useAccount().shareCode) }, linkTo(post))
 }

@@ -45,6 +45,7 @@ addTexts({
   'manage.report': ['举报', 'Report'],
   'manage.home': ['返回首页', 'Home'],
   'manage.session': ['微信好友', 'WeChat'],
+  'manage.send': ['分享', 'Share'],
   'manage.timeline': ['朋友圈', 'Moments'],
   'manage.poster': ['长图海报', 'Poster'],
   'manage.personalTop': ['主页置顶', 'Pin to profile'],

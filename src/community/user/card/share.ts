@@ -8,6 +8,7 @@ import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { invokeShare } from '@/community/ui/browsers/weixin'
 import { shareTitle } from '@/community/ui/share/defaultShare'
+import { sendCard } from '@/community/ui/share/shareOrCopy'
 import { siteName, viewerShareCode } from '@/community/ui/viewer'
 
 const SUMMARY_LENGTH = 30
@@ -33,11 +34,11 @@ export function shareContent(card: UserCard, choice: number): boolean {
     void open('/packageA/report/report', { query: { type: 'user', to_uid: card.user.uid } })
     return true
   }
-  // Only the phone app can reach WeChat; a browser copies the link instead.
-  const isCopied = choice === Choice.copy || !host.isPhone()
-  if (isCopied) postAppMessage('copy', linkTo(card.user.uid))
-  else postAppMessage(choice === Choice.chat ? 'WXSceneSession' : 'WXSceneTimeline', desc, link, title)
-  return isCopied
+  const copiedLink = linkTo(card.user.uid)
+  const scene = choice === Choice.chat ? 'WXSceneSession' : 'WXSceneTimeline'
+  if (choice === Choice.copy) postAppMessage('copy', copiedLink)
+  else sendCard(scene, { title, summary: desc, link }, copiedLink)
+  return choice === Choice.copy || !host.isPhone()
 }
 
 /** Sets what the menu of WeChat's browser shares. */

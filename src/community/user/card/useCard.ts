@@ -12,6 +12,7 @@ import type { PostListEntry } from '@/community/api/records/post'
 import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { loadCard } from '../loadCard'
 import { usePostTabs } from '../posts/tabs'
 import { useShownMember } from '../shownMember'
@@ -80,7 +81,7 @@ export function useCard() {
   }
 
   const doChat = useAction(async ({ user }: UserCard) => {
-    const { to_uid_im } = await createChat(user.uid)
+    const { to_uid_im } = await withSpinner(createChat(user.uid))
     await open('/packageA/im/chat', { query: { id: to_uid_im, uname: user.nickname, uid: user.uid } })
   })
 

@@ -3,22 +3,21 @@ import { toast } from '@/kit/feedback'
 import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getFavouriteColumns, removeFavouriteColumn } from '@/community/api/columnFavourites'
-import { collectDelete } from '@/community/api/mallGoods'
-import { getFavorite } from '@/community/api/shop'
+import { getFavorite, removeFavourites } from '@/community/api/shop'
 import { needsLogin } from '@/community/core/http'
 import { useMarks } from './marks'
 
 export function useFavouriteGoods() {
   const record = useRecord(() => getFavorite({ page: 1 }))
-  const marks = useMarks(() => record.data?.map(({ pid }) => pid) ?? [])
+  const marks = useMarks(() => record.data?.map(({ key }) => key) ?? [])
 
   const remove = useAction(
-    async (pids: string[]) => {
-      if (!pids.length) return
-      await collectDelete(pids.join(','))
+    async (keys: string[]) => {
+      const removed = record.data?.filter(({ key }) => keys.includes(key))
+      if (!removed?.length) return
+      // Some may be gone even if it fails.
+      await removeFavourites(removed).finally(record.reload)
       marks.isOn = false
-      record.data = record.data?.filter(({ pid }) => !pids.includes(pid))
-      await record.reload()
     },
     {
       onFailure: (reason) => (needsLogin(reason) ? showFailure(reason) : toast(t('favourites.deleteFailed'))),

@@ -4,6 +4,7 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getPayment, getTokenSettings, rechargeToken, topupTokens } from '@/community/api/wallet'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import { Refused } from '@/community/core/http'
 import { replace, switchTab } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
 import { isIos } from '@/community/ui/payment/wallet'
@@ -26,11 +27,17 @@ export function useTopUp() {
 
   const tokenName = computed(() => settings.data?.token_name || init.config.token_name)
 
+  async function reloadAfterRefusal(reason: unknown): Promise<never> {
+    // The price may have changed.
+    if (reason instanceof Refused) await offer.reload()
+    throw reason
+  }
+
   const rechargeTo = useAction(async () => {
     hasMetObstacle = obstacle !== undefined && useSession().hasLogin
     const meal = offer.data?.meal[chosenIndex.value]
     if (!isBind() || !meal?.id) return
-    const orderId = await rechargeToken(meal.id)
+    const orderId = await rechargeToken({ id: meal.id, payPrice: meal.money }).catch(reloadAfterRefusal)
     if (!orderId) throw new Error(t('wallet.noOrder'))
     if (!page.isVisible) return
     await openCashier(

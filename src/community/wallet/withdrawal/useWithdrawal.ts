@@ -7,7 +7,7 @@ import { getMyWallet, withdraw, type Withdrawal } from '@/community/api/wallet'
 import { usePasswordPrompt } from '@/community/cashier'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
-import { useRequestKey } from '@/community/ui/payment/requestKey'
+import { PAYMENT_TYPE } from '@/community/ui/payment/paymentPlugin'
 import { amountProblem, formProblem } from './model'
 
 export function useWithdrawal() {
@@ -18,7 +18,6 @@ export function useWithdrawal() {
   const amount = useUnsentText('withdrawal:amount', { isPrivate: true })
   const account = useUnsentText('withdrawal:account', { isPrivate: true })
   const name = useUnsentText('withdrawal:name', { isPrivate: true })
-  const requestKey = useRequestKey('withdrawal')
 
   /** The opener's figure serves until the wallet has loaded. */
   const balance = computed(
@@ -36,12 +35,18 @@ export function useWithdrawal() {
     return problem && t(problem)
   })
 
+  const note = computed(() =>
+    t('withdrawal.confirm', {
+      amount: form.value.amount,
+      channel: PAYMENT_TYPE(form.value.pay_type) ?? '',
+      account: form.value.account,
+      name: form.value.real_name,
+    }),
+  )
+
   const prompt = usePasswordPrompt(async (password) => {
-    // The same amount gets the same key until it has gone through, so a lost response or a reload withdraws once.
-    const request_key = `${requestKey.take()}:${Number(form.value.amount)}`
-    const { id, info } = await withdraw({ ...form.value, password, request_key })
+    const { id, info } = await withdraw(form.value, password)
     for (const text of [amount, account, name]) text.value = ''
-    requestKey.clear()
     toast(info)
     if (page.isVisible) await replace('/packageB/wallet/withdraw_plan', { query: { id } })
   })
@@ -54,5 +59,5 @@ export function useWithdrawal() {
 
   onShow(() => wallet.reload())
 
-  return reactive({ channel, amount, account, name, balance, amountError, prompt, submit })
+  return reactive({ channel, amount, account, name, balance, amountError, note, prompt, submit })
 }

@@ -1,3 +1,4 @@
+import { WITH_STAND_INS } from '@/kit/standIns'
 import { provideModule } from '../nativeModules'
 import { albumMethods } from './album'
 import { networkMethods } from './network'
@@ -11,15 +12,16 @@ export { dashcamEvents } from './method'
 /** The dash cam's native plug-in. Importing this file provides its simulation. */
 export const DASHCAM_MODULE = 'LTDvrWifi'
 
-const methods = {
+/** A function, since the bundler never drops a spread that runs at once. */
+const methods = () => ({
   ...networkMethods,
   ...thumbnailMethods,
   ...albumMethods,
   ...scannerMethods,
   ...playerMethods,
-}
+})
 
-export type DashcamMethod = keyof typeof methods
-export const DASHCAM_METHODS = Object.keys(methods)
+export type DashcamMethod = keyof ReturnType<typeof methods>
+export const dashcamMethodNames = (): string[] => Object.keys(methods())
 
-provideModule(DASHCAM_MODULE, methods)
+if (WITH_STAND_INS) provideModule(DASHCAM_MODULE, methods())

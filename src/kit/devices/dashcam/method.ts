@@ -15,6 +15,7 @@ export const SUCCESS = { ok: true, success: true, code: 0 }
 export const FAILURE = { ok: false, success: false, code: -1 }
 
 /** A method that ends with one callback: what `run` returns, or its failure. `notify` sends earlier ones. */
+// @__NO_SIDE_EFFECTS__
 export function method(
   run: (options: DataRecord, notify: Callback) => DataRecord | void | Promise<DataRecord | void>,
 ): NativeMethod {

@@ -1,3 +1,4 @@
+import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { request } from '@/phone/core/http'
@@ -18,13 +19,25 @@ async function save(
   return code === 200
 }
 
-export const setFirstPassword = (form: NewPassword) => save('POST', BaseUrl.modifyNewPwd, form)
-
-export const changeByOldPassword = (form: NewPassword, oldPassword: string) =>
+const replace = (form: NewPassword, oldPassword: string) =>
   save('POST_FORM', BaseUrl.editUserPwd, form, { oldPassword })
 
+/** Once the new password holds, it can be replaced by itself. */
+async function settled(form: NewPassword, send: () => Promise<boolean>): Promise<boolean> {
+  const isDone = () => replace(form, form.password)
+  return (await settle({ name: 'change-password', send, isDone })) ?? true
+}
+
+export const setFirstPassword = (form: NewPassword) =>
+  settled(form, () => save('POST', BaseUrl.modifyNewPwd, form))
+
+export const changeByOldPassword = (form: NewPassword, oldPassword: string) =>
+  settled(form, () => replace(form, oldPassword))
+
 export const changeByCode = (form: NewPassword, captchaCode: string) =>
-  save('POST', BaseUrl.modifyResetPwd, form, { templateId: RESET_TEMPLATES.phone, captchaCode })
+  settled(form, () =>
+    save('POST', BaseUrl.modifyResetPwd, form, { templateId: RESET_TEMPLATES.phone, captchaCode }),
+  )
 
 export function resetPassword(form: NewPassword, contact: Contact, { address, code }: Verification) {
   const url = contact === 'phone' ? BaseUrl.modifyForgetPwdByPhone : BaseUrl.modifyForgetPwdByEmail

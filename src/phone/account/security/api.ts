@@ -1,18 +1,19 @@
 import { text } from '@/kit/fields'
+import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getApp } from '@/phone/core/app'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { request, rowsOf } from '@/phone/core/http'
+import { request, type RequestOptions, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
-import type { Authorization, LoginProvider } from '../api'
+import { type Authorization, getUserInfo, type LoginProvider } from '../api'
 import type { Contact, Verification } from '../contact'
 
 export const CANCEL_TEMPLATES = { phone: 'SMS_USER_SIGN_OUT', email: 'EMAIL_USER_SIGN_OUT' } as const
 
 const NOTICE_CATALOGUE = 'HELP_USER'
 
-const post = (url: string, data: object) =>
-  request({ url, method: 'POST', data, loadingText: `${t('app.pleaseWait')}...` })
+const post = (url: string, data: object, options?: Pick<RequestOptions, 'endsSession'>) =>
+  request({ url, method: 'POST', data, loadingText: `${t('app.pleaseWait')}...`, ...options })
 
 /** The kinds of account that the rider has bound, such as "wechat:mobile". */
 export const getSocialTypes = (): Promise<string[]> =>
@@ -33,10 +34,16 @@ export async function unbindAccount(provider: LoginProvider): Promise<string> {
 
 /** False when the back-end accepted the request but changed nothing. */
 export async function changeContact(contact: Contact, { address, code }: Verification): Promise<boolean> {
-  const reply = await (contact === 'phone'
-    ? post(BaseUrl.updateBindPhone, { newPhone: address, newPhoneCode: code })
-    : post(BaseUrl.updateBindEmail, { newEmail: address, newEmailCode: code }))
-  return reply.code === 200
+  const field = contact === 'phone' ? 'telephone' : 'email'
+  const reply = await settle({
+    name: `change-contact:${address}`,
+    send: () =>
+      contact === 'phone'
+        ? post(BaseUrl.updateBindPhone, { newPhone: address, newPhoneCode: code })
+        : post(BaseUrl.updateBindEmail, { newEmail: address, newEmailCode: code }),
+    isDone: async () => (await getUserInfo())[field] === address,
+  })
+  return !reply || reply.code === 200
 }
 
 /** HTML, or "" when there is no notice. Until the catalogues have loaded, it is requested by its number. */
@@ -66,6 +73,9 @@ export async function checkCancellationCode(
   return reply.code === 200 && reply.data === true
 }
 
+/** The session has just passed the code check. If it is over now, an earlier try has closed the account. */
 export async function disableUserBySelf(): Promise<boolean> {
-  return (await post(BaseUrl.disableUserBySelf, {})).code === 200
+  const send = async () =>
+    [200, 401].includes((await post(BaseUrl.disableUserBySelf, {}, { endsSession: true })).code)
+  return (await settle({ name: 'close-account', send, isDone: send })) ?? true
 }

@@ -3,7 +3,7 @@ import { asRecord, asText } from '@/kit/data'
 import { Cancelled, isCancelled } from '@/kit/failure'
 import { alert, toast } from '@/kit/feedback'
 import { onLoad } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { settle, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { QuickOperate } from '../useQuickLogin'
 import { bindAccount, getSocialTypes, unbindAccount } from './api'
@@ -22,10 +22,14 @@ export function useBindings() {
   const setBound = useAction(async (entry: QuickOperate, isOn: boolean) => {
     pending.value = { entry, isOn }
     try {
-      const message = await (isOn ? bind(entry) : unbindAccount(entry.fieldCode))
+      const message = await settle({
+        name: `bind:${entry.fieldCode}:${isOn}`,
+        send: () => (isOn ? bind(entry) : unbindAccount(entry.fieldCode)),
+        isDone: async () => (await getSocialTypes()).includes(entry.socialType) === isOn,
+      })
       const others = (bound.data ?? []).filter((type) => type !== entry.socialType)
       bound.data = isOn ? [...others, entry.socialType] : others
-      toast({ text: message, duration: 2000 })
+      if (message) toast({ text: message, duration: 2000 })
     } finally {
       pending.value = undefined
       // A request whose response was lost may still have taken effect.

@@ -20,6 +20,8 @@ export async function appLogin(
     url,
     method,
     data: { clientId: getClientId(), ...data },
+    // A code is good for one login. A password is good for more, and leaves no trace in storage.
+    once: 'password' in data ? undefined : data,
     loadingText: t('app.appTip87'),
   }).catch((reason: unknown) => {
     toast({ text: failureText(reason), duration: 2000 })

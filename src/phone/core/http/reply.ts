@@ -20,6 +20,11 @@ export function requestFailure(message: string, errMsg?: string): RequestFailure
   return { code: 300, message, errMsg }
 }
 
+/** The failure of a request that the back-end may have carried out. */
+export function unanswered(message: string, errMsg?: string): RequestFailure {
+  return { ...requestFailure(message, errMsg), isUnanswered: true }
+}
+
 export function readEnvelope(body: unknown): ApiEnvelope {
   const record = asRecord(body)
   return { ...record, code: asNumber(record.code), message: asText(record.message), data: record.data }

@@ -80,6 +80,20 @@ it.each([
   expect(body.includes('LF1')).toBe(!expected.enciphered)
 })
 
+it('sends every POST with a key, and a wish with the same one until an answer comes', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const key = async (answer: Response | Error, once?: true) => {
+    back.mockImplementationOnce(async () => (answer instanceof Error ? Promise.reject(answer) : answer))
+    await request({ url: BaseUrl.fenceList, method: 'POST', data: { vin: 'LF1' }, once }).catch(() => {})
+    return new URL(String(back.mock.lastCall?.[0]), location.href).searchParams.get('request_key')
+  }
+  expect(await key(reply({ code: 200 }))).not.toBe(await key(reply({ code: 200 })))
+  const lost = await key(new TypeError('offline'), true)
+  expect(await key(new Response('{"code":200,"da'), true)).toBe(lost)
+  expect(await key(reply({ code: 500 }), true)).toBe(lost)
+  expect(await key(reply({ code: 200 }), true)).not.toBe(lost)
+})
+
 it('takes a session only from our back-end, and only with its token', async () => {
   const user = { userId: 8 }
   const ask = (url: string, data: object) => {

@@ -1,13 +1,13 @@
 import { bus } from '@/kit/bus'
 import { asRecord, asText, isRecord } from '@/kit/data'
 import { hideLoading, showLoading as showIndicator, toast } from '@/kit/feedback'
-import { request as send, type Task } from '@/kit/network'
+import { request as send, type Task, withRequestKey } from '@/kit/network'
 import { getLanguage, t } from '@/kit/text'
 import { settings } from '../settings'
 import { BASE_URL, ENV, userTokenStr } from './environment'
-import { type ApiEnvelope, readEnvelope, requestFailure } from './reply'
+import { type ApiEnvelope, readEnvelope, requestFailure, unanswered } from './reply'
 import { buildRsaParamBody } from './rsa'
-import { endSession, saveUser, sessionToken } from './session'
+import { endSession, savedUser, saveUser, sessionToken } from './session'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -28,6 +28,13 @@ export interface RequestOptions {
   /** The response may have megabytes. */
   isLarge?: boolean
   header?: Record<string, string>
+  /**
+   * Stores a record or moves money: until an answer comes, the rider's next try counts as the same wish. Name the wish
+   * itself where `data` has more than that, such as a password.
+   */
+  once?: true | object
+  /** The session ends with what this changes, so a 401 answers a repeat: it resolves. */
+  endsSession?: boolean
   /** Receives the running request, so that it can be aborted. */
   requestTaskCallback?: (task: Pick<Task<unknown>, 'abort'>) => void
   /** Forces or forbids encrypting the body; by default the path decides. */
@@ -63,13 +70,14 @@ export async function request(options: RequestOptions): Promise<ApiEnvelope> {
 }
 
 async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
-  const { url, method = 'GET', header, timeout = 15_000, isLarge } = options
+  const { url, method = 'GET', header, timeout = 15_000, isLarge, endsSession } = options
   const address = addressOf(url)
   const isOwn = isOwnBackEnd(address)
   const token = isOwn ? sessionToken() : ''
+  const keyed = isOwn && method !== 'GET' ? withRequestKey(address, wishOf(options)) : undefined
 
   const task = send({
-    url: address,
+    url: keyed?.url ?? address,
     method: method === 'GET' ? 'GET' : 'POST',
     as: method === 'POST_FORM' ? 'form' : 'json',
     data: bodyOf(options),
@@ -83,17 +91,21 @@ async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
   const { status, data } = await task.catch((reason: unknown) => {
     const errMsg = asText(asRecord(reason).errMsg)
     console.error('http reqeust error:', url, errMsg)
-    throw requestFailure(t('app.requestFailed'), errMsg)
+    throw unanswered(t('app.requestFailed'), errMsg)
   })
-  if (status !== 200) throw requestFailure(t('app.appTip88'), `HTTP ${status}`)
+  if (status !== 200 || !isRecord(data)) throw unanswered(t('app.appTip88'), `HTTP ${status}`)
+  keyed?.answered()
 
   const envelope = readEnvelope(data)
   if (isOwn) keepSession(envelope)
   log(url, envelope)
-  if (isAccepted(envelope)) return envelope
+  if (isAccepted(envelope) || (endsSession && envelope.code === 401)) return envelope
   if (envelope.code === 401) throw expire(envelope, token !== '' && token === sessionToken())
   throw requestFailure(envelope.message || t('app.appTip88'))
 }
+
+const wishOf = ({ once, data }: RequestOptions): unknown =>
+  once && [savedUser()?.userId, once === true ? data : once]
 
 /** The headers that identify this app. */
 export function identity(): Record<string, string> {

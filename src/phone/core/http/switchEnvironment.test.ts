@@ -26,7 +26,7 @@ it('asks for the address of a test back-end until there is one, and works with i
   )
   vi.stubGlobal('fetch', send)
   await request({ url: BaseUrl.pwdLogin, method: 'POST' })
-  expect(send.mock.calls[0]?.[0]).toBe('http://10.0.0.2:8080/openApi/user/pwd/login')
+  expect(String(send.mock.calls[0]?.[0])).toMatch(/^http:\/\/10\.0\.0\.2:8080\/openApi\/user\/pwd\/login\?/)
   expect(UserUtil.get()?.SHIRO_SESSION_ID_EP).toBe('secret')
   expect(JSON.stringify(log.mock.calls)).not.toContain('secret')
 

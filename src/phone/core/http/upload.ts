@@ -1,8 +1,8 @@
-import { asRecord, asText, parseJson } from '@/kit/data'
+import { asRecord, asText, isRecord, parseJson } from '@/kit/data'
 import { hideLoading, showLoading as showIndicator } from '@/kit/feedback'
-import { upload } from '@/kit/network'
+import { upload, withRequestKey } from '@/kit/network'
 import { t } from '@/kit/text'
-import { type ApiEnvelope, readEnvelope, requestFailure } from './reply'
+import { type ApiEnvelope, readEnvelope, requestFailure, unanswered } from './reply'
 import { addressOf, expire, identity, isOwnBackEnd, tokenHeader } from './request'
 import { sessionToken } from './session'
 
@@ -27,7 +27,7 @@ export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelop
   const token = isOwn ? sessionToken() : ''
   if (showLoading) showIndicator(t('app.loading'), { mask: showMask })
   const answer = await upload({
-    url: address,
+    url: isOwn ? withRequestKey(address).url : address,
     file: files ?? filePath ?? [],
     name,
     fields: formData,
@@ -35,11 +35,14 @@ export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelop
     credentials: isOwn,
   })
     .catch((reason: unknown) => {
-      throw requestFailure(t('app.appTip85'), asText(asRecord(reason).errMsg))
+      throw unanswered(t('app.appTip85'), asText(asRecord(reason).errMsg))
     })
     .finally(() => showLoading && hideLoading())
 
-  const envelope = readEnvelope(parseJson(answer.data))
+  const body = parseJson(answer.data)
+  if (!isRecord(body)) throw unanswered(t('app.appTip85'), `HTTP ${answer.status}`)
+
+  const envelope = readEnvelope(body)
   if (envelope.code === 200 || envelope.code === 1) return envelope
   if (envelope.code === 401) throw expire(envelope, token !== '' && token === sessionToken())
   throw requestFailure(envelope.message || t('app.appTip85'))

@@ -7,5 +7,5 @@ export async function uploadEvents(batch: DataRecord[]): Promise<void> {
   const events = batch.map((event) =>
     Object.fromEntries(Object.entries(event).filter(([field]) => !field.startsWith('_'))),
   )
-  await request({ url: BaseUrl.trackBatch, method: 'POST', data: { events }, showLoading: false })
+  await request({ url: BaseUrl.trackBatch, method: 'POST', data: { events }, once: true, showLoading: false })
 }

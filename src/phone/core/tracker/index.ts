@@ -24,6 +24,8 @@ export function createTracker() {
   let inFlight: DataRecord[] = []
   let isFlushWanted = false
   let failures = 0
+  /** A batch that failed goes out unchanged, so that the back-end can tell a repeat. */
+  let nextBatchSize = BATCH_SIZE
   let flushTimer: ReturnType<typeof setTimeout> | undefined
   let flushTime = 0
   let retryTimer: ReturnType<typeof setTimeout> | undefined
@@ -62,6 +64,7 @@ export function createTracker() {
 
   function returnToQueue(batch: DataRecord[]): void {
     queue = [...batch, ...queue]
+    nextBatchSize = batch.length
     saveQueue()
     saveInFlight([])
   }
@@ -90,7 +93,8 @@ export function createTracker() {
     flushTimer = undefined
     if (!queue.length) return false
 
-    saveInFlight(queue.splice(0, BATCH_SIZE))
+    saveInFlight(queue.splice(0, nextBatchSize))
+    nextBatchSize = BATCH_SIZE
     saveQueue()
     try {
       await uploadEvents(inFlight)

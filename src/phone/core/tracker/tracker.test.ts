@@ -109,14 +109,15 @@ it('waits longer after each failure, and no longer once the network is back', as
   expect(stored('_trk')).toEqual([])
 })
 
-it('puts a refused batch back in front of the queue', async () => {
+it('puts a refused batch back in front of the queue, and sends it again unchanged', async () => {
   const tracker = createTracker()
-  fill(tracker, 1, 31)
+  fill(tracker, 1, 20)
   request.mockRejectedValueOnce(refused)
   await tracker.flush()
-  expect(stored('_trk')).toEqual(names(1, 31))
+  tracker.track('e21')
+  expect(stored('_trk')).toEqual(names(1, 21))
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(batches()).toEqual([names(1, 30), names(1, 30), ['e31']])
+  expect(batches()).toEqual([names(1, 20), names(1, 20), ['e21']])
 })
 
 it('keeps the newest 500', () => {

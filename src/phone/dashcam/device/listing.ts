@@ -20,9 +20,16 @@ export interface Listing {
   /** The offset of each camera's next page. */
   from: Record<Camera, number>
   hasMore: boolean
+  /** A camera didn't respond to the latest request, so its recordings are missing. The next page asks it again. */
+  isPartial: boolean
 }
 
-export const NEW_LISTING: Listing = { list: [], from: { front: 0, rear: 0 }, hasMore: true }
+export const NEW_LISTING: Listing = {
+  list: [],
+  from: { front: 0, rear: 0 },
+  hasMore: true,
+  isPartial: false,
+}
 
 /** By camera and tab, for as long as the app runs. It never holds an empty list. */
 export const listSessionCache = new Map<string, Listing>()
@@ -55,35 +62,39 @@ export async function fetchOne(options: Parameters<typeof listFiles>[0] & { tab:
   return { camera, rows: rows.filter(isListableDvrFile), count: rows.length }
 }
 
-/** Adds the next page of every camera. Rejects only when none of them responds. */
+/** Adds the next page of every camera. Rejects if one doesn't respond and the others have nothing new. */
 export async function withNextPage(listing: Listing, source: ListSource): Promise<Listing> {
   const { cameras, ...shared } = source
   const outcomes = await Promise.allSettled(
     cameras.map((camera) => fetchOne({ ...shared, camera, from: listing.from[camera] })),
   )
   const pages = outcomes.flatMap((outcome) => (outcome.status === 'fulfilled' ? outcome.value : []))
-  if (!pages.length) throw outcomes.find((outcome) => outcome.status === 'rejected')?.reason
+  const refusal = outcomes.find((outcome) => outcome.status === 'rejected')
 
   const from = { ...listing.from }
   for (const { camera, count } of pages) from[camera] += count
   const list = [
     ...new Map([...listing.list, ...pages.flatMap(({ rows }) => rows)].map((row) => [row.id, row])).values(),
   ]
-  const next = { list, from, hasMore: pages.reduce((sum, { count }) => sum + count, 0) >= PAGE_SIZE }
+  const isUnchanged = list.length === listing.list.length
+  if (refusal && isUnchanged) throw refusal.reason
+  const isFull = pages.reduce((sum, { count }) => sum + count, 0) >= PAGE_SIZE
+  const next = { list, from, hasMore: isFull || !!refusal, isPartial: !!refusal }
 
   // Recordings made since the last page push the known ones down, so a whole page may bring nothing new.
-  const isStuck = list.length === listing.list.length && next.hasMore
+  const isStuck = isUnchanged && isFull
   return isStuck && Math.max(from.front, from.rear) < MAX_OFFSET ? withNextPage(next, source) : next
 }
 
 /** The camera's later files move up by as many as were deleted. */
-export function withoutRows({ list, from, hasMore }: Listing, deleted: DvrFile[]): Listing {
+export function withoutRows(listing: Listing, deleted: DvrFile[]): Listing {
+  const { list, from } = listing
   const ids = new Set(deleted.map(({ id }) => id))
   const lowered = (camera: Camera) =>
     from[camera] - list.filter((row) => row.camera === camera && ids.has(row.id)).length
   return {
+    ...listing,
     list: list.filter(({ id }) => !ids.has(id)),
     from: { front: lowered('front'), rear: lowered('rear') },
-    hasMore,
   }
 }

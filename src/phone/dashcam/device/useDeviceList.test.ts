@@ -18,9 +18,10 @@ const named = (prefix: string, count: number) =>
 
 let card: string[]
 let isBusy: boolean
+let silentCamera: string
 
 function respond(url: URL, body: unknown): object {
-  if (isBusy) return { code: 500, code_text: 'busy' }
+  if (isBusy || url.searchParams.get('camera') === silentCamera) return { code: 500, code_text: 'busy' }
   const deleted = asList(asRecord(body).paths)
   card = card.filter((name) => !deleted.includes(name))
   const { camera = '', from } = Object.fromEntries(url.searchParams)
@@ -38,6 +39,7 @@ useNewPhone()
 beforeEach(() => {
   card = [...named('front', 25), ...named('rear', 25)]
   isBusy = false
+  silentCamera = ''
   listSessionCache.clear()
   useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
   givePlugin({
@@ -75,6 +77,25 @@ test('a page that fails is told, and can be tried again', async () => {
   isBusy = false
   await list.loadMore()
   expect(names()).toEqual(named('front', 20))
+})
+
+test('emergency recordings of a camera that did not respond are missed aloud, and asked for again', async () => {
+  silentCamera = 'rear'
+  const { list, switchTab, names } = await openList()
+  await switchTab('event')
+  expect(names()).toEqual(named('front', 10))
+  expect(toast).toHaveBeenLastCalledWith('有摄像头没有响应，部分视频未显示')
+
+  silentCamera = ''
+  await list.reload()
+  expect(names()).toEqual([...named('front', 10), ...named('rear', 10)])
+
+  silentCamera = 'rear'
+  while (list.status === 'more' && !list.failure) await list.loadMore()
+  expect([names().length, list.failure]).toEqual([35, 'busy'])
+  silentCamera = ''
+  while (list.status === 'more') await list.loadMore()
+  expect(names().sort()).toEqual([...card].sort())
 })
 
 test("the cache serves the next opening, but never another camera's rows nor deleted ones", async () => {

@@ -44,7 +44,8 @@ export function useDeviceList() {
 
   const loadPage: LoadPage<DvrFile> = async (page, _size, { fresh }) => {
     const isLatest = latest.start()
-    const cached = page === 1 && fresh ? undefined : listSessionCache.get(cacheKey.value)
+    const known = listSessionCache.get(cacheKey.value)
+    const cached = page === 1 && (fresh || known?.isPartial) ? undefined : known
     if (page === 1 && cached) {
       ldvrLog(`deviceFiles.session.${list.rows.length ? 'reprime' : 'restore'}`, summaryOf(cached.list))
       return { rows: cached.list, hasNextPage: cached.hasMore }
@@ -53,7 +54,10 @@ export function useDeviceList() {
 
     try {
       const listing = await fetchNextPage(cached ?? NEW_LISTING, isLatest)
-      if (isLatest()) save(cacheKey.value, listing)
+      if (isLatest()) {
+        save(cacheKey.value, listing)
+        if (listing.isPartial && !cached?.isPartial) toast(t('dvr.device.cameraSilent'))
+      }
       return { rows: listing.list.slice(cached?.list.length), hasNextPage: listing.hasMore }
     } catch (reason) {
       // The list itself shows why a first page failed.

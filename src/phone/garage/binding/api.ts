@@ -1,9 +1,11 @@
 import { asNumber, type DataRecord } from '@/kit/data'
+import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { readCarBaseInfo } from '@/phone/core/vehicleRecords'
+import { getCars } from '../api'
 
 const DELIVERED = 4
 
@@ -21,15 +23,28 @@ export async function findCar(carVin: string): Promise<ReturnType<typeof readFou
   return found
 }
 
+async function isBound(vin: string): Promise<boolean> {
+  return (await getCars(1, 0)).rows.some(({ carVin }) => carVin === vin)
+}
+
 export async function bindCar(carVin: string): Promise<void> {
-  await requestQuietly('POST', BaseUrl.userBindCar, { carVin })
+  await settle({
+    name: `bind-car:${carVin}`,
+    send: () => requestQuietly('POST', BaseUrl.userBindCar, { carVin }),
+    isDone: () => isBound(carVin),
+  })
 }
 
 export async function unbindCar(vin: string): Promise<void> {
-  await request({
-    url: BaseUrl.userUnbindCar,
-    method: 'POST_FORM',
-    data: { vin },
-    loadingText: t('app.unbinding'),
+  await settle({
+    name: `unbind-car:${vin}`,
+    send: () =>
+      request({
+        url: BaseUrl.userUnbindCar,
+        method: 'POST_FORM',
+        data: { vin },
+        loadingText: t('app.unbinding'),
+      }),
+    isDone: async () => !(await isBound(vin)),
   })
 }

@@ -1,4 +1,5 @@
 import { number, record, text } from '@/kit/fields'
+import { settle } from '@/kit/state'
 import { requestSave } from '@/phone/core/api'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { request, rowsOf } from '@/phone/core/http'
@@ -26,13 +27,21 @@ export async function addWalletKey(key: {
   keyName: string
   cardUid: string
 }): Promise<void> {
-  await requestSave('POST', BaseUrl.nfcKeyAdd, { ...key, keyType: KEY_TYPE.wallet })
+  await settle({
+    name: `add-key:${key.cardUid}`,
+    send: () => requestSave('POST', BaseUrl.nfcKeyAdd, { ...key, keyType: KEY_TYPE.wallet }),
+    isDone: async () => (await getNfcKeys(key.terminalId)).some(({ cardUid }) => cardUid === key.cardUid),
+  })
 }
 
 export async function renameNfcKey(id: string, keyName: string): Promise<void> {
   await requestSave('POST', BaseUrl.nfcKeyUpdateName, { id, keyName })
 }
 
-export async function invalidateNfcKey(id: string): Promise<void> {
-  await request({ url: BaseUrl.nfcKeyInvalidate, method: 'POST', data: { id } })
+export async function invalidateNfcKey(terminalId: string, id: string): Promise<void> {
+  await settle({
+    name: `delete-key:${id}`,
+    send: () => request({ url: BaseUrl.nfcKeyInvalidate, method: 'POST', data: { id } }),
+    isDone: async () => !(await getNfcKeys(terminalId)).some((key) => key.id === id),
+  })
 }

@@ -5,7 +5,7 @@ import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useTerminalStore } from '@/phone/store/terminal'
-import { useVehicleRecord } from '@/phone/store/useVehicleRecord'
+import { currentVehicleIds, useVehicleRecord } from '@/phone/store/useVehicleRecord'
 import { getNfcKeys, invalidateNfcKey, KEY_TYPE, type NfcKey, renameNfcKey } from './api'
 
 export function nameOf({ keyName, keyType }: NfcKey): string {
@@ -38,7 +38,7 @@ export function useKeyCards(deleteFromReader: (cardUid: string) => Promise<unkno
       return
     // The reader comes first: a card that has left the list must not go on opening the vehicle.
     if (card.keyType === KEY_TYPE.physical) await deleteFromReader(card.cardUid)
-    await invalidateNfcKey(card.id)
+    await invalidateNfcKey(currentVehicleIds().terminalId, card.id)
     cards.data = cards.data?.filter(({ id }) => id !== card.id)
     toast({ text: t('tip.delete_success'), icon: 'success' })
     // Without Bluetooth the vehicle learns of it through a task, which the page shows as pending.

@@ -39,14 +39,20 @@ export async function uploadAll(paths: string[]): Promise<DataRecord[]> {
   return uploaded
 }
 
+/** Every try uploads its files anew, under other names. */
+const wishOf = ({ imgs, videos, ...entered }: UploadedFiles) => ({
+  ...entered,
+  files: [imgs.length, videos?.length],
+})
+
 export async function saveFeedback(feedback: Partial<FeedbackFields> & UploadedFiles): Promise<void> {
-  await requestQuietly('POST', BaseUrl.feedbackSaveAfterSalesFeedback, feedback)
+  await requestQuietly('POST', BaseUrl.feedbackSaveAfterSalesFeedback, feedback, { once: wishOf(feedback) })
 }
 
 export async function saveFeedbackReply(
   reply: { feedbackId: string; content: string } & UploadedFiles,
 ): Promise<void> {
-  await requestQuietly('POST', BaseUrl.feedbackSaveAfterSalesFeedbackReply, reply)
+  await requestQuietly('POST', BaseUrl.feedbackSaveAfterSalesFeedbackReply, reply, { once: wishOf(reply) })
 }
 
 export function getFeedbackList(pageNum: number, pageSize: number): Promise<PageOfRows<FeedbackRecord>> {

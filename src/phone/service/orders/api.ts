@@ -1,6 +1,7 @@
 import { asRecord, asRecords, type DataRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import type { PageOfRows } from '@/kit/lists'
+import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, pageOf, request, rowsOf, UserUtil } from '@/phone/core/http'
@@ -38,7 +39,7 @@ export function queryAttrAndSku(spuId: string): Promise<ServiceProduct[]> {
 }
 
 export function createOrder(wish: OrderWish): Promise<ServiceOrder> {
-  return requestQuietly('POST', BaseUrl.createOrder, wish).then(dataOf(readOrder))
+  return requestQuietly('POST', BaseUrl.createOrder, wish, { once: true }).then(dataOf(readOrder))
 }
 
 export function getOrders(query: {
@@ -50,10 +51,14 @@ export function getOrders(query: {
   return requestQuietly('POST', BaseUrl.orderList, visible).then(pageOf(readOrder))
 }
 
-/** Returns the back-end's message. */
-export async function deleteOrder({ orderItemId }: ServiceOrder): Promise<string> {
-  return (await request({ url: BaseUrl.orderDelete, method: 'POST_FORM', data: { ids: orderItemId } }))
-    .message
+/** Returns the back-end's message, or undefined if that was lost. */
+export async function deleteOrder({ id, orderItemId }: ServiceOrder): Promise<string | undefined> {
+  const reply = await settle({
+    name: `delete-order:${id}`,
+    send: () => request({ url: BaseUrl.orderDelete, method: 'POST_FORM', data: { ids: orderItemId } }),
+    isDone: async () => !(await getOrders({ pageNum: 1, pageSize: 0 })).rows.some((order) => order.id === id),
+  })
+  return reply?.message
 }
 
 /** Returns the parameters that WeChat needs to take the payment. */

@@ -12,7 +12,11 @@ vi.mock('@/kit/pages', () => ({
   onHide: (run: () => void) => (hooks.hide = run),
 }))
 vi.mock('@/kit/feedback')
-vi.mock('@/kit/devices', () => ({ isAppInstalled: vi.fn(), requestPayment: vi.fn() }))
+vi.mock('@/kit/devices', () => ({
+  isAppInstalled: vi.fn(),
+  requestPayment: vi.fn(),
+  supports: { apps: true },
+}))
 vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => ({ getCurrCarInfo: async () => {} }) }))
 vi.mock('./api', () => ({ createOrder: vi.fn(), isOrderPaid: vi.fn(), preparePayment: vi.fn() }))
 

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { isAppInstalled, requestPayment } from '@/kit/devices'
-import { failureText } from '@/kit/failure'
+import { isAppInstalled, requestPayment, supports } from '@/kit/devices'
+import { failureText, isUnanswered } from '@/kit/failure'
 import { alert, toast } from '@/kit/feedback'
 import { onReconnect } from '@/kit/network'
 import { onHide, onShow } from '@/kit/pages'
@@ -51,7 +51,8 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
       if (!order || waiting?.step === 'away') return
       // Its last payment may have gone through.
       if (waiting?.step === 'returned' && waiting.orderId === order.id) return queryPayState()
-      if (!isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' })) return alert(t('app.appTip80'))
+      if (!isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' }))
+        return alert(t(supports.apps ? 'app.appTip80' : 'device.unavailable'))
       const prepared = await preparePayment(order)
       // Meanwhile the rider may have closed the sheet, or opened it for another order.
       if (!isShown.value || orderInfo.value?.id !== order.id) return
@@ -61,7 +62,13 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
         if (waiting?.step === 'started') toast(failureText(reason))
       })
     },
-    { onFailure: (reason) => toast(failureText(reason, t('service.payRequestFailed'))) },
+    {
+      onFailure(reason) {
+        // The back-end may refuse an order that was paid or deleted elsewhere.
+        if (!isUnanswered(reason)) placed = undefined
+        toast(failureText(reason, t('service.payRequestFailed')))
+      },
+    },
   )
 
   onHide(() => {

@@ -4,18 +4,19 @@ import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { openPagePopup } from '@/phone/core/pagePopup'
 import { delSubRoute } from '../api'
+import type { TripHandOver } from '../model'
 
 const LEAVE_DELAY_MS = 2000
 
 /** Returns the function that opens the menu. A deleted trip's page closes by itself. */
-export function useDeleteTrip(id: string): () => Promise<void> {
+export function useDeleteTrip({ carVin = '', fenceData }: TripHandOver): () => Promise<void> {
   const untilVisible = useUntilVisible()
   const channel = useChannel<'/pages/baseInfo/itineraryDetails/itineraryDetails'>()
   const { after } = usePageTimer()
   let isDeleted = false
 
   const remove = useAction(async () => {
-    await delSubRoute(id).finally(() => channel.emit('updated'))
+    await delSubRoute(carVin, fenceData).finally(() => channel.emit('updated'))
     isDeleted = true
     toast({ text: t('tip.delete_success'), icon: 'success' })
     after(LEAVE_DELAY_MS, () => void untilVisible().then(pressBack))

@@ -1,9 +1,10 @@
 import { flag, record, text, texts } from '@/kit/fields'
+import { settle } from '@/kit/state'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { type OtaTask, readOtaTask } from '@/phone/core/vehicleRecords'
-import type { OtaConditionItem } from './model'
+import { type OtaConditionItem, phaseOf } from './model'
 
 const post = (url: string, data: object) => request({ url, method: 'POST', data })
 
@@ -19,7 +20,12 @@ export async function getReminders(vin: string): Promise<string[]> {
   return texts((await post(BaseUrl.queryOtaReminder, { vin })).data)
 }
 
-/** Resolves with the back-end's confirmation. */
-export async function startTask(vin: string, taskId?: string): Promise<string> {
-  return (await post(BaseUrl.startTask, { vin, taskId, startType: 1 })).message
+/** Resolves with the back-end's confirmation, or undefined if that was lost. */
+export async function startTask(vin: string, taskId?: string): Promise<string | undefined> {
+  const reply = await settle({
+    name: `start-upgrade:${taskId}`,
+    send: () => post(BaseUrl.startTask, { vin, taskId, startType: 1 }),
+    isDone: async () => phaseOf(await getTaskStatus(vin, taskId)) === 'running',
+  })
+  return reply?.message
 }

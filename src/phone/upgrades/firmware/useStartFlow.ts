@@ -63,7 +63,8 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
   async function onUpgrade(): Promise<void> {
     if (!noticeChecked.value) return toast(t('app.ota18'))
     if (!(await areConditionsMet())) return
-    toast(await startTask(vin(), task()?.taskId))
+    const message = await startTask(vin(), task()?.taskId)
+    if (message) toast(message)
     onStarted()
     reset()
   }

@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, ref } from 'vue'
-import { openSettings } from '@/kit/devices'
+import { openSettings, supports } from '@/kit/devices'
 import { instrument } from '@/kit/devices/instrument'
 import { wifi } from '@/kit/devices/wifi'
 import { failureText } from '@/kit/failure'
@@ -19,7 +19,9 @@ export function useInstrumentUpgrade(packageUrl: URL | undefined, onUpgraded: (v
   const progress = ref(0)
   const currentVersionStr = ref('')
   const isWifiConnected = ref(false)
-  const pageMessage = ref(packageUrl ? '' : t('instrument.untrusted'))
+  const pageMessage = ref(
+    !supports.instrument ? t('device.unavailable') : packageUrl ? '' : t('instrument.untrusted'),
+  )
   const ending = new AbortController()
   let firmware = new Blob()
   let expectedVersion = ''

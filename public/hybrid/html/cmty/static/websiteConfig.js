@@ -65,13 +65,23 @@ function takeReturnMark(storage) {
   return isMarked
 }
 
+/** A link must not lead a visitor to another site: only the phone app, which frames the community, names it. */
+function readAddress() {
+  const { APP_ENV, ...others } = window.my____extractQueryParams(location.hash)
+  return window.parent === window ? others : { APP_ENV, ...others }
+}
+
 function readSurroundings() {
-  const given = window.my____extractQueryParams(location.hash)
+  const given = readAddress()
   // The running app has dropped both from its address: after a reload or a return they are as they were.
   const isResumed = (tryStorage(takeReturnMark) || history.state !== null) && !given.APP_ENV
   const known = location.hash && !isResumed ? given : (tryStorage((storage) => storage) ?? {})
   const surroundings = { APP_ENV: known.APP_ENV || 'prod', APP_LANG: known.APP_LANG || 'zh-CN' }
-  if (given.APP_ENV) tryStorage(emptyStorage)
+  // Other documents of the same site may be open.
+  tryStorage((storage) => {
+    const isOtherSite = given.APP_ENV && storage.APP_ENV && given.APP_ENV !== storage.APP_ENV
+    if (isOtherSite) emptyStorage(storage)
+  })
   return surroundings
 }
 

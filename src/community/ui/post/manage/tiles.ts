@@ -1,5 +1,6 @@
 import type { BoardRights } from '@/community/api/boards'
 import type { PostListEntry } from '@/community/api/records/post'
+import { reachesWeChat } from '../../share/shareOrCopy'
 import { hasFeature } from '../../viewer'
 import { editorOf } from '../postActions'
 import { isOwnPost } from '../postKinds'
@@ -19,7 +20,7 @@ export type Pin = 'index_top' | 'top' | 'detail_top'
 type ModeratorAction = Mark | 'reward' | 'mute' | 'move' | 'channel' | 'adminEdit' | 'adminDelete'
 type PostAction =
   'collect' | 'edit' | 'delete' | 'report' | 'comments' | 'personalTop' | 'invite' | 'circusee'
-export type TileId = ModeratorAction | PostAction | 'home' | 'session' | 'timeline' | 'poster'
+export type TileId = ModeratorAction | PostAction | 'home' | 'session' | 'timeline' | 'send' | 'poster'
 
 export interface Tile {
   id: TileId
@@ -86,10 +87,11 @@ function moderatorTiles(post: PostListEntry, rights: PostRights): Tile[] {
 }
 
 export function postGroups(post: PostListEntry, rights: PostRights, hasPoster = false): TileGroup[] {
+  const shares: Tile[] = reachesWeChat() ? [{ id: 'session' }, { id: 'timeline' }] : [{ id: 'send' }]
   const groups: TileGroup[] = [
     { name: 'moderation', tiles: moderatorTiles(post, rights) },
     { name: 'content', tiles: contentTiles(post, rights) },
-    { name: 'shareTo', tiles: offered({ id: 'session' }, { id: 'timeline' }, hasPoster && { id: 'poster' }) },
+    { name: 'shareTo', tiles: offered(...shares, hasPoster && { id: 'poster' }) },
   ]
   return groups.filter(({ tiles }) => tiles.length)
 }

@@ -1,0 +1,187 @@
+import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
+import { boards } from '../sandbox/world/community/boards'
+import { hunts } from '../sandbox/world/community/hunts'
+import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { productOf, products } from '../sandbox/world/community/mall/catalog'
+import { ordersOf } from '../sandbox/world/community/mall/orders'
+import { pointsGoodsOf } from '../sandbox/world/community/pointsShop'
+import { posts } from '../sandbox/world/community/posts'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { snap } from './sheets/snap'
+import { button, choose, expectPage, expectText, tap } from './steps'
+
+const RIDER = '100200'
+const QUERY = '/payapi/Index/query_order'
+
+const typePin = (page: Page) => topPage(page).getByLabel('6 位数字').fill(PAY_PASSWORD)
+
+/** The points that something has taken from the rider. */
+async function spent({ world }: Sandbox, pay: () => Promise<unknown>): Promise<number> {
+  const before = ledger(world).of(RIDER).balance('score')
+  await pay()
+  return (before - ledger(world).of(RIDER).balance('score')) / 100
+}
+
+test('a hunt is joined once, whatever becomes of the answer', async ({ page, sandbox, openCommunity }) => {
+  const hunt = hunts(sandbox.world).find(({ id }) => id === 83)
+  await openCommunity('packageD/blind-box/gem-detail', { query: { id: 83 } })
+  for (const fault of ['malformed', 'lost'] as const) {
+    const entries = hunt?.entries.length ?? 0
+    sandbox.next({ path: '/agapi/loot/join', fault })
+    const points = await spent(sandbox, async () => {
+      await tap(page, '30积分夺宝')
+      await choose(page, '确定')
+      await expect(page.getByText(/^参与成功/)).toBeVisible()
+      await expect(page.getByText(/^参与成功/)).toBeHidden()
+    })
+    expect([points, hunt?.entries.length]).toEqual([30, entries + 1])
+  }
+})
+
+test('a board and a post are paid with points once, although nobody could tell at first', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { world } = sandbox
+  const board = boards(world).find(({ id }) => id === 359)
+  board?.members.add(RIDER)
+  if (board?.price) board.price.days = 30
+  await openCommunity('packageA/forum-detail/index', { query: { fid: 359 } })
+  sandbox.next({ path: '/agapi/com/forumPayOrder', fault: 'malformed' })
+  sandbox.next({ path: QUERY, fault: 'malformed' })
+  const forBoard = await spent(sandbox, async () => {
+    await button(page, '立即续费').tap()
+    await choose(page, '确定')
+    await expect(page.getByText('网络繁忙')).toBeVisible()
+    await page.reload()
+    await button(page, '立即续费').tap()
+    await choose(page, '确定')
+    await expect(page.getByText('上次的支付已成功，未重复扣除')).toBeVisible()
+  })
+  expect(forBoard).toBe(20)
+
+  await openCommunity('packageA/post-page/post-page', { query: { id: SAMPLE.paidInPoints } })
+  sandbox.next({ path: '/payapi/Index/pay_order', fault: 'malformed' })
+  sandbox.next({ path: QUERY, fault: 'malformed' })
+  const forPost = await spent(sandbox, async () => {
+    await button(page, /^支付.*解锁全部付费/).tap()
+    await choose(page, '确定')
+    await expect(button(page, /^支付.*解锁全部付费/)).toBeHidden()
+  })
+  expect(forPost).toBe(posts(world).byId(SAMPLE.paidInPoints)?.price?.amount)
+})
+
+test('a question with a bounty is asked once, and leaves the next editor empty', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  test.slow()
+  const account = ledger(sandbox.world).of(RIDER)
+  const before = account.balance('token')
+  const title = page.getByPlaceholder('请输入标题')
+  const publish = async () => {
+    await tap(page, '发 布')
+    await tap(page, '确定')
+  }
+  await openCommunity('user/publish/quiz')
+  const editor = page.url()
+  await title.fill('链条多久该换？')
+  await tap(page, /^悬赏设置/)
+  await page.getByRole('radio', { name: '岚币' }).tap()
+  await page.getByLabel('岚币').fill('12')
+  await tap(page, '确 定')
+  sandbox.next({ path: '/agapi/answer/sendQuestion', fault: 'malformed' })
+  await publish()
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await page.reload()
+  await expect(title).toHaveValue('链条多久该换？')
+  await publish()
+  await expectPage(page, 'packageB/pay/pay')
+
+  await page.reload()
+  await tap(page, '确认支付')
+  await typePin(page)
+  await expectPage(page, 'packageA/ucard/ucard')
+  const asked = posts(sandbox.world).all.filter((post) => post.title === '链条多久该换？')
+  expect([asked.length, before - account.balance('token')]).toEqual([1, 1200])
+  await page.goto(editor)
+  await page.reload()
+  await expect(title).toHaveValue('')
+})
+
+test('a withdrawal in two tabs is paid out once', async ({ page, context, sandbox, openCommunity }) => {
+  const account = ledger(sandbox.world).of(RIDER)
+  const before = account.balance('money')
+  await openCommunity('packageB/wallet/wallet_withdraw')
+  await page.getByPlaceholder('请输入提现金额').fill('20')
+  await page.getByLabel('收款账号').fill('wind1993')
+  await page.getByLabel('真实姓名').fill('林风')
+  await tap(page, '确认提现')
+  await expect(page.getByText('提现 ￥20 到微信 wind1993（林风）')).toBeVisible()
+  await snap(page, 'payment PIN for a withdrawal')
+  sandbox.next({ path: '/payapi/Index/withdraw', fault: 'malformed' })
+  await typePin(page)
+  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('网络繁忙')
+
+  const secondTab = await context.newPage()
+  await secondTab.goto(page.url())
+  for (const tab of [secondTab, page]) {
+    if (tab === secondTab) await tap(tab, '确认提现')
+    await typePin(tab)
+    await expectText(tab, '提交申请')
+  }
+  expect(account.balance('money')).toBe(before - 2000)
+})
+
+test('a price that has changed is shown before anything is taken', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { world } = sandbox
+  const account = ledger(world).of(RIDER)
+  const changed = page.getByText('订单金额有变动，请确认后再提交')
+  const balances = () => [account.balance('score'), account.balance('money')]
+  const before = balances()
+
+  await openCommunity('packageC/points-order/confirm', { query: { id: 3019 } })
+  await expectText(page, '260积分')
+  pointsGoodsOf(world, 3019).points = 280
+  await tap(page, '立即兑换')
+  await choose(page, '确定')
+  await expect(changed).toBeVisible()
+  await expectText(page, '280积分')
+
+  const gloves = productOf(products(world), 1002)
+  const query = { productId: 1002, unique: '1002-0', num: 1, plan: 1 }
+  await openCommunity('packageB/order/createOrder', { query })
+  const due = page.getByRole('status', { name: '实付款' })
+  await expect(due).toContainText('+300积分')
+  gloves.planPoints = 900
+  await tap(page, '立即支付')
+  await expect(changed).toBeVisible()
+  await expect(due).toContainText('+900积分')
+  expect(balances()).toEqual(before)
+
+  await tap(page, '立即支付')
+  await expectPage(page, 'packageB/pay/pay')
+  await expectText(page, '+900积分')
+  await expect(page.getByRole('radio', { name: /岚币/ })).toHaveCount(0)
+  await page.getByRole('radio', { name: /余额支付/ }).check()
+  await tap(page, '确认支付')
+  await expect(page.getByText(/为“.*手套.*”支付 ￥.*\+900积分/)).toBeVisible()
+  await snap(page, 'payment PIN')
+  sandbox.next({ path: '/payapi/index/pay_order', fault: 'late', ms: 8000 })
+  await typePin(page)
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+  await expect(page.getByText('正在支付，请稍候')).toBeVisible()
+  await expectPage(page, 'packageB/pay/pay_success')
+  expect(ordersOf(world, RIDER)[0]?.status).toBe('paid')
+})

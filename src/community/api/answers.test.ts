@@ -1,0 +1,39 @@
+import { expect, it, vi } from 'vitest'
+import { http } from '@/community/core/http'
+import { passwordLogin } from './logins'
+import { getHotGoodsSearches, getStoreSet } from './mallGoods'
+import { getPointsGoodsDetail } from './pointsGoods'
+
+const answer = (body: object) => ({
+  statusCode: 200,
+  header: {},
+  config: { url: '' },
+  data: { code: 200, msg: 'ok', data: undefined, ...body },
+})
+const session = { user: { uid: 7 }, token: 'mine', token_time: 9 }
+
+it.each([
+  ['in `data`', { data: { ...session, info: '登录成功' } }],
+  ['beside it', { ...session, data: { info: '登录成功' } }],
+  ['beside `msg`', { ...session, info: '登录成功' }],
+])('finds the session of a password login %s', async (_, body) => {
+  vi.spyOn(http, 'post').mockResolvedValue(answer(body))
+  expect(await passwordLogin({ phone: '', password: '', type: 'mobile' })).toMatchObject({
+    user: { uid: '7' },
+    token: 'mine',
+    info: '登录成功',
+  })
+})
+
+it('reads hot searches that come as texts or as records', async () => {
+  vi.spyOn(http, 'get').mockResolvedValue(answer({ data: ['机油', { title: '头盔' }] }))
+  expect(await getHotGoodsSearches()).toEqual(['机油', '头盔'])
+})
+
+it.each([
+  ['what the mall offers', getStoreSet],
+  ['the price of an exchange', () => getPointsGoodsDetail({ id: 3 })],
+])('takes no empty answer for %s', async (_, load) => {
+  vi.spyOn(http, 'post').mockResolvedValue(answer({ data: null }))
+  await expect(load()).rejects.toMatchObject({ message: 'failure.network' })
+})

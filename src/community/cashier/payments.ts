@@ -1,0 +1,68 @@
+import { asRecord, asText } from '@/kit/data'
+import { isUnanswered } from '@/kit/failure'
+import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
+import type { Id } from '@/community/api/arguments'
+import { payOrder, queryOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
+import { viewerId } from '@/community/ui/viewer'
+
+/** No response counts as unpaid: the back-end charges an order only once, whatever is sent next. */
+export const isPaid = (order_id: Id): Promise<boolean> => queryOrder({ order_id }).catch(() => false)
+
+/**
+ * Resolves with what to tell the member once the order is paid. A response can get lost after the money has moved, and
+ * the next try is then refused, so every failure is checked first.
+ */
+export async function settlePayment(orderId: Id, payment: Promise<string>): Promise<string> {
+  try {
+    return (await payment) || t('cashier.paid')
+  } catch (reason) {
+    if (await isPaid(orderId)) return t('cashier.paid')
+    throw reason
+  }
+}
+
+export const payFromWallet = (order: StoreOrder): Promise<string> =>
+  settlePayment(order.order_id, storePayOrder(order))
+
+/** `flag` names the kind of points. */
+export const payWithPoints = (order_id: Id, flag: string): Promise<string> =>
+  settlePayment(order_id, payOrder({ order_id, paytype: 'integral', flag }))
+
+interface PointsPurchase {
+  /** Names what is bought, such as "board:7". */
+  name: string
+  createOrder: () => Promise<string>
+  /** Resolves with what to tell the member. */
+  pay: (orderId: string) => Promise<string>
+}
+
+const UNSETTLED_KEY = 'unsettledOrders'
+
+/**
+ * Orders something and pays for it with points, in one step. If even the question whether that order was paid has no
+ * answer, the member's next try begins with it, in whatever tab.
+ */
+export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) {
+  const purchase = `${viewerId()} ${name}`
+  const unsettled = () => asRecord(webStorage.get(UNSETTLED_KEY))
+  const remember = (orderId?: string) =>
+    webStorage.set(UNSETTLED_KEY, { ...unsettled(), [purchase]: orderId })
+
+  const earlierId = asText(unsettled()[purchase])
+  if (earlierId) {
+    const wasPaid = await queryOrder({ order_id: earlierId })
+    remember()
+    if (wasPaid) return { orderId: earlierId, info: t('cashier.paidBefore') }
+  }
+  const orderId = await createOrder()
+  remember(orderId)
+  try {
+    const info = await settlePayment(orderId, pay(orderId))
+    remember()
+    return { orderId, info }
+  } catch (reason) {
+    if (!isUnanswered(reason)) remember()
+    throw reason
+  }
+}
