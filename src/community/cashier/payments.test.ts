@@ -21,7 +21,7 @@ function replies<Reply extends string | boolean>(outcomes: (Reply | Failure)[]) 
   }
 }
 
-beforeEach(() => webStorage.clear())
+beforeEach(() => localStorage.clear())
 
 it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>([
   ['the answer is lost, but the order is paid', [lost], [true], ['支付成功'], 1],
@@ -43,6 +43,8 @@ it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>
   for (let attempt = 0; attempt < told.length; attempt++) {
     const buying = buyWithPoints({ name: 'board:7', createOrder, pay })
     heard.push(await buying.then(({ info }) => info, failureText))
+    // As "Clear cache" does, which a member may try after a failure.
+    webStorage.clear()
   }
   expect(heard).toEqual(told)
   expect(createOrder).toHaveBeenCalledTimes(orderCount)

@@ -1,6 +1,6 @@
-import { asRecord, asText } from '@/kit/data'
+import { asRecord, asText, parseJson } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
-import { webStorage } from '@/kit/storage'
+import { localTexts } from '@/kit/storage/browserStorage'
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
 import { payOrder, queryOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
@@ -37,6 +37,7 @@ interface PointsPurchase {
   pay: (orderId: string) => Promise<string>
 }
 
+/** Outside the community's storage, which a lapsed session and "Clear cache" empty: a member would pay twice. */
 const UNSETTLED_KEY = 'unsettledOrders'
 
 /**
@@ -45,9 +46,9 @@ const UNSETTLED_KEY = 'unsettledOrders'
  */
 export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) {
   const purchase = `${viewerId()} ${name}`
-  const unsettled = () => asRecord(webStorage.get(UNSETTLED_KEY))
+  const unsettled = () => asRecord(parseJson(localTexts.get(UNSETTLED_KEY) ?? ''))
   const remember = (orderId?: string) =>
-    webStorage.set(UNSETTLED_KEY, { ...unsettled(), [purchase]: orderId })
+    localTexts.set(UNSETTLED_KEY, JSON.stringify({ ...unsettled(), [purchase]: orderId }))
 
   const earlierId = asText(unsettled()[purchase])
   if (earlierId) {
