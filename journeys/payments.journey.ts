@@ -39,6 +39,17 @@ test('a hunt is joined once, whatever becomes of the answer', async ({ page, san
     })
     expect([points, hunt?.entries.length]).toEqual([30, entries + 1])
   }
+
+  sandbox.next({ path: '/agapi/loot/join', fault: 'malformed' })
+  sandbox.next({ path: '/agapi/loot/numbers', fault: 'malformed' })
+  const points = await spent(sandbox, async () => {
+    for (const told of ['网络繁忙', /^参与成功/]) {
+      await tap(page, '30积分夺宝')
+      await choose(page, '确定')
+      await expect(page.getByText(told)).toBeVisible()
+    }
+  })
+  expect(points).toBe(30)
 })
 
 test('a board and a post are paid with points once, although nobody could tell at first', async ({
