@@ -34,6 +34,7 @@ it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>
     1,
   ],
   ['it proves unpaid', [lost, 'ok'], [lost, false], ['网络繁忙', 'ok'], 2],
+  ['the back-end no longer knows the order', [lost, 'ok'], [lost, refused], ['网络繁忙', 'ok'], 2],
   ['still nobody can tell', [lost], [lost, lost], ['网络繁忙', '网络繁忙'], 1],
 ])('pays with points once when %s', async (_, payments, queries, told, orderCount) => {
   vi.mocked(queryOrder).mockImplementation(replies(queries))

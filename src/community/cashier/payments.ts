@@ -4,6 +4,7 @@ import { localTexts } from '@/kit/storage/browserStorage'
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
 import { payOrder, queryOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
+import { needsLogin } from '@/community/core/http'
 import { viewerId } from '@/community/ui/viewer'
 
 /** No response counts as unpaid: the back-end charges an order only once, whatever is sent next. */
@@ -52,7 +53,11 @@ export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) 
 
   const earlierId = asText(unsettled()[purchase])
   if (earlierId) {
-    const wasPaid = await queryOrder({ order_id: earlierId })
+    const wasPaid = await queryOrder({ order_id: earlierId }).catch((reason: unknown) => {
+      if (isUnanswered(reason) || needsLogin(reason)) throw reason
+      // The back-end no longer knows the order.
+      return false
+    })
     remember()
     if (wasPaid) return { orderId: earlierId, info: t('cashier.paidBefore') }
   }
