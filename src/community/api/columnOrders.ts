@@ -49,5 +49,10 @@ export const cancelColumnOrder = (uni: Id) =>
 export const receiveColumnOrder = (uni: Id) =>
   http.post('/columnapi/user_api/user_take_order', { uni }, { once: true }).then(infoOf)
 
+/** As with a mall order, only the text of a review outlasts a reload. */
 export const reviewColumnOrder = (review: NewReview & { uni: Id }) =>
-  http.post('/columnapi/user_api/user_comment_product', review, { once: true }).then(infoOf)
+  http
+    .post('/columnapi/user_api/user_comment_product', review, {
+      once: { uni: review.uni, content: review.content },
+    })
+    .then(infoOf)

@@ -77,11 +77,19 @@ export const receiveOrder = (uni: string) =>
 export const removeOrder = (uni: string) =>
   http.post('/ebapi/user_api/user_remove_order', { uni }, { once: true }).then(infoOf)
 
-export const reviewOrderLine = (review: NewReview & { uni: string; unique: string }) =>
-  http.post('/ebapi/user_api/user_comment_product', review, { once: true }).then(infoOf)
+// After a reload a form still has its text. The rest is chosen anew, and its pictures get other names.
+
+export const reviewOrderLine = (review: NewReview & { uni: string; unique: string }) => {
+  const { uni, unique, content } = review
+  return http
+    .post('/ebapi/user_api/user_comment_product', review, { once: { uni, unique, content } })
+    .then(infoOf)
+}
 
 export const getRefundReasons = () =>
   http.get('/ebapi/user_api/get_refund_reason').then(rowsOf(({ title }) => asText(title)))
 
 export const applyRefund = (request: { uni: string; reason: string; desc: string; pics: string[] }) =>
-  http.post('/ebapi/user_api/apply_order_refund', request, { once: true }).then(infoOf)
+  http
+    .post('/ebapi/user_api/apply_order_refund', request, { once: { uni: request.uni, desc: request.desc } })
+    .then(infoOf)
