@@ -2,6 +2,7 @@ import { asRecord, asText } from '@/kit/data'
 import { flag, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { readEvent } from './records/event'
 import { readDirectoryEntry, readForum, readForumGroup, readJoinOffer } from './records/forum'
@@ -37,7 +38,7 @@ export const getAllForumList = ({ forum_type, page, row, search_forum }: ForumSe
     .get('/agapi/com/allForumListPc', { pid: 0, type: 'join', forum_type, page, row, search_forum })
     .then(pageOf(readDirectoryEntry))
 
-const partitions = rowsOf(record({ id: text, name: text }))
+const partitions = rowsOf(record({ id: text, name: siteWord }))
 
 /** The partitions that members can found a board in. */
 export const getSubareaForum = ({ open, is_official }: { open: Id; is_official: Id }) =>
@@ -49,7 +50,7 @@ export const getForumSortList = () => http.get('/agapi/com/forumSortList').then(
 export const getMyJoinForum = ({ page }: { page: number }) =>
   http.post('/agapi/com/getMyJoinForum', { page }).then(rowsOf(readDirectoryEntry))
 
-const boardClass = record({ id: text, name: text, is_anonymous: flag, is_anonymous_choose: flag })
+const boardClass = record({ id: text, name: siteWord, is_anonymous: flag, is_anonymous_choose: flag })
 /** A category of posts within a board. */
 export type BoardClass = ReturnType<typeof boardClass>
 
@@ -58,7 +59,7 @@ export const getForumClassList = (fid: Id) =>
 
 const tab = records({
   id: text,
-  name: text,
+  name: siteWord,
   /** "all" shows every post. */
   type: text,
   /** 2: in two columns. */

@@ -1,6 +1,7 @@
 import { asFlag, asList, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, readAll, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { readComment } from './records/comment'
 import { readEvent } from './records/event'
@@ -15,7 +16,7 @@ export interface EventCategory {
 
 const readCategory = ({ id, name, child }: DataRecord): EventCategory => ({
   id: asText(id),
-  name: asText(name),
+  name: siteWord(name),
   child: asRecords(child).map(readCategory),
 })
 
@@ -103,7 +104,7 @@ const readForm = record({
   }),
   /** The offer to pay a part of the fee with points. There is none without a `score_name`. */
   deduction: record({
-    score_name: text,
+    score_name: siteWord,
     is_allow: flag,
     can_integral: text,
     can_money: number,

@@ -1,8 +1,9 @@
 import { asRecords, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, optionalNumber, readAll, record, type RecordOf, text, unlessZero } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
-import { addresses, age, id, owned, pictures } from './records/kinds'
+import { addresses, id, owned, pictures } from './records/kinds'
 import { authorFields } from './records/member'
 import { postFields } from './records/post'
 
@@ -22,8 +23,8 @@ export const getMessageList = () =>
     .then(rowsOf((row): PopupMessage => ({ ...row, ...readAll(messageFields, row) })))
 
 /** Despite its name, `is_read` counts the unread messages. */
-const unread = { is_read: number, title: text, content: text, send_time: age, create_time: age }
-const latest = record({ content: text, send_time: age })
+const unread = { is_read: number, title: text, content: text, send_time: siteWord, create_time: siteWord }
+const latest = record({ content: text, send_time: siteWord })
 const countFields = {
   /** The total of unread messages. */
   message_count: number,
@@ -43,7 +44,7 @@ const countFields = {
   message_register: record({
     user: record({ uid: text, nickname: text, avatar_256: text }),
     title: text,
-    send_time: age,
+    send_time: siteWord,
   }),
 }
 export type MessageCounts = RecordOf<typeof countFields>
@@ -58,7 +59,7 @@ export const setReadOne = (id: Id) => http.post('/agapi/Commessage/setReadOne', 
 
 const officialMessage = record({
   id: text,
-  create_time: age,
+  create_time: siteWord,
   logo: text,
   title: text,
   summary: text,
@@ -75,7 +76,7 @@ const systemNotice = record({
   id: text,
   title: text,
   content: text,
-  create_time: age,
+  create_time: siteWord,
   /** The kind of notice, which decides the page that it opens. "invite" needs an answer. */
   route: text,
   /** 2 pending, 1 accepted, 0 declined. */
@@ -93,7 +94,7 @@ export const getNotifyMessage = ({ page, row }: PageQuery) =>
 export const inviteMessage = ({ id, status }: { id: Id; status: Switch }) =>
   http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf)
 
-const customMessage = record({ id: text, title: text, content: text, create_time: age, url: text })
+const customMessage = record({ id: text, title: text, content: text, create_time: siteWord, url: text })
 
 /** Messages from the team's own channel. */
 export const getMessageNotice = ({ page, row }: PageQuery) =>
@@ -105,7 +106,7 @@ const interactionFields = {
   id: text,
   user: optional(record(authorFields)),
   author_uid: id,
-  create_time: age,
+  create_time: siteWord,
   /** The comment that the message brings. */
   own_post_id: id,
   own_post_content: record({ content: text, image: addresses }),
@@ -117,7 +118,7 @@ const interactionFields = {
       title: text,
       summary: text,
       image: addresses,
-      type_name: record({ name: text }),
+      type_name: record({ name: siteWord }),
       detail_thread: record({ is_support_reply_nameless: flag }),
     }),
   ),
@@ -138,7 +139,7 @@ export const getSupportMessage = ({ page, row }: PageQuery) =>
 const goodsVisit = record({
   id: text,
   user: record(authorFields),
-  create_time: age,
+  create_time: siteWord,
   post: record(postFields),
 })
 
@@ -151,13 +152,13 @@ const followState = (value: unknown) =>
   [0, 1].includes(optionalNumber(value) ?? NaN) ? flag(value) : undefined
 
 const newFollower = owned(
-  record({ id: text, user: record({ ...authorFields, is_follow: followState }), create_time: age }),
+  record({ id: text, user: record({ ...authorFields, is_follow: followState }), create_time: siteWord }),
 )
 
 export const getNewFollow = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getNewFollow', { page, row }).then(rowsOf(newFollower))
 
-const newPost = record({ id: text, post: record(postFields), send_time: age })
+const newPost = record({ id: text, post: record(postFields), send_time: siteWord })
 
 /** New posts of those whom the member follows. */
 export const getNewDynamic = ({ page, row }: PageQuery) =>

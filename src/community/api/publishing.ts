@@ -1,6 +1,7 @@
 import { asRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { id } from './records/kinds'
 import { readDraft } from './records/post'
@@ -150,7 +151,7 @@ export const sendNormalQuestion = (question: QuestionPayload) =>
     .then(
       dataOf(
         record({
-          info: text,
+          info: siteWord,
           needPay: flag,
           orderId: text,
           title: text,

@@ -9,6 +9,7 @@ addTexts({
   'games.yuan': ['{price}元', '¥{price}'],
 
   'box.open': ['开启盲盒', 'to open'],
+  'box.openFor': ['￥{price} 开启盲盒', 'Open for ¥{price}'],
   'box.shareReward': ['分享赚￥{amount}', 'Share to earn ¥{amount}'],
   'box.seeDetails': ['查看盲盒详情', 'See details'],
   'box.mayHold': ['可能拆到的商品', 'What may be inside'],
@@ -37,7 +38,7 @@ addTexts({
   'hunt.none.2': ['没有正在进行的夺宝', 'No draw is open'],
   'hunt.none.1': ['没有已开奖的夺宝', 'No winners yet'],
   'hunt.target': ['{count}人次参与达标', 'Drawn at {count}'],
-  'hunt.tookPart': ['{count}人次参与夺宝', '{count} entries'],
+  'hunt.tookPart': ['{count}人次参与夺宝', 'Entries: {count}'],
   'hunt.entries': ['已有{count}人次参加', 'Entries: {count}'],
   'hunt.wonIt': ['夺得宝贝', 'won it'],
   'hunt.detail': ['夺宝详情', 'Lucky draw'],

@@ -52,8 +52,6 @@ addTexts({
   'editor.drafts.mobile': ['移动端', 'on a phone'],
   'editor.drafts.none': ['暂无草稿', 'No drafts'],
 
-  'editor.menu.question': ['发问卷', 'Survey'],
-  'editor.menu.answer': ['提问题', 'Question'],
   'editor.menu.guest': ['未登录', 'Not logged in'],
   'editor.menu.noRights': ['暂无发布权限', "You can't post yet"],
   'editor.menu.noRight.post': ['您暂无发帖权限', "You can't write posts yet"],

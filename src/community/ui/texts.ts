@@ -12,7 +12,6 @@ addTexts({
   'post.manage': ['更多', 'More'],
 
   'word.board': ['版块', 'board'],
-  'word.points': ['积分', 'points'],
   'word.pointsAmount': ['{count}{name}', '{count} {name}'],
   'word.moderator': ['版主', 'Moderator'],
   'follow.follow': ['关注', 'Follow'],

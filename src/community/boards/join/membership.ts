@@ -5,6 +5,7 @@ import { t } from '@/kit/text'
 import { forgetForumDetail, getForumDetail, joinExitForum } from '@/community/api/boards'
 import type { ForumRecord } from '@/community/api/records/forum'
 import { requestCache } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { boardWord } from '@/community/ui/viewer'
 
@@ -27,7 +28,7 @@ declare module '@/kit/pages/messages' {
 type Board = Pick<ForumRecord, 'id' | 'name' | 'logo' | 'pay_forum_open'>
 
 /** The back-end says this after joining and after leaving alike. */
-const PLAIN_SUCCESS = '操作成功'
+const plainSuccess = () => siteWord('操作成功')
 
 /** Boards whose latest request has had no response. It toggles, so repeating it blindly could undo it. */
 const unconfirmed = new Set<string>()
@@ -49,7 +50,7 @@ async function changeMembership(fid: string, isMember: boolean): ReturnType<type
     unconfirmed.has(fid) && (await getForumDetail(fid, { fresh: true })).forum.is_member !== isMember
   unconfirmed.add(fid)
   const result = isDone
-    ? { info: PLAIN_SUCCESS, needsApplication: false, audit_message: '' }
+    ? { info: plainSuccess(), needsApplication: false, audit_message: '' }
     : await joinExitForum(fid)
   unconfirmed.delete(fid)
   return result
@@ -65,6 +66,6 @@ export async function joinExitForumFn(board: Board, isMember: boolean): Promise<
     return closedBoardOf(board, audit_message)
   }
   announceMembership(board.id, !isMember)
-  toast(isMember && info === PLAIN_SUCCESS ? t('join.left') : info)
+  toast(isMember && info === plainSuccess() ? t('join.left') : info)
   return undefined
 }

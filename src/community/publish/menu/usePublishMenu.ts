@@ -8,7 +8,6 @@ import { readPhoneText } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
 import { type SelectedForum, useAccount, useInit, useSession } from '@/community/store'
-import { wordOr } from '@/community/ui/viewer'
 import { handOverTopic } from '../handOver'
 import { boardSlot, type Kind, labelFor } from '../kinds'
 import { hasClasses } from '../pickers/model'
@@ -40,10 +39,8 @@ function channelBoard({ name }: Kind, channelId: Opener['channelId']): SelectedF
 }
 
 /** Questionnaires and questions bear the label of their own entry. */
-function labelOf(kind: Kind, entryName: string): string {
-  if (kind.name === 'question') return wordOr(entryName, '发问卷', 'editor.menu.question')
-  return kind.name === 'answer' ? wordOr(entryName, '提问题', 'editor.menu.answer') : labelFor(kind)
-}
+const labelOf = (kind: Kind, entryName: string): string =>
+  (['question', 'answer'].includes(kind.name) && entryName) || labelFor(kind)
 
 export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
   const session = useSession()
