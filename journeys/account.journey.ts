@@ -41,11 +41,25 @@ test('a code logs in once it is right', async ({ page, sandbox }) => {
   await expect(page).toHaveURL(/userCar$/)
 })
 
-test('a lapsed session leads back to the login page and says so', async ({ page, sandbox }) => {
+test('a lapsed session leads back to the login page, says so, and loses no text', async ({
+  page,
+  sandbox,
+}) => {
+  const editNickname = async () => {
+    await page.getByRole('button', { name: '我的', exact: true }).tap()
+    await page.getByRole('button', { name: /^山野的风/ }).tap()
+    await page.getByRole('button', { name: /^昵称/ }).tap()
+  }
   await logIn(page)
+  await editNickname()
+  await page.getByPlaceholder('请输入昵称').fill('晚风')
   sandbox.situation('login lapsed')
   await expect(page.getByText('当前账号已退出，请重新登录')).toBeVisible()
   await expect(loginButton(page)).toBeVisible()
+
+  await logIn(page)
+  await editNickname()
+  await expect(page.getByPlaceholder('请输入昵称')).toHaveValue('晚风')
 })
 
 test('customer service knows who asks and what they ride', async ({ page }) => {

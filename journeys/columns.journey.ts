@@ -78,7 +78,7 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await tap(page, '发表')
   await expect(topPage(page).getByRole('article').first()).toContainText('刹车点讲得很清楚')
 
-  await page.evaluate(() => window.__phone?.pages.show('packageC/columnsOrder/createOrder?id=501'))
+  await page.evaluate(() => window.__phone?.pages.show('packageC/columnsOrder/createOrder?id=1001'))
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
 })
 

@@ -69,15 +69,6 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await choose(page, '确定')
   await expect(button(page, '互相关注')).toHaveCount(mutual)
 
-  await topPage(page).getByText('雨刮器').tap()
-  await expectPage(page, 'packageA/ucard/ucard')
-  await tap(page, '更多')
-  await snap(page, 'more on a card')
-  await page.getByRole('button', { name: '拉黑' }).tap()
-  await choose(page, '拉黑')
-  await expect(page.getByText('已加入黑名单')).toBeVisible()
-  await tap(page, '返回')
-
   await tap(page, '返回')
   await expectPage(page, 'packageA/ucard/ucard')
   await tap(page, '返回')
@@ -90,7 +81,7 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await expect(page.getByText('网络繁忙')).toBeVisible()
   await tap(page, '解除拉黑')
   await choose(page, '解除拉黑')
-  await expect(button(page, '解除拉黑')).toHaveCount(2)
+  await expect(button(page, '解除拉黑')).toHaveCount(1)
   await tap(page, '返回')
   await expectPage(page, 'packageA/conceal/conceal')
   await tap(page, '返回')
@@ -99,6 +90,22 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await expect(button(page, /登录 \/ 注册/)).toBeVisible()
   await expect(button(page, '待付款')).toBeVisible()
   await expect(page.getByText('山野的风')).toHaveCount(0)
+})
+
+test('a member blocks another, who stays blocked when it is asked again', async ({ page, openCommunity }) => {
+  const block = async () => {
+    await tap(page, '更多')
+    await choose(page, '拉黑')
+    await expect(page.getByText(/后，你不会再收到对方的消息/)).toBeVisible()
+    await choose(page, '拉黑')
+    await expect(page.getByText('已加入黑名单')).toBeVisible()
+    await expect(page.getByText('已加入黑名单')).toBeHidden()
+  }
+  await openCommunity('packageA/ucard/ucard', { query: { id: 200_003 } })
+  await block()
+  await block()
+  await openCommunity('packageA/conceal/blacklist/blacklist')
+  await expect(topPage(page).getByText('老周修车铺')).toBeVisible()
 })
 
 test('a member changes the phone number, and the password by e-mail', async ({

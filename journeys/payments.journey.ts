@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
 import { boards } from '../sandbox/world/community/boards'
 import { hunts } from '../sandbox/world/community/hunts'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { productOf, products } from '../sandbox/world/community/mall/catalog'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { pointsGoodsOf } from '../sandbox/world/community/pointsShop'
+import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
@@ -16,21 +18,20 @@ const QUERY = '/payapi/Index/query_order'
 
 const typePin = (page: Page) => topPage(page).getByLabel('6 位数字').fill(PAY_PASSWORD)
 
-test('points are taken once, whatever becomes of the answers', async ({ page, sandbox, openCommunity }) => {
-  const { world } = sandbox
-  const account = ledger(world).of(RIDER)
-  const spent = async (pay: () => Promise<unknown>) => {
-    const before = account.balance('score')
-    await pay()
-    return (before - account.balance('score')) / 100
-  }
+/** The points that something has taken from the rider. */
+async function spent({ world }: Sandbox, pay: () => Promise<unknown>): Promise<number> {
+  const before = ledger(world).of(RIDER).balance('score')
+  await pay()
+  return (before - ledger(world).of(RIDER).balance('score')) / 100
+}
 
-  const hunt = hunts(world).find(({ id }) => id === 83)
+test('a hunt is joined once, whatever becomes of the answer', async ({ page, sandbox, openCommunity }) => {
+  const hunt = hunts(sandbox.world).find(({ id }) => id === 83)
   await openCommunity('packageD/blind-box/gem-detail', { query: { id: 83 } })
   for (const fault of ['malformed', 'lost'] as const) {
     const entries = hunt?.entries.length ?? 0
     sandbox.next({ path: '/agapi/loot/join', fault })
-    const points = await spent(async () => {
+    const points = await spent(sandbox, async () => {
       await tap(page, '30积分夺宝')
       await choose(page, '确定')
       await expect(page.getByText(/^参与成功/)).toBeVisible()
@@ -38,14 +39,21 @@ test('points are taken once, whatever becomes of the answers', async ({ page, sa
     })
     expect([points, hunt?.entries.length]).toEqual([30, entries + 1])
   }
+})
 
+test('a board and a post are paid with points once, although nobody could tell at first', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { world } = sandbox
   const board = boards(world).find(({ id }) => id === 359)
   board?.members.add(RIDER)
   if (board?.price) board.price.days = 30
   await openCommunity('packageA/forum-detail/index', { query: { fid: 359 } })
   sandbox.next({ path: '/agapi/com/forumPayOrder', fault: 'malformed' })
   sandbox.next({ path: QUERY, fault: 'malformed' })
-  const forBoard = await spent(async () => {
+  const forBoard = await spent(sandbox, async () => {
     await button(page, '立即续费').tap()
     await choose(page, '确定')
     await expect(page.getByText('网络繁忙')).toBeVisible()
@@ -59,9 +67,51 @@ test('points are taken once, whatever becomes of the answers', async ({ page, sa
   await openCommunity('packageA/post-page/post-page', { query: { id: SAMPLE.paidInPoints } })
   sandbox.next({ path: '/payapi/Index/pay_order', fault: 'malformed' })
   sandbox.next({ path: QUERY, fault: 'malformed' })
-  await button(page, /^支付.*解锁全部付费/).tap()
-  await choose(page, '确定')
-  await expect(button(page, /^支付.*解锁全部付费/)).toBeHidden()
+  const forPost = await spent(sandbox, async () => {
+    await button(page, /^支付.*解锁全部付费/).tap()
+    await choose(page, '确定')
+    await expect(button(page, /^支付.*解锁全部付费/)).toBeHidden()
+  })
+  expect(forPost).toBe(posts(world).byId(SAMPLE.paidInPoints)?.price?.amount)
+})
+
+test('a question with a bounty is asked once, and leaves the next editor empty', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  test.slow()
+  const account = ledger(sandbox.world).of(RIDER)
+  const before = account.balance('token')
+  const title = page.getByPlaceholder('请输入标题')
+  const publish = async () => {
+    await tap(page, '发 布')
+    await tap(page, '确定')
+  }
+  await openCommunity('user/publish/quiz')
+  const editor = page.url()
+  await title.fill('链条多久该换？')
+  await tap(page, /^悬赏设置/)
+  await page.getByRole('radio', { name: '岚币' }).tap()
+  await page.getByLabel('岚币').fill('12')
+  await tap(page, '确 定')
+  sandbox.next({ path: '/agapi/answer/sendQuestion', fault: 'malformed' })
+  await publish()
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await page.reload()
+  await expect(title).toHaveValue('链条多久该换？')
+  await publish()
+  await expectPage(page, 'packageB/pay/pay')
+
+  await page.reload()
+  await tap(page, '确认支付')
+  await typePin(page)
+  await expectPage(page, 'packageA/ucard/ucard')
+  const asked = posts(sandbox.world).all.filter((post) => post.title === '链条多久该换？')
+  expect([asked.length, before - account.balance('token')]).toEqual([1, 1200])
+  await page.goto(editor)
+  await page.reload()
+  await expect(title).toHaveValue('')
 })
 
 test('a withdrawal in two tabs is paid out once', async ({ page, context, sandbox, openCommunity }) => {
@@ -126,11 +176,20 @@ test('a price that has changed is shown before anything is taken', async ({
   await tap(page, '确认支付')
   await expect(page.getByText(/为“.*手套.*”支付 ￥.*\+900积分/)).toBeVisible()
   await snap(page, 'payment PIN')
-  sandbox.next({ path: '/payapi/index/pay_order', fault: 'late', ms: 3000 })
+  sandbox.next({ path: '/payapi/index/pay_order', fault: 'late', ms: 8000 })
   await typePin(page)
   await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
   await page.goBack()
   await expect(page.getByText('正在支付，请稍候')).toBeVisible()
   await expectPage(page, 'packageB/pay/pay_success')
   expect(ordersOf(world, RIDER)[0]?.status).toBe('paid')
+})
+
+test('a card whose answer was lost is told as redeemed', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageB/rcard/exchange')
+  await page.getByLabel('请输入6位卡号').fill('202612')
+  sandbox.next({ path: '/agapi/com/conversion_secret_key', fault: 'malformed' })
+  await tap(page, '立即兑换')
+  await expect(page.getByText('兑换成功，已获得500 积分')).toBeVisible()
 })

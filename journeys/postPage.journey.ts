@@ -59,6 +59,7 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await expect(pane(page).getByRole('button', { name: '点赞 89' })).toBeAttached()
   await page.getByRole('tab', { name: '评论', exact: true }).tap()
 
+  sandbox.next({ path: '/agapi/com/isForumAdmin', fault: 'refused' })
   await pane(page).getByRole('button', { name: '更多' }).nth(1).tap()
   await button(page, '举报').tap()
   await button(page, '垃圾广告').tap()

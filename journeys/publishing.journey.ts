@@ -1,6 +1,8 @@
 import type { Locator, Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
+import { boards } from '../sandbox/world/community/boards'
 import { posts } from '../sandbox/world/community/posts'
+import { riders } from '../sandbox/world/riders'
 import { ALIGNMENTS } from '../src/community/publish/post/formats'
 import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
 import { expect, test } from './fixtures'
@@ -48,6 +50,7 @@ async function startEditing(page: Page): Promise<void> {
 
 test('a long post keeps every field through a draft, a lost request and an interrupted edit', async ({
   page,
+  secondPage,
   sandbox,
   openCommunity,
   expectedErrors,
@@ -124,6 +127,11 @@ test('a long post keeps every field through a draft, a lost request and an inter
     price: { type: 2, amount: 20, coversText: true },
   })
   expect(posts(sandbox.world).all.filter(({ title }) => title === published.title)).toHaveLength(1)
+
+  const reader = { page: secondPage, account: '13800000002' }
+  await openCommunity('packageA/post-page/post-page', { query: { id: String(published.id) }, ...reader })
+  await expect(secondPage.getByText('云顶山日出路书，五点版')).toBeVisible()
+  await expect(secondPage.getByRole('button', { name: /^支付 ?20/ })).toBeVisible()
 
   // No tool makes a table, but the PC site does.
   const table = '<table><tbody><tr><td>油耗</td><td>3.1</td></tr></tbody></table>'
@@ -294,14 +302,34 @@ test('a short post without pictures and board is free, and open to everybody', a
   await tap(page, '返回')
   await tap(page, /^移除改装/)
   await expect(page.getByText('现在所有人可见')).toBeVisible()
+  sandbox.next({ path: SEND, fault: 'late', ms: 2000 })
   await tap(page, '发布')
   await tap(page, '确定')
+  await tap(page, '返回')
+  await expect(page.getByText('保存内容再退出')).toHaveCount(0)
   await expect(page.getByText('发布成功')).toBeVisible()
 
   const query = { id: newestPost(sandbox)!.id }
   await openCommunity('packageA/post-page/post-page', { query, page: secondPage, account: '13800000002' })
   await expect(topPage(secondPage).locator('.post-text').first()).toHaveText('　　五点出发山顶见')
   await expect(secondPage.getByRole('button', { name: /^支付/ })).toHaveCount(0)
+})
+
+test('a member who has to join a board first finds the text again', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const [rider] = riders(sandbox.world).all
+  boards(sandbox.world).forEach(({ members }) => members.delete(rider?.userId ?? ''))
+  await openCommunity('user/publish/weibo')
+  await page.getByPlaceholder('分享这一刻的想法').fill('五点出发')
+  await tap(page, '选择版块')
+  await tap(page, '前往加入')
+  await expectPage(page, 'pages/forum-page/classify-third')
+  await page.goBack()
+  await page.goBack()
+  await expect(page.getByPlaceholder('分享这一刻的想法')).toHaveValue('五点出发')
 })
 
 test('two members share a phone, and each finds their own text', async ({ page, openCommunity }) => {

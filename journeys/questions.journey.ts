@@ -36,6 +36,7 @@ async function expectUploaded(page: Page): Promise<void> {
 
 test('a video whose upload breaks is not published, and the next one is served as it was sent', async ({
   page,
+  secondPage,
   sandbox,
   openCommunity,
   expectedErrors,
@@ -62,6 +63,9 @@ test('a video whose upload breaks is not published, and the next one is served a
   await expect(page.getByText('发布成功')).toBeVisible()
   const served = await fetch(sandbox.url + newestPost(sandbox).video?.path)
   expect(sent.equals(Buffer.from(await served.arrayBuffer()))).toBe(true)
+  const query = { id: newestPost(sandbox).id }
+  await openCommunity(POST, { query, page: secondPage, account: '13800000002' })
+  await expect(topPage(secondPage).getByText('六道湾下坡实拍').first()).toBeVisible()
 })
 
 test('a bounty in tokens is paid first, and goes to the invited member whose answer is accepted', async ({

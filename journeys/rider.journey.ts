@@ -223,7 +223,11 @@ test('language and session outlast a cleared cache and a restart; logging out ne
   await tap(page, 'Account and security')
   await expect(page.getByRole('switch')).toBeVisible()
 
+  const positions = () =>
+    page.evaluate(() => Object.keys(localStorage).filter((key) => key.endsWith('/carRealTimeData')))
+  expect(await positions()).toHaveLength(1)
   await context.route('**/openApi/**', (route) => route.abort())
   await tap(page, 'Log out')
   await expect(page).toHaveURL(/enterLogin$/)
+  expect(await positions()).toEqual([])
 })

@@ -8,13 +8,13 @@ import { setLanguage } from '@/kit/text'
 import { reviewPostContentList, reviewThreadContentApply } from '@/community/api/moderationQueues'
 import { isUserProhibit, prohibit } from '@/community/api/mutes'
 import {
+  collectPost,
   commentSectionOpenClose,
   deletePostApi,
-  doCollect,
-  doSupport,
   getindexPostList,
   getMyCollectList,
   getThreadInfo,
+  likePost,
 } from '@/community/api/posts'
 import { getThreadDownloadUrl, wechatJsSDKUpload } from '@/community/api/uploads'
 import { getThreadReply } from '@/community/api/comments'
@@ -108,10 +108,10 @@ it('answers every operation of the community, in words that an English reader ge
   )
   const problems = (await Promise.all(calls)).flat()
   expect(problems).toEqual([])
-  // What follows a colon is a title that somebody wrote.
-  const words = vi.mocked(inEnglish).mock.results.map(({ value }) => String(value).split(': ')[0] ?? '')
-  expect(words).not.toEqual([])
-  expect([...new Set(words)].filter((word) => /\p{Script=Han}/u.test(word))).toEqual([])
+  const { calls: read, results } = vi.mocked(inEnglish).mock
+  const left = read.map(([word]) => word).filter((word, place) => results[place]?.value === word)
+  expect(left.length).toBeLessThan(read.length)
+  expect([...new Set(left)].filter((word) => /\p{Script=Han}/u.test(word))).toEqual([])
 })
 
 it('withholds a paid issue from someone who has only shelved or ordered its column', async () => {
@@ -140,8 +140,8 @@ it("brings a member's like, follow and mention to the other, who counts them dow
   const unread = async () => (await getIndexMessageInfo()).message_count
   await readAllMessage()
   logIn(2)
-  await doSupport('thread', (await getThreadInfo(SAMPLE.own))?.post_id ?? '')
-  await updateUserFollow('100200')
+  await likePost({ id: String(SAMPLE.own), post_id: (await getThreadInfo(SAMPLE.own))?.post_id ?? '' }, true)
+  await updateUserFollow('100200', true)
   await postAdd({ thread_id: SAMPLE.article, content: '来看看', is_at: 1, at_user: '100200' })
 
   logIn(0)
@@ -165,10 +165,10 @@ it('tells of a certification and a cash-out when they are through, not before', 
 })
 
 it('remembers what a rider does with a post', async () => {
-  const id = SAMPLE.article
+  const id = String(SAMPLE.article)
   const before = await getThreadInfo(id)
-  await doSupport('thread', before?.post_id ?? '')
-  await doCollect(id)
+  await likePost({ id, post_id: before?.post_id ?? '' }, true)
+  await collectPost(id, true)
   await postAdd({ thread_id: id, content: '下次一起' })
 
   const after = await getThreadInfo(id)
@@ -295,7 +295,7 @@ it('lists a comment that went to review only once a moderator has passed it', as
 
 it('sees at once that a board was joined, though it is kept for an hour', async () => {
   const before = await getForumDetail(352)
-  await joinExitForum(352)
+  await joinExitForum('352', !before.forum.is_member)
   expect((await getForumDetail(352)).forum.is_member).toBe(!before.forum.is_member)
 })
 

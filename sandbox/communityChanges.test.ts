@@ -3,12 +3,15 @@ import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import * as account from '@/community/api/account'
-import { mallAddresses } from '@/community/api/addresses'
-import { joinBlock, transferForum } from '@/community/api/boards'
+import { mallAddresses, pointsAddresses } from '@/community/api/addresses'
+import { getBlessCollect } from '@/community/api/blessings'
+import * as blindBox from '@/community/api/blindBox'
+import { forumconfirmorder, forumcreateorder, joinBlock, transferForum } from '@/community/api/boards'
 import { applyForCertification } from '@/community/api/certification'
 import { doRecommend, saveChannelList } from '@/community/api/channels'
 import * as chat from '@/community/api/chat'
 import * as circles from '@/community/api/circles'
+import * as columnOrders from '@/community/api/columnOrders'
 import * as columns from '@/community/api/columns'
 import { deleteComment, getThreadReply, setCommentTop } from '@/community/api/comments'
 import { columnCoupons, mallCoupons } from '@/community/api/coupons'
@@ -18,12 +21,15 @@ import * as logins from '@/community/api/logins'
 import * as mallGoods from '@/community/api/mallGoods'
 import * as mallOrders from '@/community/api/mallOrders'
 import * as members from '@/community/api/members'
+import { confirmOrder, createOrder } from '@/community/api/membership'
 import * as messages from '@/community/api/messages'
 import * as moderation from '@/community/api/moderation'
 import * as queues from '@/community/api/moderationQueues'
 import * as mutes from '@/community/api/mutes'
+import { pointsOrderConfirm, pointsOrderPay } from '@/community/api/pointsOrders'
 import * as posts from '@/community/api/posts'
 import * as profile from '@/community/api/profile'
+import { doCashOut, withdrawToWallet } from '@/community/api/promotion'
 import * as publishing from '@/community/api/publishing'
 import * as questionnaires from '@/community/api/questionnaires'
 import * as questions from '@/community/api/questions'
@@ -31,7 +37,7 @@ import * as reports from '@/community/api/reports'
 import { signnow } from '@/community/api/signIn'
 import { OrderStage } from '@/community/api/records/order'
 import { followTopic } from '@/community/api/topics'
-import { conversionSecretKey } from '@/community/api/wallet'
+import { conversionSecretKey, rechargeToken, withdraw } from '@/community/api/wallet'
 import * as webhooks from '@/community/api/webhooks'
 import { encrypt } from '@/community/core/cipherUtils'
 import { collectEvent, toggleCollect, toggleLike } from '@/community/ui/post/postActions'
@@ -49,7 +55,9 @@ vi.mock('@/kit/feedback')
 vi.mock('@/community/ui/login/session', () => ({ judgeLoginRedirect: () => true }))
 
 let sandbox: Sandbox
-/** What becomes of the next answer. */
+const FAULTS = ['lost', 'malformed', 'repeated'] as const
+type Fault = (typeof FAULTS)[number] | undefined
+/** What becomes of the next answer. After a closed connection a browser repeats the request by itself. */
 let nextFault: Fault
 const send = fetch
 
@@ -60,9 +68,11 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (url: string | URL, request: RequestInit) => {
     const fault = nextFault
     nextFault = undefined
-    const response = await send(String(url).replace(location.origin, sandbox.url), request)
+    const address = String(url).replace(location.origin, sandbox.url)
+    const response = await send(address, request)
     if (fault === 'lost') throw new TypeError('Failed to fetch')
-    return fault ? new Response((await response.text()).slice(0, -1)) : response
+    if (fault === 'malformed') return new Response((await response.text()).slice(0, -1))
+    return fault === 'repeated' ? send(address, request) : response
   })
 })
 afterAll(() => sandbox.close())
@@ -72,7 +82,6 @@ function logIn(place: number): void {
   webStorage.set('token', rider ? riders(sandbox.world).openSession(rider) : '')
 }
 
-type Fault = 'lost' | 'malformed' | undefined
 type Change = (fault: Fault) => Promise<unknown>
 
 /** What a member taps, and taps again after a failure. */
@@ -120,6 +129,7 @@ const subscription = {
 /** A member of the world that a row needs, as the back office would find it. */
 const first = <Row>(rows: Row[]): Row => rows[0] ?? expect.fail('There is no such record')
 
+const PRIZE_TO_CLAIM = 4
 const firstPage = { page: 1, row: 10, limit: 10 }
 
 async function ownComment(): Promise<string> {
@@ -131,6 +141,10 @@ const ownCircle = async () =>
 const cartLine = async () => first(await mallOrders.getCartList()).id
 const orderAt = (type: number) => async () =>
   first(await mallOrders.getOrderList({ ...firstPage, type })).order_id
+const scarf = async () => {
+  const addressId = first(await pointsAddresses.list()).id
+  return { id: 3001, addressId, mark: '', payPrice: '0', payPoints: 280 }
+}
 const ownSheet = async () => first(await questionnaires.getQuestionnaireList({ is_draft: 0 })).id
 const draftSheet = async () => first(await questionnaires.getQuestionnaireList({ is_draft: 1 })).id
 const firstProblem = async () =>
@@ -185,10 +199,10 @@ const changes: Record<string, Change> = {
   'an invitation to a circle': simply(() => circles.inviteCircleMember({ id: 345, uid: '200003,200004' })),
   'an accepted invitation to a circle': simply(() => circles.getInviteCodeInfo({ code: 'ring902' })),
   'a redeemed card': simply(() => conversionSecretKey({ secret_key_num: '202612' })),
-  'a collected column': simply(() => columns.collectColumn(501)),
-  'a shelved column': simply(() => columns.addBookShelf(501)),
-  'a free column': simply(() => columns.subscribeFreeColumn(509)),
-  'a comment on a column': simply(() => columns.addReaderComment({ content_id: 50901, comment: '好' })),
+  'a collected column': simply(() => columns.collectColumn(1001)),
+  'a shelved column': simply(() => columns.addBookShelf(1001)),
+  'a free column': simply(() => columns.subscribeFreeColumn(1009)),
+  'a comment on a column': simply(() => columns.addReaderComment({ content_id: 100901, comment: '好' })),
   'a mall coupon': simply(() => mallCoupons.receive('2')),
   'a column coupon': simply(() => columnCoupons.receive('7')),
   'a comment': simply(() => postAdd({ thread_id: SAMPLE.article, content: '下次一起' })),
@@ -201,6 +215,7 @@ const changes: Record<string, Change> = {
   'a refund': about(orderAt(OrderStage.received), (uni) =>
     mallOrders.applyRefund({ uni, reason: '尺寸不合适', desc: '', pics: [] }),
   ),
+  'a removed order': about(orderAt(OrderStage.refunded), mallOrders.removeOrder),
   'a collected product': simply(() => mallGoods.collectProduct(1002)),
   'a product that is collected no more': simply(() => mallGoods.collectDelete(1002)),
   'deleted visits': simply(() => mallGoods.deleteVisits('1017')),
@@ -236,6 +251,9 @@ const changes: Record<string, Change> = {
     reports.reportForum({ to_uid: 200_003, content: SAMPLE.short, reason: 1 }),
   ),
   'a report on a member': simply(() => reports.reportUser({ to_uid: 200_003, reason: 1 })),
+  'a report on a comment': about(ownComment, (id) =>
+    reports.reportComment({ to_uid: 200_003, content: id, reason: 1 }),
+  ),
   'a deleted post': simply(() => posts.deletePostApi({ id: SAMPLE.own })),
   'a closed comment section': simply(() =>
     posts.commentSectionOpenClose({ tid: SAMPLE.article, field: 'is_close_comment', value: 0 }),
@@ -271,10 +289,10 @@ const changes: Record<string, Change> = {
   ),
   'an accepted answer': about(
     async () => first((await getThreadReply({ tid: SAMPLE.ownQuestion, page: 1, type: 1 })).rows).id,
-    (answerId) => questions.acceptAnswer({ answerId }),
+    (answerId) => questions.acceptAnswer({ answerId, tid: SAMPLE.ownQuestion }),
   ),
   'a daily sign-in': simply(signnow),
-  'a followed topic': simply(() => followTopic({ oid: 62 })),
+  'a followed topic': simply(() => followTopic('62', true)),
   'a subscription': simply(() => webhooks.editWebhookMessage(subscription)),
   'a changed subscription': simply(() => webhooks.editWebhookMessage({ ...subscription, id: 1 })),
   'a deleted subscription': simply(() => webhooks.delWebhookMessage({ id: 1 })),
@@ -284,11 +302,73 @@ const changes: Record<string, Change> = {
     async () => first(await events.getEventList({})),
     toggled(collectEvent, 'is_collect'),
   ),
+  'a tip': simply(() => posts.reward({ amount: 5, thread_id: SAMPLE.article })),
+  'a paid post': simply(() => posts.createPayOrder({ tid: SAMPLE.paidInMoney, payPrice: 6 })),
+  'answers to read': simply(() => questions.doPayLook({ tid: SAMPLE.paidAnswers, payPrice: 10 })),
+  tokens: simply(() => rechargeToken({ id: 1, payPrice: '6.00' })),
+  'a withdrawal': simply(() =>
+    withdraw(
+      { amount: '20', pay_type: 'alipay', account: '13800000001', real_name: '林风' },
+      encrypt('246810'),
+    ),
+  ),
+  'a commission in the wallet': simply(() => withdrawToWallet('1')),
+  'a commission at Alipay': simply(() =>
+    doCashOut('1', { type: 'alipay', account: '13800000001', real_name: '林风' }),
+  ),
+  'a blind box': about(async () => first(await blindBox.getRecommendList()).id, blindBox.createOrder),
+  'a number in a hunt': about(
+    async () => first(await blindBox.lootList()),
+    ({ id, score }) => blindBox.createLootOrder({ id, payPrice: score }, 0),
+  ),
+  'a fortune': simply(() => blindBox.createLuckOrder(0, '1990-01-01')),
+  'a paid board': about(
+    async () => ({ fid: 359, system: '', payPrice: 20, key: (await forumconfirmorder(359)).order_key }),
+    ({ key, ...order }) => forumcreateorder({ ...order, midkey: encrypt(key) }),
+  ),
+  'a membership': about(
+    async () => (await confirmOrder(1)).order_key,
+    (key) => createOrder(1, encrypt(key)),
+  ),
+  'a mall order': about(async () => {
+    const goods = { productId: 1001, unique: '1001-0', num: 1, couponId: '', useIntegral: false }
+    const { pay_price: payPrice, pay_integral: payPoints } = await mallOrders.quoteOrder(goods)
+    return { ...goods, payPrice, payPoints, addressId: '2', mark: '', key: 'k' }
+  }, mallOrders.createMallOrder),
+  'a cancelled order': about(orderAt(OrderStage.unpaid), mallOrders.cancelOrder),
+  'a column order': simply(() =>
+    columnOrders.createColumnOrder({ id: 1001, plan: 0, couponId: '', payPrice: '99.00', payPoints: 0 }),
+  ),
+  'a cancelled column order': about(
+    async () => first(await columnOrders.getColumnOrders(firstPage)).order_id,
+    columnOrders.cancelColumnOrder,
+  ),
+  'an order for points': about(scarf, pointsOrderConfirm),
+  'points for an order': about(
+    async () => (await pointsOrderConfirm(await scarf())).order_id,
+    pointsOrderPay,
+  ),
+  'a claimed prize': about(
+    async () =>
+      first((await blindBox.my_list(1, 20)).filter(({ order_status }) => order_status === PRIZE_TO_CLAIM)),
+    ({ order_id }) =>
+      blindBox.getAwardGoods({
+        ...{ order_id, real_name: '林风', phone: '13800000001', address: '体育场路 1 号', remark: '' },
+      }),
+  ),
+  'an enrolment': simply(() =>
+    events.enroll({
+      ...{ event_id: 35, answers: { name: '林风', mobile: '13800000001' } },
+      ...{ isDeduction: false, payPrice: 0, payPoints: 0 },
+    }),
+  ),
   'a checked-in participant': about(
     async () => first(allEvents(sandbox.world).flatMap(uncheckedCodes)),
     events.sureCheckCode,
   ),
 
+  'a birthday card': simply(() => getBlessCollect({ logId: '2', cover: '', content: '一路平安' })),
+  'an unbound account': simply(() => account.unbindOtherLogin({ type: 'dingding' })),
   'a bound account': about(grant('dingding', 'another'), (code) => account.ddBindAccount({ code })),
   'a login with WeChat': about(grant('weixin', KNOWN), (code) =>
     logInAgain(logins.weChatOauth({ code, platform: '', invite_code: '' })),
@@ -349,7 +429,7 @@ function more(lines: string[], known: string[]): string[] {
 it('makes every change once though its answer is lost, and tells the truth at the next try', async () => {
   const expected = await live()
   expect(Object.entries(expected.told).filter(([, answer]) => answer.includes('refused: '))).toEqual([])
-  for (const fault of ['lost', 'malformed'] as const) {
+  for (const fault of FAULTS) {
     const { told, lines } = await live(fault)
     expect(told).toEqual(expected.told)
     expect(more(lines, expected.lines)).toEqual([])

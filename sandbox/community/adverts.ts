@@ -28,6 +28,7 @@ const banners = [
     picture: 'promotion-helmets',
     title: '新款全盔上市',
     url: '/packageB/product/product?id=1017',
+    jump: { jump_page: 2, jump_id: 1017 },
     spaces: [1, 6, 7, 13, 200],
   },
   {
@@ -35,6 +36,7 @@ const banners = [
     picture: 'promotion-touring',
     title: '装好就出发',
     url: '/packageB/product/list?sid=4',
+    jump: { jump_page: 1, jump_id: 7001 },
     spaces: [6, 7, 14, 17, 202, 203],
   },
 ]
@@ -45,13 +47,21 @@ export default answers({
   'GET /agapi/user/getInfomationAdConfig': open(({ world }) => world.setting('adGap', { min: 5, max: 9 })),
   /** The setting `openingAdvert` ({id, cover, url: {url}}) shows an advert over the first page. */
   'POST /agapi/adv/get_open_list': open(({ world }) => world.setting('openingAdvert', [])),
-  /** Spaces 7 and 8 are the mall's banners, 12 is the knowledge tab's. */
+  /** Spaces 7 and 8 are the mall's banners, 12 is the knowledge tab's. In space 7, `jump` tells where they lead. */
   'GET /agapi/adv/adv': open(({ data, origin }) =>
     banners
       .filter(({ spaces }) => spaces.includes(Number(data.space)))
-      .map(({ id, picture, url, title }) => {
+      .map(({ id, picture, url, title, jump }) => {
         const pic = `${origin}/sandbox/pictures/${picture}.svg`
-        return { id, type: 1, pic, pic_350_150: pic, link_url: { url, title, target: '' }, platform: [5] }
+        return {
+          id,
+          type: 1,
+          pic,
+          pic_350_150: pic,
+          link_url: { url, title, target: '' },
+          platform: [5],
+          ...jump,
+        }
       }),
   ),
   'POST /agapi/adv/clickCensus': open(({ world, data }) => countClick(world, 'banner', data.id)),

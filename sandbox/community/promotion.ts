@@ -214,5 +214,5 @@ export const situations: Situations = {
 }
 
 export const examples: Examples = {
-  'packageB/promotion-center/cash-out': [{}, { name: 'to the wallet', taps: ['cashOut.toWallet'] }],
+  'packageB/promotion-center/cash-out': [{}, { name: 'to the wallet', taps: ['payout.to.yue'] }],
 }

@@ -1,3 +1,4 @@
+import { bus } from '@/kit/bus'
 import type { EventCategory } from '@/community/api/events'
 import type { ActivityEvent } from '@/community/api/records/event'
 import { memberRef } from '@/community/store'
@@ -12,3 +13,5 @@ export const myActivityCache = memberRef<{
   /** The first page of the member's sign-ups. */
   myActivityList?: ActivityEvent[]
 }>(() => ({}))
+
+bus.on('activityChanged', () => (myActivityCache.value.myActivityList = undefined))

@@ -4,10 +4,18 @@ import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
+import { announce, announced } from './changes'
 import { readEvent } from './records/event'
-import { readDirectoryEntry, readForum, readForumGroup, readJoinOffer } from './records/forum'
+import {
+  type ForumJoinOffer,
+  readDirectoryEntry,
+  readForum,
+  readForumGroup,
+  readJoinOffer,
+} from './records/forum'
 import { id } from './records/kinds'
 import { readPost } from './records/post'
+import { renewPost } from './posts'
 
 // Boards: where they are found, what they hold, and joining them.
 
@@ -107,24 +115,35 @@ export const getForumEvent = (
 
 const boardLogo = record({ id: text, name: text, logo: text, pay_forum_open: flag })
 
-export const forgetForumDetail = (fid: Id): void =>
-  requestCache.clearInterfaceStorage('/agapi/com/forumIndex', fid)
+/** The back-end says this after joining and after leaving alike. */
+export const PLAIN_SUCCESS = '操作成功'
+
+async function isMemberOf(fid: string): Promise<boolean | undefined> {
+  try {
+    return (await getForumDetail(fid, { fresh: true })).forum.is_member
+  } catch (reason) {
+    if (reason instanceof Refused) return undefined
+    throw reason
+  }
+}
 
 /** Joins a board or leaves it. */
-export const joinExitForum = (id: Id) =>
-  http
-    .post('/agapi/com/addToForum', { id })
-    .then((reply) => {
-      const { audit, audit_message } = asRecord(reply.data.data)
-      // The back-end may also ask for an application by refusing; its message is then the hint for the applicant.
-      const needsApplication = asText(audit) === '0'
-      return {
-        info: needsApplication ? '' : infoOf(reply),
-        needsApplication,
-        audit_message: asText(audit_message),
-      }
-    })
-    .finally(() => forgetForumDetail(id))
+export async function joinExitForum(fid: string, isMember: boolean) {
+  const result = { info: siteWord(PLAIN_SUCCESS), needsApplication: false, audit_message: '' }
+  // The request toggles, and the page may not know yet that the member has joined or left elsewhere.
+  if ((await isMemberOf(fid)) !== isMember) {
+    const reply = await http
+      .post('/agapi/com/addToForum', { id: fid })
+      .finally(() => requestCache.forget(fid))
+    const { audit, audit_message } = asRecord(reply.data.data)
+    // The back-end may also ask for an application by refusing; its message is then the hint for the applicant.
+    if (asText(audit) === '0')
+      return { info: '', needsApplication: true, audit_message: asText(audit_message) }
+    result.info = infoOf(reply)
+  }
+  announce('membershipChanged', fid, isMember)
+  return result
+}
 
 /** Applies to join a board that needs approval. */
 export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
@@ -150,12 +169,18 @@ export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
     ),
   )
 
+/** Boards with an order. It is paid elsewhere, so the next reading tells whether the member has joined. */
+const ordered = new Set<string>()
+
 /** On what terms the viewer may join a paid board; rejects for a free one. */
-const getIsNoForumUser = (fid: Id) =>
-  http.post('/agapi/com/isNoForumUser', { fid }).then(dataOf(readJoinOffer))
+async function getIsNoForumUser(fid: string): Promise<ForumJoinOffer> {
+  const offer = await http.post('/agapi/com/isNoForumUser', { fid }).then(dataOf(readJoinOffer))
+  if (offer.is_user && ordered.delete(fid)) announce('membershipChanged', fid, true)
+  return offer
+}
 
 /** Like `getIsNoForumUser`, but resolves with null for a free board. */
-export const getJoinOffer = (fid: Id) =>
+export const getJoinOffer = (fid: string) =>
   getIsNoForumUser(fid).catch((reason: unknown) => {
     if (reason instanceof Refused) return null
     throw reason
@@ -170,22 +195,23 @@ export const forumconfirmorder = (fid: Id) =>
 interface NewBoardOrder {
   /** The encrypted `order_key`. */
   midkey: string
-  fid: Id
+  fid: string
   system: string
   /** The price that the page has shown; refused if it has changed. */
   payPrice: Id
 }
 
-export const forumcreateorder = (order: NewBoardOrder) =>
-  http
+export function forumcreateorder(order: NewBoardOrder): Promise<string> {
+  ordered.add(order.fid)
+  requestCache.forget(order.fid)
+  return http
     .post('/agapi/com/forumCreateOrder', order, { once: { fid: order.fid, payPrice: order.payPrice } })
     .then(dataOf(({ order_id }) => asText(order_id)))
+}
 
 /** Pays with points; `flag` names their kind. */
 export const forumpayorder = (order: { order_id: Id; paytype: string; flag: string }) =>
-  http
-    .post('/agapi/com/forumPayOrder', { order_id: order.order_id, paytype: order.paytype, flag: order.flag })
-    .then(infoOf)
+  http.post('/agapi/com/forumPayOrder', order, { once: true }).then(infoOf)
 
 const rights = record({ forum_admin: flag, forum_super_admin: flag, is_admin: flag, channel_admin: flag })
 export type BoardRights = ReturnType<typeof rights>
@@ -197,11 +223,12 @@ export const isForumAdmin = ({ fid }: { fid: Id }) =>
 export const getTransferFid = ({ tid }: { tid: Id }) =>
   http.post('/agapi/com/getTransferFid', { tid }).then(rowsOf(readForumGroup))
 
-export const transferForum = ({ id, tid }: { id: Id; tid: Id }) =>
-  http
-    .post('/agapi/com/transferForum', { id, tid }, { once: true })
-    .then(infoOf)
-    .finally(requestCache.removeAllListCache)
+export async function transferForum({ id, tid }: { id: Id; tid: Id }): Promise<string> {
+  const request = http.post('/agapi/com/transferForum', { id, tid }, { once: true }).then(infoOf)
+  const info = await announced(request, 'refreshlist')
+  await renewPost(tid)
+  return info
+}
 
 /**
  * A board's settings.

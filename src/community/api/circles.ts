@@ -2,6 +2,7 @@ import { asRecord, asText } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type PageQuery, type Switch } from './arguments'
+import { announced } from './changes'
 import { normalized } from './normalized'
 import { readCircle } from './records/forum'
 import { readFollowUser } from './records/member'
@@ -25,16 +26,24 @@ export interface CirclePayload {
 const circleFields = ['name', 'title', 'pid', 'summary', 'logo', 'background', 'content', 'property'] as const
 
 export const createCircle = (circle: CirclePayload) =>
-  http
-    .post('/agapi/com/createUpdateCircle', only(circle, circleFields, {}), { once: true })
-    .then(normalized)
-    .then(infoOf)
+  announced(
+    http
+      .post('/agapi/com/createUpdateCircle', only(circle, circleFields, {}), { once: true })
+      .then(normalized)
+      .then(infoOf),
+    'boardChanged',
+    '',
+  )
 
-export const editCircle = (circle: CirclePayload & { id: Id }) =>
-  http
-    .post('/agapi/com/createUpdateCircle', { id: circle.id, ...only(circle, circleFields, {}) })
-    .then(normalized)
-    .then(infoOf)
+export const editCircle = (circle: CirclePayload & { id: string }) =>
+  announced(
+    http
+      .post('/agapi/com/createUpdateCircle', { id: circle.id, ...only(circle, circleFields, {}) })
+      .then(normalized)
+      .then(infoOf),
+    'boardChanged',
+    circle.id,
+  )
 
 export const myCircles = ({ page }: { page: number }) =>
   http.get('/agapi/com/myCircles', { page }).then(rowsOf(readCircle))
@@ -42,8 +51,12 @@ export const myCircles = ({ page }: { page: number }) =>
 export const getCircleDetail = ({ id }: { id: Id }) =>
   http.get('/agapi/com/getCircleById', { id }).then(dataOf(readCircle))
 
-export const abandonCircle = (id: Id) =>
-  http.post('/agapi/com/abandonCircle', { id }, { once: true }).then(normalized).then(infoOf)
+export const abandonCircle = (id: string) =>
+  announced(
+    http.post('/agapi/com/abandonCircle', { id }, { once: true }).then(normalized).then(infoOf),
+    'boardChanged',
+    id,
+  )
 
 /** Members who can still be invited. */
 export const getInviteUsers = ({ fid, page, row, keyword }: PageQuery & { fid: Id; keyword: string }) =>
@@ -69,7 +82,10 @@ export const checkInviteUrl = ({ code }: { code: string }) =>
 
 /** Accepts an invitation: the viewer joins, or applies to join. */
 export const getInviteCodeInfo = ({ code }: { code: string }) =>
-  http
-    .get('/agapi/com/activeInviteCode', { code }, { once: true })
-    .then(normalized)
-    .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) }))
+  announced(
+    http
+      .get('/agapi/com/activeInviteCode', { code }, { once: true })
+      .then(normalized)
+      .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) })),
+    'boardChanged',
+  )

@@ -1,6 +1,9 @@
 import { asFlag, asNumber } from '@/kit/data'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
+import { announce } from './changes'
+import { renewActivity } from './events'
+import { renewPost } from './posts'
 import { readComment, readFloorReply } from './records/comment'
 
 export interface CommentQuery {
@@ -39,8 +42,29 @@ export const getThreadReplyByPost = ({ post_id }: { post_id: Id }) =>
 export const getPostReply = ({ reply_id, page }: { reply_id: Id; page: number }) =>
   http.post('/agapi/com/getPostReply', { reply_id, page }).then(pageOf(readFloorReply))
 
-export const deleteComment = ({ id }: { id: Id }) =>
-  http.post('/agapi/com/deleteComment', { id }, { once: true }).then(infoOf)
+/** What a comment was written on: a post or an activity, and perhaps another comment. */
+export interface CommentPlace {
+  thread_id?: Id
+  event_id?: Id
+  to_reply_id?: Id
+}
+
+/** Brings the counts, and the first replies under a comment, up to date after one was written or deleted. */
+export function renewComments({ thread_id, event_id, to_reply_id }: CommentPlace): void {
+  if (event_id) void renewActivity(event_id)
+  else if (thread_id) void renewPost(thread_id)
+  if (!Number(to_reply_id)) return
+  getThreadReplyByPost({ post_id: to_reply_id ?? '' }).then(
+    (comment) => comment && announce('commentChanged', comment.id, comment),
+    () => {},
+  )
+}
+
+export const deleteComment = ({ id, ...place }: CommentPlace & { id: Id }) =>
+  http
+    .post('/agapi/com/deleteComment', { id }, { once: true })
+    .then(infoOf)
+    .finally(() => renewComments(place))
 
 /** Pins a comment above the others. */
 export const setCommentTop = ({ id, top }: { id: Id; top: Switch }) =>
@@ -68,4 +92,7 @@ const commentFields = [
  * @public
  */
 export const postAdd = (comment: CommentPayload) =>
-  http.post('/agapi/com/postAdd', only(comment, commentFields, {}), { once: true }).then(infoOf)
+  http
+    .post('/agapi/com/postAdd', only(comment, commentFields, {}), { once: true })
+    .then(infoOf)
+    .finally(() => renewComments(comment))

@@ -1,10 +1,11 @@
 import { asFlag, asList, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, readAll, record, records, text } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
+import { announce, announced } from './changes'
 import { readComment } from './records/comment'
-import { readEvent } from './records/event'
+import { readEvent, readSentFields } from './records/event'
 
 // Activities: finding them, enrolling, and checking who comes.
 
@@ -43,13 +44,36 @@ export const getEventList = (query: EventQuery) =>
     .post('agapi/event/get_event_list', only(query, queryFields, { page: 1, limit: 20 }))
     .then(rowsOf(readEvent))
 
-export const getEvent = (id: Id) => http.post('/agapi/event/get_event', { id }).then(dataOf(readEvent))
+/** Activities with an order. It is paid elsewhere, so the next reading tells whether the member is enrolled. */
+const ordered = new Set<string>()
+
+export const getEvent = (id: Id) =>
+  http.post('/agapi/event/get_event', { id }).then(
+    dataOf((data) => {
+      const event = readEvent(data)
+      if (event.is_enroll && ordered.delete(event.id))
+        announce('activityChanged', event.id, readSentFields(data))
+      return event
+    }),
+  )
+
+/** Asks for an activity that has changed in more than the viewer's page can know, and tells every open list. */
+export async function renewActivity(id: Id): Promise<void> {
+  requestCache.forget(String(id))
+  await http
+    .post('/agapi/event/get_event', { id })
+    .then(dataOf((data) => announce('activityChanged', String(id), readSentFields(data))))
+    .catch(() => {})
+}
 
 /** Rejects when the activity was cancelled. */
 export const checkEvent = (id: Id) => http.post('/agapi/event/check_event', { id }).then(infoOf)
 
-/** Adds an activity to the member's collection, or removes it. */
-export const collect = (id: Id) => http.post('/agapi/event/collect', { id }).then(infoOf)
+/** Adds an activity to the member's collection, or removes it. The back-end only toggles; `isOn` is what that leads to. */
+export const collect = (id: string, isOn: boolean) =>
+  announced(http.post('/agapi/event/collect', { id }).then(infoOf), 'activityChanged', id, {
+    is_collect: isOn,
+  })
 
 export interface MyEventQuery {
   page: number
@@ -82,7 +106,10 @@ const commentFields = [
 ] as const
 
 export const activityPostAdd = (comment: EventCommentPayload) =>
-  http.post('agapi/event/postAdd', only(comment, commentFields, {}), { once: true }).then(infoOf)
+  http
+    .post('agapi/event/postAdd', only(comment, commentFields, {}), { once: true })
+    .then(infoOf)
+    .finally(() => void renewActivity(comment.event_id))
 
 /** Options come as records or as plain names. */
 const options = (value: unknown) =>
@@ -93,11 +120,11 @@ const options = (value: unknown) =>
 const readForm = record({
   event: readEvent,
   formList: records({
-    name: text,
+    name: siteWord,
     form_type: text,
     /** The key of the answer. */
     field: text,
-    input_tips: text,
+    input_tips: siteWord,
     is_required: flag,
     /** The options of "select" and "checkbox". */
     list: options,
@@ -121,7 +148,7 @@ export const getEnrollForm = (event_id: Id) =>
   http.post('/agapi/event/get_enroll_form', { event_id }).then(dataOf(readForm))
 
 interface Enrolment {
-  event_id: Id
+  event_id: string
   answers: Record<string, string>
   isDeduction: boolean
   /** The fee that the page has shown, and the points in it. Refused if they have changed. */
@@ -130,16 +157,19 @@ interface Enrolment {
 }
 
 /** Resolves with the order to pay. Without an `orderId` the member is enrolled already. */
-export const enroll = ({ answers, isDeduction, ...enrolment }: Enrolment) =>
-  http
+export function enroll({ answers, isDeduction, ...enrolment }: Enrolment) {
+  ordered.add(enrolment.event_id)
+  return http
     .post(
       '/agapi/event/enroll',
       { ...enrolment, datum: JSON.stringify(answers), is_deduction: Number(isDeduction) },
       { once: true },
     )
     .then(dataOf(record({ orderId: text, money: text })))
+    .finally(() => void renewActivity(enrolment.event_id))
+}
 
-const answers = records({ name: text, form_type: text, content: text })
+const answers = records({ name: siteWord, form_type: text, content: text })
 export type ActivityAnswer = ReturnType<typeof answers>[number]
 
 /** The member's answers on the enrolment form. */

@@ -1,9 +1,9 @@
 import { http, infoOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
+import { renewComments } from './comments'
 import { emptyPost, type PublishPayload } from './publishing'
 
-// The variants that the board and post pages send. They have other fields than those in `publishing` and `comments`,
-// and invalidate no cache.
+// The variants that the board and post pages send. They have other fields than those in `publishing` and `comments`.
 
 // prettier-ignore
 const postFields = [
@@ -48,4 +48,7 @@ const replyFields = [
 ] as const
 
 export const postAdd = (reply: ReplyPayload) =>
-  http.post('/agapi/com/postAdd', only(reply, replyFields, {}), { once: true }).then(infoOf)
+  http
+    .post('/agapi/com/postAdd', only(reply, replyFields, {}), { once: true })
+    .then(infoOf)
+    .finally(() => renewComments(reply))

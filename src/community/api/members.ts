@@ -1,7 +1,8 @@
 import { asRecords, type DataRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, text } from '@/kit/fields'
-import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
+import { announced } from './changes'
 import { readFollowUser, readUserCard } from './records/member'
 import { readCommunityUser } from './records/session'
 
@@ -39,9 +40,9 @@ export const getCartNumbers = () =>
 export const getUserCardInfo = ({ uid, type }: { uid: Id; type?: string }) =>
   http.post('/agapi/user/userCard', { uid, type }).then(dataOf(readUserCard))
 
-/** Toggles following a member. */
-export const updateUserFollow = (uid: Id) =>
-  http.post('/agapi/user/follow', { uid }).then(infoOf).finally(requestCache.removeAllListCache)
+/** Follows a member or stops. The back-end only toggles; `isOn` is what that leads to. */
+export const updateUserFollow = (uid: string, isOn: boolean) =>
+  announced(http.post('/agapi/user/follow', { uid }).then(infoOf), 'followChanged', uid, isOn)
 
 type PeopleQuery = PageQuery & { uid: Id }
 const people = rowsOf(readFollowUser)

@@ -3,6 +3,7 @@ import { flag, number, optionalNumber, readAll, record, type RecordOf, text, unl
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
+import { announced } from './changes'
 import { addresses, id, owned, pictures } from './records/kinds'
 import { authorFields } from './records/member'
 import { postFields } from './records/post'
@@ -13,7 +14,14 @@ const optional =
   (value: unknown): T | undefined =>
     isRecord(value) ? read(value) : undefined
 
-const messageFields = { id: text, title: text, content: text, route: text, thread_id: id, link_id: id }
+const messageFields = {
+  id: text,
+  title: siteWord,
+  content: siteWord,
+  route: text,
+  thread_id: id,
+  link_id: id,
+}
 /** Shown in a banner while the community is open; the rest of the record tells where it leads. */
 export type PopupMessage = RecordOf<typeof messageFields> & DataRecord
 
@@ -25,20 +33,23 @@ export const getMessageList = () =>
 /** Despite its name, `is_read` counts the unread messages. */
 const unread = { is_read: number, title: text, content: text, send_time: siteWord, create_time: siteWord }
 const latest = record({ content: text, send_time: siteWord })
+/** What the back-end has put into words itself: "阿橘 提到了你". */
+const worded = { ...unread, title: siteWord, content: siteWord }
+const deed = record({ content: siteWord, send_time: siteWord })
 const countFields = {
   /** The total of unread messages. */
   message_count: number,
-  at_message: optional(record(unread)),
+  at_message: optional(record(worded)),
   reply_count: number,
   reply: latest,
   support_count: number,
-  support: latest,
+  support: deed,
   follow_count: number,
-  follow: latest,
+  follow: deed,
   im_count: number,
   im_message: text,
   message_new: record(unread),
-  message: record(unread),
+  message: record(worded),
   notice: record(unread),
   message_new_send: record(unread),
   message_register: record({
@@ -74,8 +85,8 @@ export const getOfficialMessage = ({ page, row }: PageQuery) =>
 
 const systemNotice = record({
   id: text,
-  title: text,
-  content: text,
+  title: siteWord,
+  content: siteWord,
   create_time: siteWord,
   /** The kind of notice, which decides the page that it opens. "invite" needs an answer. */
   route: text,
@@ -92,7 +103,8 @@ export const getNotifyMessage = ({ page, row }: PageQuery) =>
 
 /** Accepts or declines an invitation. */
 export const inviteMessage = ({ id, status }: { id: Id; status: Switch }) =>
-  http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf)
+  // The notice doesn't name the board.
+  announced(http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf), 'boardChanged')
 
 const customMessage = record({ id: text, title: text, content: text, create_time: siteWord, url: text })
 

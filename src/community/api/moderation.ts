@@ -1,8 +1,9 @@
-import { asRecords } from '@/kit/data'
+import { asRecords, type DataRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, Switch } from './arguments'
+import { announce, announced } from './changes'
 import { boardList, boardName, type BoardPage } from './records/boardList'
 import { directoryFields } from './records/forum'
 import { count } from './records/kinds'
@@ -10,10 +11,25 @@ import { type FollowUserRow, type nameFields, readFollowUser } from './records/m
 
 // Moderating a board: its posts, members and statistics. See also `moderationQueues` and `mutes`.
 
+/** The marks that moderators set, and the field of a post that holds each. */
+export const MARK_FIELDS = {
+  index_top: 'index_top',
+  top: 'is_top',
+  detail_top: 'detail_top',
+  essence: 'is_essence',
+  recommend: 'is_recommend',
+  light: 'high_light',
+} as const
+
+export type Mark = keyof typeof MARK_FIELDS
+export type Pin = 'index_top' | 'top' | 'detail_top'
+
+const PINS: string[] = ['index_top', 'top', 'detail_top'] satisfies Pin[]
+
 export interface PostManagement {
   /** The post. */
   id: Id
-  type: 'index_top' | 'top' | 'detail_top' | 'essence' | 'recommend' | 'light' | 'reward'
+  type: Mark | 'reward'
   is_on: Switch
   /** Days, or a date when `custom` is 1. */
   end_time?: Id
@@ -23,23 +39,23 @@ export interface PostManagement {
   reward_explain?: string
 }
 
-export const forumManagement = (change: PostManagement) =>
-  http
-    .post(
-      '/agapi/com/management',
-      {
-        type: change.type,
-        is_on: change.is_on,
-        id: change.id,
-        end_time: change.end_time ?? '',
-        reward: change.reward,
-        reward_explain: change.reward_explain,
-        custom: change.custom,
-      },
-      { once: change.type === 'reward' || undefined },
-    )
-    .then(infoOf)
-    .finally(requestCache.removeAllListCache)
+export async function forumManagement(change: PostManagement): Promise<string> {
+  const { id, type, is_on } = change
+  const fields = {
+    type,
+    is_on,
+    id,
+    end_time: change.end_time ?? '',
+    reward: change.reward,
+    reward_explain: change.reward_explain,
+    custom: change.custom,
+  }
+  const request = http.post('/agapi/com/management', fields, { once: type === 'reward' || undefined })
+  const mark = type === 'reward' ? {} : { [MARK_FIELDS[type]]: is_on === 1 }
+  const info = await announced(request.then(infoOf), 'postChanged', String(id), mark)
+  if (PINS.includes(type)) announce('refreshlist')
+  return info
+}
 
 const myBoard = record({
   /** The moderator's rank, such as "超级版主". */
@@ -76,11 +92,9 @@ export type BoardStatistics = ReturnType<typeof statistics>
 export const forumInfoAdmin = ({ fid }: { fid: Id }) =>
   http.post('/agapi/com/forumInfoAdmin', { fid }).then(dataOf(statistics))
 
-const boardMember = record({
-  id: text,
-  user: readFollowUser,
-  /** Followed by the signed-in member. */
-  is_fans: flag,
+const boardMember = ({ id, user, is_fans }: DataRecord) => ({
+  id: text(id),
+  user: { ...readFollowUser(user), is_follow: flag(is_fans) },
 })
 export type BoardMemberRow = ReturnType<typeof boardMember>
 

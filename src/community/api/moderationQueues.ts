@@ -1,7 +1,8 @@
 import { asRecord, isRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
-import { http, infoOf, requestCache } from '@/community/core/http'
+import { http, infoOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
+import { announced } from './changes'
 import type { MuteTerms } from './mutes'
 import { boardList, boardName } from './records/boardList'
 import { readComment } from './records/comment'
@@ -23,10 +24,7 @@ export interface Decision {
 const decide =
   (path: string) =>
   ({ ids, verdict, reason }: Decision) =>
-    http
-      .post(path, { ids, verdict, reason }, { once: true })
-      .then(infoOf)
-      .finally(requestCache.removeAllListCache)
+    announced(http.post(path, { ids, verdict, reason }, { once: true }).then(infoOf), 'refreshlist')
 
 const namedMember = record({ uid: id, nickname: text })
 

@@ -1,18 +1,39 @@
-import { asFlag, asNumber, asText } from '@/kit/data'
+import { asFlag, asNumber, asText, type DataRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
-import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
+import { announce, announced } from './changes'
 import { pictures } from './records/kinds'
-import { readPost, readPostDetail } from './records/post'
+import { readPost, readPostDetail, readSentFields } from './records/post'
 
 // Reading posts, and what readers and authors do with them.
 
+/** Posts with an order. It is paid in many places, also outside the app, so the next reading tells whether it was. */
+const ordered = new Set<string>()
+
+const tellFields = (data: DataRecord) => announce('postChanged', asText(data.id), readSentFields(data))
+
 /** Undefined when the post was deleted. */
 export const getThreadInfo = (id: Id) =>
-  http
+  http.post('/agapi/com/threadInfo', { id }).then(
+    dataOf((data) => {
+      if (!data.id) return undefined
+      const post = readPostDetail(data)
+      if (!post.need_pay && ordered.delete(post.id)) tellFields(data)
+      return post
+    }),
+  )
+
+/** Asks for a post that has changed in more than the viewer's page can know, and tells every open list. */
+export async function renewPost(id: Id): Promise<void> {
+  requestCache.forget(String(id))
+  await http
     .post('/agapi/com/threadInfo', { id })
-    .then(dataOf((data) => (data.id ? readPostDetail(data) : undefined)))
+    .then(dataOf((data) => (data.id ? tellFields(data) : announce('postRemoved', String(id)))))
+    .catch(() => {})
+}
 
 /** An unpublished post, visible only to its author. */
 export const getThreadInfoDraft = (id: Id) =>
@@ -83,36 +104,50 @@ export const addViewOne = (id: Id) => http.post('/agapi/com/addViewOne', { id })
 /** @public */
 export const postShareCount = (id: Id) => http.post('/agapi/com/postShareCount', { id }).then(infoOf)
 
-/** Toggles a like. A post is named by its `post_id`; a comment also needs the id of its post. */
-export const doSupport = (model: 'thread' | 'reply' | 'event', row: Id, postId?: Id) =>
-  http
-    .post('/agapi/common/doSupport', { model, row })
-    .then(
-      dataOf(({ info, support_count }) => ({
-        info: asText(info),
-        support_count: support_count === undefined ? undefined : asNumber(support_count),
-      })),
-    )
-    .finally(() => {
-      if (model === 'thread') requestCache.removeAllListCache()
-      if (model === 'reply') requestCache.removeRequestCache(`/agapi/com/threadReply${postId}`)
-    })
+// The back-end only toggles likes. `isOn` is what the toggle leads to.
 
-export const doCollect = (tid: Id) =>
-  http.post('/agapi/common/collect', { tid }).then(infoOf).finally(requestCache.removeAllListCache)
+const doSupport = (model: 'thread' | 'reply' | 'event', row: Id) =>
+  http.post('/agapi/common/doSupport', { model, row }).then(
+    dataOf(({ info, support_count }) => ({
+      info: siteWord(info),
+      support_count: support_count === undefined ? undefined : asNumber(support_count),
+    })),
+  )
 
-export const delCollect = (tid: Id) =>
-  http.post('/agapi/common/delCollect', { tid }).then(infoOf).finally(requestCache.removeAllListCache)
+export const likePost = ({ id, post_id }: { id: string; post_id: string }, isOn: boolean) =>
+  announced(doSupport('thread', post_id), 'postChanged', id, { is_support: isOn })
+
+export const likeComment = (id: string, isOn: boolean) =>
+  announced(doSupport('reply', id), 'commentChanged', id, { is_support: isOn })
+
+export const likeActivity = (id: string, isOn: boolean) =>
+  announced(doSupport('event', id), 'activityChanged', id, { is_support: isOn })
+
+export async function collectPost(id: string, isOn: boolean): Promise<string> {
+  const request = http.post(`/agapi/common/${isOn ? 'collect' : 'delCollect'}`, { tid: id }).then(infoOf)
+  const isDone = async () => (await getThreadInfo(id))?.is_collect === isOn
+  // The back-end refuses to collect a post twice.
+  const outcome = request.catch(async (reason: unknown) => {
+    if (reason instanceof Refused && (await isDone())) return ''
+    throw reason
+  })
+  return announced(outcome, 'postChanged', id, { is_collect: isOn })
+}
 
 export const deletePostApi = ({ id }: { id: Id }) =>
-  http
-    .post('/agapi/com/deletePost', { id }, { once: true })
-    .then(infoOf)
-    .finally(requestCache.removeAllListCache)
+  announced(
+    http.post('/agapi/com/deletePost', { id }, { once: true }).then(infoOf),
+    'postRemoved',
+    String(id),
+  )
 
 /** Pins a post on its author's own page. */
-export const topHomePage = ({ tid, top }: { tid: Id; top: Switch }) =>
-  http.post('/agapi/com/setPersonalTop', { tid, top }).then(infoOf)
+export async function topHomePage({ tid, top }: { tid: Id; top: Switch }): Promise<string> {
+  const request = http.post('/agapi/com/setPersonalTop', { tid, top }).then(infoOf)
+  const info = await announced(request, 'postChanged', String(tid), { personal_top: top === 1 })
+  announce('refreshlist', '')
+  return info
+}
 
 /**
  * Pins a post in its board.
@@ -129,14 +164,11 @@ export const threadInfoCommentPower = ({ tid, field }: { tid: Id; field: Comment
     .post('/agapi/com/threadInfoCommentPower', { tid, field })
     .then((reply) => (infoOf(reply), asFlag(reply.data.data)))
 
-export const commentSectionOpenClose = (change: { tid: Id; field: CommentSwitch; value: Switch }) =>
-  http
-    .post('/agapi/com/commentSectionOpenClose', {
-      tid: change.tid,
-      field: change.field,
-      value: change.value,
-    })
-    .then(infoOf)
+export const commentSectionOpenClose = (change: { tid: Id; field: CommentSwitch; value: Switch }) => {
+  const { tid, field, value } = change
+  const request = http.post('/agapi/com/commentSectionOpenClose', { tid, field, value }).then(infoOf)
+  return announced(request, 'postChanged', String(tid), { [field]: value === 1 })
+}
 
 const poster = record({
   type: text,
@@ -186,10 +218,13 @@ export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
     .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** Creates the order for a post's paid content. Refused if `payPrice` is no longer the price. */
-export const createPayOrder = (order: { tid: Id; payPrice: Id }) =>
-  http
+export function createPayOrder(order: { tid: string; payPrice: Id }): Promise<string> {
+  ordered.add(order.tid)
+  requestCache.forget(order.tid)
+  return http
     .post('agapi/com/createPayOrder', order, { once: true })
     .then(dataOf(({ order_id }) => asText(order_id)))
+}
 
 /**
  * How many comments a post has now.

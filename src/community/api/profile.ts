@@ -2,23 +2,25 @@ import { asFlag, asRecords, asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id } from './arguments'
+import { announced } from './changes'
 
 // A member's profile.
 
 /** `picture`: ids of the member's photos, with commas. */
 export const editUserCardInfo = ({ signature, picture }: { signature: string; picture: string }) =>
-  http.post('/agapi/user/editUserCardInfo', { signature, picture }).then(infoOf)
+  announced(http.post('/agapi/user/editUserCardInfo', { signature, picture }).then(infoOf), 'initUserInfo')
 
 /** `sex`: 0 not stated, 1 male, 2 female. */
 export const perfectUserInfo = (nickname: string, sex: number) =>
-  http.post('/agapi/user/perfectUserInfo', { nickname, sex }).then(infoOf)
+  announced(http.post('/agapi/user/perfectUserInfo', { nickname, sex }).then(infoOf), 'initUserInfo')
 
 /** Takes the picture as a data URL. */
-export const uploadAvatar = (base64: string) => http.post('/agapi/user/uploadAvatar', { base64 }).then(infoOf)
+export const uploadAvatar = (base64: string) =>
+  announced(http.post('/agapi/user/uploadAvatar', { base64 }).then(infoOf), 'initUserInfo')
 
 /** Takes the background of the member's card as a data URL. */
 export const uploadUserBackground = (base64: string) =>
-  http.post('/agapi/user/uploadUserBackground', { base64 }).then(infoOf)
+  announced(http.post('/agapi/user/uploadUserBackground', { base64 }).then(infoOf), 'initUserInfo')
 
 const school = record({
   name: text,

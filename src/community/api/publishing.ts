@@ -1,8 +1,10 @@
 import { asRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
+import { announced } from './changes'
+import { renewPost } from './posts'
 import { id } from './records/kinds'
 import { readDraft } from './records/post'
 
@@ -116,8 +118,17 @@ const postFields = [
   'address', 'address_city', 'address_district', 'address_province',
 ] as const
 
-/** A new post makes cached first pages stale: its board's, and those of the channels that list it. */
-export const dropPostLists = (): void => requestCache.removeAllListCache()
+const SAVE_DRAFT = 1
+
+/** Tells the lists of a new post, or of what an edit has changed. */
+function published<Sent>(
+  request: Promise<Sent>,
+  { id: editedId, fid = '', draft }: PublishPayload,
+): Promise<Sent> {
+  if (Number(draft) === SAVE_DRAFT) return request
+  if (Number(editedId)) return request.finally(() => void renewPost(editedId ?? ''))
+  return announced(request, 'refreshlist', String(fid))
+}
 
 /** Only the first attempt says that it publishes an opened draft, so a repeat is known by the rest. */
 const sendOnce = (url: string, post: Partial<PublishPayload>) =>
@@ -125,9 +136,13 @@ const sendOnce = (url: string, post: Partial<PublishPayload>) =>
 
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
 export const sendNormalPost = (post: PublishPayload) =>
-  sendOnce('/agapi/com/sendThread', only(post, postFields, emptyPost))
-    .then((reply) => ({ info: infoOf(reply), id: id(asRecord(reply.data.data).id) }))
-    .finally(dropPostLists)
+  published(
+    sendOnce('/agapi/com/sendThread', only(post, postFields, emptyPost)).then((reply) => ({
+      info: infoOf(reply),
+      id: id(asRecord(reply.data.data).id),
+    })),
+    post,
+  )
 
 export interface QuestionPayload extends PublishPayload {
   /** What the asker offers, and the kind of points; 10000 are tokens. */
@@ -145,23 +160,24 @@ const questionFields = [
   'look_jurisdiction', 'award_score', 'award_score_type', 'artificial',
 ] as const
 
+const sentQuestion = {
+  info: siteWord,
+  needPay: flag,
+  orderId: text,
+  title: text,
+  money: text,
+  successTip: text,
+  threadId: text,
+}
+
 /** With a reward the question waits for an order to be paid. */
 export const sendNormalQuestion = (question: QuestionPayload) =>
-  sendOnce('/agapi/answer/sendQuestion', only(question, questionFields, { ...emptyPost, from: 'pc' }))
-    .then(
-      dataOf(
-        record({
-          info: siteWord,
-          needPay: flag,
-          orderId: text,
-          title: text,
-          money: text,
-          successTip: text,
-          threadId: text,
-        }),
-      ),
-    )
-    .finally(dropPostLists)
+  published(
+    sendOnce('/agapi/answer/sendQuestion', only(question, questionFields, { ...emptyPost, from: 'pc' })).then(
+      dataOf(record(sentQuestion)),
+    ),
+    question,
+  )
 
 const sitePower = record({
   set_pay_thread: flag,

@@ -1,9 +1,9 @@
 import { asRecords, asText } from '@/kit/data'
 import { flag, number, record, text, texts } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
-import { dropPostLists } from './publishing'
+import { announce, announced } from './changes'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
 
 export interface QuestionnairePayload {
@@ -27,7 +27,7 @@ export const addQuestionnaire = (sheet: QuestionnairePayload) =>
       { once: true },
     )
     .then(dataOf(record({ id: text, info: siteWord })))
-    .finally(dropPostLists)
+    .finally(requestCache.removeAllListCache)
 
 /** Lists of ids are texts with commas. */
 export interface QuestionnaireSettings {
@@ -55,8 +55,12 @@ const settingFields = [
   'anonymous', 'is_show', 'power_choose', 'message_type', 'is_edit_power', 'allow_rely', 'allow_rely_anonymous',
 ] as const
 
+/** Publishes it. */
 export const setQuestionnaire = (settings: QuestionnaireSettings) =>
-  http.post('agapi/question/setQuestionnaire', only(settings, settingFields, {})).then(infoOf)
+  announced(
+    http.post('agapi/question/setQuestionnaire', only(settings, settingFields, {})).then(infoOf),
+    'refreshlist',
+  )
 
 /** @public */
 export const getQuestionnaireList = ({ is_draft }: { is_draft: Switch }) =>
@@ -64,6 +68,13 @@ export const getQuestionnaireList = ({ is_draft }: { is_draft: Switch }) =>
 
 export const getQuestionnaireDetail = ({ id }: { id: Id }) =>
   http.post('agapi/question/getQuestionnaireDetail', { id }).then(dataOf(readQuestionnaire))
+
+/** Brings the questionnaire's post up to date, which must stop offering what the member has just done. */
+const renewQuestionnaire = (id: Id) =>
+  getQuestionnaireDetail({ id }).then(
+    (question) => announce('postChanged', question.thread, { question }),
+    () => {},
+  )
 
 export const deleteQuestionnaire = ({ id }: { id: Id }) =>
   http.post('agapi/question/deleteQuestionnaire', { id }, { once: true }).then(infoOf)
@@ -128,10 +139,14 @@ export const answerProblem = ({ q_id, is_anonymous, answer, is_edit }: AnswerPay
   http
     .post('agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }, { once: true })
     .then(infoOf)
+    .finally(() => void renewQuestionnaire(q_id))
 
 /** Takes the member's own answer back. */
 export const deleteAnswerQuestion = ({ q_id }: { q_id: Id }) =>
-  http.post('/agapi/question/deleteAnswerQuestion', { q_id }, { once: true }).then(infoOf)
+  http
+    .post('/agapi/question/deleteAnswerQuestion', { q_id }, { once: true })
+    .then(infoOf)
+    .finally(() => void renewQuestionnaire(q_id))
 
 /** The statistics of all answers. */
 export const getCensus = ({ id }: { id: Id }) =>

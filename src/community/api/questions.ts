@@ -3,6 +3,7 @@ import { flag, number, record, type RecordOf, records, text } from '@/kit/fields
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
+import { renewPost } from './posts'
 import { readFollowUser } from './records/member'
 
 // Questions with rewards, and paying to read their answers.
@@ -56,7 +57,10 @@ export interface LookPay {
 }
 
 export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =>
-  http.post('agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType }).then(infoOf)
+  http
+    .post('agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType })
+    .then(infoOf)
+    .finally(() => void renewPost(tid))
 
 /** Pays to read the answers, or resolves with an order to pay. Refused if `payPrice` is no longer the price. */
 export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
@@ -64,8 +68,11 @@ export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
     .post('agapi/answer/payLook', order, { once: true })
     .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
 
-export const acceptAnswer = ({ answerId }: { answerId: Id }) =>
-  http.post('agapi/answer/acceptAnswer', { answerId }, { once: true }).then(infoOf)
+export const acceptAnswer = ({ answerId, tid }: { answerId: Id; tid: Id }) =>
+  http
+    .post('agapi/answer/acceptAnswer', { answerId }, { once: true })
+    .then(infoOf)
+    .finally(() => renewPost(tid))
 
 /** Members to invite to answer: those followed, or all who match the keyword. `fid` is the question. */
 export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword: string; fid: Id }) =>

@@ -3,6 +3,7 @@ import { record, text } from '@/kit/fields'
 import { type CommunityHttpReply, dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
+import { announced } from './changes'
 import { readPost } from './records/post'
 import { readTopic, readTopicDetail } from './records/topic'
 
@@ -43,7 +44,10 @@ const postsWithin = (reply: CommunityHttpReply) => {
 export const getTopicDetailList = ({ id, type, page, row }: PageQuery & { id: Id; type: 'hot' | 'new' }) =>
   http.post('/agapi/com/topicDetailList', { id, type, page, row }).then(postsWithin)
 
-export const followTopic = ({ oid }: { oid: Id }) => http.post('/agapi/com/followTopic', { oid }).then(infoOf)
-
-export const followTopicDel = ({ oid }: { oid: Id }) =>
-  http.post('/agapi/com/followTopicDel', { oid }).then(infoOf)
+export const followTopic = (oid: string, isOn: boolean) =>
+  announced(
+    http.post(`/agapi/com/followTopic${isOn ? '' : 'Del'}`, { oid }).then(infoOf),
+    'topicFollowChanged',
+    oid,
+    isOn,
+  )

@@ -141,7 +141,7 @@ export const conversionSecretKey = (query: { secret_key_num: string }) =>
   http.get('agapi/com/conversion_secret_key', query, { once: true }).then(infoOf)
 
 const exchange = record({
-  conversion_goods_name: text,
+  conversion_goods_name: siteWord,
   secret_key_name: text,
   secret_key_number: text,
   conversion_time: text,

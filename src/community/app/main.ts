@@ -1,5 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp, h } from 'vue'
+import { bus } from '@/kit/bus'
 import { runInBrowser } from '@/kit/devices/simulation'
 import '@/kit/look'
 import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
@@ -53,8 +54,17 @@ if (WITH_STAND_INS && documentTexts.get('APP_ENV')?.startsWith('test') && !host.
   void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
 }
 
+/** The member's own posts show the name and the picture of the moment. */
+async function renewViewer(): Promise<void> {
+  const session = useSession()
+  await session.updateUserInfo()
+  const { uid, nickname, avatar, avatar_64, avatar_128 } = session.userInfo
+  if (uid) bus.emit('authorChanged', uid, { nickname, avatar, avatar_64, avatar_128 })
+}
+
 followPages()
-answerPhone({ onPageShow: () => void useSession().updateUserInfo() })
+answerPhone({ onPageShow: () => void renewViewer() })
+bus.on('initUserInfo', () => void renewViewer())
 app.mount('#app')
 const launched = standby ? standby.opened.then(launch) : launch()
 void standby?.opened.then(guessFirstTab)

@@ -146,7 +146,7 @@ addTexts({
   'fortune.man': ['男', 'Male'],
   'fortune.woman': ['女', 'Female'],
   'fortune.birthday': ['生辰：', 'Born'],
-  'fortune.needsBirthday': ['请填写出生年月', 'Choose your date of birth'],
+  'fortune.needsBirthday': ['请填写出生年月', 'Enter your birthday'],
   'fortune.read': ['立即测算今日时运', 'Read my fortune'],
   'fortune.calm': ['须虔诚认真，宁神静气，不可玩笑试之。', 'Take a breath, and ask in earnest.'],
   'fortune.reading': ['正在测算中...', 'Reading the signs...'],

@@ -1,7 +1,6 @@
 export { default as CashierView } from './CashierView.vue'
 export { openCashier } from './openCashier'
 export { type CashierOrder, PayChannelScope, PayReturnRoute, readOrder } from './order'
-export { default as PayChannelList } from './PayChannelList.vue'
 export { default as PaymantUpPop } from './PaymantUpPop.vue'
 export { buyWithPoints, payFromWallet, payWithPoints, settlePayment } from './payments'
 export { payThroughProvider } from './providers'

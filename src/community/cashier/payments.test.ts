@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { failureText } from '@/kit/failure'
+import { type Failure, failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import { queryOrder } from '@/community/api/payments'
 import { buyWithPoints } from './payments'
@@ -8,12 +8,22 @@ import './texts'
 vi.mock('@/community/api/payments')
 vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7' }))
 
-const lost = { code: 0, message: '网络繁忙', isUnanswered: true }
-const refused = { code: 400, message: '积分不足' }
+const lost: Failure = { code: 0, message: '网络繁忙', isUnanswered: true }
+const refused: Failure = { code: 400, message: '积分不足' }
+
+/** Answers one call after the other. */
+function replies<Reply extends string | boolean>(outcomes: (Reply | Failure)[]) {
+  const left = outcomes.values()
+  return async (): Promise<Reply> => {
+    const { value: outcome = lost } = left.next()
+    if (typeof outcome === 'object') throw outcome
+    return outcome
+  }
+}
 
 beforeEach(() => webStorage.clear())
 
-it.each([
+it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>([
   ['the answer is lost, but the order is paid', [lost], [true], ['支付成功'], 1],
   ['it is refused, and then affordable', [refused, 'ok'], [false], ['积分不足', 'ok'], 2],
   [
@@ -26,19 +36,11 @@ it.each([
   ['it proves unpaid', [lost, 'ok'], [lost, false], ['网络繁忙', 'ok'], 2],
   ['still nobody can tell', [lost], [lost, lost], ['网络繁忙', '网络繁忙'], 1],
 ])('pays with points once when %s', async (_, payments, queries, told, orderCount) => {
-  const replies = (outcomes: unknown[]) =>
-    outcomes.reduce<ReturnType<typeof vi.fn>>(
-      (mock, outcome) =>
-        typeof outcome === 'object'
-          ? mock.mockRejectedValueOnce(outcome)
-          : mock.mockResolvedValueOnce(outcome),
-      vi.fn(),
-    )
   vi.mocked(queryOrder).mockImplementation(replies(queries))
   const [createOrder, pay] = [vi.fn().mockResolvedValue('A1'), replies(payments)]
 
   const heard: string[] = []
-  for (const _try of told) {
+  for (let attempt = 0; attempt < told.length; attempt++) {
     const buying = buyWithPoints({ name: 'board:7', createOrder, pay })
     heard.push(await buying.then(({ info }) => info, failureText))
   }

@@ -19,7 +19,7 @@ addTexts({
 
   'cashier.paying': ['正在支付，请稍候', 'Payment in progress. Please wait.'],
 
-  'cashier.payFor': ['为“{title}”支付 {amount}', 'Pay {amount} for “{title}”'],
+  'cashier.payFor': ['为“{title}”支付 {amount}', 'Pay {amount} for {title}'],
   'cashier.verify': ['验证密码', 'Payment PIN'],
   'cashier.forgot': ['忘记密码', 'Forgot PIN?'],
 

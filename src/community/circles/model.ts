@@ -1,12 +1,5 @@
 import { record, text } from '@/kit/fields'
 
-declare module '@/kit/bus' {
-  interface BusEvents {
-    /** A circle of the member's was edited or given up. */
-    circleChanged: []
-  }
-}
-
 export const CircleStatus = { open: 1, inReview: 2, refused: 3 }
 
 export const AGREEMENT_ID = 13

@@ -1,5 +1,4 @@
 import { computed, ref } from 'vue'
-import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -40,7 +39,6 @@ export function useCircleForm(editId: string) {
     isDone.value = true
     unsent.settle()
     toast(message)
-    bus.emit('circleChanged')
     delay(LEAVE_DELAY_MS, leave)
   }
 

@@ -1,7 +1,6 @@
 import { toast } from '@/kit/feedback'
 import { useAction, useRecord } from '@/kit/state'
 import { checkInviteUrl, getCircleDetail, getInviteCodeInfo } from '@/community/api/circles'
-import { announceMembership } from '@/community/boards'
 import { needsLogin, Refused } from '@/community/core/http'
 import { HOME } from '@/community/core/navigation'
 import { open, switchTab } from '@/community/core/routes'
@@ -38,7 +37,6 @@ export function useInvitation(code: string) {
 
     function enter(id: string): void {
       circle.is_member = Membership.member
-      announceMembership(id, true)
       delay(ENTER_DELAY_MS, () => open('/packageA/forum-detail/normal', { query: { fid: id } }))
     }
 

@@ -36,7 +36,7 @@ export function useMyCircles() {
   const init = () =>
     Promise.all([joined, managed].map(async (list) => (await list.reload()) && loadRest(list)))
 
-  bus.on('circleChanged', () => void init())
+  bus.on('boardChanged', () => void init())
   bus.on('membershipChanged', () => void init())
 
   return { joined, managed, init, openForumDetail, navToDetail }

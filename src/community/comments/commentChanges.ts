@@ -1,21 +1,21 @@
 import { bus } from '@/kit/bus'
+import { recount } from '@/community/core/format'
 import type { CommentRow } from './model'
 
-declare module '@/kit/bus' {
-  interface BusEvents {
-    commentChanged: [id: string, fields: Partial<CommentRow>]
-  }
+function update(comment: CommentRow, fields: Partial<CommentRow>): void {
+  const support_count = recount(comment.support_count, comment.is_support, fields.is_support)
+  Object.assign(comment, { support_count, ...fields })
 }
 
-/** Writes fields into a comment, and into its copies in every open list. */
-export function changeComment(comment: CommentRow, fields: Partial<CommentRow>): void {
-  Object.assign(comment, fields)
+/** Shows a tap at once, in the comment and in its copies. */
+export function tapComment(comment: CommentRow, fields: Partial<CommentRow>): void {
+  update(comment, fields)
   bus.emit('commentChanged', comment.id, fields)
 }
 
-/** Keeps comments in step with the likes and replies made in other lists. */
+/** Keeps comments in step with the likes and replies made anywhere else. */
 export function useCommentChanges(comments: () => CommentRow[]): void {
   bus.on('commentChanged', (id, fields) => {
-    for (const comment of comments()) if (comment.id === id) Object.assign(comment, fields)
+    for (const comment of comments()) if (comment.id === id) update(comment, fields)
   })
 }

@@ -1,3 +1,4 @@
+export { useActivityChanges } from './activityChanges'
 export { default as AgrCommentNav } from './bar/AgrCommentNav.vue'
 export { default as CommentLayers } from './CommentLayers.vue'
 export { default as AgrCommentReplyNav } from './input/AgrCommentReplyNav.vue'

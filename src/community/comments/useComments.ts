@@ -10,7 +10,6 @@ import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { boardRights } from '@/community/ui/post/manage/authoring'
-import { changePost } from '@/community/ui/post/postChanges'
 import { viewerId } from '@/community/ui/viewer'
 import { useFloor } from './floor/useFloor'
 import { useCommentInput } from './input/useCommentInput'
@@ -29,21 +28,15 @@ const REPORT_EXCERPT_LENGTH = 50
 export type Comments = ReturnType<typeof useComments>
 
 /**
- * Reading, writing and managing the comments of a post, whose count it keeps up to date. `AgrComment` shows a list
- * from `addList`, and `CommentLayers` the popups.
+ * Reading, writing and managing the comments of a post. `AgrComment` shows a list from `addList`, and `CommentLayers`
+ * the popups.
  */
-export function useComments(post: () => CommentedPost, { onAccepted = (): unknown => undefined } = {}) {
+export function useComments(post: () => CommentedPost) {
   const page = usePage()
   const lists: CommentList[] = []
-  const countField = () => (isQuestion(post()) ? 'answer_num' : 'reply_count')
-  const count = computed(() => post()[countField()] ?? 0)
-  const floor = useFloor(post, () => changeCount(1))
-  const input = useCommentInput({
-    onSent() {
-      changeCount(1)
-      return reload()
-    },
-  })
+  const count = computed(() => post()[isQuestion(post()) ? 'answer_num' : 'reply_count'] ?? 0)
+  const floor = useFloor(post)
+  const input = useCommentInput({ onSent: reload })
 
   function addList(type?: CommentListType): CommentList {
     const list = useCommentList(post, type)
@@ -53,11 +46,6 @@ export function useComments(post: () => CommentedPost, { onAccepted = (): unknow
 
   async function reload(): Promise<void> {
     await Promise.all(lists.map((list) => list.reload()))
-  }
-
-  function changeCount(by: number): void {
-    const change = isActivity(post()) ? Object.assign : changePost
-    change(post(), { [countField()]: Math.max(0, count.value + by) })
   }
 
   function write(): void {
@@ -78,9 +66,12 @@ export function useComments(post: () => CommentedPost, { onAccepted = (): unknow
   const remove = useAction(async ({ id }: CommentRow) => {
     if (!(await confirm({ title: t('comments.askDelete'), confirmText: t('comments.delete'), danger: true })))
       return
-    await deleteComment({ id })
+    await deleteComment({
+      id,
+      [isActivity(post()) ? 'event_id' : 'thread_id']: isActivity(post()) ? post().event?.id : post().id,
+      to_reply_id: floor.isOpen ? floor.comment?.id : undefined,
+    })
     for (const list of [...lists, floor]) list.remove(id)
-    changeCount(-1)
     toast(t('comments.deleted'))
   })
 
@@ -90,8 +81,8 @@ export function useComments(post: () => CommentedPost, { onAccepted = (): unknow
   }
 
   async function accept({ id }: CommentRow): Promise<void> {
-    toast(await acceptAnswer({ answerId: id }))
-    await Promise.all([reload(), onAccepted()])
+    toast(await acceptAnswer({ answerId: id, tid: post().id }))
+    await reload()
   }
 
   async function report({ id, author_uid, content }: CommentRow): Promise<void> {

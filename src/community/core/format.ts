@@ -101,3 +101,7 @@ export function price(value?: number | string | null | false): string {
 export const dateFormat = (time: number): string => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
 /** @public */
 export const mindate = (time: number): string => dayjs(time).format('HH:mm:ss')
+
+/** A count after the viewer's own like, follow or the like has changed from `was` to `is`. */
+export const recount = (count: number, was: boolean, is = was): number =>
+  Math.max(0, count + Number(is) - Number(was))

@@ -46,11 +46,6 @@ export function useHome() {
     void index.restart()
   }
 
-  /** Pinned posts are cached with the configuration. */
-  function forgetIfPinned(postId: string): void {
-    if (index.data?.index_top.some(({ id }) => id === postId)) forgetIndexInfo()
-  }
-
   function showChannel(channelId: string): void {
     const place = channels.value.findIndex(({ id }) => id === channelId)
     if (place >= 0) tabIndex.value = place
@@ -63,8 +58,6 @@ export function useHome() {
   })
   bus.on('updateChannel', rebuild)
   bus.on('showChannel', showChannel)
-  bus.on('postChanged', forgetIfPinned)
-  bus.on('postRemoved', forgetIfPinned)
 
   onLoad(async () => {
     void index.reload()

@@ -2,7 +2,6 @@ import { computed, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
-import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from '@/community/api/membership'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
@@ -17,7 +16,6 @@ export function useMembership() {
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
   const chosenId = ref('')
   const tick = ref<boolean>()
-  const isGuestNoticeShown = ref(false)
 
   /** Null for someone who never had one. */
   const membership = useRecord(
@@ -39,7 +37,6 @@ export function useMembership() {
   })
 
   const enter = useAction(async () => {
-    isGuestNoticeShown.value = false
     const plan = buyItem.value
     if (!plan || !judgeLoginRedirect()) return
     const { item_info, order_key } = await confirmOrder(plan.id)
@@ -58,9 +55,8 @@ export function useMembership() {
 
   async function buy(): Promise<void> {
     if (!isChecked.value) toast(t('vip.needsAgreement'))
-    else if (!isMember() && systemInfo().os === 'ios') isGuestNoticeShown.value = true
     else await enter()
   }
 
-  return { plans, membership, chosenId, buyItem, isChecked, isGuestNoticeShown, buy, enter }
+  return { plans, membership, chosenId, buyItem, isChecked, buy, enter }
 }

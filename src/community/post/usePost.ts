@@ -7,7 +7,7 @@ import { t } from '@/kit/text'
 import { getEvent } from '@/community/api/events'
 import { getThreadInfo, userBrowsingHistory } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
-import { postOfActivity } from '@/community/comments'
+import { postOfActivity, useActivityChanges } from '@/community/comments'
 import { onLaunched } from '@/community/core/globals'
 import { needsLogin, Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
@@ -39,6 +39,8 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   /** False while a list's snapshot stands in for the post. */
   const isWhole = ref(cached !== undefined)
   const isLoaded = ref(false)
+  /** Why the viewer can't have it, if that isn't a review or a deletion. */
+  const refusal = ref('')
   let loadedFor: string | undefined
 
   async function load(): Promise<PostDetail | null> {
@@ -62,13 +64,13 @@ export function usePost({ id, activityId, cacheName }: Entry) {
     delay(LEAVE_DELAY_MS, historyBack)
   }
 
-  function followRefusal(refusal: Refused): void {
-    const { message, details } = refusal
+  function followRefusal(reason: Refused): void {
+    const { message, details } = reason
     if (activityId) return toast(message)
-    if (NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(refusal)) return askToLogIn()
+    if (NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)) return askToLogIn()
     if (message === siteWord(NO_ACCESS)) return delay(0, () => replace('/packageA/post-page/no-power'))
     if (message !== siteWord(IN_PAID_BOARD)) return leave(message)
-    toast(message)
+    refusal.value = message
     const query = { fid: asText(details.fid), fromCard: true }
     delay(PAID_BOARD_DELAY_MS, () => replace('/packageA/forum-detail/normal', { query }))
   }
@@ -84,6 +86,7 @@ export function usePost({ id, activityId, cacheName }: Entry) {
 
   record.data = cached ?? (activityId ? undefined : readPrePostData(id))
   watch(() => record.data, arrive)
+  useActivityChanges(() => record.data)
   usePostChanges(() => ({
     get rows() {
       return record.data && !activityId ? [record.data] : []
@@ -100,5 +103,5 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   })
   onUnload(removePrePostData)
 
-  return reactive({ record, isWhole, isLoaded })
+  return reactive({ record, refusal, isWhole, isLoaded })
 }

@@ -9,13 +9,12 @@ import { cacheComments, readCache } from './postCache'
 interface Options {
   entry: Entry
   isLoaded: () => boolean
-  reloadPost: () => unknown
 }
 
 /** The page's two lists of comments: one under the post, one on a page of its own. They load after the post. */
-export function usePostComments(post: () => PostDetail, { entry, isLoaded, reloadPost }: Options) {
+export function usePostComments(post: () => PostDetail, { entry, isLoaded }: Options) {
   const { activityId, cacheName, commentId, opensFloor } = entry
-  const comments = useComments(post, { onAccepted: reloadPost })
+  const comments = useComments(post)
   const underPost = comments.addList(activityId && !commentId ? 'detail' : 'all')
   const alone = comments.addList()
 

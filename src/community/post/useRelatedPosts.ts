@@ -1,8 +1,8 @@
 import { watch } from 'vue'
-import { bus } from '@/kit/bus'
 import { type LoadedRecord, useRecord } from '@/kit/state'
 import { getThreadRecommend } from '@/community/api/posts'
 import type { PostListEntry } from '@/community/api/records/post'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { hasFeature } from '@/community/ui/viewer'
 import type { Entry } from './entry'
 
@@ -17,6 +17,6 @@ export function useRelatedPosts(
     { quiet: true },
   )
   watch(isLoaded, (is) => is && related.reload(), { immediate: true })
-  bus.on('refreshlist', () => void related.refresh())
+  reloadAfter(['refreshlist'], related.refresh)
   return related
 }

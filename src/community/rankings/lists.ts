@@ -1,3 +1,4 @@
+import { bus, type BusEvents } from '@/kit/bus'
 import { type PagedList, usePagedList } from '@/kit/lists'
 import type { LoadOptions } from '@/kit/state'
 import {
@@ -21,9 +22,10 @@ export const ALL_TIME = 4
 const PAGE_SIZES = { firstSize: 18, size: 10 }
 const SEARCHES_PER_PAGE = 20
 
-/** Rankings move slowly, so their first pages are cached while the app runs. A pull-down renews them. */
-function firstPageCache<Row>() {
+/** Rankings move slowly, so their first pages are cached until a pull-down, or until the member changes something. */
+function firstPageCache<Row>(...changes: (keyof BusEvents)[]) {
   const cache = memberRef(() => new Map<string, Row[]>())
+  for (const name of changes) bus.on(name, () => cache.value.clear())
   return async (
     load: () => Promise<Row[]>,
     { page = 1, fresh }: Partial<PageQuery> & LoadOptions,
@@ -39,11 +41,11 @@ function firstPageCache<Row>() {
 }
 
 const cached = {
-  index: firstPageCache<RankListEntry>(),
-  posts: firstPageCache<ThreadRankEntry>(),
-  topics: firstPageCache<TopicListEntry>(),
+  index: firstPageCache<RankListEntry>('postRemoved', 'postChanged', 'topicFollowChanged', 'followChanged'),
+  posts: firstPageCache<ThreadRankEntry>('postRemoved', 'postChanged'),
+  topics: firstPageCache<TopicListEntry>('topicFollowChanged'),
   searches: firstPageCache<{ id: string; keyword: string }>(),
-  fans: firstPageCache<MemberRankEntry>(),
+  fans: firstPageCache<MemberRankEntry>('followChanged'),
   points: firstPageCache<MemberRankEntry>(),
 }
 

@@ -164,7 +164,7 @@ export const configFields = {
   popup_all_set: given,
   user_recommend_open: flag,
   im_open: flag,
-  message_name: text,
+  message_name: siteWord,
   message_logo: text,
   message_manage_help: text,
 
@@ -207,10 +207,10 @@ export const configFields = {
   shop_phone: text,
   today_luck: record({
     today_luck_open: unlessZero,
-    today_luck_tip_title: text,
+    today_luck_tip_title: siteWord,
     today_luck_tip_link: link,
   }),
-  box_config: record({ box_rule_title: text, box_rule_link: link }),
+  box_config: record({ box_rule_title: siteWord, box_rule_link: link }),
 
   // The home page and the desktop site.
   h5_icp: text,

@@ -1,16 +1,11 @@
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
-import type { TopicListEntry } from '@/community/api/records/topic'
-import { followTopic, followTopicDel } from '@/community/api/topics'
+import type { TopicListEntry, TopicRecord } from '@/community/api/records/topic'
+import { followTopic } from '@/community/api/topics'
+import { recount } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-
-declare module '@/kit/bus' {
-  interface BusEvents {
-    topicFollowChanged: [id: string, isOn: boolean]
-  }
-}
 
 export const openTopic = ({ id }: Pick<TopicListEntry, 'id'>) =>
   open('/packageA/topic/topic-detail', { query: { id } })
@@ -22,14 +17,19 @@ export async function toggleFollow(id: string, isFollowed: boolean): Promise<voi
     key: `topic:${id}`,
     isOn: isFollowed,
     show: (isOn) => bus.emit('topicFollowChanged', id, isOn),
-    send: (isOn) => (isOn ? followTopic : followTopicDel)({ oid: id }),
+    send: (isOn) => followTopic(id, isOn),
   })
   if (info) toast(info)
 }
 
 /** Keeps topics in step with the follows of all pages. */
-export function useTopicFollows(topics: () => TopicListEntry[]): void {
+export function useTopicFollows(topics: () => (TopicListEntry & Partial<TopicRecord>)[]): void {
   bus.on('topicFollowChanged', (id, isOn) => {
-    for (const topic of topics()) if (topic.id === id) topic.is_follow = isOn
+    for (const topic of topics()) {
+      if (topic.id !== id) continue
+      if (topic.follow_count !== undefined)
+        topic.follow_count = recount(topic.follow_count, topic.is_follow, isOn)
+      topic.is_follow = isOn
+    }
   })
 }

@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import { useRecord } from '@/kit/state'
 import { getTopicDetailList, topicDetilInfo } from '@/community/api/topics'
 import { useRows } from '@/community/core/pagedList'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { PostType } from '@/community/ui/post/postKinds'
 import { shareLink } from '@/community/ui/share/defaultShare'
 import { usePageShare } from '@/community/ui/share/pageShare'
@@ -21,6 +22,7 @@ export function useTopic(id: string) {
   )
 
   watch(activeIndex, () => posts.restart())
+  reloadAfter(['refreshlist'], () => Promise.all([topic.refresh(), posts.update()]))
   useTopicFollows(() => (topic.data ? [topic.data] : []))
   usePageShare(() => {
     if (!topic.data) return undefined

@@ -13,7 +13,7 @@ addTexts({
 
   'word.board': ['版块', 'board'],
   'word.pointsAmount': ['{count}{name}', '{count} {name}'],
-  'word.moderator': ['版主', 'Moderator'],
+  'word.moderator': ['版主', 'moderator'],
   'follow.follow': ['关注', 'Follow'],
   'follow.following': ['已关注', 'Following'],
   'follow.mutual': ['互相关注', 'Friends'],
@@ -44,13 +44,6 @@ addTexts({
   'poster.essence': ['精华', 'Best'],
   'poster.scan': ['长按识别小程序码', 'Press and hold the code'],
   'poster.look': ['查看详情', 'to see more'],
-
-  'guestBuy.warning': [
-    '当前为游客账号，购买的内容仅绑定当前设备，更换设备或清除应用数据后都将丢失已购买的内容，建议立即登录。',
-    "You aren't logged in. What you buy stays on this device, and you lose it if you switch devices or clear the app's data. We recommend logging in first.",
-  ],
-  'guestBuy.logIn': ['立即登录', 'Log in'],
-  'guestBuy.pay': ['直接支付', 'Pay anyway'],
 
   'goods.column': ['专栏', 'Course'],
   'goods.article': ['图文', 'Article'],

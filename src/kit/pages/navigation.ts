@@ -1,4 +1,5 @@
 import { type Component, h } from 'vue'
+import { Cancelled } from '@/kit/failure'
 import { pageUrl } from '@/kit/pageUrl'
 import { readAddress } from './address'
 import { currentOwner } from './current'
@@ -84,6 +85,17 @@ export function closeLayer(): boolean {
 /** The open pages, from the bottom of the stack to the top. */
 export function getCurrentPages(): PageView[] {
   return stack.pages.map((page) => page.view)
+}
+
+/**
+ * For a request between a tap and the page that it opens. Rejects with `Cancelled` if the person has turned to another
+ * page by then.
+ */
+export async function whileHere<Result>(request: Promise<Result>): Promise<Result> {
+  const page = stack.top
+  await Promise.allSettled([request])
+  if (stack.top !== page) throw new Cancelled()
+  return request
 }
 
 /** Sets the title of the calling page, or of the page with this route, even if that is covered. */

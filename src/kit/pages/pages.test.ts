@@ -29,6 +29,7 @@ import {
   onUnload,
   type PagesOptions,
   useChannel,
+  whileHere,
 } from '.'
 
 declare module '@/kit/bus' {
@@ -104,6 +105,19 @@ it('keeps to the order that openers and pages rely on', async () => {
     ...['B unload', 'A unload', 'A destroyed', 'B destroyed'],
     ...['C load', 'resolved', 'C mounted', 'C show', 'C ready'],
   ])
+})
+
+it('opens nothing over a page that the person has turned to meanwhile', async () => {
+  await start()
+  const answerAfter = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+  const tap = () => whileHere(answerAfter(100)).then(() => open('/b'))
+  await after(tap)
+  expect(routes()).toEqual(['a', 'b'])
+
+  const late = expect(tap()).rejects.toMatchObject({ name: 'Cancelled' })
+  await after(() => open('/c'))
+  await late
+  expect(routes()).toEqual(['a', 'b', 'c'])
 })
 
 it('hides and shows only the top page when the app goes and comes', async () => {

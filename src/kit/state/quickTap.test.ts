@@ -17,7 +17,7 @@ function scene() {
       isOn: post.isLiked,
       show(isOn) {
         post.isLiked = isOn
-        post.likes += isOn ? 1 : -1
+        post.likes = isOn ? 6 : 5
       },
       send: (isOn) =>
         new Promise<number>((answer, refuse) => {
@@ -101,4 +101,18 @@ it('asks what a toggle has done whose response was lost, before it sends another
   expect([isShown, isLiked]).toEqual([true, true])
   await tap()
   expect([isShown, isLiked]).toEqual([false, false])
+})
+
+it.each([
+  ['asks first', undefined],
+  ['asks when the response is not as expected', (likes: number) => likes === 6],
+])('ends with what was tapped, also where the page was behind: %s', async (_, fits) => {
+  // Liked on another device: the page still offers the like.
+  let isLiked = true
+  const send = vi.fn(async () => ((isLiked = !isLiked) ? 6 : 5))
+  const show = vi.fn()
+  await quickTap({ key: `old:${!fits}`, isOn: false, show, send, read: async () => isLiked, fits })
+  expect(isLiked).toBe(true)
+  expect(show).toHaveBeenLastCalledWith(true)
+  expect(send).toHaveBeenCalledTimes(fits ? 2 : 0)
 })

@@ -6,11 +6,17 @@ export interface QuickTap<Result> {
   key: string
   /** The state before the tap. */
   isOn: boolean
+  /** May be called for the state that already shows. */
   show: (isOn: boolean) => void
   /** Sends the change to the back-end. */
   send: (isOn: boolean) => Promise<Result>
-  /** Asks the back-end for the state. For a `send` that can only toggle: after a lost response it could undo itself. */
+  /**
+   * Asks the back-end for the state. For a `send` that can only toggle, and would do the opposite of what was tapped
+   * where the page's state is old.
+   */
   read?: () => Promise<boolean | undefined>
+  /** Whether a response fits the state that the page had. With it, `read` is called only when something is amiss. */
+  fits?: (result: Result, isOn: boolean) => boolean
 }
 
 /** Some members' states can't be read. But without an answer, nothing may be sent that could undo itself. */
@@ -29,7 +35,7 @@ const unconfirmed = new Set<string>()
  * the last response; taps that came meanwhile, and failed ones, resolve with undefined.
  */
 export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | undefined> {
-  const { key, isOn, show, send, read } = tap
+  const { key, isOn, show, send, read, fits } = tap
   const isBusy = targets.has(key)
   targets.set(key, !isOn)
   show(!isOn)
@@ -39,7 +45,7 @@ export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | 
   const wish = () => targets.get(key) ?? confirmed
   let result: Result | undefined
   try {
-    if (read && unconfirmed.has(key)) {
+    if (read && (unconfirmed.has(key) || !fits)) {
       confirmed = (await read().catch(unlessUnanswered)) ?? isOn
       unconfirmed.delete(key)
     }
@@ -48,6 +54,10 @@ export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | 
       result = await send(target)
       unconfirmed.delete(key)
       confirmed = target
+      if (read && fits?.(result, target) === false)
+        confirmed = (await read().catch(() => undefined)) ?? target
+      // The operation has told every list what it did, and a later tap may want something else.
+      if (wish() !== target) show(wish())
     }
     return result
   } catch (reason) {

@@ -1,5 +1,6 @@
 import { asText, type DataRecord } from '@/kit/data'
 import { pageUrl } from '@/kit/pageUrl'
+import { withTimeout } from '@/kit/timeout'
 import { ENV, UserUtil } from '@/phone/core/http'
 import { settings } from '@/phone/core/settings'
 import { getCars, getRealTimeData } from './api'
@@ -18,6 +19,9 @@ const FIELDS = {
   },
 }
 
+/** The chat doesn't wait longer for either of the facts about the vehicles. */
+const FACTS_LIMIT_MS = 1500
+
 /** Joins one field of all vehicles: "VIN+VIN". */
 function joinCarField(cars: DataRecord[], pick: (car: DataRecord) => unknown): string {
   return cars
@@ -34,7 +38,9 @@ export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<s
   // Undefined, so that the JSON leaves an empty name out.
   const name = user?.nickName || undefined
 
-  const cars = await getCars(user?.userId ?? '').catch(() => (currentCar.carVin ? [currentCar] : []))
+  const cars = await withTimeout(getCars(user?.userId ?? ''), FACTS_LIMIT_MS).catch(() =>
+    currentCar.carVin ? [currentCar] : [],
+  )
   const mileages = await getMileages(cars)
   const about = {
     [fields.vins]: joinCarField(cars, (car) => car.carVin),
@@ -64,7 +70,7 @@ export async function buildCustomerServiceUrl(currentCar: DataRecord): Promise<s
 /** Live mileage by VIN; the figures in the vehicle list are older. */
 async function getMileages(cars: DataRecord[]): Promise<Map<string, unknown>> {
   const vins = cars.map((car) => asText(car.carVin)).filter(Boolean)
-  const rows = vins.length ? await getRealTimeData(vins).catch(() => []) : []
+  const rows = vins.length ? await withTimeout(getRealTimeData(vins), FACTS_LIMIT_MS).catch(() => []) : []
   return new Map(
     rows.map((row) => [
       asText(row.carVin),

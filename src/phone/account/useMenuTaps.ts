@@ -1,6 +1,6 @@
 import type { DataRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
-import type { RouteOptions } from '@/kit/pages'
+import { type RouteOptions, whileHere } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
@@ -20,7 +20,7 @@ export function useMenuTaps(currentCar: () => DataRecord) {
   }
 
   const openCustomerService = useAction(async (row: MenuRow) => {
-    const query = { url: await buildCustomerServiceUrl(currentCar()), title: row.fieldName }
+    const query = { url: await whileHere(buildCustomerServiceUrl(currentCar())), title: row.fieldName }
     await openRow({ ...row, routerSrc: '/pages/webview/webview' }, { query })
     await delay(CHAT_LOCK_MS)
   })

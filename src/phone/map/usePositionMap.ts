@@ -3,6 +3,7 @@ import type { LngLat } from '@/phone/core/geo'
 import type { MapMarkerSpec, MapView } from './drawnMap'
 import carPin from './pictures/carPin.svg'
 import rider from './pictures/rider.svg'
+import riderWithHeading from './pictures/riderWithHeading.svg'
 
 export type PartyView = 'car' | 'user' | 'user_car'
 
@@ -20,7 +21,8 @@ interface Parties {
   /** "120.17,30.25", or "" while it isn't known. */
   carLocationLnglatStr: Ref<string>
   userLocationLnglatStr: Ref<string>
-  userDirection: Ref<number>
+  /** Undefined without a compass. */
+  userDirection: Ref<number | undefined>
   carImgBase64: Ref<string>
   /** Width to height. */
   carImgWhRatio: Ref<number>
@@ -39,7 +41,7 @@ export function usePositionMap(parties: Parties) {
     () =>
       user.value && {
         type: 'user' as const,
-        marker: { ...user.value, ...RIDER, angle: parties.userDirection.value },
+        marker: { ...user.value, ...riderMark(parties.userDirection.value) },
       },
   )
 
@@ -66,7 +68,15 @@ export function usePositionMap(parties: Parties) {
   return { car, user, carM, userM, currentView, nextView, view, changeView }
 }
 
-const RIDER = { icon: rider, width: 80, height: 80, anchor: 'center', zIndex: 22 } as const
+const riderMark = (angle?: number) =>
+  ({
+    icon: angle === undefined ? rider : riderWithHeading,
+    width: 80,
+    height: 80,
+    anchor: 'center',
+    zIndex: 22,
+    angle,
+  }) as const
 
 /** The pin, and the vehicle's picture in its head. */
 function carMarkers(car: Spot, { carImgBase64, carImgWhRatio }: Parties) {

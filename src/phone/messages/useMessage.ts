@@ -1,5 +1,5 @@
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
-import { onLoad, useChannel, usePage } from '@/kit/pages'
+import { onLoad, useChannel, usePage, whileHere } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { webAddress } from '@/kit/webAddress'
@@ -42,7 +42,7 @@ export function useMessage() {
 
   const toRenew = useAction(async (item: AppMessage) => {
     showLoading(t('app.loading'), { mask: true })
-    const getCarUuid = await findVehicle(item).finally(hideLoading)
+    const getCarUuid = await whileHere(findVehicle(item)).finally(hideLoading)
     if (getCarUuid) await open(RENEWAL_PAGE, { messages: { getCarUuid } })
     else toast(t('app.messageDetail.tip.bind'))
   })

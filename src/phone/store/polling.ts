@@ -71,7 +71,7 @@ export const usePollingStore = defineStore('polling', () => {
   watch(
     () => vehicle.carBaseInfo.carUuid,
     (carUuid) => {
-      if (carUuid === polledCarUuid) return
+      if (carUuid === polledCarUuid || !isActive()) return
       pollLiveData()
       pollEquipment()
     },

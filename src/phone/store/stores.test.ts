@@ -115,7 +115,9 @@ describe('the polling loop', () => {
   it('sends nothing while the app is hidden or nobody is logged in, and needs no restart', async () => {
     polling.appShow = false
     polling.loopGetData()
+    vehicle.setCarBaseInfo(red)
     await vi.advanceTimersByTimeAsync(3000)
+    vehicle.setCarBaseInfo({})
     UserUtil.save()
     polling.appShow = true
     await vi.advanceTimersByTimeAsync(3000)

@@ -17,8 +17,8 @@ const PERMISSION_DENIED = 1
 export function useUserLocation({ isWatchPosition = false } = {}) {
   const rider = usePositionStore()
   const { userLocation, userLocationLnglatStr } = storeToRefs(rider)
-  /** Degrees from north. */
-  const userDirection = ref(0)
+  /** Degrees from north; undefined without a compass. */
+  const userDirection = ref<number>()
   /** The rider denied the location permission. */
   const isLocationDenied = ref(false)
 

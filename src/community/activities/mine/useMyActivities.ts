@@ -10,6 +10,7 @@ import { onLaunched } from '@/community/core/globals'
 import { needsLogin, Refused } from '@/community/core/http'
 import { useRows } from '@/community/core/pagedList'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { openActivity } from '@/community/ui/post/openPost'
 import { myActivityCache } from '../store'
 
@@ -49,6 +50,9 @@ export function useMyActivities() {
     return openActivity(id)
   })
 
+  reloadAfter(['activityChanged'], () =>
+    Promise.all(Object.values(lists).map((list) => list.page && list.update())),
+  )
   onMemberLoad(() => Promise.all([organises.reload(), phone.reload()]))
 
   return { kinds, lists, openCollected }

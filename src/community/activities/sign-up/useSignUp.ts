@@ -6,7 +6,6 @@ import { enroll, type EnrollForm, getEnrollForm } from '@/community/api/events'
 import { openCashier } from '@/community/cashier'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
-import { myActivityCache } from '../store'
 import { answersIn, cashierOrderOf, feeOf, formFault } from './form'
 
 /** `objection` tells why the fields can't be sent as they are, if so. */
@@ -34,7 +33,6 @@ export function useSignUp(id: string, objection: () => string | undefined) {
     const fault = formFault(loaded.formList, formData.value) ?? objection()
     if (fault) return toast(fault)
     const usesPoints = isDeduction.value
-    myActivityCache.value.myActivityList = undefined
     const order = await enroll({
       event_id: id,
       answers: formData.value,

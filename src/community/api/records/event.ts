@@ -1,5 +1,5 @@
-import { asList, asRecords } from '@/kit/data'
-import { flag, number, record, type RecordOf, records, text, unlessZero } from '@/kit/fields'
+import { asList, asRecords, type DataRecord } from '@/kit/data'
+import { flag, number, readGiven, record, type RecordOf, records, text, unlessZero } from '@/kit/fields'
 import { siteWord } from '@/community/core/siteWords'
 import { count, id, type Owned, owned } from './kinds'
 import { authorFields } from './member'
@@ -72,3 +72,5 @@ export const eventFields = {
 }
 export type ActivityEvent = RecordOf<typeof eventFields> & Owned
 export const readEvent = owned(record(eventFields))
+/** Only the fields that the back-end has sent. */
+export const readSentFields = (data: DataRecord): Partial<ActivityEvent> => readGiven(eventFields, data)

@@ -1,6 +1,6 @@
-import { asList, isRecord } from '@/kit/data'
-import { flag, number, readAll, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { siteWord } from '@/community/core/siteWords'
+import { asList, type DataRecord, isRecord } from '@/kit/data'
+import { flag, number, readAll, readGiven, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { eventFields } from './event'
 import { columnFields, productFields } from './goods'
 import { count, firstOfEach, id, owned, type Owned, pictures } from './kinds'
@@ -214,6 +214,8 @@ const detailFields = {
 /** A post in full, for its own page. */
 export type PostDetail = RecordOf<typeof detailFields>
 export const readPostDetail = record(detailFields)
+/** Only the fields that the back-end has sent. */
+export const readSentFields = (data: DataRecord): Partial<PostDetail> => readGiven(detailFields, data)
 
 const draftFields = {
   ...contentFields,

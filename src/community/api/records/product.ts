@@ -32,7 +32,7 @@ export const specFields = {
   price_project: pricePlans,
   /** The most that one person may buy; 0 is no limit. */
   cart_limit: number,
-  skuList: records({ attr_name: text, attr_value: texts }),
+  skuList: records({ attr_name: siteWord, attr_value: texts }),
   skus: records(skuFields),
 }
 export type SpecProduct = RecordOf<typeof specFields>

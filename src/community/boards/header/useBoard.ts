@@ -1,7 +1,8 @@
+import { computed, ref, watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { usePage, usePageTimer } from '@/kit/pages'
-import { type LoadOptions, useRecord } from '@/kit/state'
+import { type LoadedRecord, type LoadOptions, useRecord } from '@/kit/state'
 import { getImageColor } from '@/community/api/publishing'
 import type { ForumRecord } from '@/community/api/records/forum'
 import { needsLogin, Refused } from '@/community/core/http'
@@ -12,6 +13,8 @@ import { usePageShare } from '@/community/ui/share/pageShare'
 
 const REASON_DELAY_MS = 500
 const LEAVE_DELAY_MS = 1500
+/** The page shows without what takes longer than this after the board itself. */
+const REST_LIMIT_MS = 1000
 const GREY = 'rgba(128, 128, 128, 1)'
 const DARKER_BY = 20
 
@@ -45,14 +48,22 @@ export const queryOf = ({ forum, isIndependent }: BoardHead) => ({
   ...(isIndependent && { list: 0 }),
 })
 
-/** The board of either board page. If the back-end refuses it, the page says why and closes. */
+const hasAnswered = ({ data, failure }: LoadedRecord<unknown>) => data !== undefined || failure !== undefined
+
+/**
+ * The board of either board page. If the back-end refuses it, the page says why and closes. `rest` is what else belongs
+ * on the first screen, which would jump if it came later; `isReady` tells when to show that.
+ */
 export function useBoard<Detail extends { forum: ForumRecord }>(
   coverField: 'background' | 'background_pc_1184_300',
   load: (options: LoadOptions) => Promise<Detail>,
+  rest: LoadedRecord<unknown>[],
 ) {
   const { query } = usePage()
   const { after } = usePageTimer()
   const delay = useDelay()
+  const isColoured = ref(false)
+  const isOverdue = ref(false)
 
   const board = useRecord(async (options): Promise<Detail & BoardHead> => {
     const detail = await load(options).catch((reason: unknown) => {
@@ -61,7 +72,7 @@ export function useBoard<Detail extends { forum: ForumRecord }>(
     })
     const cover = detail.forum[coverField] || detail.forum.logo_src
     const isIndependent = query.list === '0' && detail.forum.independent_forum
-    return { ...detail, cover, isIndependent, mainBackground: await washOf(cover) }
+    return { ...detail, cover, isIndependent, mainBackground: washes.get(cover) ?? GREY }
   })
 
   function leave(message: string): void {
@@ -69,6 +80,17 @@ export function useBoard<Detail extends { forum: ForumRecord }>(
     delay(LEAVE_DELAY_MS, historyBack)
   }
 
+  const isReady = computed(() => isOverdue.value || (isColoured.value && rest.every(hasAnswered)))
+
+  watch(
+    () => board.data,
+    async (data, before) => {
+      if (!data) return
+      if (!before) after(REST_LIMIT_MS, () => (isOverdue.value = true))
+      data.mainBackground = await washOf(data.cover)
+      isColoured.value = true
+    },
+  )
   bus.on('membershipChanged', (fid, isMember) => {
     if (board.data?.forum.id === fid) board.data.forum.is_member = isMember
   })
@@ -84,5 +106,5 @@ export function useBoard<Detail extends { forum: ForumRecord }>(
     }
   })
 
-  return board
+  return { board, isReady }
 }

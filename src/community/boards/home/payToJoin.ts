@@ -1,6 +1,6 @@
 import { confirm, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { forgetForumDetail, forumconfirmorder, forumcreateorder, forumpayorder } from '@/community/api/boards'
+import { forumconfirmorder, forumcreateorder, forumpayorder } from '@/community/api/boards'
 import type { ForumJoinOffer, ForumRecord } from '@/community/api/records/forum'
 import { buyWithPoints, openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
@@ -24,11 +24,6 @@ export async function joinforumuser(
   })
   if (!quote) return
 
-  async function refresh(): Promise<void> {
-    forgetForumDetail(fid)
-    await reload()
-  }
-
   const createOrder = async () =>
     (await forumcreateorder({
       midkey: encrypt(quote.order_key),
@@ -42,12 +37,11 @@ export async function joinforumuser(
     const pay = (order_id: string) => forumpayorder({ order_id, paytype: 'integral', flag })
     const { info } = await buyWithPoints({ name: `board:${fid}`, createOrder, pay })
     toast({ text: info, duration: RESULT_TOAST_MS })
-    await refresh()
+    await reload()
   }
 
   async function payAtCashier(): Promise<void> {
     const orderId = await createOrder()
-    forgetForumDetail(fid)
     await openCashier({
       orderId,
       fid,
@@ -64,7 +58,7 @@ export async function joinforumuser(
   try {
     await (isInPoints ? payInPoints(quote.pay_type.flag.flag) : payAtCashier())
   } catch (reason) {
-    await refresh()
+    await reload()
     throw reason
   }
 }

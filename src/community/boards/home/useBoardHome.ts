@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useChannel, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -10,11 +10,12 @@ import { getThreadList } from '@/community/api/posts'
 import type { ForumRecord } from '@/community/api/records/forum'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { usePostChanges } from '@/community/ui/post/postChanges'
 import { hasFeature, isViewer } from '@/community/ui/viewer'
 import { queryOf, useBoard } from '../header/useBoard'
-import { announceMembership, closedBoardOf, joinExitForumFn } from '../join/membership'
+import { closedBoardOf, joinExitForumFn } from '../join/membership'
 import { AGREEMENT_ID, type BarAction, joinBar } from './model'
 import { joinforumuser } from './payToJoin'
 
@@ -24,13 +25,10 @@ export function useBoardHome(fid: string) {
   const page = usePage()
   const closedBoard = shallowRef<ClosedBoard>()
 
-  /** A record from the opener is never requested again. */
+  /** A record from the opener isn't requested again until the board has changed. */
   let handedOver: ForumRecord | undefined
   useChannel<'/packageA/forum-detail/index'>().once('forumData', ({ data }) => (handedOver = data))
 
-  const board = useBoard('background', async (options) =>
-    handedOver ? { forum: handedOver } : getForumDetail(fid, options),
-  )
   const offer = useRecord(async () => {
     const terms = await getJoinOffer(fid)
     if (terms && !terms.is_user && page.isVisible) toast(t('boardHome.joinToRead'))
@@ -40,6 +38,11 @@ export function useBoardHome(fid: string) {
     const { adminOne, adminTwo } = await forumAdminList({ fid })
     return [...adminOne, ...adminTwo]
   })
+  const { board, isReady } = useBoard(
+    'background',
+    async (options) => (handedOver ? { forum: handedOver } : getForumDetail(fid, options)),
+    [adminList],
+  )
   const agreement = useRecord(() => getOneAgreement({ id: AGREEMENT_ID }))
   const essence = useRecord(
     async () => {
@@ -49,7 +52,6 @@ export function useBoardHome(fid: string) {
     { quiet: true },
   )
 
-  const isSettled = computed(() => adminList.data !== undefined || adminList.failure !== undefined)
   const isMember = computed(() => Boolean(board.data?.forum.is_member || offer.data?.is_user))
   const isModerator = computed(() => adminList.data?.some(({ uid }) => isViewer(uid)) ?? false)
   const bar = computed(() => {
@@ -81,10 +83,10 @@ export function useBoardHome(fid: string) {
   }
 
   usePostChanges(() => essence.data ?? { rows: [] })
-  watch(
-    () => offer.data?.is_user,
-    (hasPaid, hadPaid) => hasPaid && hadPaid === false && announceMembership(fid, true),
-  )
+  reloadAfter(['boardChanged', 'refreshlist'], () => {
+    handedOver = undefined
+    return reload()
+  })
 
   return {
     board,
@@ -92,7 +94,7 @@ export function useBoardHome(fid: string) {
     adminList,
     agreement,
     essence,
-    isSettled,
+    isReady,
     isMember,
     isModerator,
     bar,

@@ -1,39 +1,33 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
-import { getForumDetail, joinExitForum } from '@/community/api/boards'
 import { readForum } from '@/community/api/records/forum'
 import { joinExitForumFn } from './membership'
 
 vi.mock('@/kit/feedback')
-vi.mock('@/community/api/boards')
+
+const reply = (data: unknown) => Response.json({ code: 200, msg: 'ok', data })
 
 it.each([
-  ['was carried out', true],
-  ['never arrived', false],
-])('joins at the second tap, after a request without a response that %s', async (_, hasArrived) => {
+  ['after a request without a response that was carried out', true, true],
+  ['after one that never arrived', true, false],
+  ['after an invitation was accepted elsewhere', false, true],
+])('joins where the page offers it, also %s', async (_, isRepeated, wasMember) => {
   setActivePinia(createPinia())
-  const board = readForum({ id: 7 })
-  let is_member = false
-  let shown = false
+  let [is_member, shown, isLost] = [!isRepeated && wasMember, false, isRepeated]
   bus.on('membershipChanged', (_, isMember) => (shown = isMember))
-  vi.mocked(getForumDetail).mockImplementation(async () => ({
-    forum: { ...board, is_member },
-    detail_top: undefined,
-    notice: [],
-    thread: [],
-  }))
-  vi.mocked(joinExitForum)
-    .mockImplementationOnce(async () => {
-      is_member = hasArrived
-      throw new Error('lost')
-    })
-    .mockImplementation(async () => {
-      is_member = !is_member
-      return { info: '操作成功', needsApplication: false, audit_message: '' }
-    })
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (!url.includes('addToForum')) return reply({ forum: { id: 7, is_member } })
+    if (isLost) {
+      ;[isLost, is_member] = [false, wasMember]
+      throw new TypeError('lost')
+    }
+    is_member = !is_member
+    return reply({ info: '操作成功' })
+  })
 
-  await expect(joinExitForumFn(board, false)).rejects.toThrow('lost')
+  const board = readForum({ id: 7 })
+  if (isRepeated) await expect(joinExitForumFn(board, false)).rejects.toMatchObject({ isUnanswered: true })
   await joinExitForumFn(board, false)
 
   expect({ is_member, shown }).toEqual({ is_member: true, shown: true })

@@ -4,11 +4,12 @@ import { alert } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { forgetForumDetail, getForumDetail, getForumEvent, getForumPower } from '@/community/api/boards'
+import { getForumDetail, getForumEvent, getForumPower } from '@/community/api/boards'
 import { getForumPostList } from '@/community/api/posts'
 import { useRows } from '@/community/core/pagedList'
 import { replace } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { hasFeature } from '@/community/ui/viewer'
 import { type BoardHead, queryOf, useBoard } from '../header/useBoard'
@@ -26,18 +27,29 @@ export function useBoardPosts(fid: string) {
   const orders = ref(new Map<number, Order>())
   const closedBoard = shallowRef<ClosedBoard>()
 
-  const board = useBoard('background_pc_1184_300', async (options) => {
-    const [detail, { visit, user }] = await Promise.all([
-      getForumDetail(fid, options),
-      getForumPower({ fid, action: 'visit,audit,send_thread' }),
-      // The header would jump if they came later.
-      activities[options.fresh ? 'refresh' : 'reload'](),
-    ])
-    return { ...detail, mustPay: user.is_user === false, mayVisit: visit.visit && user.is_user !== false }
-  })
+  const rights = useRecord(
+    async () => {
+      const { visit, user } = await getForumPower({ fid, action: 'visit,audit,send_thread' })
+      const mustPay = user.is_user === false
+      return { mustPay, mayVisit: visit.visit && !mustPay }
+    },
+    { quiet: true },
+  )
   const activities = useRecord((options) => getForumEvent({ forum_id: fid, page: 1, limit: 2 }, options), {
     quiet: true,
   })
+  const { board, isReady } = useBoard(
+    'background_pc_1184_300',
+    (options) => {
+      // Every load checks the rights anew: leaving the board may have ended them.
+      void rights.reload()
+      void activities[options.fresh ? 'refresh' : 'reload']()
+      return getForumDetail(fid, options)
+    },
+    [rights, activities],
+  )
+  /** While the rights are unknown, the back-end is the one to refuse. */
+  const isShown = computed(() => isReady.value && rights.data?.mayVisit !== false)
 
   const tab = computed(() => board.data?.thread[tabIndex.value])
   const order = computed({
@@ -55,16 +67,16 @@ export function useBoardPosts(fid: string) {
     return { rows: pinned ? [pinned, ...rows] : rows, has_more: rows.length >= query.row }
   })
 
-  async function leadHome(head: BoardHead & { mustPay: boolean }): Promise<void> {
+  async function leadHome(head: BoardHead): Promise<void> {
     await untilVisible()
-    if (!head.mustPay) await alert(t('boardPosts.noRight'))
+    if (!rights.data?.mustPay) await alert(t('boardPosts.noRight'))
     const messages = { forumData: { data: head.forum } }
     await untilVisible()
     await replace('/packageA/forum-detail/index', { query: queryOf(head), messages })
   }
 
   async function refresh(): Promise<void> {
-    if ((await board.refresh()) && board.data?.mayVisit) await posts.refresh()
+    if (await board.refresh()) await posts.refresh()
   }
 
   const joinForum = useAction(async () => {
@@ -72,29 +84,33 @@ export function useBoardPosts(fid: string) {
     closedBoard.value = await joinExitForumFn(board.data.forum, board.data.forum.is_member)
   })
 
-  // Every load checks the right anew: leaving the board may have ended it.
+  watch(
+    () => rights.data?.mayVisit === false && board.data,
+    (refused) => refused && void leadHome(refused),
+  )
   watch(
     () => board.data,
-    (data, before) => {
-      if (data && !data.mayVisit) void leadHome(data)
-      else if (data && !before) void posts.reload()
-    },
+    (data, before) => data && !before && void posts.reload(),
   )
   watch([tabIndex, order], () => posts.restart())
 
-  /** The pinned post and the notices are cached with the board. */
-  function forgetIfPinned(id: string): void {
-    if (id === board.data?.detail_top?.id || board.data?.notice.some(({ tid }) => tid === id))
-      forgetForumDetail(fid)
-  }
-
   bus.on('membershipChanged', (changed) => void (changed === fid && board.reload()))
-  bus.on('refreshlist', () => void refresh())
-  bus.on('postRemoved', forgetIfPinned)
+  reloadAfter(['refreshlist', 'boardChanged'], refresh)
   bus.on('postChanged', (id, fields) => {
-    forgetIfPinned(id)
     if (fields.fid && fields.fid !== fid) posts.rows = posts.rows.filter((post) => post.id !== id)
   })
 
-  return { board, activities, tabIndex, tab, order, hasColumns, posts, closedBoard, refresh, joinForum }
+  return {
+    board,
+    isShown,
+    activities,
+    tabIndex,
+    tab,
+    order,
+    hasColumns,
+    posts,
+    closedBoard,
+    refresh,
+    joinForum,
+  }
 }

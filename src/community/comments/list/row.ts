@@ -2,12 +2,12 @@ import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getThreadReplyInfo } from '@/community/api/comments'
-import { doSupport } from '@/community/api/posts'
+import { likeComment } from '@/community/api/posts'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { showPictures } from '@/community/ui/pictures/showPictures'
 import { hasFeature } from '@/community/ui/viewer'
-import { changeComment } from '../commentChanges'
+import { tapComment } from '../commentChanges'
 import { type CommentedPost, type CommentRow, isByPostAuthor, isQuestion } from '../model'
 
 export function userName({ user, nameless_id }: CommentRow): string {
@@ -28,15 +28,15 @@ export function previewPictures({ image_artwork_master: urls }: CommentRow, curr
   showPictures({ urls, current })
 }
 
-export async function toggleLike(comment: CommentRow, postId: string): Promise<void> {
+export async function toggleLike(comment: CommentRow): Promise<void> {
   if (!judgeLoginRedirect()) return
   const response = await quickTap({
     key: `like:reply:${comment.id}`,
     isOn: comment.is_support,
-    show: (isOn) =>
-      changeComment(comment, { is_support: isOn, support_count: comment.support_count + (isOn ? 1 : -1) }),
-    send: () => doSupport('reply', comment.id, postId),
+    show: (isOn) => tapComment(comment, { is_support: isOn }),
+    send: (isOn) => likeComment(comment.id, isOn),
     read: async () => (await getThreadReplyInfo({ id: comment.id })).is_support,
+    fits: ({ support_count }) => [undefined, comment.support_count].includes(support_count),
   })
   if (response?.info) toast(response.info)
 }

@@ -49,6 +49,12 @@ export const requestCache = {
 
   removeAllListCache: (): void => drop(keysOf(LIST)),
 
+  /** Drops every list, and the responses that mention the record with this id. Without an id, drops them all. */
+  forget(id?: string): void {
+    const isStale = (key: string) => id === undefined || (id !== '' && mentions(webStorage.get(key), id))
+    drop([...keysOf(LIST), ...keysOf(RESPONSE).filter(isStale)])
+  },
+
   clear(): void {
     const values = keysOf(EXPIRY).map((key) => key.slice(EXPIRY.length))
     drop([...values, ...[RESPONSE, LIST, EXPIRY].flatMap(keysOf)])
@@ -103,6 +109,13 @@ function keysOf(start: string): string[] {
   return webStorage.keys().filter((key) => key.startsWith(start))
 }
 
+function mentions(value: unknown, id: string): boolean {
+  if (typeof value !== 'object' || value === null) return false
+  return Object.entries(value).some(
+    ([name, field]) => (name.endsWith('id') && String(field) === id) || mentions(field, id),
+  )
+}
+
 function clearIfSessionChanged(): void {
   const session = sessionId()
   if (webStorage.get(SESSION) === session) return
@@ -111,7 +124,7 @@ function clearIfSessionChanged(): void {
 }
 
 /** Identifies the session without revealing its token. */
-function sessionId(): string {
+export function sessionId(): string {
   if (!webStorage.get('token')) return ''
   return `${asText(asRecord(webStorage.get('userInfo')).uid)}@${asText(webStorage.get('token_time'))}`
 }

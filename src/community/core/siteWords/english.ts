@@ -1,9 +1,11 @@
 import { answers } from './answers'
+import { notices } from './notices'
 
-/** The app's words for those that the back-end has in Chinese alone. "#" stands for a number. */
+/** The app's words for those that the back-end has in Chinese alone. "#" stands for a number or a quoted title. */
 const words = new Map(
   Object.entries({
     ...answers,
+    ...notices,
 
     刚刚: 'just now',
     '#秒前': '# s ago',
@@ -22,8 +24,9 @@ const words = new Map(
     经验: 'XP',
     油滴: 'drops',
     岚币: 'tokens',
+    '#积分': '# point(s)',
     '积分 +#': '+# points',
-    积分抵扣: 'Pay with points',
+    积分抵扣: 'Use points',
     微信支付: 'WeChat Pay',
     支付宝支付: 'Alipay',
     余额支付: 'Wallet balance',
@@ -55,15 +58,15 @@ const words = new Map(
     求助: 'Help',
     音频: 'Audio',
     专栏: 'Courses',
-    签到: 'Check in',
+    签到: 'Daily',
     活动: 'Events',
-    排行榜: 'Rankings',
+    排行榜: 'Top 10',
     商城: 'Shop',
-    课堂: 'Academy',
+    课堂: 'Learn',
     限时秒杀: 'Flash sale',
     拼团: 'Group buy',
     领券中心: 'Coupons',
-    会员中心: 'Membership',
+    会员中心: 'Members',
     我的订单: 'My orders',
     我的优惠券: 'My coupons',
     精品推荐: 'Top picks',
@@ -90,11 +93,13 @@ const words = new Map(
     上路: 'On the road',
     爱车: 'My ride',
     生活: 'Life',
-    进阶: 'Advanced',
+    进阶: 'Skills',
     同款车: 'Same model',
     同好: 'Interests',
     骑行: 'Rides',
     聚会: 'Meetups',
+    学骑车: 'Basics',
+    去远方: 'Journeys',
     日出早餐局: 'Sunrise rides',
     长途摩旅: 'Long rides',
     安全驾驶: 'Safe riding',
@@ -127,10 +132,10 @@ const words = new Map(
 
     // Titles of members, and the certifications behind them.
     官方账号: 'Official',
-    认证车主: 'Verified owner',
-    认证领队: 'Verified ride leader',
-    认证技师: 'Verified mechanic',
-    认证摄影师: 'Verified photographer',
+    认证车主: 'Owner',
+    认证领队: 'Ride leader',
+    认证技师: 'Mechanic',
+    认证摄影师: 'Photographer',
     安全骑士: 'Safe rider',
     认证车友: 'Verified riders',
     社区成员: 'Members',
@@ -138,6 +143,16 @@ const words = new Map(
     我关注的: 'Following',
     其他车友: 'Other riders',
     钱包余额: 'Wallet balance',
+    签到赢好运: 'Check in for luck',
+    '夺宝怎样开奖？': 'How draws work',
+    车友会公告: "Riders' club",
+    颜色: 'Color',
+    尺码: 'Size',
+    容量: 'Capacity',
+    套装: 'Set',
+    姓名: 'Name',
+    手机号: 'Phone number',
+    请填写真实姓名: 'Your full name',
     岚币到账: 'Tokens added',
     '充值#岚币': 'Top-up: # tokens',
     '审核未通过，已退回余额': 'Not approved. The money is back in your balance.',
@@ -218,8 +233,8 @@ const words = new Map(
     与描述不符: 'Not as described',
     确认收货后: 'After receipt',
     不结算: 'None',
-    '7天无理由': '7-day returns',
-    '签收后 7 天内，不影响二次销售即可退货。': 'Send it back within 7 days, unused.',
+    '#天无理由': '#-day returns',
+    '签收后#天内，不影响二次销售即可退货。': 'Send it back within # days, unused.',
     假一赔三: 'Genuine products',
     '全部来自品牌方或原厂，支持查验。': 'Everything comes from the brand or the maker.',
     '满#包邮': 'Free shipping over ¥#',
@@ -248,15 +263,15 @@ const words = new Map(
     骑行打卡奖励: 'Ride reward',
 
     发一条动态: 'Post a moment',
-    '说说今天的路，+#积分': 'Tell us about your ride: +# points',
+    '说说今天的路，+#积分': 'Share a ride: +# points',
     写一条评论: 'Write a comment',
-    '和车友聊聊，+#积分': 'Talk with other riders: +# points',
+    '和车友聊聊，+#积分': 'Join the talk: +# points',
     点赞三次: 'Like three posts',
-    '给好内容一点回应，+#积分': 'Cheer on good posts: +# points',
+    '给好内容一点回应，+#积分': 'Cheer riders on: +# points',
     本周签到五天: 'Check in five days this week',
     '常来看看，+#积分': 'Come by often: +# points',
     报名一次活动: 'Sign up for an event',
-    '线下见面更亲切，+#积分': 'Meet other riders: +# points',
+    '线下见面更亲切，+#积分': 'Meet riders: +# points',
     社区成长奖励: 'Community reward',
     积分兑换: 'Points shop',
     日常奖励: 'Daily rewards',
@@ -344,13 +359,20 @@ const words = new Map(
   }),
 )
 
-export function inEnglish(word: string): string {
-  // A bill names its post: "打赏：雨天骑行的五个细节".
-  const [, kind = '', title] = /^(.+?)：(.+)$/.exec(word) ?? []
-  if (title && words.has(kind)) return `${words.get(kind)}: ${title}`
+/** Numbers and quoted titles, which a text keeps. */
+const VALUES = / ?(?:“[^”]*”|\d+(?:\.\d+)?) ?/g
 
-  const numbers = word.match(/\d+/g) ?? []
-  const english = words.get(word.replace(/ ?\d+ ?/g, '#'))
-  if (!english || !numbers.length) return english ?? word
-  return english.replace('(s)', numbers[0] === '1' ? '' : 's').replace(/#/g, () => numbers.shift() ?? '')
+export function inEnglish(text: string): string {
+  const values = text.match(VALUES)?.map((value) => value.trim()) ?? []
+  const english = words.get(text.replace(VALUES, '#'))
+  if (english) {
+    const [count] = values.filter((value) => !value.startsWith('“'))
+    const worded = count ? english.replace('(s)', count === '1' ? '' : 's') : english
+    return worded.replace(/#/g, () => values.shift() ?? '')
+  }
+  // "打赏：雨天骑行的五个细节", "阿橘 提到了你"
+  const [, kind = '', title] = /^(.+?)：(.+)$/.exec(text) ?? []
+  if (title && inEnglish(kind) !== kind) return `${inEnglish(kind)}: ${title}`
+  const [, name, deed = ''] = /^(\S+) (.+)$/.exec(text) ?? []
+  return name && inEnglish(deed) !== deed ? `${name} ${inEnglish(deed)}` : text
 }

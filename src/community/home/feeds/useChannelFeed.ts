@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { bus } from '@/kit/bus'
 import type { LoadOptions } from '@/kit/state'
 import {
   type ChannelEntry,
@@ -75,6 +76,17 @@ export function useChannelFeed(channel: ChannelEntry, { home, city }: Options = 
   function collectVideos(posts: PostListEntry[]): void {
     if (isWaterfall.value)
       recommendDataList.value = unique([...posts.filter(isVideo), ...recommendDataList.value])
+  }
+
+  async function renewPinned(): Promise<void> {
+    const [before, top] = [pinned, await getIndexTop()]
+    pinned = top
+    list.rows = unique([...top, ...list.rows.filter((post) => !before.some(({ id }) => id === post.id))])
+  }
+
+  if (home) {
+    bus.on('refreshlist', () => void renewPinned().catch(() => {}))
+    bus.on('postRemoved', (removed) => (pinned = pinned.filter(({ id }) => id !== removed)))
   }
 
   const videos = computed(() => list.rows.filter(isVideo))

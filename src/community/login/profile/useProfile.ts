@@ -48,7 +48,6 @@ export function useProfile() {
     form.avatar = path
     await uploadAvatar(await toDataUrl(path))
     toast(t('login.profile.uploaded'))
-    await session.updateUserInfo()
   })
 
   async function goOn(): Promise<void> {
@@ -63,7 +62,6 @@ export function useProfile() {
     const info = await perfectUserInfo(form.nickName.trim(), form.sex)
     toast(info)
     if (info === siteWord(NAME_TAKEN)) return
-    await session.updateUserInfo()
     await goOn()
   })
 

@@ -8,6 +8,7 @@ import { getIndexMessageInfo, readAllMessage, readCounts } from '@/community/api
 import { onLaunched } from '@/community/core/globals'
 import { open } from '@/community/core/routes'
 import { useInit, useUnread } from '@/community/store'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { isViewer, viewerId } from '@/community/ui/viewer'
 import { linesOf } from './model'
 
@@ -36,7 +37,7 @@ export function useMessageTab() {
   })
 
   const navToChat = useAction(async ({ uid, nickname }: { uid: string; nickname: string }) => {
-    const { to_uid_im } = await createChat(uid)
+    const { to_uid_im } = await withSpinner(createChat(uid))
     await open('/packageA/im/chat', { query: { id: to_uid_im, uname: nickname, new: 1, uid } })
   })
 

@@ -146,7 +146,8 @@ export function useSending({
 
   async function returnToFeed(): Promise<void> {
     await (getCurrentPages().length > 1 ? goBackHomePage() : historyBack())
-    bus.emit('refreshIndexList')
+    // An edited post keeps its place, and its row is up to date already.
+    if (!form.editId) bus.emit('refreshIndexList')
   }
 
   const isSettled = (): boolean => contentOf(payload()) === settled

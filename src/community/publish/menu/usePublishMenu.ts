@@ -1,5 +1,6 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, type Ref, ref, watch } from 'vue'
 import { asRecord, parseJson } from '@/kit/data'
+import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { records, text } from '@/kit/fields'
 import { useUntilVisible } from '@/kit/pages'
@@ -8,6 +9,7 @@ import { readPhoneText } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
 import { type SelectedForum, useAccount, useInit, useSession } from '@/community/store'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { handOverTopic } from '../handOver'
 import { boardSlot, type Kind, labelFor } from '../kinds'
 import { hasClasses } from '../pickers/model'
@@ -42,7 +44,8 @@ function channelBoard({ name }: Kind, channelId: Opener['channelId']): SelectedF
 const labelOf = (kind: Kind, entryName: string): string =>
   (['question', 'answer'].includes(kind.name) && entryName) || labelFor(kind)
 
-export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
+/** `isShown` is that of the menu's sheet. Closing it takes the choice back. */
+export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)) {
   const session = useSession()
   const account = useAccount()
   const init = useInit()
@@ -59,6 +62,9 @@ export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
     return send_thread || send_weibo || send_video
   })
 
+  const closing = () =>
+    new Promise<never>((_, reject) => watch(isShown, () => reject(new Cancelled()), { once: true }))
+
   const selectPublish = useAction(async (kind: Kind) => {
     if (!session.checkLogin()) return
     const isVideo = kind.name === 'video'
@@ -69,11 +75,11 @@ export function usePublishMenu(opener: Opener, close: () => void = () => {}) {
     const target = channelBoard(kind, channelId) ?? { fid: board?.id ?? '', fname: board?.name ?? '' }
     const { fid, fname } = target
     const isAnonymous = Number(board?.is_anonymous ?? false)
-    const needsClass = await hasClasses(fid)
+    const needsClass = await withSpinner(Promise.race([hasClasses(fid), closing()]))
     await untilVisible()
     if (isVideo && !needsClass && !(await pickVideo())) return
 
-    close()
+    isShown.value = false
     boardSlot(kind).value = target
     if (topic) handOverTopic(topic)
     if (needsClass) {

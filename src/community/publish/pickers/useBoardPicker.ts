@@ -3,10 +3,10 @@ import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { text } from '@/kit/fields'
 import { usePage, useUntilVisible } from '@/kit/pages'
-import { quickTap, useAction, useRecord } from '@/kit/state'
+import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { getForumDetail, getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
+import { getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
 import type { ForumDirectoryEntry } from '@/community/api/records/forum'
 import { Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
@@ -68,20 +68,10 @@ export function useBoardPicker() {
     })
   })
 
-  const join = useAction(async (board: PickableBoard) => {
-    const { id } = board
-    const joined = await quickTap({
-      key: `board:${id}`,
-      isOn: false,
-      show: (isOn) => (board.is_follow = isOn),
-      send: () => joinExitForum(id),
-      read: async () => (await getForumDetail(id, { fresh: true })).forum.is_member,
-    })
-    await groups.reload()
-    if (!joined) return
-    if (joined.needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
-    webStorage.set('addToForum_exec', true)
-    toast(joined.info)
+  const join = useAction(async ({ id }: PickableBoard) => {
+    const { info, needsApplication } = await joinExitForum(id, true).finally(groups.reload)
+    if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
+    toast(info)
   })
 
   return { groups, groupIndex, currentFid, isMove, chooseBoard, join }

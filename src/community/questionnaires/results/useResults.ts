@@ -9,19 +9,14 @@ import {
   getProblemList,
   getQuestionnaireDetail,
 } from '@/community/api/questionnaires'
-import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
 import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
-import { changePost } from '@/community/ui/post/postChanges'
 import { isViewer } from '@/community/ui/viewer'
 
 const CREATOR_ONLY = 1
 export const Tab = { mine: 0, all: 1 }
-
-/** The post's page may lie below, and must stop offering what the member has just done. */
-const updatePost = (question: QuestionnaireRecord) => changePost({ id: question.thread }, { question })
 
 /** The member's own answers to a questionnaire, and the statistics of all. */
 export function useResults() {
@@ -31,7 +26,6 @@ export function useResults() {
 
   const results = useRecord(async () => {
     const [questionnaire, own] = await Promise.all([getQuestionnaireDetail({ id }), getProblemList({ id })])
-    updatePost(questionnaire)
     if (!questionnaire.is_answer && isViewer(questionnaire.uid)) tab.value = Tab.all
     return { questionnaire, own }
   })
@@ -46,7 +40,7 @@ export function useResults() {
     const questionnaire = results.data?.questionnaire
     if (!questionnaire || !(await confirm({ title: t('survey.results.askDelete'), danger: true }))) return
     toast(await deleteAnswerQuestion({ q_id: id }))
-    updatePost(Object.assign(questionnaire, { is_answer: false, post_count: questionnaire.post_count - 1 }))
+    Object.assign(questionnaire, { is_answer: false, post_count: questionnaire.post_count - 1 })
     later(NOTICE_MS, () => showPost(questionnaire.thread))
   })
 

@@ -1,17 +1,25 @@
 import { bus } from '@/kit/bus'
-import { getUserCardInfo } from '@/community/api/members'
+import { quickTap } from '@/kit/state'
+import { getUserCardInfo, updateUserFollow } from '@/community/api/members'
 
-declare module '@/kit/bus' {
-  interface BusEvents {
-    followChanged: [uid: string, isFollowed: boolean]
-  }
+/** Follows a member or stops, which shows at once wherever the member does. Resolves with the text to show, if any. */
+export const toggleFollow = (uid: string, isFollowed: boolean): Promise<string | undefined> =>
+  quickTap({
+    key: `follow:${uid}`,
+    isOn: isFollowed,
+    show: (isOn) => bus.emit('followChanged', uid, isOn),
+    send: (isOn) => updateUserFollow(uid, isOn),
+    read: async () => (await getUserCardInfo({ uid })).is_follow,
+  })
+
+interface Followed {
+  uid: string
+  is_follow?: boolean
 }
 
-/** Tells every open list of posts that the viewer follows a member, or no longer does. */
-export function announceFollow(uid: string, isFollowed: boolean): void {
-  bus.emit('followChanged', uid, isFollowed)
+/** Keeps members in step with the follows on all pages. */
+export function useFollowChanges(members: () => Followed[] | undefined): void {
+  bus.on('followChanged', (uid, isOn) => {
+    for (const member of members() ?? []) if (member.uid === uid) member.is_follow = isOn
+  })
 }
-
-/** Whether the viewer follows the member now. */
-export const readFollow = async (uid: number | string): Promise<boolean> =>
-  (await getUserCardInfo({ uid })).is_follow

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { getCurrentPages } from '@/kit/pages'
+import { Cancelled } from '@/kit/failure'
+import { getCurrentPages, whileHere } from '@/kit/pages'
 import { getUserCardInfo } from '@/community/api/members'
 import { Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
@@ -23,6 +24,7 @@ const offline = { code: 0, message: '网络异常' }
 beforeEach(() => {
   vi.clearAllMocks()
   vi.mocked(getCurrentPages).mockReturnValue([post])
+  vi.mocked(whileHere).mockImplementation((request) => request)
 })
 
 it.each([
@@ -40,9 +42,8 @@ it('opens a card over the page where it was asked for only', async () => {
   await openUserCard(7)
   expect(open).toHaveBeenCalledExactlyOnceWith('/packageA/ucard/ucard', { query: { id: 7 } })
 
-  const late = openUserCard(8)
-  vi.mocked(getCurrentPages).mockReturnValue([{ route: 'pages/index/index', options: {} }])
-  await late
+  vi.mocked(whileHere).mockRejectedValue(new Cancelled())
+  await openUserCard(8)
   expect(open).toHaveBeenCalledOnce()
 })
 

@@ -12,9 +12,8 @@ const CARD = 'packageA/ucard/ucard'
 
 const openIfAllowed = useAction(
   async (uid: number | string) => {
-    const page = getCurrentPages().at(-1)
     await withSpinner(getUserCardInfo({ uid }))
-    if (getCurrentPages().at(-1) === page) await open(`/${CARD}`, { query: { id: uid } })
+    await open(`/${CARD}`, { query: { id: uid } })
   },
   {
     onFailure(reason) {

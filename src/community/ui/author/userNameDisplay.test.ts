@@ -22,7 +22,7 @@ it.each([
   [1, 0, shown, '山野(张野)'],
   [1, 0, { ...shown, real_name: '' }, '山野'],
   [2, 0, shown, '山野'],
-  [undefined, 0, shown, '山野张野'],
+  [undefined, 0, shown, '山野(张野)'],
   [0, 0, { ...shown, real_name: '' }, '山野'],
   [0, 0, { ...shown, is_show_dep: false }, '山野'],
   [1, 7, shown, '山野'],

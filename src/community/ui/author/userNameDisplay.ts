@@ -30,15 +30,15 @@ export const isAnonymous = (nameless_id?: number | string): boolean =>
 
 const organisation = () => useInit().config.organization_set_data
 
-/** 0: full names, 1: nicknames with the full name in brackets, 2: nicknames. */
+/** 0: full names, 2: nicknames, otherwise nicknames with the full name in brackets. */
 const nameIsShowType = (): number => organisation().organization_show_nickname
 const newOrganization = (): boolean => nameIsShowType() !== 0
 export const newShowPost = (): boolean => organisation().organization_show_post
 
 /** The part of a name that comes from the organisation. */
-function newNickname(is_show_dep?: boolean, _nickname?: string, real_name = ''): string {
+function newNickname(real_name = ''): string {
   if (nameIsShowType() === 2) return ''
-  return nameIsShowType() === 1 && is_show_dep && real_name ? `(${real_name})` : real_name
+  return newOrganization() && real_name ? `(${real_name})` : real_name
 }
 
 const oldNickname = (nickname = ''): string => (newOrganization() ? nickname : '')
@@ -54,7 +54,7 @@ export function displayName({ nameless_id, user = {} }: Signed): string {
   const { is_show_dep, nickname = '', real_name } = user
   if (!is_show_dep) return nickname
   if (isAnonymous(nameless_id)) return oldNickname(nickname)
-  return oldNickname(nickname) + newNickname(is_show_dep, nickname, real_name) || nickname
+  return oldNickname(nickname) + newNickname(real_name) || nickname
 }
 
 export function cycleNickname<Entry extends Signed>(entry: Entry, inline?: 1): Entry & Named {

@@ -1,7 +1,7 @@
 import { failureText } from '@/kit/failure'
 import { confirm, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { postAdd, type ReplyPayload } from '@/community/api/forumPosts'
+import type { ReplyPayload } from '@/community/api/forumPosts'
 import { Refused } from '@/community/core/http'
 import { useInit } from '@/community/store'
 
@@ -42,6 +42,7 @@ async function offerReview(info: string, request: AuditAiRequest): Promise<void>
   if (!isWanted) return
   if (!request.is_comment) return request.resend()
   try {
+    const { postAdd } = await import('@/community/api/forumPosts')
     toast(await postAdd({ ...request.rawData, artificial: 1 }))
   } catch (reason) {
     return toast(failureText(reason))

@@ -1,8 +1,9 @@
 import { hideLoading, showLoading } from '@/kit/feedback'
+import { whileHere } from '@/kit/pages'
 
 const SPINNER_DELAY_MS = 400
 
-/** For a request between a tap and the page that it opens: on a slow network, shows that the tap was taken. */
+/** `whileHere` that shows on a slow network that the tap was taken. */
 export async function withSpinner<Result>(request: Promise<Result>): Promise<Result> {
   let isShown = false
   const timer = setTimeout(() => {
@@ -10,7 +11,7 @@ export async function withSpinner<Result>(request: Promise<Result>): Promise<Res
     showLoading()
   }, SPINNER_DELAY_MS)
   try {
-    return await request
+    return await whileHere(request)
   } finally {
     clearTimeout(timer)
     if (isShown) hideLoading()

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { toast } from '@/kit/feedback'
 import { pageUrl } from '@/kit/pageUrl'
-import { doSupport } from '@/community/api/posts'
+import { likePost } from '@/community/api/posts'
 import { readPost } from '@/community/api/records/post'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
@@ -31,12 +31,12 @@ it('shows a like in every list at once, and takes it back when it is refused', a
   const otherList = effectScope()
   otherList.run(() => usePostChanges(() => ({ rows: [copy] })))
 
-  vi.mocked(doSupport).mockResolvedValueOnce({ info: '操作成功', support_count: 8 })
+  vi.mocked(likePost).mockResolvedValueOnce({ info: '操作成功', support_count: 8 })
   await toggleLike(post)
-  expect(doSupport).toHaveBeenCalledWith('thread', '507')
+  expect(likePost).toHaveBeenCalledWith(post, true)
   expect(toast).toHaveBeenLastCalledWith('点赞成功')
 
-  vi.mocked(doSupport).mockRejectedValueOnce({ code: 400, message: '操作太频繁' })
+  vi.mocked(likePost).mockRejectedValueOnce({ code: 400, message: '操作太频繁' })
   const tap = toggleLike(post)
   expect(copy).toMatchObject({ is_support: false, support_count: 7 })
   await tap

@@ -4,13 +4,14 @@ import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { ShareScene } from '@/kit/webview/bridge'
 import { collect, getEvent } from '@/community/api/events'
-import { delCollect, deletePostApi, doCollect, doSupport, getThreadInfo } from '@/community/api/posts'
+import { collectPost, deletePostApi, getThreadInfo, likePost } from '@/community/api/posts'
 import type { ActivityEvent } from '@/community/api/records/event'
 import type { PostListEntry } from '@/community/api/records/post'
 import { postAppMessage } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
 import { cutText } from '@/community/core/format'
 import { open, type SubRoute } from '@/community/core/routes'
+import { siteWord } from '@/community/core/siteWords'
 import { useAccount, useDraft } from '@/community/store'
 import { judgeLoginRedirect } from '../login/session'
 import { getPostShareContent } from '../share/postShare'
@@ -18,32 +19,28 @@ import { sendCard } from '../share/shareOrCopy'
 import { isMember } from '../viewer'
 import { withSpinner } from '../page/spinner'
 import { POST_PAGE } from './openPost'
-import { announceRemoval, changePost } from './postChanges'
+import { tapActivity, tapPost } from './postChanges'
 import { PostType } from './postKinds'
 
 // What members do with a post, in a list or on its page. The toggles show their own failures; the others reject.
 
 /** The back-end says this of a like and of its removal alike. */
 const DONE = '操作成功'
+/** It says this only when it has removed an activity from the collection. */
+const UNCOLLECTED = '取消收藏成功'
 const MAX_EXCERPT_LENGTH = 50
-
-const recount = (count: number, was: boolean, is: boolean): number =>
-  Math.max(0, count + Number(is) - Number(was))
 
 export async function toggleLike(post: PostListEntry): Promise<void> {
   if (!judgeLoginRedirect()) return
   const response = await quickTap({
     key: `like:${post.post_id}`,
     isOn: post.is_support,
-    show: (isOn) =>
-      changePost(post, {
-        is_support: isOn,
-        support_count: recount(post.support_count, post.is_support, isOn),
-      }),
-    send: () => doSupport('thread', post.post_id),
+    show: (isOn) => tapPost(post, { is_support: isOn }),
+    send: (isOn) => likePost(post, isOn),
     read: async () => (await getThreadInfo(post.id))?.is_support,
+    fits: ({ support_count }) => [undefined, post.support_count].includes(support_count),
   })
-  if (response) toast(response.info.replace(DONE, t(post.is_support ? 'row.liked' : 'row.unliked')))
+  if (response) toast(response.info.replace(siteWord(DONE), t(post.is_support ? 'row.liked' : 'row.unliked')))
 }
 
 export async function toggleCollect(post: PostListEntry): Promise<void> {
@@ -51,15 +48,12 @@ export async function toggleCollect(post: PostListEntry): Promise<void> {
   const info = await quickTap({
     key: `collect:${post.id}`,
     isOn: post.is_collect,
-    show: (isOn) =>
-      changePost(post, {
-        is_collect: isOn,
-        collect_count: recount(post.collect_count, post.is_collect, isOn),
-      }),
-    send: (isOn) => (isOn ? doCollect : delCollect)(post.id),
+    show: (isOn) => tapPost(post, { is_collect: isOn }),
+    send: (isOn) => collectPost(post.id, isOn),
     read: async () => (await getThreadInfo(post.id))?.is_collect,
+    fits: () => true,
   })
-  if (info !== undefined) toast(post.is_collect ? info : t('manage.uncollected'))
+  if (info) toast(post.is_collect ? info : t('manage.uncollected'))
 }
 
 /** Activities whose `is_collect` needs no further check. */
@@ -71,10 +65,10 @@ export async function collectEvent(event: ActivityEvent): Promise<void> {
   const info = await quickTap({
     key: `collectEvent:${event.id}`,
     isOn: event.is_collect,
-    show: (isOn) =>
-      Object.assign(event, { is_collect: isOn, collect: recount(event.collect, event.is_collect, isOn) }),
-    send: () => collect(event.id),
+    show: (isOn) => tapActivity(event, { is_collect: isOn }),
+    send: (isOn) => collect(event.id, isOn),
     read: async () => (await getEvent(event.id)).is_collect,
+    fits: (info, isOn) => (info === UNCOLLECTED) !== isOn,
   })
   if (info) toast(info)
 }
@@ -109,7 +103,6 @@ export async function editPost(post: PostListEntry, { asModerator = false } = {}
 export async function deletePost({ id }: PostListEntry): Promise<boolean> {
   if (!(await confirm({ content: t('manage.askDelete'), danger: true }))) return false
   await deletePostApi({ id })
-  announceRemoval(id)
   toast(t('manage.deleted'))
   return true
 }

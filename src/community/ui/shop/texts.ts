@@ -73,8 +73,8 @@ addTexts({
   'address.saved': ['地址已保存', 'Address saved'],
 
   'coupon.choose': ['选择优惠券', 'Choose a coupon'],
-  'coupon.condition': ['订单满{amount}元可以使用', 'On orders of ¥{amount} or more'],
-  'coupon.validUntil': ['有效期：{time}', 'Valid until {time}'],
+  'coupon.condition': ['订单满{amount}元可以使用', 'From ¥{amount}'],
+  'coupon.validUntil': ['有效期：{time}', 'Until {time}'],
   'coupon.scope': ['适用范围：平台全品类通用', 'Valid for all products'],
   'coupon.amount': ['{amount}', '¥{amount}'],
   'coupon.off': ['元', ' off'],

@@ -9,9 +9,12 @@ import { getMyPostList } from '@/community/api/posts'
 import { getUserOtherInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
+import { recount } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { loadCard } from '../loadCard'
 import { usePostTabs } from '../posts/tabs'
 import { useShownMember } from '../shownMember'
@@ -29,7 +32,6 @@ const TAB_OF_FORUM_TYPE: Record<string, string> = { 1: 'post', 2: 'weibo', 6: 'v
 /** By uid. A card that was seen before shows at once while it loads again. */
 const seenCards = memberRef(() => new Map<string, SeenCard>())
 
-// Following toggles, so a cached card with the former state would make its button do the opposite.
 bus.on('followChanged', (uid) => seenCards.value.delete(uid))
 
 export function useCard() {
@@ -80,7 +82,7 @@ export function useCard() {
   }
 
   const doChat = useAction(async ({ user }: UserCard) => {
-    const { to_uid_im } = await createChat(user.uid)
+    const { to_uid_im } = await withSpinner(createChat(user.uid))
     await open('/packageA/im/chat', { query: { id: to_uid_im, uname: user.nickname, uid: user.uid } })
   })
 
@@ -103,14 +105,13 @@ export function useCard() {
     // Every page that shows begins with the site's share content.
     if (card.data) void wechatShareH5(card.data)
   })
-  bus.on('initUserInfo', () => void card.reload())
+  reloadAfter(['initUserInfo'], card.reload)
   bus.on('followChanged', (uid, isFollowed) => {
     const { data } = card
-    const change = isFollowed ? 1 : -1
-    if (data?.is_me) data.user.follow += change
-    if (data?.user.uid !== uid || data.is_follow === isFollowed) return
+    if (data?.is_me) void card.reload()
+    if (data?.user.uid !== uid) return
+    data.user.fans = recount(data.user.fans, data.is_follow, isFollowed)
     data.is_follow = isFollowed
-    data.user.fans += change
   })
 
   return { card, otherInfo, posts, isSelfUcard: !member.hasId, edit, doChat, block }

@@ -17,6 +17,7 @@ import { onLaunched } from '@/community/core/globals'
 import { navToLoginUrl } from '@/community/core/login'
 import { open } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { loadCard } from '../loadCard'
 import { type Entry, PROMOTION, toolEntries } from './entries'
 
@@ -47,7 +48,7 @@ export function useMe() {
   )
 
   async function openPromotion(): Promise<void> {
-    const { is_disable, is_seller } = (records.promotionState.data ??= await howToSeller())
+    const { is_disable, is_seller } = (records.promotionState.data ??= await withSpinner(howToSeller()))
     if (is_disable) sheet.ban = true
     else if (is_seller) await open(PROMOTION)
     else sheet.seller = true
@@ -66,7 +67,6 @@ export function useMe() {
     if (!picture) return
     showLoading(t('me.uploading'))
     await toDataUrl(picture.path).then(uploadUserBackground).finally(hideLoading)
-    await session.updateUserInfo()
     toast(t('me.uploaded'))
   })
 

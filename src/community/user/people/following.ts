@@ -1,11 +1,9 @@
-import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
-import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
-import { searchFollowUserList, updateUserFollow } from '@/community/api/members'
+import { searchFollowUserList } from '@/community/api/members'
 import type { FollowUserRow } from '@/community/api/records/member'
 import { useRows } from '@/community/core/pagedList'
-import { announceFollow, readFollow } from '@/community/ui/author/follows'
+import { toggleFollow } from '@/community/ui/author/follows'
 import { newShowPost } from '@/community/ui/author/userNameDisplay'
 
 const MAX_MATCHES = 20
@@ -16,23 +14,10 @@ export const confirmUnfollow = (): Promise<boolean> => confirm({ content: t('peo
 export async function handleFollow(person: FollowUserRow): Promise<void> {
   const { uid, is_follow } = person
   if (is_follow && !(await confirmUnfollow())) return
-  // The request toggles: if the follow was refused while the question was open, there is nothing left to undo.
+  // If the follow was refused while the question was open, there is nothing left to undo.
   if (person.is_follow !== is_follow) return
-  const info = await quickTap({
-    key: `follow:${uid}`,
-    isOn: is_follow,
-    show: (isOn) => announceFollow(uid, isOn),
-    send: () => updateUserFollow(uid),
-    read: () => readFollow(uid),
-  })
+  const info = await toggleFollow(uid, is_follow)
   if (info) toast(info)
-}
-
-/** Keeps rows in step with the follows on all pages. An unfollowed row stays in its list. */
-export function useFollowChanges(rows: () => FollowUserRow[] | undefined): void {
-  bus.on('followChanged', (uid, isOn) => {
-    for (const person of rows() ?? []) if (person.uid === uid) person.is_follow = isOn
-  })
 }
 
 /** The first matches among those whom a member follows. */

@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
 import { getRecommendedUserList } from '@/community/api/members'
 import { readFollowUser } from '@/community/api/records/member'
 import { resetMemberState } from '@/community/store/memberState'
-import { announceFollow } from '@/community/ui/author/follows'
 import { loadRecommended } from './recommended'
 
 vi.mock('@/community/api/members')
@@ -12,7 +12,7 @@ it('keeps the first page in step with follows, for one session', async () => {
   const load = () => loadRecommended('1', { page: 1, row: 10 })
   await load()
 
-  announceFollow('7', true)
+  bus.emit('followChanged', '7', true)
   expect(await load()).toMatchObject([{ is_follow: true }])
   expect(getRecommendedUserList).toHaveBeenCalledOnce()
 

@@ -2,11 +2,10 @@ import { getRecommendedUserList } from '@/community/api/members'
 import type { FollowUserRow } from '@/community/api/records/member'
 import type { PageQuery } from '@/community/core/pagedList'
 import { memberRef } from '@/community/store'
-import { useFollowChanges } from './following'
+import { useFollowChanges } from '@/community/ui/author/follows'
 
 const cache = memberRef<{ firstPage?: FollowUserRow[] }>(() => ({}))
 
-// Following toggles, so a cached row must not fall behind while its page is closed.
 useFollowChanges(() => cache.value.firstPage)
 
 /** A page of recommended members. The first one is kept for the session. */

@@ -5,6 +5,7 @@ import { t } from '@/kit/text'
 import type { PostListEntry } from '@/community/api/records/post'
 import { useRows } from '@/community/core/pagedList'
 import { type InitConfig, useInit } from '@/community/store'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { wordOr } from '@/community/ui/viewer'
 
 const POST_KINDS = ['all', 'post', 'weibo', 'video', 'news', 'question', 'answer'] as const
@@ -64,6 +65,12 @@ export function usePostTabs(
   const names = computed(() => tabs.value.map(({ name }) => name))
   const loadCurrent = (): unknown => tabs.value[current.value]?.load?.()
 
+  /** Keeps the reader's place. Nothing happens before the tab has loaded for the first time. */
+  function updateCurrent(): void {
+    const list = tabs.value[current.value]?.list
+    if (list?.page) void list.update()
+  }
+
   /** Shows a tab without loading it. Returns false if the site has no such tab. */
   function select(type: string): boolean {
     const index = tabs.value.findIndex((tab) => tab.type === type)
@@ -82,5 +89,7 @@ export function usePostTabs(
     { flush: 'sync' },
   )
 
-  return { tabs, names, current, lists, select, loadCurrent }
+  reloadAfter(['refreshlist'], updateCurrent)
+
+  return { tabs, names, current, lists, select, loadCurrent, updateCurrent }
 }

@@ -36,7 +36,6 @@ export function useSave<Args extends unknown[]>(
   send: (...args: Args) => Promise<string>,
   { isText = true } = {},
 ) {
-  const session = useSession()
   const channel = useChannel<FieldRoute>()
   const delay = useDelay()
 
@@ -49,7 +48,6 @@ export function useSave<Args extends unknown[]>(
   return useAction(
     async (...args: Args) => {
       toast(await send(...args))
-      void session.updateUserInfo()
       channel.emit('saved')
       if (canGoBack()) delay(BACK_DELAY_MS, back)
     },

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { choose, toast } from '@/kit/feedback'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { dropPostLists, getUserComSitePower } from '@/community/api/publishing'
+import { getUserComSitePower } from '@/community/api/publishing'
 import { getQuestionnaireDetail, setQuestionnaire } from '@/community/api/questionnaires'
 import { replace } from '@/community/core/routes'
 import { noBoard, useAccount, useInit } from '@/community/store'
@@ -96,7 +96,6 @@ export function useSettingsStep() {
     toast(await setQuestionnaire({ id: qid, ...settingsOf(form, isOrganisation.value) }))
     isPublished.value = true
     unsent.settle()
-    dropPostLists()
     board.value = noBoard()
     later(NOTICE_MS, () =>
       fid

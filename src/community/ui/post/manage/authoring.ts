@@ -1,4 +1,3 @@
-import { bus } from '@/kit/bus'
 import { choose, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
@@ -11,7 +10,6 @@ import {
 } from '@/community/api/posts'
 import type { PostListEntry } from '@/community/api/records/post'
 import { isMember } from '../../viewer'
-import { changePost } from '../postChanges'
 import type { PostRights } from './tiles'
 
 /** The viewer's rights in a board. If they can't be had, an ordinary reader's remain. */
@@ -46,15 +44,10 @@ export async function switchComments(
   const field = switches[(await choose({ entries: switches.map(({ text }) => text) })) ?? -1]?.field
   if (!field) return undefined
 
-  const isOn = !post[field]
-  toast(await commentSectionOpenClose({ tid: post.id, field, value: isOn ? 1 : 0 }))
-  changePost(post, { [field]: isOn })
+  toast(await commentSectionOpenClose({ tid: post.id, field, value: post[field] ? 0 : 1 }))
   return field
 }
 
 export async function togglePersonalTop(post: PostListEntry): Promise<void> {
-  const isOn = !post.personal_top
-  toast(await topHomePage({ tid: post.id, top: isOn ? 1 : 0 }))
-  changePost(post, { personal_top: isOn })
-  bus.emit('refreshlist')
+  toast(await topHomePage({ tid: post.id, top: post.personal_top ? 0 : 1 }))
 }

@@ -13,12 +13,12 @@ vi.mock('@/community/api/boards')
 vi.mock('@/community/core/routes')
 
 it.each([
-  { picked: '350', isConfirmed: true, fid: '350' },
-  { picked: '350', isConfirmed: false, fid: '345' },
-  { picked: '', isConfirmed: true, fid: '345' },
+  { picked: '350', isConfirmed: true, isMoved: true },
+  { picked: '350', isConfirmed: false, isMoved: false },
+  { picked: '', isConfirmed: true, isMoved: false },
 ])(
   'moves a post once, to a board that was picked and confirmed: %j',
-  async ({ picked, isConfirmed, fid }) => {
+  async ({ picked, isConfirmed, isMoved }) => {
     vi.clearAllMocks()
     setActivePinia(createPinia())
     vi.mocked(confirm).mockResolvedValue(isConfirmed)
@@ -30,8 +30,7 @@ it.each([
     usePickedBoard().updateMoveForum({ fid: picked, fname: '安全驾驶' })
     for (const [show] of vi.mocked(onShow).mock.calls) await show()
 
-    expect(post.fid).toBe(fid)
-    expect(vi.mocked(transferForum).mock.calls).toEqual(fid === picked ? [[{ id: fid, tid: '7' }]] : [])
+    expect(vi.mocked(transferForum).mock.calls).toEqual(isMoved ? [[{ id: picked, tid: '7' }]] : [])
     expect(usePickedBoard().moveForum.fid).toBe('')
   },
 )

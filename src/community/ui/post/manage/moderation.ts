@@ -1,28 +1,17 @@
-import { bus } from '@/kit/bus'
 import { choose, confirm, toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { transferForum } from '@/community/api/boards'
-import { forumManagement, type PostManagement } from '@/community/api/moderation'
+import { forumManagement, type Mark, type PostManagement } from '@/community/api/moderation'
 import type { ForbiddenSetting } from '@/community/api/mutes'
 import type { PostListEntry } from '@/community/api/records/post'
 import { capitalized } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useBanSettings, useInit, usePickedBoard } from '@/community/store'
 import { complaintQuery } from '../postActions'
-import { changePost } from '../postChanges'
 import { PostType } from '../postKinds'
-import { type Mark, MARK_FIELDS } from './tiles'
 
-declare module '@/kit/bus' {
-  interface BusEvents {
-    /** A post was pinned or unpinned. */
-    refreshlist: []
-  }
-}
-
-const PINS: Mark[] = ['index_top', 'top', 'detail_top']
 const PIN_DAYS = [1, 3, 7, 30]
 
 type PinEnd = Pick<PostManagement, 'end_time' | 'custom'>
@@ -34,8 +23,6 @@ export async function setMark(
   end: PinEnd = {},
 ): Promise<void> {
   toast(await forumManagement({ id: post.id, type, is_on: isOn ? 1 : 0, ...end }))
-  changePost(post, { [MARK_FIELDS[type]]: isOn })
-  if (PINS.includes(type)) bus.emit('refreshlist')
 }
 
 /** "custom": the moderator wants to pick a date. */
@@ -95,7 +82,6 @@ export function useMovePost(onMoved: (id: string) => void): (post: PostListEntry
     if (!fid || !(await confirm(question))) return
 
     await transferForum({ id: fid, tid: post.id })
-    changePost(post, { fid, forum: { id: fid, name: fname, logo: '', logo_src_pc_98: '' } })
     toast(t('manage.moved'))
     onMoved(post.id)
   })

@@ -1,22 +1,11 @@
 import type { BoardRights } from '@/community/api/boards'
+import { type Mark, MARK_FIELDS } from '@/community/api/moderation'
 import type { PostListEntry } from '@/community/api/records/post'
 import { reachesWeChat } from '../../share/shareOrCopy'
 import { hasFeature } from '../../viewer'
 import { editorOf } from '../postActions'
 import { isOwnPost } from '../postKinds'
 
-/** The marks that moderators set, and the field of a post that holds each. */
-export const MARK_FIELDS = {
-  index_top: 'index_top',
-  top: 'is_top',
-  detail_top: 'detail_top',
-  essence: 'is_essence',
-  recommend: 'is_recommend',
-  light: 'high_light',
-} as const
-
-export type Mark = keyof typeof MARK_FIELDS
-export type Pin = 'index_top' | 'top' | 'detail_top'
 type ModeratorAction = Mark | 'reward' | 'mute' | 'move' | 'channel' | 'adminEdit' | 'adminDelete'
 type PostAction =
   'collect' | 'edit' | 'delete' | 'report' | 'comments' | 'personalTop' | 'invite' | 'circusee'

@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test'
+import { FIRST_CIRCLE_ID } from '../sandbox/world/community/circles'
+import { members } from '../sandbox/world/community/members'
+import { posts } from '../sandbox/world/community/posts'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { expect, test } from './fixtures'
+import { topPage } from './openPage'
+import { button, choose, expectPage, tap } from './steps'
+
+const POST = 'packageA/post-page/post-page'
+const BOARD = 'packageA/forum-detail/normal'
+
+/** Opens a page above the one that shows. */
+async function show(page: Page, url: string): Promise<void> {
+  await page.waitForFunction(() => window.__phone)
+  await page.evaluate((url) => window.__phone?.pages.show(url), url)
+  await expectPage(page, url.split('?')[0] ?? '')
+}
+
+const row = (page: Page, text: string) => topPage(page).getByRole('article').filter({ hasText: text }).first()
+
+interface Change {
+  /** The page that shows the change, and the one where it is made. */
+  list: string
+  at: string
+  make: (page: Page) => Promise<unknown>
+  expectIt: (page: Page) => Promise<unknown>
+}
+
+const changes: Record<string, Change> = {
+  'a like': {
+    list: `${BOARD}?fid=345`,
+    at: `${POST}?id=${SAMPLE.article}`,
+    make: (page) => tap(page, /^点赞/),
+    expectIt: (page) =>
+      expect(row(page, '环千岛湖').getByRole('button', { name: /^点赞/, pressed: true })).toBeVisible(),
+  },
+  'a follow': {
+    list: 'user/admin/member?fid=345',
+    at: 'packageA/ucard/ucard?id=200004',
+    make: (page) => tap(page, '关注'),
+    expectIt: (page) => expect(topPage(page).getByRole('button', { name: '已关注' }).first()).toBeVisible(),
+  },
+  'a payment': {
+    list: `${BOARD}?fid=352`,
+    at: `${POST}?id=${SAMPLE.paidInPoints}`,
+    async make(page) {
+      await tap(page, /解锁全部付费/)
+      await choose(page, '确定')
+      await expect(page.getByText('支付成功')).toBeVisible()
+    },
+    expectIt: (page) => expect(row(page, '今年最满意的三张').getByText('付费')).toHaveCount(0),
+  },
+  'an invitation': {
+    list: `packageA/forum-detail/index?fid=${FIRST_CIRCLE_ID + 2}`,
+    at: 'user/message/sys-news',
+    make: (page) => tap(page, '同意'),
+    expectIt: (page) => expect(button(page, '进入版块')).toBeVisible(),
+  },
+  'a comment': {
+    list: 'packageA/ucenter-list/page-post',
+    at: `${POST}?id=${SAMPLE.own}`,
+    async make(page) {
+      await page.locator('footer').getByRole('button').first().tap()
+      await page.getByRole('textbox').fill('下次带上我')
+      await tap(page, '发送')
+    },
+    expectIt: (page) => expect(row(page, '换了新胎').getByRole('button', { name: '评论 7' })).toBeVisible(),
+  },
+  'an activity that is no longer collected': {
+    list: 'packageC/activity/my_activity',
+    at: `${POST}?activityId=32`,
+    make: (page) => tap(page, /^收藏/),
+    async expectIt(page) {
+      await page.getByRole('tab', { name: '我的收藏' }).tap()
+      await expect(topPage(page).getByText('夜骑钱塘江')).toBeVisible()
+      await expect(topPage(page).getByText(/追着晚霞去海边/)).toHaveCount(0)
+    },
+  },
+  'a deletion': {
+    list: 'packageA/ucenter-list/page-post',
+    at: `${POST}?id=${SAMPLE.own}`,
+    async make(page) {
+      await topPage(page).getByRole('button', { name: '更多' }).first().tap()
+      await choose(page, '删除')
+      await choose(page, '确定')
+    },
+    expectIt: (page) => expect(row(page, '换了新胎')).toHaveCount(0),
+  },
+}
+
+for (const [name, { list, at, make, expectIt }] of Object.entries(changes)) {
+  test(`${name} shows in another tab, also after a reload`, async ({ page, context, openCommunity }) => {
+    await openCommunity('pages/index/index')
+    const other = await context.newPage()
+    // An address with an environment would start a new session for both.
+    await other.goto('/sandbox/blank')
+    await other.evaluate((address) => history.replaceState({}, '', address), page.url())
+    await other.reload()
+
+    await show(page, list)
+    await show(other, at)
+    await make(other)
+    await expectIt(page)
+    await page.reload()
+    await expectIt(page)
+  })
+}
+
+test('a tap on an old page does what it says, and never the opposite', async ({
+  page,
+  secondPage,
+  sandbox,
+  openCommunity,
+}) => {
+  // The same rider on another device, which hears nothing of the first one.
+  const devices = [page, secondPage]
+  for (const device of devices) {
+    await openCommunity('packageA/ucard/ucard', { page: device, query: { id: 200004 } })
+  }
+  for (const device of devices) {
+    await tap(device, '关注')
+    await expect(button(device, '已关注').last()).toBeVisible()
+  }
+  const [rider] = members(sandbox.world).all
+  await expect.poll(() => rider?.follows.has('200004')).toBe(true)
+
+  for (const device of devices) await show(device, `${POST}?id=${SAMPLE.article}`)
+  const likes = posts(sandbox.world).byId(SAMPLE.article)?.likes
+  const before = likes?.count ?? 0
+  for (const device of devices) {
+    await tap(device, /^点赞/)
+    await expect(device.getByText('点赞成功')).toBeVisible()
+  }
+  await expect.poll(() => likes?.count).toBe(before + 1)
+})

@@ -1,0 +1,33 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { usePickedMedia } from '@/community/store'
+import { readForm } from '../editor/form'
+import { createUploader } from './cloud/clients'
+import { uploadInParts } from './cloud/uploadInParts'
+import { useVideoUpload } from './useVideoUpload'
+
+vi.mock('@/kit/feedback')
+vi.mock('./cloud/clients')
+vi.mock('./cloud/uploadInParts')
+
+it('drops the cover of a video that was replaced, but keeps one that the member has chosen', async () => {
+  setActivePinia(createPinia())
+  const limits = { partBytes: 1, parallelParts: 1, retries: 0, retryDelayMs: 0, resumes: false }
+  vi.mocked(createUploader).mockReturnValue({ ...limits, authorise: vi.fn() })
+  vi.mocked(uploadInParts).mockResolvedValue({ fileId: '8', videoUrl: 'new.mp4', coverUrl: '' })
+  const form = readForm({ videoId: '7', videoUrl: 'old.mp4', videoCover: 'old.jpg' })
+  const video = useVideoUpload(form)
+
+  async function replace(): Promise<void> {
+    const picked = usePickedMedia()
+    picked.updatePublishVideo(new File([], 'ride.mp4'))
+    picked.updatePublishVideoRes({ tempFilePath: 'blob:', duration: 9, size: 1 })
+    await video.uploadPicked()
+  }
+
+  await replace()
+  expect(form).toMatchObject({ videoId: '8', videoCover: '' })
+  video.setCover('own.jpg')
+  await replace()
+  expect(form.videoCover).toBe('own.jpg')
+})
