@@ -303,8 +303,8 @@ const changes: Record<string, Change> = {
     toggled(collectEvent, 'is_collect'),
   ),
   'a tip': simply(() => posts.reward({ amount: 5, thread_id: SAMPLE.article })),
-  'a paid post': simply(() => posts.createPayOrder({ tid: SAMPLE.paidInMoney, payPrice: 6 })),
-  'answers to read': simply(() => questions.doPayLook({ tid: SAMPLE.paidAnswers, payPrice: 10 })),
+  'a paid post': simply(() => posts.createPayOrder({ tid: SAMPLE.paidInMoney, payPrice: '6' })),
+  'answers to read': simply(() => questions.doPayLook({ tid: SAMPLE.paidAnswers, payPrice: '10' })),
   tokens: simply(() => rechargeToken({ id: 1, payPrice: '6.00' })),
   'a withdrawal': simply(() =>
     withdraw(
@@ -323,7 +323,7 @@ const changes: Record<string, Change> = {
   ),
   'a fortune': simply(() => blindBox.createLuckOrder(0, '1990-01-01')),
   'a paid board': about(
-    async () => ({ fid: 359, system: '', payPrice: 20, key: (await forumconfirmorder(359)).order_key }),
+    async () => ({ fid: '359', system: '', payPrice: 20, key: (await forumconfirmorder(359)).order_key }),
     ({ key, ...order }) => forumcreateorder({ ...order, midkey: encrypt(key) }),
   ),
   'a membership': about(
@@ -358,7 +358,7 @@ const changes: Record<string, Change> = {
   ),
   'an enrolment': simply(() =>
     events.enroll({
-      ...{ event_id: 35, answers: { name: '林风', mobile: '13800000001' } },
+      ...{ event_id: '35', answers: { name: '林风', mobile: '13800000001' } },
       ...{ isDeduction: false, payPrice: 0, payPoints: 0 },
     }),
   ),

@@ -195,15 +195,15 @@ export const forumconfirmorder = (fid: Id) =>
 interface NewBoardOrder {
   /** The encrypted `order_key`. */
   midkey: string
-  fid: string
+  fid: Id
   system: string
   /** The price that the page has shown; refused if it has changed. */
   payPrice: Id
 }
 
 export function forumcreateorder(order: NewBoardOrder): Promise<string> {
-  ordered.add(order.fid)
-  requestCache.forget(order.fid)
+  ordered.add(String(order.fid))
+  requestCache.forget(String(order.fid))
   return http
     .post('/agapi/com/forumCreateOrder', order, { once: { fid: order.fid, payPrice: order.payPrice } })
     .then(dataOf(({ order_id }) => asText(order_id)))

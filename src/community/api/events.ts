@@ -148,7 +148,7 @@ export const getEnrollForm = (event_id: Id) =>
   http.post('/agapi/event/get_enroll_form', { event_id }).then(dataOf(readForm))
 
 interface Enrolment {
-  event_id: string
+  event_id: Id
   answers: Record<string, string>
   isDeduction: boolean
   /** The fee that the page has shown, and the points in it. Refused if they have changed. */
@@ -158,7 +158,7 @@ interface Enrolment {
 
 /** Resolves with the order to pay. Without an `orderId` the member is enrolled already. */
 export function enroll({ answers, isDeduction, ...enrolment }: Enrolment) {
-  ordered.add(enrolment.event_id)
+  ordered.add(String(enrolment.event_id))
   return http
     .post(
       '/agapi/event/enroll',

@@ -218,9 +218,9 @@ export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
     .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** Creates the order for a post's paid content. Refused if `payPrice` is no longer the price. */
-export function createPayOrder(order: { tid: string; payPrice: Id }): Promise<string> {
-  ordered.add(order.tid)
-  requestCache.forget(order.tid)
+export function createPayOrder(order: { tid: Id; payPrice: Id }): Promise<string> {
+  ordered.add(String(order.tid))
+  requestCache.forget(String(order.tid))
   return http
     .post('agapi/com/createPayOrder', order, { once: true })
     .then(dataOf(({ order_id }) => asText(order_id)))
