@@ -13,9 +13,8 @@ addTexts({
   'post.publish': ['发布', 'Post'],
 
   'word.board': ['版块', 'board'],
-  'word.points': ['积分', 'points'],
   'word.pointsAmount': ['{count}{name}', '{count} {name}'],
-  'word.moderator': ['版主', 'Moderator'],
+  'word.moderator': ['版主', 'moderator'],
   'follow.follow': ['关注', 'Follow'],
   'follow.following': ['已关注', 'Following'],
   'follow.mutual': ['互相关注', 'Friends'],

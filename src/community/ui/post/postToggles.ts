@@ -5,6 +5,7 @@ import { collect, getEvent } from '@/community/api/events'
 import { collectPost, getThreadInfo, likePost } from '@/community/api/posts'
 import type { ActivityEvent } from '@/community/api/records/event'
 import type { PostListEntry } from '@/community/api/records/post'
+import { siteWord } from '@/community/core/siteWords'
 import { judgeLoginRedirect } from '../login/session'
 import { isMember } from '../viewer'
 import { tapActivity, tapPost } from './postChanges'
@@ -26,7 +27,7 @@ export async function toggleLike(post: PostListEntry): Promise<void> {
     read: async () => (await getThreadInfo(post.id))?.is_support,
     fits: ({ support_count }) => [undefined, post.support_count].includes(support_count),
   })
-  if (response) toast(response.info.replace(DONE, t(post.is_support ? 'row.liked' : 'row.unliked')))
+  if (response) toast(response.info.replace(siteWord(DONE), t(post.is_support ? 'row.liked' : 'row.unliked')))
 }
 
 export async function toggleCollect(post: PostListEntry): Promise<void> {
@@ -54,7 +55,7 @@ export async function collectEvent(event: ActivityEvent): Promise<void> {
     show: (isOn) => tapActivity(event, { is_collect: isOn }),
     send: (isOn) => collect(event.id, isOn),
     read: async () => (await getEvent(event.id)).is_collect,
-    fits: (info, isOn) => (info === UNCOLLECTED) !== isOn,
+    fits: (info, isOn) => (info === siteWord(UNCOLLECTED)) !== isOn,
   })
   if (info) toast(info)
 }
