@@ -55,6 +55,7 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
       return toast(t('survey.required'))
     }
     await send()
+    unsent.settle()
     isSubmitted.value = true
     later(NOTICE_MS, showResults)
   })
@@ -63,7 +64,6 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
     const sheet = { q_id: id, answer: JSON.stringify(form.answers), is_edit: edit ? 1 : undefined } as const
     try {
       toast(await answerProblem({ ...sheet, is_anonymous: form.isAnonymous ? 1 : 0 }))
-      unsent.settle()
     } catch (reason) {
       // The answers may have arrived although the response was lost, and can't be submitted twice.
       if (edit || !(await getQuestionnaireDetail({ id })).is_answer) throw reason
