@@ -2,6 +2,7 @@ import { asFlag, asNumber, asText, type DataRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
 import { announce, announced } from './changes'
 import { pictures } from './records/kinds'
@@ -108,7 +109,7 @@ export const postShareCount = (id: Id) => http.post('/agapi/com/postShareCount',
 const doSupport = (model: 'thread' | 'reply' | 'event', row: Id) =>
   http.post('/agapi/common/doSupport', { model, row }).then(
     dataOf(({ info, support_count }) => ({
-      info: asText(info),
+      info: siteWord(info),
       support_count: support_count === undefined ? undefined : asNumber(support_count),
     })),
   )
@@ -217,9 +218,9 @@ export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
     .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** Creates the order for a post's paid content. Refused if `payPrice` is no longer the price. */
-export function createPayOrder(order: { tid: string; payPrice: Id }): Promise<string> {
-  ordered.add(order.tid)
-  requestCache.forget(order.tid)
+export function createPayOrder(order: { tid: Id; payPrice: Id }): Promise<string> {
+  ordered.add(String(order.tid))
+  requestCache.forget(String(order.tid))
   return http
     .post('agapi/com/createPayOrder', order, { once: true })
     .then(dataOf(({ order_id }) => asText(order_id)))
