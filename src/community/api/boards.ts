@@ -5,6 +5,7 @@ import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/c
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { announce, announced } from './changes'
+import { getUserInfo } from './members'
 import { readEvent } from './records/event'
 import {
   type ForumJoinOffer,
@@ -120,7 +121,9 @@ export const PLAIN_SUCCESS = '操作成功'
 
 async function isMemberOf(fid: string): Promise<boolean | undefined> {
   try {
-    return (await getForumDetail(fid, { fresh: true })).forum.is_member
+    // Without a valid session the board would be that for guests, who have joined nothing.
+    const [{ forum }] = await Promise.all([getForumDetail(fid, { fresh: true }), getUserInfo()])
+    return forum.is_member
   } catch (reason) {
     if (reason instanceof Refused) return undefined
     throw reason

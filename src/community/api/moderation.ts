@@ -102,7 +102,7 @@ export const forumAdminMemberList = ({ fid, page, row, keyword }: BoardPage & { 
   http.post('/agapi/com/forumAdminMemberList', { fid, page, row, keyword }).then(rowsOf(boardMember))
 
 export const removeForumMember = ({ fid, uid }: { fid: Id; uid: Id }) =>
-  http.post('/agapi/com/removeForumMember', { fid, uid }).then(infoOf)
+  announced(http.post('/agapi/com/removeForumMember', { fid, uid }).then(infoOf), 'boardChanged', String(fid))
 
 /**
  * The reasons offered for deleting a post.
