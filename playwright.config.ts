@@ -26,7 +26,7 @@ export default defineConfig({
     actionTimeout: 15_000,
     // A page that still moves out would be found beside the one below.
     contextOptions: { reducedMotion: 'reduce' },
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findBrowser() },
   },

@@ -2,6 +2,7 @@ import { asFlag, asNumber, asText, type DataRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
 import { announce, announced } from './changes'
 import { pictures } from './records/kinds'
@@ -108,7 +109,7 @@ export const postShareCount = (id: Id) => http.post('/agapi/com/postShareCount',
 const doSupport = (model: 'thread' | 'reply' | 'event', row: Id) =>
   http.post('/agapi/common/doSupport', { model, row }).then(
     dataOf(({ info, support_count }) => ({
-      info: asText(info),
+      info: siteWord(info),
       support_count: support_count === undefined ? undefined : asNumber(support_count),
     })),
   )

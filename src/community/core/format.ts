@@ -1,11 +1,8 @@
 import dayjs from 'dayjs'
 import { isChinese, t } from '@/kit/text'
 
-/** Translates the back-end's usual words, which are in Chinese. `keys` has their text keys; any other word stays. */
-export function translated(word: string, keys: Partial<Record<string, string>>): string {
-  const key = keys[word]
-  return key ? t(key) : word
-}
+/** A word that stands alone, on a tab or as a heading: "points" → "Points". */
+export const capitalized = (word: string): string => word.replace(/^./, (initial) => initial.toUpperCase())
 
 let segmenter: Intl.Segmenter | undefined
 

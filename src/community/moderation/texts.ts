@@ -77,10 +77,8 @@ addTexts({
   'admin.mutes.lift': ['解除禁言', 'Unmute'],
   'admin.mutes.askLift': ['确定解除“{name}”的禁言吗？', 'Unmute {name}?'],
   'admin.mutes.length': ['禁言{count}{unit}', 'Muted for {count} {unit}'],
-  'admin.mutes.days': ['天', 'days'],
   'admin.mutes.end': ['解禁时间：', 'Ends: '],
 
-  'admin.rewards.reward': ['奖励', 'rewarded'],
   'admin.rewards.did': ['{action}了', '{action}'],
   'admin.rewards.post': ['发布的帖子:', 'for this post:'],
   'admin.rewards.shortPost': ['发布的动态:', 'for this moment:'],

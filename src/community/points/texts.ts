@@ -37,7 +37,7 @@ addTexts({
   'exchange.records': ['兑换记录', 'Redeemed'],
   'exchange.noRecords': ['没有相关记录', 'Nothing redeemed yet'],
   'exchange.time': ['兑换时间：{time}', '{time}'],
-  'exchange.score': ['{count}积分', '{count} points'],
+  'exchange.score': ['{count}积分', '{count} point(s)'],
   'exchange.seeCode': ['查看兑换码', 'Show code'],
   'exchange.track': ['查看物流', 'Track'],
   'exchange.details': ['查看详情', 'Details'],

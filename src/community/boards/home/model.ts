@@ -33,11 +33,6 @@ const priceOf = ({ price, integral_name }: ForumJoinOffer) =>
   integral_name ? pointsText(price, integral_name) : yuan(price)
 const onlyIf = <Item>(condition: unknown, item: Item): Item[] => (condition ? [item] : [])
 
-/** How long a subscription lasts. The back-end words it in Chinese: "365天". */
-export function subscriptionLength({ date_subscribed }: ForumRecord): string {
-  return date_subscribed.replace(/^(\d+)天$/, (_, days: string) => t('boardHome.days', { days }))
-}
-
 /** When paid joining is open, or "" if it isn't limited to a period. */
 export function joiningPeriod(offer?: ForumJoinOffer | null): string {
   if (!offer?.pay_forum_join_time || !offer.pay_forum_join_time_begin) return ''

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { addressOf } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
@@ -20,7 +21,7 @@ import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
 import { POST_PAGE } from '@/community/ui/post/openPost'
 import { basicConfig } from '../settings'
 import { amountProblem, type Currency, currencyOf } from './model'
-import { channelsFor, CUSTOM, loadKinds, loadPresets, type TipKindEntry, unitOf } from './tipOptions'
+import { channelsFor, CUSTOM, loadKinds, loadPresets, sumOf, type TipKindEntry, unitOf } from './tipOptions'
 
 export const PASSWORD_LENGTH = 6
 const LEAVE_DELAY_MS = 1000
@@ -48,6 +49,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   const state = ref(firstSteps())
   const digits = ref('')
   const wallet = ref<{ rmb: number; token: number }>()
+  /** A tip whose payment had no answer. The next one of that amount pays the same order, which is charged only once. */
+  let unsettled: Pick<Steps, 'amount' | 'orderId'> | undefined
   const options = useRecord(async () => {
     const [presets, kinds] = await Promise.all([loadPresets(), loadKinds()])
     return { presets, kinds }
@@ -77,8 +80,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   )
   const purpose = computed(() =>
     t(state.value.isPostPay ? 'tipping.forPost' : 'tipping.forAuthor', {
-      amount: state.value.amount,
-      unit: unit.value,
+      sum: sumOf(currency.value, state.value.amount),
     }),
   )
   const canGoBack = computed(() => state.value.step !== (state.value.isPostPay ? 'channel' : 'amount'))
@@ -132,7 +134,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   }
 
   async function order(amount: number): Promise<void> {
-    const orderId = await reward({ amount, thread_id: post().id })
+    const orderId =
+      unsettled?.amount === amount ? unsettled.orderId : await reward({ amount, thread_id: post().id })
     Object.assign(state.value, { step: 'channel', amount, orderId })
   }
 
@@ -180,6 +183,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
    * so it stays: another try then pays the same order and never a second one.
    */
   function payingFailed(reason: unknown): never {
+    const { isPostPay, amount, orderId } = state.value
+    unsettled = isUnanswered(reason) && !isPostPay ? { amount, orderId } : undefined
     const isFinal = reason instanceof Refused && state.value.step === 'channel'
     if (isFinal && channel.value !== 'alipay') isShown.value = false
     throw reason
@@ -191,6 +196,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
       .catch(payingFailed)
       .finally(() => (digits.value = ''))
     if (!hasPaid) return
+    unsettled = undefined
     toast({ text: t('postPay.paid'), icon: 'success' })
     isShown.value = false
     onPaid()
