@@ -60,17 +60,18 @@ addTexts({
   ],
 
   'signUp.blank': ['未填写', 'Not filled in'],
+  'signUp.optional': ['选填', 'Optional'],
   'signUp.choose': ['请选择', 'Choose'],
   'signUp.missing': ['请填写{name}', 'Please fill in "{name}"'],
   'signUp.malformed': ['{name}格式不正确', 'Please check "{name}"'],
   'signUp.fee': ['费用', 'Fee'],
   'signUp.deduction': [
     '使用{can_integral}{score_name}抵扣{can_money}元',
-    'Use {can_integral} {score_name} to save ￥{can_money}',
+    'Use {can_integral} {score_name} to save ¥{can_money}',
   ],
   'signUp.deductionRule': [
     '满{deduction_ratio}{score_name}抵扣1元，最多抵扣{max_money}元',
-    'Every {deduction_ratio} {score_name} take ￥1 off, up to ￥{max_money}',
+    'Every {deduction_ratio} {score_name} take ¥1 off, up to ¥{max_money}',
   ],
   'signUp.warning': [
     '* 请在点击提交前，再次确认以上填写的报名信息正确，提交后将不能更改，如涉及费用支付，支付后无法申请退款、退积分。',

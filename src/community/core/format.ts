@@ -91,11 +91,14 @@ export function formatNewTime(seconds: number): string {
   return time.format(t('time.date'))
 }
 
-/** Formats an amount without trailing zeros: 12.50 → "12.5". A missing amount and the number 0 give "". */
+/** Formats an amount: "12.50", or "12" if it is whole. A missing amount and the number 0 give "". */
 export function price(value?: number | string | null | false): string {
   const amount = value ? parseFloat(String(value)) : NaN
-  return Number.isNaN(amount) ? '' : String(Number(amount.toFixed(2)))
+  return Number.isNaN(amount) ? '' : amount.toFixed(2).replace('.00', '')
 }
+
+/** "¥12.50"; a text that isn't an amount stays. */
+export const yuan = (value: number | string): string => `¥${price(value) || value}`
 
 /** Both take milliseconds. */
 export const dateFormat = (time: number): string => dayjs(time).format('YYYY-MM-DD HH:mm:ss')

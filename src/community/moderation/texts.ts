@@ -8,6 +8,7 @@ addTexts({
   'admin.mine.members': ['成员：{count}', 'Members: {count}'],
   'admin.mine.posts': ['内容：{count}', 'Posts: {count}'],
   'admin.mine.none': ['赶快去申请成为版主吧~', 'Apply to become a moderator'],
+  'admin.mine.browse': ['看看{board}', 'Browse {board}s'],
   'admin.mine.toPanel': ['进入管理面板', 'Open the dashboard'],
 
   'admin.figures.yesterday': ['昨日新增', 'New yesterday'],

@@ -2,6 +2,7 @@ import { t } from '@/kit/text'
 import { host } from '@/kit/webview'
 import type { PostDetail } from '@/community/api/records/post'
 import { isQuestion } from '@/community/comments'
+import { price } from '@/community/core/format'
 import type { InitConfig } from '@/community/store'
 import { isIos } from '@/community/ui/payment/wallet'
 import { isOwnPost } from '@/community/ui/post/postKinds'
@@ -32,7 +33,7 @@ export function postPayButtonContent(post: PostDetail, config: InitConfig): stri
     .map((part) => t(`postPay.${part}`))
     .join(t('postPay.and'))
   return t(currency === 'rmb' ? 'postPay.unlockForMoney' : 'postPay.unlock', {
-    amount: pay_amount,
+    amount: price(pay_amount),
     unit,
     parts,
   })

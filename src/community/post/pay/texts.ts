@@ -2,7 +2,7 @@ import { addTexts } from '@/kit/text'
 
 addTexts({
   'postPay.unlock': ['支付 {amount} {unit}解锁全部付费{parts}', 'Unlock the {parts}: {amount} {unit}'],
-  'postPay.unlockForMoney': ['支付￥ {amount} 元解锁全部付费{parts}', 'Unlock the {parts}: ¥{amount}'],
+  'postPay.unlockForMoney': ['支付 ¥{amount} 解锁全部付费{parts}', 'Unlock the {parts}: ¥{amount}'],
   'postPay.text': ['内容', 'text'],
   'postPay.files': ['附件', 'files'],
   'postPay.pictures': ['图片', 'pictures'],

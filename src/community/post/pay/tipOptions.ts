@@ -4,7 +4,7 @@ import { t } from '@/kit/text'
 import { getTipAmounts } from '@/community/api/posts'
 import { getMyScore } from '@/community/api/signIn'
 import { type TipChannel, tipPaymentChannels } from '@/community/cashier'
-import { capitalized } from '@/community/core/format'
+import { capitalized, yuan } from '@/community/core/format'
 import { isWeixin } from '@/community/ui/browsers/weixin'
 import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
 import { basicConfig } from '../settings'
@@ -67,9 +67,9 @@ export function unitOf(currency: Currency): string {
   return { rmb: '', token: token_name, score: reward_score_type_name }[currency]
 }
 
-/** "￥5" or "5 积分". */
+/** "¥5" or "5 积分". */
 export const sumOf = (currency: Currency, amount: number | string): string =>
-  currency === 'rmb' ? `￥${amount}` : `${amount} ${unitOf(currency)}`
+  currency === 'rmb' ? yuan(amount) : `${amount} ${unitOf(currency)}`
 
 /** Points need no channel. */
 export function channelsFor(currency: Currency): TipChannel[] {
