@@ -128,6 +128,14 @@ describe('the polling loop', () => {
   })
 })
 
+it('asks for the live data of a vehicle that has yet to be looked up before a screen is drawn', async () => {
+  data[BaseUrl.getCarList] = { list: [red] }
+  polling.loopGetData()
+  void vehicle.getCurrCarInfo()
+  await liveData.waitBriefly()
+  expect(asked()).toContain(BaseUrl.getRealTimeDataByVins)
+})
+
 it('asks for nothing twice when the launch and the first page start together', async () => {
   data[BaseUrl.getCarList] = { list: [red] }
   void vehicle.getCurrCarInfo()
