@@ -39,6 +39,17 @@ test('a hunt is joined once, whatever becomes of the answer', async ({ page, san
     })
     expect([points, hunt?.entries.length]).toEqual([30, entries + 1])
   }
+
+  sandbox.next({ path: '/agapi/loot/join', fault: 'malformed' })
+  sandbox.next({ path: '/agapi/loot/numbers', fault: 'malformed' })
+  const points = await spent(sandbox, async () => {
+    for (const told of ['网络繁忙', /^参与成功/]) {
+      await tap(page, '30积分夺宝')
+      await choose(page, '确定')
+      await expect(page.getByText(told)).toBeVisible()
+    }
+  })
+  expect(points).toBe(30)
 })
 
 test('a board and a post are paid with points once, although nobody could tell at first', async ({
@@ -105,7 +116,14 @@ test('a question with a bounty is asked once, and leaves the next editor empty',
 
   await page.reload()
   await tap(page, '确认支付')
+  sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
+  sandbox.next({ path: QUERY, fault: 'malformed' })
   await typePin(page)
+  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('网络繁忙')
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+  await choose(page, '确定')
   await expectPage(page, 'packageA/ucard/ucard')
   const asked = posts(sandbox.world).all.filter((post) => post.title === '链条多久该换？')
   expect([asked.length, before - account.balance('token')]).toEqual([1, 1200])

@@ -21,7 +21,7 @@ function replies<Reply extends string | boolean>(outcomes: (Reply | Failure)[]) 
   }
 }
 
-beforeEach(() => webStorage.clear())
+beforeEach(() => localStorage.clear())
 
 it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>([
   ['the answer is lost, but the order is paid', [lost], [true], ['支付成功'], 1],
@@ -34,6 +34,7 @@ it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>
     1,
   ],
   ['it proves unpaid', [lost, 'ok'], [lost, false], ['网络繁忙', 'ok'], 2],
+  ['the back-end no longer knows the order', [lost, 'ok'], [lost, refused], ['网络繁忙', 'ok'], 2],
   ['still nobody can tell', [lost], [lost, lost], ['网络繁忙', '网络繁忙'], 1],
 ])('pays with points once when %s', async (_, payments, queries, told, orderCount) => {
   vi.mocked(queryOrder).mockImplementation(replies(queries))
@@ -43,6 +44,8 @@ it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>
   for (let attempt = 0; attempt < told.length; attempt++) {
     const buying = buyWithPoints({ name: 'board:7', createOrder, pay })
     heard.push(await buying.then(({ info }) => info, failureText))
+    // As "Clear cache" does, which a member may try after a failure.
+    webStorage.clear()
   }
   expect(heard).toEqual(told)
   expect(createOrder).toHaveBeenCalledTimes(orderCount)

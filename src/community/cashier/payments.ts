@@ -1,9 +1,10 @@
-import { asRecord, asText } from '@/kit/data'
+import { asRecord, asText, parseJson } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
-import { webStorage } from '@/kit/storage'
+import { localTexts } from '@/kit/storage/browserStorage'
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
 import { payOrder, queryOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
+import { needsLogin } from '@/community/core/http'
 import { viewerId } from '@/community/ui/viewer'
 
 /** No response counts as unpaid: the back-end charges an order only once, whatever is sent next. */
@@ -37,6 +38,7 @@ interface PointsPurchase {
   pay: (orderId: string) => Promise<string>
 }
 
+/** Outside the community's storage, which a lapsed session and "Clear cache" empty: a member would pay twice. */
 const UNSETTLED_KEY = 'unsettledOrders'
 
 /**
@@ -45,13 +47,17 @@ const UNSETTLED_KEY = 'unsettledOrders'
  */
 export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) {
   const purchase = `${viewerId()} ${name}`
-  const unsettled = () => asRecord(webStorage.get(UNSETTLED_KEY))
+  const unsettled = () => asRecord(parseJson(localTexts.get(UNSETTLED_KEY) ?? ''))
   const remember = (orderId?: string) =>
-    webStorage.set(UNSETTLED_KEY, { ...unsettled(), [purchase]: orderId })
+    localTexts.set(UNSETTLED_KEY, JSON.stringify({ ...unsettled(), [purchase]: orderId }))
 
   const earlierId = asText(unsettled()[purchase])
   if (earlierId) {
-    const wasPaid = await queryOrder({ order_id: earlierId })
+    const wasPaid = await queryOrder({ order_id: earlierId }).catch((reason: unknown) => {
+      if (isUnanswered(reason) || needsLogin(reason)) throw reason
+      // The back-end no longer knows the order.
+      return false
+    })
     remember()
     if (wasPaid) return { orderId: earlierId, info: t('cashier.paidBefore') }
   }

@@ -62,11 +62,12 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
   /** With the points that the back-end will take, which its opener may not have shown. */
   const dueOrder = computed(() => (due.data ? withPointsDue(order, due.data) : order))
   const isColumn = () => due.data?.is_column ?? false
-  const exit = useExit(order, { isColumn, isPaying: () => isBusy.value, onPaid })
+  const exit = useExit(order, { isColumn, isPaying: () => isBusy.value, hasTried: () => hasTried, onPaid })
   const weChatPage = useWeChatPage(order, exit)
   const delay = useDelay()
 
   let paytype: StoreOrder['paytype'] = 'yue'
+  let hasTried = false
   let hasOfferedPassword = false
 
   const bill: ProviderBill = {
@@ -99,6 +100,7 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
 
   const pay = useAction(async (channel: PayChannel['type']) => {
     webStorage.set('touristBuy', true)
+    hasTried = true
     if (channel === 'wechat' || channel === 'alipay') return payOutside(channel)
     if (channel === 'yue') {
       // A wallet that failed to load may well be ready to pay.

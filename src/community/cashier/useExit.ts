@@ -19,6 +19,7 @@ import {
   successTipKey,
 } from './exits'
 import { isPricedInTokens, type Order, PayReturnRoute } from './order'
+import { isPaid } from './payments'
 
 const PROVIDER_EXIT_DELAY_MS = 1000
 const WALLET_EXIT_DELAY_MS = 500
@@ -33,13 +34,15 @@ interface Options {
   isColumn: () => boolean
   /** A payment is under way. */
   isPaying: () => boolean
+  /** A payment was tried here: without an answer, it may still have gone through. */
+  hasTried: () => boolean
   onPaid?: () => unknown
 }
 
 export type Exit = ReturnType<typeof useExit>
 
 /** The ways out of the cashier: paid, failed, or left unpaid. */
-export function useExit(order: Order, { isColumn, isPaying, onPaid }: Options) {
+export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: Options) {
   const page = usePage()
   const delay = useDelay()
   const unsent = useUnsentText(order.unsentKey)
@@ -95,7 +98,9 @@ export function useExit(order: Order, { isColumn, isPaying, onPaid }: Options) {
     if (isPaying()) return toast(t('cashier.paying'))
     if (!asksBeforeLeaving(order)) return historyBack()
     const isConfirmed = await confirm({ content: t('cashier.giveUp') })
+    const wasPaid = isConfirmed && hasTried() && (await isPaid(order.orderId))
     if (!isConfirmed || isLeaving.value || isPaying() || !page.isVisible) return
+    if (wasPaid) return paidEarlier()
     const { to, cancels } = afterGivingUp(order)
     // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
     if (cancels) cancelPay({ orderId: order.orderId }).catch(() => {})

@@ -10,6 +10,7 @@ addTexts({
   'row.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
   'author.fans': ['粉丝:{count}', 'Followers: {count}'],
   'post.manage': ['更多', 'More'],
+  'post.publish': ['发布', 'Post'],
 
   'word.board': ['版块', 'board'],
   'word.pointsAmount': ['{count}{name}', '{count} {name}'],

@@ -19,15 +19,15 @@ export function useHunt(id: string) {
   const join = useAction(async () => {
     const { data } = hunt
     if (!data || !(await confirm({ content: t('hunt.ask') }))) return
-    const owned = numbers.data?.length ?? 0
+    const countNumbers = async () => (await getMyLog(Number(id))).length
+    const owned = numbers.data?.length ?? (await countNumbers())
     const info = await settle({
       name: `hunt:${id}`,
       send: () => createLootOrder({ id, payPrice: data.score }, owned),
-      async isDone() {
-        await numbers.reload()
-        return (numbers.data?.length ?? 0) > owned
-      },
-    }).finally(reload)
+      isDone: async () => (await countNumbers()) > owned,
+    }).finally(hunt.reload)
+    // Only now: while the outcome is unknown, another count would make the next try a second entry.
+    await numbers.reload()
     toast(info ?? t('hunt.joined'))
   })
 

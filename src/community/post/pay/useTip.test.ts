@@ -20,8 +20,11 @@ vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => vi.fn() }))
 
 const onPaid = vi.fn()
 
-async function openTip(kind: 'rmb' | 'token', preset: string) {
-  const tip = useTip(() => readPostDetail({ id: 7 }), onPaid)
+async function openTip(
+  kind: 'rmb' | 'token',
+  preset: string,
+  tip = useTip(() => readPostDetail({ id: 7 }), onPaid),
+) {
   tip.openForTip()
   await flushPromises()
   tip.chooseKind({ type: kind })
@@ -90,3 +93,24 @@ it.each([true, false])(
     expect([onPaid.mock.calls.length > 0, tip.isShown, tip.digits]).toEqual([isPaid, !isPaid, ''])
   },
 )
+
+it('takes a tip once, although the popup was closed before anybody could tell', async () => {
+  const lost = { code: 0, message: '网络繁忙', isUnanswered: true }
+  vi.mocked(storePayOrder)
+    .mockRejectedValueOnce(lost)
+    .mockRejectedValueOnce({ code: 400, message: '订单已支付' })
+  vi.mocked(queryOrder).mockRejectedValueOnce(lost).mockResolvedValue(true)
+  const tip = await openTip('rmb', '5')
+  const pay = async () => {
+    await tip.confirm()
+    await tip.confirm()
+    tip.typeDigits('246810')
+    await flushPromises()
+  }
+  await pay()
+  tip.isShown = false
+  await openTip('rmb', '5', tip)
+  await pay()
+  expect(reward).toHaveBeenCalledOnce()
+  expect(onPaid).toHaveBeenCalledOnce()
+})

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { addressOf } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
@@ -48,6 +49,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   const state = ref(firstSteps())
   const digits = ref('')
   const wallet = ref<{ rmb: number; token: number }>()
+  /** A tip whose payment had no answer. The next one of that amount pays the same order, which is charged only once. */
+  let unsettled: Pick<Steps, 'amount' | 'orderId'> | undefined
   const options = useRecord(async () => {
     const [presets, kinds] = await Promise.all([loadPresets(), loadKinds()])
     return { presets, kinds }
@@ -131,7 +134,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   }
 
   async function order(amount: number): Promise<void> {
-    const orderId = await reward({ amount, thread_id: post().id })
+    const orderId =
+      unsettled?.amount === amount ? unsettled.orderId : await reward({ amount, thread_id: post().id })
     Object.assign(state.value, { step: 'channel', amount, orderId })
   }
 
@@ -179,6 +183,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
    * so it stays: another try then pays the same order and never a second one.
    */
   function payingFailed(reason: unknown): never {
+    const { isPostPay, amount, orderId } = state.value
+    unsettled = isUnanswered(reason) && !isPostPay ? { amount, orderId } : undefined
     const isFinal = reason instanceof Refused && state.value.step === 'channel'
     if (isFinal && channel.value !== 'alipay') isShown.value = false
     throw reason
@@ -190,6 +196,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
       .catch(payingFailed)
       .finally(() => (digits.value = ''))
     if (!hasPaid) return
+    unsettled = undefined
     toast({ text: t('postPay.paid'), icon: 'success' })
     isShown.value = false
     onPaid()
