@@ -278,10 +278,11 @@ const words = new Map(
     邀请奖励: 'Invitations',
     购物抵扣: 'Discounts',
     问答悬赏: 'Bounties',
-    打赏: 'Tips',
+    打赏: 'Tip',
     其他: 'Other',
 
     月度会员: 'Monthly',
+    体验会员: 'Trial',
     年度会员: 'Yearly',
     永久会员: 'Lifetime',
     商城会员价: 'Member prices',
