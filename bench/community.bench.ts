@@ -64,7 +64,7 @@ async function weigh(scripts: string[]): Promise<number> {
 export default [
   {
     name: 'Community, with an empty cache, to its first posts',
-    limit: 1500,
+    limit: 1100,
     asShipped: true,
     run: ({ load }) => load('/hybrid/html/cmty/index.html', FIRST_POST),
   },
@@ -80,7 +80,7 @@ export default [
   },
   {
     name: 'Community, warm, from the tap on its tab to its first posts',
-    limit: 1000,
+    limit: 700,
     asShipped: true,
     async run({ page, inNewTab }) {
       await logIn(page)

@@ -142,7 +142,7 @@ export default [
     limit: 1000,
     run: tour('shownMs'),
   },
-  { name: 'Its longest task', limit: 200, run: tour('longestTaskMs') },
+  { name: 'Its longest task', limit: 100, run: tour('longestTaskMs') },
   { name: 'Its elements', unit: '', limit: 800, run: tour('elements') },
   { name: 'Script for one refresh of a team of 50', limit: 20, asShipped: true, run: refreshMs },
   {

@@ -17,7 +17,7 @@ async function lockSinceLastVisit({ page, sandbox }: Round): Promise<void> {
 export default [
   {
     name: 'Vehicle tab, cold start to live data',
-    limit: 1000,
+    limit: 700,
     asShipped: true,
     async run(round) {
       await lockSinceLastVisit(round)
@@ -29,7 +29,7 @@ export default [
   },
   {
     name: 'Vehicle tab, warm start to live data',
-    limit: 1000,
+    limit: 600,
     asShipped: true,
     async run(round) {
       await lockSinceLastVisit(round)

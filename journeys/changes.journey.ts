@@ -134,3 +134,20 @@ test('a tap on an old page does what it says, and never the opposite', async ({
   }
   await expect.poll(() => likes?.count).toBe(before + 1)
 })
+
+test('an expired session ends no follow and no collection, but leads to the login', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const unfollow = { at: 'packageA/ucard/ucard', query: { id: 200004 }, on: '关注', off: '已关注' }
+  const uncollect = { at: POST, query: { id: SAMPLE.article }, on: /^收藏/, off: /^收藏/ }
+  for (const { at, query, on, off } of [unfollow, uncollect]) {
+    await openCommunity(at, { query })
+    await tap(page, on)
+    await expect(page.getByText(/成功/)).toBeVisible()
+    sandbox.situation('login lapsed')
+    await tap(page, off)
+    await expect(page).toHaveURL(/login-reg/)
+  }
+})

@@ -47,7 +47,7 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await tap(page, '立即订阅')
   await tap(page, '选择优惠券')
   await tap(page, /无门槛/)
-  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('￥94')
+  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('¥94')
   expect(await maySelect(page)).toBe(true)
   // The order is made, but the page doesn't learn of it.
   sandbox.next({ path: '/columnapi/auth_api/create_order', fault: 'malformed' })

@@ -70,6 +70,13 @@ test('a short look at the fans logs nobody out of the community', async ({ page,
   expect(await session(page)).toContain('山野的风')
 })
 
+test('a link to the phone’s page of the community logs nobody out', async ({ page }) => {
+  await logIn(page)
+  const logout = encodeURIComponent('/pages/auto-login/auto-login?user_token=not_login')
+  await page.goto(`/#/pages/webview/webview2?pageRoute=${logout}`)
+  await expect(inCommunity(page).getByRole('button', { name: '我的 山野的风' })).toBeVisible()
+})
+
 test('the phone’s back key asks before a text is left behind', async ({ page }) => {
   await logIn(page)
   await tap(page, '社区')

@@ -49,9 +49,9 @@ test('a rider finds goods, pays once with a coupon and points, receives and revi
   await snap(page, 'coupon picker')
   await tap(page, /订单满150元/)
   const due = page.getByRole('status', { name: '实付款' })
-  await expect(due).toHaveText('￥324')
+  await expect(due).toHaveText('¥324')
   await page.getByRole('switch', { name: '积分抵扣' }).tap()
-  await expect(due).not.toHaveText('￥324')
+  await expect(due).not.toHaveText('¥324')
   const dueCents = Math.round(Number((await due.innerText()).slice(1)) * 100)
   const [money, points] = [account.balance('money'), account.balance('score')]
   const orderCount = ordersOf(sandbox.world, FIRST_RIDER).length
@@ -148,7 +148,7 @@ test('a rider becomes a member, pays the member price and is refunded', async ({
   await openCommunity('packageB/product/product', { query: { id: 1012 } })
   await tap(page, '立即购买')
   await tap(page, '完成')
-  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('￥260.1')
+  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('¥260.10')
   await tap(page, '立即支付')
   await pay(page)
 

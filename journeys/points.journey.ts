@@ -21,7 +21,7 @@ test('a rider exchanges points with postage, follows the parcel and finds it in 
   await tap(page, '立即兑换')
   await tap(page, /林远/)
   await tap(page, /周师傅/)
-  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('￥6.00')
+  await expect(page.getByRole('status', { name: '实付款' })).toHaveText('¥6')
   // The postage leads to the cashier, whatever the button says.
   await tap(page, '立即兑换')
   await page.getByRole('radio', { name: /余额支付/ }).check()
@@ -97,7 +97,7 @@ test("the shop's own pay page asks for the pay password, and before it is left",
   await openCommunity('packageC/points-pay/pay', {
     query: { source: 'createOrder', orderId: order.id, totalPrice: '19.90' },
   })
-  await expectText(page, '￥19.9+200积分')
+  await expectText(page, '¥19.90 + 200积分')
   await tap(page, '返回')
   await expect(page.getByText(/确认放弃支付吗/)).toBeVisible()
   await page.getByRole('button', { name: '取消' }).tap()

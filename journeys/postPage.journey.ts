@@ -79,7 +79,7 @@ test('a member pays to read a post, tips its author and makes a poster', async (
   const author = ledger(sandbox.world).of(posts(sandbox.world).byId(SAMPLE.paidInMoney)!.author.uid)
   const [money, tokens] = [author.balance('money'), author.balance('token')]
 
-  await button(page, '支付￥ 6.00 元解锁全部付费内容').tap()
+  await button(page, '支付 ¥6 解锁全部付费内容').tap()
   await page.getByText('余额支付').tap()
   await snap(page, 'channels')
   await button(page, '确认支付').tap()

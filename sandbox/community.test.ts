@@ -1,9 +1,10 @@
 import { readdirSync } from 'node:fs'
 import { get } from 'node:http'
 import { join } from 'node:path'
-import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
+import { setLanguage } from '@/kit/text'
 import { reviewPostContentList, reviewThreadContentApply } from '@/community/api/moderationQueues'
 import { isUserProhibit, prohibit } from '@/community/api/mutes'
 import {
@@ -34,6 +35,7 @@ import {
 } from '@/community/api/messages'
 import { sendNormalPost, sendNormalQuestion } from '@/community/api/publishing'
 import { getFavorite, removeFavourites } from '@/community/api/shop'
+import { inEnglish } from '@/community/core/siteWords/english'
 import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji'
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
 import { type Sandbox, startSandbox } from './server'
@@ -46,6 +48,8 @@ import { SAMPLE } from './world/community/samplePosts'
 import { riders } from './world/riders'
 import { MINUTE } from './world/time'
 import { uploads } from './world/uploads'
+
+vi.mock('@/community/core/siteWords/english', { spy: true })
 
 type Operation = (...args: unknown[]) => unknown
 
@@ -91,17 +95,23 @@ beforeEach(() => {
   )
 })
 
-it('answers every operation of the community', async () => {
+it('answers every operation of the community, in words that an English reader gets in English', async () => {
+  setLanguage('en-US')
+  onTestFinished(() => setLanguage('zh-CN'))
   // The first argument is a record, or the id of a post, a board or a member.
   const calls = operations.flatMap(({ title, operation }) =>
     [anything, anything.id].map(async (first) => {
       const [result] = await Promise.allSettled([Promise.resolve(first).then((it) => operation(it, 1, 1))])
       const text = result.status === 'rejected' ? failureText(result.reason) : ''
-      return /no answer yet|网络繁忙/.test(text) ? [`${title}: ${text}`] : []
+      return /no answer yet|network is busy/.test(text) ? [`${title}: ${text}`] : []
     }),
   )
   const problems = (await Promise.all(calls)).flat()
   expect(problems).toEqual([])
+  const { calls: read, results } = vi.mocked(inEnglish).mock
+  const left = read.map(([word]) => word).filter((word, place) => results[place]?.value === word)
+  expect(left.length).toBeLessThan(read.length)
+  expect([...new Set(left)].filter((word) => /\p{Script=Han}/u.test(word))).toEqual([])
 })
 
 it('withholds a paid issue from someone who has only shelved or ordered its column', async () => {

@@ -1,6 +1,6 @@
 // Builds for real back-ends, which fails if code for the stand-ins is left in it, and tries in a browser what only a
 // native shell can do. The stand-ins play the back-end.
-import { chromium, devices, expect } from '@playwright/test'
+import { chromium, devices, expect as baseExpect } from '@playwright/test'
 import { build } from 'vite'
 import { logIn } from '../journeys/logIn'
 import { slideToUnlock } from '../journeys/steps'
@@ -11,6 +11,9 @@ const outDir = (process.env.DIST = 'node_modules/.cache/real-build')
 const sandbox = await startSandbox()
 process.env.VITE_OPEN_API = sandbox.url
 await build({ logLevel: 'error', build: { outDir } })
+
+// Other checks run beside this one.
+const expect = baseExpect.configure({ timeout: 15_000 })
 
 const browser = await chromium.launch({ executablePath: findBrowser() })
 const page = await browser.newPage({ ...devices['Pixel 7'], baseURL: sandbox.url, locale: 'zh-CN' })

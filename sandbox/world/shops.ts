@@ -51,12 +51,12 @@ export function shopsAcrossCountry(world: World, count: number): Shop[] {
   })
   return Array.from({ length: count }, (_, index) => {
     const { site, cityId, districts } = sites[index % sites.length]!
+    const spot = town().onRoad([random.between(-7500, 7500), random.between(-6500, 6500)])
     const district = districts[Math.floor(index / sites.length) % districts.length] ?? ''
     return {
       id: `shop${index}`,
       name: `岚峰机车（${site.name}${district.replace(/(?<=..)[区县市]$/, '')}店）`,
-      lng: site.lng + random.between(-0.08, 0.08),
-      lat: site.lat + random.between(-0.06, 0.06),
+      ...toPosition(spot, site),
       ...regionsOf(cityId),
       district,
       street: `${random.pick(STREETS)}${random.whole(8, 480)}号`,

@@ -11,10 +11,12 @@ const CENTRE: Position = { lng: 120.1718, lat: 30.2526 }
 const METRES_LAT = 111_320
 const METRES_LNG = METRES_LAT * Math.cos((CENTRE.lat * Math.PI) / 180)
 
-export function toPosition([x, y]: Point): Position {
+/** Every city on the map has the town's plan around a centre of its own. */
+export function toPosition([x, y]: Point, centre = CENTRE): Position {
+  const metresLng = METRES_LAT * Math.cos((centre.lat * Math.PI) / 180)
   return {
-    lng: Number((CENTRE.lng + x / METRES_LNG).toFixed(6)),
-    lat: Number((CENTRE.lat + y / METRES_LAT).toFixed(6)),
+    lng: Number((centre.lng + x / metresLng).toFixed(6)),
+    lat: Number((centre.lat + y / METRES_LAT).toFixed(6)),
   }
 }
 

@@ -59,6 +59,11 @@ class Town {
       .sort((one, other) => distance(one.point, from) - distance(other.point, from))
   }
 
+  /** The nearest spot on a road. */
+  onRoad(point: Point): Point {
+    return this.nearestRoad(point).spot
+  }
+
   /** Undefined outside the town. */
   address(position: Position): Address | undefined {
     const point = toPoint(position)

@@ -1,23 +1,14 @@
 import dayjs from 'dayjs'
 import type { ActivityEvent } from '@/community/api/records/event'
-import { translated } from '@/community/core/format'
+import { siteWord } from '@/community/core/siteWords'
 
 const CONFIRM_ROUTE = 'packageC/activity/verification_sure'
 
 export const periodOf = ({ start_time, end_time }: ActivityEvent): string => `${start_time} - ${end_time}`
 
-/** The back-end's word for the phase that lists highlight. */
-export const SIGN_UP_OPEN = '报名进行中'
-
-const PHASES = {
-  报名未开始: 'phase.ahead',
-  [SIGN_UP_OPEN]: 'phase.signUp',
-  报名已结束: 'phase.closed',
-  活动进行中: 'phase.on',
-  活动已结束: 'phase.over',
-}
-
-export const phaseText = ({ status_value }: ActivityEvent): string => translated(status_value, PHASES)
+/** The phase that lists highlight. The back-end has no code for it. */
+export const isSignUpOpen = ({ status_value }: ActivityEvent): boolean =>
+  status_value === siteWord('报名进行中')
 
 /** "05.10-05.12", or within one day "05.10 09:00-12:00". Times that can't be read stay as they came. */
 export function shortPeriodOf({ start_time, end_time }: ActivityEvent): string {

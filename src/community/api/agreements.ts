@@ -1,17 +1,18 @@
 import { record, text, texts } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 
 // Texts that the community's team writes. All contents are HTML.
 
-const textOf = dataOf(record({ name: text, content: text }))
+const textOf = dataOf(record({ name: siteWord, content: text }))
 
 export const getOneAgreement = ({ id }: { id: Id }) =>
   http.post('/agapi/common/one_agreement_data', { id }).then(textOf)
 
 /** The user agreement, then the privacy policy. */
 export const getUserProtocol = () =>
-  http.post('/agapi/common/getUserProtocol').then(rowsOf(record({ id: text, name: text })))
+  http.post('/agapi/common/getUserProtocol').then(rowsOf(record({ id: text, name: siteWord })))
 
 export const getProtocolText = (id: Id) => http.post('/agapi/common/getProtocolText', { id }).then(textOf)
 

@@ -1,6 +1,7 @@
 import { asRecord, type DataRecord } from '@/kit/data'
 import { flag, given, number, readAll, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 
 // Blind boxes, treasure hunts and the daily fortune.
@@ -62,9 +63,9 @@ const detailFields = {
   order_sn: text,
   /** Of a box: the amount in yuan, and the way it was paid. */
   price: text,
-  pay_type: text,
+  pay_type: siteWord,
   /** Of a hunt: the points paid. */
-  pay_info: record({ score: text, name: text }),
+  pay_info: record({ score: text, name: siteWord }),
 }
 
 const readBoxOrder = (data: DataRecord) => ({
@@ -99,19 +100,19 @@ const readLoot = record({
   price: text,
   /** The points that one entry costs, and their name. */
   score: text,
-  flag_name: text,
+  flag_name: siteWord,
   user_num: number,
   need_num: number,
   /** 2 not drawn yet, 1 drawn. */
   status: number,
   is_end: given,
-  end_time_show: text,
+  end_time_show: siteWord,
   /** The winning number. */
   open_num: text,
   /** The last participation. */
   prize: record({ create_time: text, time_str: text }),
   /** The public lottery draw that goes into the winning number. */
-  ticket_title: text,
+  ticket_title: siteWord,
   ticket_time: text,
   ticket: text,
   open_user: readWinner,
@@ -143,7 +144,7 @@ const luck = (path: string, data?: object, options?: Options) =>
 export const getIndexList = (page: number, row: number) => box('wins', { page, row }).then(rowsOf(readWin))
 export const getRecommendList = () => box('recommended').then(rowsOf(readBox))
 export const getSeller = () => box('seller').then(dataOf(({ is_seller }) => flag(is_seller)))
-export const cateList = () => box('categories').then(rowsOf(record({ id: text, title: text })))
+export const cateList = () => box('categories').then(rowsOf(record({ id: text, title: siteWord })))
 
 /** Category 0 stands for all. */
 export const getCateList = (cate_id: Id, page: number, row: number) =>

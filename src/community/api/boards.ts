@@ -2,8 +2,10 @@ import { asRecord, asText } from '@/kit/data'
 import { flag, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { announce, announced } from './changes'
+import { getUserInfo } from './members'
 import { readEvent } from './records/event'
 import {
   type ForumJoinOffer,
@@ -45,7 +47,7 @@ export const getAllForumList = ({ forum_type, page, row, search_forum }: ForumSe
     .get('/agapi/com/allForumListPc', { pid: 0, type: 'join', forum_type, page, row, search_forum })
     .then(pageOf(readDirectoryEntry))
 
-const partitions = rowsOf(record({ id: text, name: text }))
+const partitions = rowsOf(record({ id: text, name: siteWord }))
 
 /** The partitions that members can found a board in. */
 export const getSubareaForum = ({ open, is_official }: { open: Id; is_official: Id }) =>
@@ -57,7 +59,7 @@ export const getForumSortList = () => http.get('/agapi/com/forumSortList').then(
 export const getMyJoinForum = ({ page }: { page: number }) =>
   http.post('/agapi/com/getMyJoinForum', { page }).then(rowsOf(readDirectoryEntry))
 
-const boardClass = record({ id: text, name: text, is_anonymous: flag, is_anonymous_choose: flag })
+const boardClass = record({ id: text, name: siteWord, is_anonymous: flag, is_anonymous_choose: flag })
 /** A category of posts within a board. */
 export type BoardClass = ReturnType<typeof boardClass>
 
@@ -66,7 +68,7 @@ export const getForumClassList = (fid: Id) =>
 
 const tab = records({
   id: text,
-  name: text,
+  name: siteWord,
   /** "all" shows every post. */
   type: text,
   /** 2: in two columns. */
@@ -119,7 +121,9 @@ export const PLAIN_SUCCESS = '操作成功'
 
 async function isMemberOf(fid: string): Promise<boolean | undefined> {
   try {
-    return (await getForumDetail(fid, { fresh: true })).forum.is_member
+    // Without a valid session the board would be that for guests, who have joined nothing.
+    const [{ forum }] = await Promise.all([getForumDetail(fid, { fresh: true }), getUserInfo()])
+    return forum.is_member
   } catch (reason) {
     if (reason instanceof Refused) return undefined
     throw reason
@@ -128,7 +132,7 @@ async function isMemberOf(fid: string): Promise<boolean | undefined> {
 
 /** Joins a board or leaves it. */
 export async function joinExitForum(fid: string, isMember: boolean) {
-  const result = { info: PLAIN_SUCCESS, needsApplication: false, audit_message: '' }
+  const result = { info: siteWord(PLAIN_SUCCESS), needsApplication: false, audit_message: '' }
   // The request toggles, and the page may not know yet that the member has joined or left elsewhere.
   if ((await isMemberOf(fid)) !== isMember) {
     const reply = await http

@@ -1,5 +1,6 @@
 import { flag, given, number, optionalNumber, record, records, text, texts } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 
 // The certifications that a member can apply for.
@@ -14,23 +15,23 @@ export const isCertificationOpen = () =>
     .post('/commonapi/Certification/is_certification')
     .then(dataOf(({ is_certification }) => is_certification === '1'))
 
-const kind = record({ id: text, name: text, desc: text, image_150: text, status: optionalNumber })
+const kind = record({ id: text, name: siteWord, desc: siteWord, image_150: text, status: optionalNumber })
 export type CertificationKind = ReturnType<typeof kind>
 
 export const getCertificationKinds = () =>
   http.get('/commonapi/Certification/cate_list', FIRST_PAGE).then(rowsOf(kind))
 
 const kindDetail = record({
-  name: text,
+  name: siteWord,
   status: optionalNumber,
   /** The member meets every condition. */
   satisfy_status: given,
   cateconditions: records({
     id: text,
     condition_value: number,
-    condition: record({ name: text, desc: text, satisfy: record({ status: given }) }),
+    condition: record({ name: siteWord, desc: siteWord, satisfy: record({ status: given }) }),
   }),
-  cateprivileges: records({ id: text, privilege: record({ icon: text, name: text, desc: text }) }),
+  cateprivileges: records({ id: text, privilege: record({ icon: text, name: siteWord, desc: siteWord }) }),
 })
 export type CertificationKindDetail = ReturnType<typeof kindDetail>
 
@@ -47,7 +48,7 @@ export const getCertificationFaq = (id: Id) =>
 
 const field = record({
   id: text,
-  label: text,
+  label: siteWord,
   /** "text", "textarea", "phone", "option", "region", "date", "datetime" or "images". */
   kind: text,
   required: flag,

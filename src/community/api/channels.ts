@@ -1,5 +1,6 @@
 import { flag, given, record, text } from '@/kit/fields'
 import { http, infoOf, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 import { forgetIndexInfo } from './home'
 import { normalized } from './normalized'
@@ -9,7 +10,7 @@ import { normalized } from './normalized'
 const channel = record({
   id: text,
   sign: text,
-  title: text,
+  title: siteWord,
   summary: text,
   image: text,
   /** It is one of the member's tabs. */
@@ -33,7 +34,7 @@ export const saveChannelList = (ids: Id[]) =>
 
 const pushChannel = record({
   id: text,
-  title: text,
+  title: siteWord,
   is_admin: given,
   /** Whether posts pushed to the channel are reviewed, and the requirements for them. */
   post_audit: given,

@@ -1,8 +1,9 @@
 import type { DataRecord } from '@/kit/data'
 import { flag, number, readAll, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, Switch } from './arguments'
-import { addresses, age, id } from './records/kinds'
+import { addresses, id } from './records/kinds'
 
 // Private messages. `to` is the partner's chat id, as `createChat` returns it.
 
@@ -13,7 +14,7 @@ const conversation = record({
   /** Of the last message. */
   contentType: text,
   last_chat: text,
-  update_time: age,
+  update_time: siteWord,
   no_read: number,
 })
 export type Conversation = ReturnType<typeof conversation>

@@ -1,5 +1,6 @@
 import { number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, required, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { readCatalogueEntry, readColumnGoods, readReaderComment, readReading } from './records/column'
 import { columnFields, readColumn } from './records/goods'
@@ -8,7 +9,7 @@ import { readReview, readReviewCounts } from './records/product'
 // The paid columns: finding, reading and discussing them.
 
 /** `type` 1 shows one card in a line, any other two. */
-const knowledgeClass = record({ id: text, name: text, type: number })
+const knowledgeClass = record({ id: text, name: siteWord, type: number })
 export type KnowledgeClass = ReturnType<typeof knowledgeClass>
 
 export const knowledgeIndex = () =>

@@ -1,12 +1,13 @@
 import { asRecord, asRecords } from '@/kit/data'
 import { number, record, records, text } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { type FollowUserRow, readFollowUser } from './records/member'
 
 // Finding people: by department, unit, school or name.
 
-const departments = records({ id: text, name: text })
+const departments = records({ id: text, name: siteWord })
 
 export interface DepartmentQuery extends PageQuery {
   /** 0 is the root department. */
@@ -40,7 +41,7 @@ export const get_assign_user_data = ({
     .then(rowsOf((groups) => groups))
     .then(([groups]): MemberGroup[] =>
       Object.entries(asRecord(groups)).map(([heading, members]) => ({
-        heading,
+        heading: siteWord(heading),
         members: asRecords(members).map(readFollowUser),
       })),
     )

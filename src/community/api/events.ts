@@ -1,6 +1,7 @@
 import { asFlag, asList, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, readAll, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { announce, announced } from './changes'
 import { readComment } from './records/comment'
@@ -16,7 +17,7 @@ export interface EventCategory {
 
 const readCategory = ({ id, name, child }: DataRecord): EventCategory => ({
   id: asText(id),
-  name: asText(name),
+  name: siteWord(name),
   child: asRecords(child).map(readCategory),
 })
 
@@ -119,18 +120,18 @@ const options = (value: unknown) =>
 const readForm = record({
   event: readEvent,
   formList: records({
-    name: text,
+    name: siteWord,
     form_type: text,
     /** The key of the answer. */
     field: text,
-    input_tips: text,
+    input_tips: siteWord,
     is_required: flag,
     /** The options of "select" and "checkbox". */
     list: options,
   }),
   /** The offer to pay a part of the fee with points. There is none without a `score_name`. */
   deduction: record({
-    score_name: text,
+    score_name: siteWord,
     is_allow: flag,
     can_integral: text,
     can_money: number,
@@ -168,7 +169,7 @@ export function enroll({ answers, isDeduction, ...enrolment }: Enrolment) {
     .finally(() => void renewActivity(enrolment.event_id))
 }
 
-const answers = records({ name: text, form_type: text, content: text })
+const answers = records({ name: siteWord, form_type: text, content: text })
 export type ActivityAnswer = ReturnType<typeof answers>[number]
 
 /** The member's answers on the enrolment form. */

@@ -2,6 +2,7 @@ import { asList, asRecord, asRecords, asText, type DataRecord } from '@/kit/data
 import { flag, given, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, http, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
 import { id, searchWord } from './records/kinds'
@@ -12,7 +13,7 @@ import { readPost } from './records/post'
 
 const navEntry = record({
   id: text,
-  name: text,
+  name: siteWord,
   icon: text,
   type: text,
   sort: number,
@@ -25,7 +26,7 @@ const channel = record({
   id: text,
   /** "weixinzhibo": live rooms. */
   sign: text,
-  title: text,
+  title: siteWord,
   recommend_open: flag,
   recommend_first_open: flag,
 })

@@ -1,6 +1,7 @@
 import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { number, record, records, text } from '@/kit/fields'
 import { dataOf, entriesOf, http, infoOf, pageOf, required, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { couponFields } from './coupons'
 import { readColumn, readProduct } from './records/goods'
@@ -8,7 +9,7 @@ import { searchWord } from './records/kinds'
 import { productDetailFields, readReview, readReviewCounts } from './records/product'
 
 /** `type` 1 shows one card in a line, any other two. */
-const kind = record({ id: text, title: text, type: number })
+const kind = record({ id: text, title: siteWord, type: number })
 export type ShopKind = ReturnType<typeof kind>
 
 /** The tabs of the mall's front page. */
@@ -45,7 +46,7 @@ export interface GoodsCategory {
 }
 
 const category = (row: DataRecord): GoodsCategory => ({
-  ...record({ id: text, cate_name: text, pic: text, product_count: number })(row),
+  ...record({ id: text, cate_name: siteWord, pic: text, product_count: number })(row),
   child: asRecords(row.child).map(category),
 })
 

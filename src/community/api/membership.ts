@@ -1,6 +1,7 @@
 import { asRecord, asText } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 import { readColumn, readProduct } from './records/goods'
 
@@ -24,7 +25,7 @@ export const getMembershipInfo = () =>
 
 const plan = record({
   id: text,
-  name: text,
+  name: siteWord,
   status: flag,
   selling_price: text,
   origin_price: text,
@@ -38,7 +39,7 @@ export const getMembershipItem = () => http.get('/agapi/membership/get_item').th
 
 const right = record({
   id: text,
-  alias: text,
+  alias: siteWord,
   icon: text,
   sort: number,
   /** 1 opens `url`, 2 the page that shows `content`. */
@@ -51,7 +52,7 @@ export type MembershipRight = ReturnType<typeof right>
 export const getMembershipRight = () => http.get('/agapi/membership/get_right').then(rowsOf(right))
 
 export const getMemberAgreement = () =>
-  http.get('/agapi/membership/get_agreement').then(dataOf(record({ name: text, content: text })))
+  http.get('/agapi/membership/get_agreement').then(dataOf(record({ name: siteWord, content: text })))
 
 /** @public */
 export const getMemberSetting = () =>
@@ -64,7 +65,7 @@ export const getMemberColumn = () => http.get('/agapi/membership/get_column').th
 
 const purchase = record({
   id: text,
-  item_name: text,
+  item_name: siteWord,
   price: text,
   create_time_format: text,
   /** Granted by the community, not bought. */

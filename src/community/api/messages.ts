@@ -1,9 +1,10 @@
 import { asRecords, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, optionalNumber, readAll, record, type RecordOf, text, unlessZero } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
 import { announced } from './changes'
-import { addresses, age, id, owned, pictures } from './records/kinds'
+import { addresses, id, owned, pictures } from './records/kinds'
 import { authorFields } from './records/member'
 import { postFields } from './records/post'
 
@@ -13,7 +14,14 @@ const optional =
   (value: unknown): T | undefined =>
     isRecord(value) ? read(value) : undefined
 
-const messageFields = { id: text, title: text, content: text, route: text, thread_id: id, link_id: id }
+const messageFields = {
+  id: text,
+  title: siteWord,
+  content: siteWord,
+  route: text,
+  thread_id: id,
+  link_id: id,
+}
 /** Shown in a banner while the community is open; the rest of the record tells where it leads. */
 export type PopupMessage = RecordOf<typeof messageFields> & DataRecord
 
@@ -23,28 +31,31 @@ export const getMessageList = () =>
     .then(rowsOf((row): PopupMessage => ({ ...row, ...readAll(messageFields, row) })))
 
 /** Despite its name, `is_read` counts the unread messages. */
-const unread = { is_read: number, title: text, content: text, send_time: age, create_time: age }
-const latest = record({ content: text, send_time: age })
+const unread = { is_read: number, title: text, content: text, send_time: siteWord, create_time: siteWord }
+const latest = record({ content: text, send_time: siteWord })
+/** What the back-end has put into words itself: "阿橘 提到了你". */
+const worded = { ...unread, title: siteWord, content: siteWord }
+const deed = record({ content: siteWord, send_time: siteWord })
 const countFields = {
   /** The total of unread messages. */
   message_count: number,
-  at_message: optional(record(unread)),
+  at_message: optional(record(worded)),
   reply_count: number,
   reply: latest,
   support_count: number,
-  support: latest,
+  support: deed,
   follow_count: number,
-  follow: latest,
+  follow: deed,
   im_count: number,
   im_message: text,
   message_new: record(unread),
-  message: record(unread),
+  message: record(worded),
   notice: record(unread),
   message_new_send: record(unread),
   message_register: record({
     user: record({ uid: text, nickname: text, avatar_256: text }),
     title: text,
-    send_time: age,
+    send_time: siteWord,
   }),
 }
 export type MessageCounts = RecordOf<typeof countFields>
@@ -59,7 +70,7 @@ export const setReadOne = (id: Id) => http.post('/agapi/Commessage/setReadOne', 
 
 const officialMessage = record({
   id: text,
-  create_time: age,
+  create_time: siteWord,
   logo: text,
   title: text,
   summary: text,
@@ -74,9 +85,9 @@ export const getOfficialMessage = ({ page, row }: PageQuery) =>
 
 const systemNotice = record({
   id: text,
-  title: text,
-  content: text,
-  create_time: age,
+  title: siteWord,
+  content: siteWord,
+  create_time: siteWord,
   /** The kind of notice, which decides the page that it opens. "invite" needs an answer. */
   route: text,
   /** 2 pending, 1 accepted, 0 declined. */
@@ -95,7 +106,7 @@ export const inviteMessage = ({ id, status }: { id: Id; status: Switch }) =>
   // The notice doesn't name the board.
   announced(http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf), 'boardChanged')
 
-const customMessage = record({ id: text, title: text, content: text, create_time: age, url: text })
+const customMessage = record({ id: text, title: text, content: text, create_time: siteWord, url: text })
 
 /** Messages from the team's own channel. */
 export const getMessageNotice = ({ page, row }: PageQuery) =>
@@ -107,7 +118,7 @@ const interactionFields = {
   id: text,
   user: optional(record(authorFields)),
   author_uid: id,
-  create_time: age,
+  create_time: siteWord,
   /** The comment that the message brings. */
   own_post_id: id,
   own_post_content: record({ content: text, image: addresses }),
@@ -119,7 +130,7 @@ const interactionFields = {
       title: text,
       summary: text,
       image: addresses,
-      type_name: record({ name: text }),
+      type_name: record({ name: siteWord }),
       detail_thread: record({ is_support_reply_nameless: flag }),
     }),
   ),
@@ -140,7 +151,7 @@ export const getSupportMessage = ({ page, row }: PageQuery) =>
 const goodsVisit = record({
   id: text,
   user: record(authorFields),
-  create_time: age,
+  create_time: siteWord,
   post: record(postFields),
 })
 
@@ -153,13 +164,13 @@ const followState = (value: unknown) =>
   [0, 1].includes(optionalNumber(value) ?? NaN) ? flag(value) : undefined
 
 const newFollower = owned(
-  record({ id: text, user: record({ ...authorFields, is_follow: followState }), create_time: age }),
+  record({ id: text, user: record({ ...authorFields, is_follow: followState }), create_time: siteWord }),
 )
 
 export const getNewFollow = ({ page, row }: PageQuery) =>
   http.post('/agapi/Commessage/getNewFollow', { page, row }).then(rowsOf(newFollower))
 
-const newPost = record({ id: text, post: record(postFields), send_time: age })
+const newPost = record({ id: text, post: record(postFields), send_time: siteWord })
 
 /** New posts of those whom the member follows. */
 export const getNewDynamic = ({ page, row }: PageQuery) =>

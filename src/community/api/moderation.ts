@@ -1,6 +1,7 @@
 import { asRecords, type DataRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, Switch } from './arguments'
 import { announce, announced } from './changes'
 import { boardList, boardName, type BoardPage } from './records/boardList'
@@ -101,24 +102,24 @@ export const forumAdminMemberList = ({ fid, page, row, keyword }: BoardPage & { 
   http.post('/agapi/com/forumAdminMemberList', { fid, page, row, keyword }).then(rowsOf(boardMember))
 
 export const removeForumMember = ({ fid, uid }: { fid: Id; uid: Id }) =>
-  http.post('/agapi/com/removeForumMember', { fid, uid }).then(infoOf)
+  announced(http.post('/agapi/com/removeForumMember', { fid, uid }).then(infoOf), 'boardChanged', String(fid))
 
 /**
  * The reasons offered for deleting a post.
  * @public
  */
 export const getDelateReason = () =>
-  http.post('/agapi/com/getDeleteReason').then(rowsOf(record({ id: text, name: text })))
+  http.post('/agapi/com/getDeleteReason').then(rowsOf(record({ id: text, name: siteWord })))
 
 const scoreLog = record({
   id: text,
   create_time: text,
   /** Who gave it. */
-  admin_name: text,
+  admin_name: siteWord,
   do_uid: text,
   do_nickname: text,
   /** The action in words. */
-  from: text,
+  from: siteWord,
   uid: text,
   nickname: text,
   /** 1 post, 2 short post, otherwise a video. */
@@ -126,7 +127,7 @@ const scoreLog = record({
   tid: text,
   thread: record({ summary: text }),
   /** What was given, in words. */
-  reword: text,
+  reword: siteWord,
   explain: text,
   forum: boardName,
 })

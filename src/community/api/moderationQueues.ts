@@ -1,6 +1,7 @@
 import { asRecord, isRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
 import { http, infoOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import { announced } from './changes'
 import type { MuteTerms } from './mutes'
 import { boardList, boardName } from './records/boardList'
@@ -70,7 +71,7 @@ const report = record({
   tid: text,
   is_comment: flag,
   summary: text,
-  reason: text,
+  reason: siteWord,
   create_time: text,
   forum_name: boardName,
 })

@@ -1,16 +1,17 @@
 import { number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 import { boardList, boardName } from './records/boardList'
 import { authorFields } from './records/member'
 
 // Muting members in a board, and lifting it again.
 
-const reason = records({ id: text, name: text })
+const reason = records({ id: text, name: siteWord })
 const forbiddenFields = {
   reason,
   /** Days. */
-  time: records({ id: text, name: text, value: number }),
+  time: records({ id: text, name: siteWord, value: number }),
 }
 /** What a moderator chooses from when banning a member. */
 export type ForbiddenSetting = RecordOf<typeof forbiddenFields>
@@ -46,7 +47,7 @@ export const isUserProhibit = () => http.post('/agapi/com/isUserProhibit').then(
 const ban = record({
   id: text,
   userInfo: record(authorFields),
-  time: record({ num: number, time_type: text }),
+  time: record({ num: number, time_type: siteWord }),
   end_time: text,
   forum_name: boardName,
 })

@@ -2,6 +2,7 @@ import { asRecord, asRecords, asText } from '@/kit/data'
 import { given, optionalNumber, text } from '@/kit/fields'
 import { t } from '@/kit/text'
 import { type CommunityHttpReply, dataOf, http, infoOf, Refused } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 
 // Paying for orders of any type.
@@ -59,7 +60,7 @@ const amountDue = dataOf(({ pay_price, pay_integral, integral_name, cartInfo }) 
   amount: optionalNumber(pay_price),
   /** On top of the amount; undefined where the back-end doesn't say. */
   points: optionalNumber(pay_integral),
-  pointsName: text(integral_name),
+  pointsName: siteWord(integral_name),
   /** A whole column, not a single piece. */
   is_column: given(asRecord(asRecords(cartInfo)[0]?.productInfo).is_column),
 }))

@@ -1,11 +1,12 @@
 import { numberOr, record, text } from '@/kit/fields'
 import { dataOf, http, required, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 import { readPointsGoods } from './records/pointsGoods'
 
 const column = record({
   id: text,
-  name: text,
+  name: siteWord,
   /** 1 lists one card in a line, any other value two. */
   type: numberOr(1),
 })

@@ -1,5 +1,6 @@
 import { number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 import { readPointsGoods } from './records/pointsGoods'
 
@@ -9,7 +10,7 @@ const pointsOrder = record({
   order_id: text,
   _add_time: text,
   _pay_time: text,
-  _status: record({ _type: number, _title: text, _msg: text }),
+  _status: record({ _type: number, _title: siteWord, _msg: siteWord }),
   product_info: readPointsGoods,
   pay_score: number,
   /** Yuan, postage included. */

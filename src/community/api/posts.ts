@@ -1,7 +1,17 @@
 import { asFlag, asNumber, asText, type DataRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
-import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
+import {
+  dataOf,
+  http,
+  infoOf,
+  needsLogin,
+  pageOf,
+  Refused,
+  requestCache,
+  rowsOf,
+} from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
 import { announce, announced } from './changes'
 import { pictures } from './records/kinds'
@@ -108,7 +118,7 @@ export const postShareCount = (id: Id) => http.post('/agapi/com/postShareCount',
 const doSupport = (model: 'thread' | 'reply' | 'event', row: Id) =>
   http.post('/agapi/common/doSupport', { model, row }).then(
     dataOf(({ info, support_count }) => ({
-      info: asText(info),
+      info: siteWord(info),
       support_count: support_count === undefined ? undefined : asNumber(support_count),
     })),
   )
@@ -127,7 +137,7 @@ export async function collectPost(id: string, isOn: boolean): Promise<string> {
   const isDone = async () => (await getThreadInfo(id))?.is_collect === isOn
   // The back-end refuses to collect a post twice.
   const outcome = request.catch(async (reason: unknown) => {
-    if (reason instanceof Refused && (await isDone())) return ''
+    if (reason instanceof Refused && !needsLogin(reason) && (await isDone())) return ''
     throw reason
   })
   return announced(outcome, 'postChanged', id, { is_collect: isOn })

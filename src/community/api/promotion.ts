@@ -1,6 +1,7 @@
 import { asRecords } from '@/kit/data'
 import { flag, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, needsLogin, pageOf, Refused, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 
 // Distributors' commissions, and rewards for invitations.
 
@@ -59,7 +60,7 @@ const promotedOrder = record({
   goods_info_list: records({ image: text, store_name: text, sku: text, goods_title: text }),
   pay_money: text,
   back_to_my_money: text,
-  end_time_show: text,
+  end_time_show: siteWord,
 })
 export type PromotedOrder = ReturnType<typeof promotedOrder>
 
@@ -95,7 +96,7 @@ export const canCashOut = () =>
     .post('/shareapi/user/canCashOut')
     .then(infoOf)
     .then(
-      (answer) => answer === '可以提现',
+      (answer) => answer === siteWord('可以提现'),
       (reason) => {
         if (reason instanceof Refused && !needsLogin(reason)) return false
         throw reason
@@ -123,10 +124,10 @@ const cashOutRecord = record({
   id: text,
   out_num: text,
   type: text,
-  account: text,
+  account: siteWord,
   /** 0 failed, 1 and 2 under way, 3 paid. */
   status: number,
-  fail_reason: text,
+  fail_reason: siteWord,
   create_time_show: text,
   finish_time_show: text,
 })
@@ -151,7 +152,7 @@ export const getInviteReward = () =>
 
 /** `rule` is HTML. */
 export const getInviteSetting = () =>
-  http.post('/agapi/user/getInviteSetting').then(dataOf(record({ rule: text, notice: text })))
+  http.post('/agapi/user/getInviteSetting').then(dataOf(record({ rule: text, notice: siteWord })))
 
 const posterDesign = record({ id: text, image: text, slogan: text })
 export type PosterDesign = ReturnType<typeof posterDesign>

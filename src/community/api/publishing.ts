@@ -1,6 +1,7 @@
 import { asRecord } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { announced } from './changes'
 import { renewPost } from './posts'
@@ -160,7 +161,7 @@ const questionFields = [
 ] as const
 
 const sentQuestion = {
-  info: text,
+  info: siteWord,
   needPay: flag,
   orderId: text,
   title: text,

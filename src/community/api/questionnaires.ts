@@ -1,6 +1,7 @@
 import { asRecords, asText } from '@/kit/data'
 import { flag, number, record, text, texts } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { announce, announced } from './changes'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
@@ -25,7 +26,7 @@ export const addQuestionnaire = (sheet: QuestionnairePayload) =>
       only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
       { once: true },
     )
-    .then(dataOf(record({ id: text, info: text })))
+    .then(dataOf(record({ id: text, info: siteWord })))
     .finally(requestCache.removeAllListCache)
 
 /** Lists of ids are texts with commas. */

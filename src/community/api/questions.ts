@@ -1,13 +1,14 @@
 import { asRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
 import { renewPost } from './posts'
 import { readFollowUser } from './records/member'
 
 // Questions with rewards, and paying to read their answers.
 
-const scoreType = records({ id: text, name: text, flag: text })
+const scoreType = records({ id: text, name: siteWord, flag: text })
 const balances = (value: unknown): Record<string, number> =>
   Object.fromEntries(Object.entries(asRecord(value)).map(([name, balance]) => [name, number(balance)]))
 

@@ -2,6 +2,7 @@ import { asList, asRecords, type DataRecord } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { http, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { PageQuery } from './arguments'
 import { count } from './records/kinds'
 import { authorFields } from './records/member'
@@ -21,7 +22,7 @@ const rankedMember = record({
   avatar_icon: text,
   nickname: text,
   score: count,
-  score_name: text,
+  score_name: siteWord,
   fans: count,
   /** Followers gained this week. */
   new_fans: count,
@@ -42,7 +43,7 @@ function ranking({ rank_list, ...data }: DataRecord) {
       /** 1 posts, 2 videos, 3 short posts, 4 news, 5 topics, 6 popularity, 7 searches, 8 points, 9 to 11 signing in. */
       id: number,
       sort: number,
-      title_one: text,
+      title_one: siteWord,
     })(data),
     // The ranking's first rows. Only the list that fits its kind is filled.
     posts: held('thread').map(rankedPost),

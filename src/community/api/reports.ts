@@ -1,11 +1,12 @@
 import { record, text } from '@/kit/fields'
 import { http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 
 // Reporting posts, comments and members to the community's team.
 
 export const getReportReason = () =>
-  http.post('/agapi/user/getReportReason').then(rowsOf(record({ id: text, name: text })))
+  http.post('/agapi/user/getReportReason').then(rowsOf(record({ id: text, name: siteWord })))
 
 export interface Report {
   to_uid: Id

@@ -1,6 +1,7 @@
 import { asText, type DataRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 
 // Signing in every day, tasks, and the points and levels that they bring.
@@ -11,7 +12,7 @@ export const weekSign = () =>
     .get('/agapi/user/getSignList')
     .then(dataOf(record({ sign_list: records({ sign: flag }), sign_count: number })))
 
-const rewards = records({ name: text, one: number })
+const rewards = records({ name: siteWord, one: number })
 export type Reward = ReturnType<typeof rewards>[number]
 
 /** Signs the member in for today and returns the rewards, if the site names any. Rejects with "今日已签到" the second time. */
@@ -27,7 +28,7 @@ export const signnow = () =>
 export const signDay = () => http.get('/agapi/user/signDay').then(rowsOf(({ day }) => asText(day)))
 
 const pointKind = record({
-  name: text,
+  name: siteWord,
   /** The member's field that holds the balance. */
   flag: text,
   status: flag,
@@ -58,7 +59,7 @@ export const userGrade = () =>
 const readTask = (task: DataRecord) => {
   const jifenflag = asText(task.jifenflag)
   return {
-    ...record({ name: text, explain: text, icon: text, require: number, url: text })(task),
+    ...record({ name: siteWord, explain: siteWord, icon: text, require: number, url: text })(task),
     jifenflag,
     /** The task's `jifenflag` names the field that holds its count. */
     done: number(task[jifenflag]),
@@ -71,7 +72,7 @@ export const renWu = (type: number) => http.post('/agapi/user/getTaskList', { ty
 
 /** @public */
 export const getRenWuNav = () =>
-  http.get('/agapi/user/getTaskNav').then(rowsOf(record({ id: number, name: text })))
+  http.get('/agapi/user/getTaskNav').then(rowsOf(record({ id: number, name: siteWord })))
 
 /**
  * The reward for an advert that was watched to its end.
@@ -80,19 +81,21 @@ export const getRenWuNav = () =>
 export const addRewardAdJifen = (ad_unit_id: string) =>
   http.post('/agapi/user/addRewardAdScore', { ad_unit_id }).then(infoOf)
 
-const entry = record({ id: text, explain: text, num: text, create_time: text })
+const entry = record({ id: text, explain: siteWord, num: text, create_time: text })
 
 export const getMyScoreLog = ({ type, page, flag: kind }: { type?: Id; page: number; flag: string }) =>
   http.get('/commonapi/index/myScoreLog', { type, page, flag: kind }).then(pageOf(entry))
 
 /** The types by which `getMyScoreLog` can filter. */
 export const getScoreLogTypes = () =>
-  http.get('/commonapi/index/myScoreLogType').then(rowsOf(record({ type: text, name: text })))
+  http.get('/commonapi/index/myScoreLogType').then(rowsOf(record({ type: text, name: siteWord })))
 
 /** The balances of all kinds of points. */
 export const getMyScore = () =>
-  http
-    .get('/commonapi/index/myScore')
-    .then(
-      rowsOf(({ name, flag: kind, value }) => ({ name: text(name), flag: text(kind), num: number(value) })),
-    )
+  http.get('/commonapi/index/myScore').then(
+    rowsOf(({ name, flag: kind, value }) => ({
+      name: siteWord(name),
+      flag: text(kind),
+      num: number(value),
+    })),
+  )

@@ -1,6 +1,7 @@
 import { asList } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { type CommunityHttpReply, dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { announced } from './changes'
 import { readPost } from './records/post'
@@ -9,7 +10,7 @@ import { readTopic, readTopicDetail } from './records/topic'
 const topics = rowsOf(readTopic)
 
 export const getTopicClassList = () =>
-  http.post('/agapi/com/topicClassList').then(rowsOf(record({ id: text, name: text })))
+  http.post('/agapi/com/topicClassList').then(rowsOf(record({ id: text, name: siteWord })))
 
 export const getTopicList = ({ class_id, page, row }: PageQuery & { class_id: Id }) =>
   http.post('/agapi/com/topicList', { class_id, page, row }).then(topics)
@@ -22,7 +23,7 @@ export const getHotTopicList = ({ class_id }: { class_id?: Id } = {}) =>
 export const getSendTopic = () =>
   http
     .post('/agapi/com/sendTopic')
-    .then(rowsOf(({ name, topic }) => ({ name: text(name), topic: asList(topic).map(readTopic) })))
+    .then(rowsOf(({ name, topic }) => ({ name: siteWord(name), topic: asList(topic).map(readTopic) })))
 
 export const getMyFollowTopic = ({ uid, page, row }: PageQuery & { uid: Id }) =>
   http.post('/agapi/com/myFollowTopic', { uid, page, row }).then(topics)

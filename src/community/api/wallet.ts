@@ -1,6 +1,7 @@
 import { asFlag, asRecords, asText } from '@/kit/data'
 import { flag, given, number, optionalNumber, record, records, text, unlessZero } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { getAppBasicConfig } from './site'
 
@@ -46,10 +47,10 @@ export const setPayPassword = ({ password, ticket }: { password: string; ticket:
 export const resetPayPassword = ({ password, verify }: { password: string; verify: string }) =>
   http
     .get('/payapi/Index/forget_password', { password, verify })
-    .then(dataOf(record({ status: given, info: text })))
+    .then(dataOf(record({ status: given, info: siteWord })))
 
 const tokenSettings = record({
-  token_name: text,
+  token_name: siteWord,
   token_recharge: unlessZero,
   /** Where tokens are sold: 1 everywhere, 0 only on iOS. */
   usable_range: optionalNumber,
@@ -58,7 +59,7 @@ export type TokenSettings = ReturnType<typeof tokenSettings>
 
 export const getTokenSettings = () => getAppBasicConfig().then(tokenSettings)
 
-const article = record({ name: text, content: text })
+const article = record({ name: siteWord, content: text })
 
 /** Texts of the wallet: 1 its agreement, 2 its help. */
 export const getPayment = ({ id }: { id: Id }) =>
@@ -87,7 +88,7 @@ export const readBill = record({
   id: text,
   order_id: text,
   order_type: number,
-  info: text,
+  info: siteWord,
   /** Without a sign. */
   amount: text,
   /** Money came in. */
@@ -102,7 +103,7 @@ export const readBill = record({
   /** Of a withdrawal: -1 it failed, 0 it is under way, 1 it has arrived. */
   status: number,
   /** The steps of a withdrawal; those still to come have no time. */
-  order_change: records({ title: text, time: text, remark: text }),
+  order_change: records({ title: siteWord, time: text, remark: siteWord }),
 })
 export type WalletBillLine = ReturnType<typeof readBill>
 
@@ -134,13 +135,13 @@ export interface Withdrawal {
 export const withdraw = (withdrawal: Withdrawal, password: string) =>
   http
     .post('/payapi/Index/withdraw', { ...withdrawal, password }, { once: withdrawal })
-    .then(dataOf(record({ id: text, info: text })))
+    .then(dataOf(record({ id: text, info: siteWord })))
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
   http.get('agapi/com/conversion_secret_key', query, { once: true }).then(infoOf)
 
 const exchange = record({
-  conversion_goods_name: text,
+  conversion_goods_name: siteWord,
   secret_key_name: text,
   secret_key_number: text,
   conversion_time: text,

@@ -23,9 +23,9 @@ export async function logInByBrowser(query: Query): Promise<void> {
 
   const { state, code = '' } = getUrlCode()
   // The lists of orders have a `state` of their own.
-  const isReturn = state && code.length > INVITATION_CODE_LENGTH
+  if (!state || code.length <= INVITATION_CODE_LENGTH) return
   const isFromWeCom = browser === 'wecom' ? !enterprise_wechat_must_login : takeLoginStart('wecom')
-  if (isReturn && isFromWeCom) await companyLogin(code)
+  if (isFromWeCom) await companyLogin(code)
 }
 
 async function logInByWeCom(): Promise<void> {

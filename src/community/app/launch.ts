@@ -26,12 +26,11 @@ const ADVERT_REFRESH_MS = 60 * 60_000
 const UNREAD_POLL_MS = 10_000
 
 const LAUNCH_TIMEOUT_MS = 8000
-const ADVERT_TIMEOUT_MS = 2000
 
 /** Resolves when the step succeeds, fails or times out, so that no step can block the launch. */
-function attempt(step: Promise<unknown>, timeoutMs = LAUNCH_TIMEOUT_MS): Promise<void> {
+function attempt(step: Promise<unknown>): Promise<void> {
   return new Promise((resolve) => {
-    setTimeout(resolve, timeoutMs)
+    setTimeout(resolve, LAUNCH_TIMEOUT_MS)
     step.then(() => resolve(), resolve)
   })
 }
@@ -51,7 +50,8 @@ async function prepare(query: Query): Promise<void> {
   markThirdLogin(query)
   if (!isLoggedInByPhone()) restoreSession(query)
   void attempt(setCacheTime())
-  await Promise.all([attempt(useInit().updateInitConfig()), ...startAdverts()])
+  startAdverts()
+  await attempt(useInit().updateInitConfig())
   if (!webStorage.get('token')) await logInByBrowser(query)
 }
 
@@ -87,15 +87,13 @@ function restoreSession({ click_id }: Query): void {
   if (click_id) void attempt(censusClick({ id: click_id }))
 }
 
-function startAdverts(): Promise<void>[] {
+function startAdverts(): void {
   const adverts = useAdverts()
   const platform = systemInfo().os === 'ios' ? 'ios' : 'android'
   setInterval(() => attempt(adverts.getTableOpenAdvStore({ is_show: true, platform })), ADVERT_REFRESH_MS)
-  return [
-    adverts.getUniAd(),
-    adverts.getInfomationAd(),
-    adverts.getTableOpenAdvStore({ is_first: 1, is_show: true, platform }),
-  ].map((load) => attempt(load, ADVERT_TIMEOUT_MS))
+  void attempt(adverts.getUniAd())
+  void attempt(adverts.getInfomationAd())
+  void attempt(adverts.getTableOpenAdvStore({ is_first: 1, is_show: true, platform }))
 }
 
 /** Starts the background work that the first page doesn't wait for. */

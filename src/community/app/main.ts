@@ -2,9 +2,10 @@ import { createPinia } from 'pinia'
 import { createApp, h } from 'vue'
 import { bus } from '@/kit/bus'
 import { runInBrowser } from '@/kit/devices/simulation'
+import { loadAhead } from '@/kit/loadAhead'
 import '@/kit/look'
 import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
-import { networkAtRest, setTimeouts } from '@/kit/network'
+import { setTimeouts } from '@/kit/network'
 import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { setFailureHandler, setRemedies } from '@/kit/state'
@@ -18,7 +19,7 @@ import { TOP_LEVEL_ROUTES } from '@/community/core/routes'
 import { guessFirstTab, preloadHome } from '@/community/home'
 import { loginRemedy, showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
-import '@/community/ui/look'
+import '@/community/ui/theme.css'
 import { withCodeInRoute } from './address'
 import { gatherPages, loadPageTables } from './gather'
 import { launch } from './launch'
@@ -69,7 +70,4 @@ app.mount('#app')
 const launched = standby ? standby.opened.then(launch) : launch()
 void standby?.opened.then(guessFirstTab)
 // The other pages' tables load after the first posts, and before most first taps. A tap that is sooner loads them.
-launched
-  .then(networkAtRest)
-  .then(loadPageTables)
-  .catch(() => {})
+void launched.then(() => loadAhead(loadPageTables))

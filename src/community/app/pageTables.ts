@@ -1,5 +1,6 @@
 import type { PageCode, PageTables } from '.'
 import type { CommunityRoute } from './routes'
+import './titles/texts'
 
 type RouteWithPage = { [Name in keyof PageTables]: keyof PageTables[Name] }[keyof PageTables]
 

@@ -1,6 +1,6 @@
 import type { BarButton, PullDownStyle } from '@/kit/pages'
 import { globalStyle, type PageRow } from './pageStyle'
-import type { Title } from './titles'
+import type { Title } from './titles/texts'
 
 const custom: PageRow = { navigationStyle: 'custom' }
 const noBar: PageRow = { titleNView: false }

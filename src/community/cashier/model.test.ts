@@ -15,13 +15,13 @@ it('unpacks an order, but not one that was cut', () => {
 })
 
 it.each([
-  [{ type: 'forum', isType: 4 }, '￥12.5'],
+  [{ type: 'forum', isType: 4 }, '¥12.50'],
   [{ type: 'forum', isType: '3' }, '12.5 岚币'],
-  [{ type: 'member', isType: 3 }, '￥12.5'],
+  [{ type: 'member', isType: 3 }, '¥12.50'],
   [{ type: 'event', isType: 4, isCash: 1, cashType: 2 }, '12.5 岚币'],
-  [{ type: 'event', isType: 4, isCash: 1, cashType: 1 }, '￥12.5'],
-  [{ canIntegral: '200', scoreName: '积分', pointsName: '油滴' }, '￥12.5+200积分'],
-  [{ pointsNum: '30', pointsName: '油滴' }, '￥12.5+30油滴'],
+  [{ type: 'event', isType: 4, isCash: 1, cashType: 1 }, '¥12.50'],
+  [{ canIntegral: '200', scoreName: '积分', pointsName: '油滴' }, '¥12.50 + 200积分'],
+  [{ pointsNum: '30', pointsName: '油滴' }, '¥12.50 + 30油滴'],
 ])('shows the amount of %j as %s', (fields, text) => {
   expect(amountParts(readOrder(fields), 12.5, '岚币').join('')).toBe(text)
 })

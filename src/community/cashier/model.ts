@@ -1,5 +1,6 @@
 import { t } from '@/kit/text'
 import type { AmountDue } from '@/community/api/payments'
+import { yuan } from '@/community/core/format'
 import type { PayChannel } from '@/community/ui/payment/paymentPlugin'
 import { pointsText } from '@/community/ui/viewer'
 import { isPricedInTokens, type Order, PayChannelScope } from './order'
@@ -19,15 +20,15 @@ export function withPointsDue(order: Order, { points, pointsName }: AmountDue): 
 }
 
 /**
- * "￥12.5", "￥12.5" and "+200积分", or "12 岚币": a long amount wraps only between its parts. `gap` stands between a
+ * "¥12.50", "¥12.50" and " + 200积分", or "12 岚币": a long amount wraps only between its parts. `gap` stands between a
  * number of tokens and their name.
  */
 export function amountParts(order: Order, amount: number, tokenName: string, gap = ' '): string[] {
   if (isPricedInTokens(order)) return [`${amount}${gap}${tokenName}`]
-  if (order.canIntegral) return [`￥${amount}`, `+${pointsText(order.canIntegral, order.scoreName)}`]
+  if (order.canIntegral) return [yuan(amount), ` + ${pointsText(order.canIntegral, order.scoreName)}`]
   return order.pointsName
-    ? [`￥${amount}`, `+${pointsText(order.pointsNum, order.pointsName)}`]
-    : [`￥${amount}`]
+    ? [yuan(amount), ` + ${pointsText(order.pointsNum, order.pointsName)}`]
+    : [yuan(amount)]
 }
 
 /** Tokens are compared only for orders that take nothing else; otherwise the back-end decides. */

@@ -12,6 +12,7 @@ addTexts({
   'cashier.due': ['应付金额：', 'Total: '],
   'cashier.confirm': ['确认支付', 'Pay now'],
   'cashier.short': ['余额不足', 'Balance too low'],
+  'cashier.topUp': ['余额不足，去充值', 'Top up to pay'],
   'cashier.giveUp': [
     '若订单未支付将自动取消，确认放弃支付吗',
     'Unpaid orders are canceled automatically. Leave without paying?',

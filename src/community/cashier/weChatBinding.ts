@@ -9,6 +9,7 @@ import { expectReturn } from '@/community/core/expectReturn'
 import { onLaunched } from '@/community/core/globals'
 import { needsLogin, Refused } from '@/community/core/http'
 import { rememberPage } from '@/community/core/login'
+import { siteWord } from '@/community/core/siteWords'
 import { useSession } from '@/community/store'
 
 /** Holds the uid of the member who set out. Without it, a foreign link could bind its own WeChat account. */
@@ -19,8 +20,8 @@ const UNBOUND = '该用户没有绑定微信!'
 /** Shows why WeChat can't be used. If an account has yet to be linked, it offers that. */
 export async function offerWeChatBinding(reason: unknown): Promise<undefined> {
   if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
-  const texts = [reason.message, reason.reply.data.msg]
-  if (!texts.includes(UNBOUND)) return void (await alert('', { title: texts.find(Boolean) }))
+  const texts = [reason.message, siteWord(reason.reply.data.msg)]
+  if (!texts.includes(siteWord(UNBOUND))) return void (await alert('', { title: texts.find(Boolean) }))
   if (await confirm({ title: t('cashier.notBound'), confirmText: t('cashier.bindNow') }))
     await startWeChatBinding()
 }

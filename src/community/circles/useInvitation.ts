@@ -4,6 +4,7 @@ import { checkInviteUrl, getCircleDetail, getInviteCodeInfo } from '@/community/
 import { needsLogin, Refused } from '@/community/core/http'
 import { HOME } from '@/community/core/navigation'
 import { open, switchTab } from '@/community/core/routes'
+import { siteWord } from '@/community/core/siteWords'
 import { useDelay } from '@/community/ui/page/delay'
 
 /** A circle's `is_member`. */
@@ -42,12 +43,12 @@ export function useInvitation(code: string) {
     try {
       const result = await getInviteCodeInfo({ code })
       toast(result.info)
-      if (audit && result.info !== ALREADY_MEMBER) circle.is_member = Membership.applied
+      if (audit && result.info !== siteWord(ALREADY_MEMBER)) circle.is_member = Membership.applied
       else enter(result.fid || fid)
     } catch (reason) {
       if (!isRefusal(reason)) throw reason
       toast(reason.message)
-      if (reason.message === ALREADY_MEMBER) enter(fid)
+      if (reason.message === siteWord(ALREADY_MEMBER)) enter(fid)
       else await switchTab(HOME)
     }
   })

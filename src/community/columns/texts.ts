@@ -13,7 +13,7 @@ addTexts({
   'column.subscribers': ['订阅数:{count}', 'Subscribers: {count}'],
   'column.views': ['浏览量:{count}', 'Views: {count}'],
   'column.share': ['分享', 'Share'],
-  'column.shareEarn': ['分享赚:￥{amount}', 'Earn ¥{amount}'],
+  'column.shareEarn': ['分享赚:¥{amount}', 'Earn ¥{amount}'],
   'column.points': ['赠送积分', 'Points earned'],
   'column.pointsGiven': ['{name}{count}', '{count} {name}'],
   'column.nameless': ['无', 'Unknown'],

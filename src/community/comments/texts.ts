@@ -47,7 +47,7 @@ addTexts({
   'comments.replies': ['查看回复', 'Replies'],
   'comments.colon': ['：', ': '],
   'comments.seePictures': ['查看图片', 'Pictures'],
-  'comments.allReplies': ['全部{count}条评论', 'All {count} replies'],
+  'comments.allReplies': ['全部{count}条评论', 'All replies: {count}'],
   'comments.allFollowUps': ['全部{count}条追问和追答', 'All {count} follow-ups'],
   'comments.floor': ['评论详情', 'Replies'],
   'comments.answerFloor': ['追问和追答详情', 'Follow-ups'],

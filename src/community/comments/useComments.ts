@@ -1,6 +1,5 @@
 import { computed, reactive } from 'vue'
 import { choose, confirm, toast } from '@/kit/feedback'
-import { usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { deleteComment, setCommentTop } from '@/community/api/comments'
@@ -9,6 +8,7 @@ import { cutText } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { boardRights } from '@/community/ui/post/manage/authoring'
 import { viewerId } from '@/community/ui/viewer'
 import { useFloor } from './floor/useFloor'
@@ -32,7 +32,6 @@ export type Comments = ReturnType<typeof useComments>
  * the popups.
  */
 export function useComments(post: () => CommentedPost) {
-  const page = usePage()
   const lists: CommentList[] = []
   const count = computed(() => post()[isQuestion(post()) ? 'answer_num' : 'reply_count'] ?? 0)
   const floor = useFloor(post)
@@ -103,8 +102,7 @@ export function useComments(post: () => CommentedPost) {
   }
 
   const manage = useAction(async (comment: CommentRow) => {
-    const { forum_admin, forum_super_admin, is_admin } = await boardRights(post().fid || 0)
-    if (!page.isVisible) return
+    const { forum_admin, forum_super_admin, is_admin } = await withSpinner(boardRights(post().fid || 0))
     const actions = commentActions(comment, post(), {
       viewerUid: viewerId(),
       isAdmin: Boolean(forum_admin || forum_super_admin || is_admin),

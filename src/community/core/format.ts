@@ -1,11 +1,8 @@
 import dayjs from 'dayjs'
 import { isChinese, t } from '@/kit/text'
 
-/** Translates the back-end's usual words, which are in Chinese. `keys` has their text keys; any other word stays. */
-export function translated(word: string, keys: Partial<Record<string, string>>): string {
-  const key = keys[word]
-  return key ? t(key) : word
-}
+/** A word that stands alone, on a tab or as a heading: "points" → "Points". */
+export const capitalized = (word: string): string => word.replace(/^./, (initial) => initial.toUpperCase())
 
 let segmenter: Intl.Segmenter | undefined
 
@@ -94,11 +91,14 @@ export function formatNewTime(seconds: number): string {
   return time.format(t('time.date'))
 }
 
-/** Formats an amount without trailing zeros: 12.50 → "12.5". A missing amount and the number 0 give "". */
+/** Formats an amount: "12.50", or "12" if it is whole. A missing amount and the number 0 give "". */
 export function price(value?: number | string | null | false): string {
   const amount = value ? parseFloat(String(value)) : NaN
-  return Number.isNaN(amount) ? '' : String(Number(amount.toFixed(2)))
+  return Number.isNaN(amount) ? '' : amount.toFixed(2).replace('.00', '')
 }
+
+/** "¥12.50"; a text that isn't an amount stays. */
+export const yuan = (value: number | string): string => `¥${price(value) || value}`
 
 /** Both take milliseconds. */
 export const dateFormat = (time: number): string => dayjs(time).format('YYYY-MM-DD HH:mm:ss')

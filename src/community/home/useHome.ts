@@ -6,6 +6,7 @@ import { browserKind } from '@/kit/system'
 import { forgetIndexInfo, indexInfo } from '@/community/api/home'
 import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import { useDraft, useVideos } from '@/community/store'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
 import { isMember, siteName, viewerId } from '@/community/ui/viewer'
@@ -30,7 +31,7 @@ export function useHome() {
   const index = useRecord((options) =>
     indexInfo(options).catch(async (reason: unknown) => {
       await onLaunched
-      if (reason instanceof Refused && reason.message === MEMBERS_ONLY && !isMember()) askToLogIn()
+      if (reason instanceof Refused && reason.message === siteWord(MEMBERS_ONLY) && !isMember()) askToLogIn()
       throw reason
     }),
   )

@@ -21,7 +21,7 @@ addTexts({
   'product.sales': ['销量: {count}', 'Sold: {count}'],
   'product.stock': ['库存: {count}', 'In stock: {count}'],
   'product.views': ['浏览量: {count}', 'Views: {count}'],
-  'product.shareEarn': ['分享赚:￥{amount}', 'Share to earn ¥{amount}'],
+  'product.shareEarn': ['分享赚:¥{amount}', 'Share to earn ¥{amount}'],
   'product.points': ['赠送积分', 'Points earned'],
   'product.choice': ['购买类型', 'Options'],
   'product.coupons': ['优惠券', 'Coupons'],

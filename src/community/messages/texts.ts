@@ -33,8 +33,6 @@ addTexts({
   'inbox.wholeComment': ['查看完整评论', 'Read the whole comment'],
   'inbox.likesReceived': ['获赞', 'Likes'],
   'inbox.liked': ['赞了这条{kind}', 'Liked this {kind}'],
-  'inbox.post': ['帖子', 'post'],
-  'inbox.comment': ['评论', 'comment'],
   'inbox.followBack': ['回粉', 'Follow back'],
   'inbox.sawGoods': ['查看了我分享的商品', 'Viewed a product you shared'],
   'inbox.postGone': ['内容不存在', 'This post no longer exists'],

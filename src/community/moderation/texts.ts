@@ -8,6 +8,7 @@ addTexts({
   'admin.mine.members': ['成员：{count}', 'Members: {count}'],
   'admin.mine.posts': ['内容：{count}', 'Posts: {count}'],
   'admin.mine.none': ['赶快去申请成为版主吧~', 'Apply to become a moderator'],
+  'admin.mine.browse': ['看看{board}', 'Browse {board}s'],
   'admin.mine.toPanel': ['进入管理面板', 'Open the dashboard'],
 
   'admin.figures.yesterday': ['昨日新增', 'New yesterday'],
@@ -76,10 +77,8 @@ addTexts({
   'admin.mutes.lift': ['解除禁言', 'Unmute'],
   'admin.mutes.askLift': ['确定解除“{name}”的禁言吗？', 'Unmute {name}?'],
   'admin.mutes.length': ['禁言{count}{unit}', 'Muted for {count} {unit}'],
-  'admin.mutes.days': ['天', 'days'],
   'admin.mutes.end': ['解禁时间：', 'Ends: '],
 
-  'admin.rewards.reward': ['奖励', 'rewarded'],
   'admin.rewards.did': ['{action}了', '{action}'],
   'admin.rewards.post': ['发布的帖子:', 'for this post:'],
   'admin.rewards.shortPost': ['发布的动态:', 'for this moment:'],

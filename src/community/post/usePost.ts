@@ -12,6 +12,7 @@ import { onLaunched } from '@/community/core/globals'
 import { needsLogin, Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
+import { siteWord } from '@/community/core/siteWords'
 import { useInit } from '@/community/store'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
 import { useDelay } from '@/community/ui/page/delay'
@@ -66,9 +67,9 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   function followRefusal(reason: Refused): void {
     const { message, details } = reason
     if (activityId) return toast(message)
-    if (NEEDS_LOGIN.includes(message) || needsLogin(reason)) return askToLogIn()
-    if (message === NO_ACCESS) return delay(0, () => replace('/packageA/post-page/no-power'))
-    if (message !== IN_PAID_BOARD) return leave(message)
+    if (NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)) return askToLogIn()
+    if (message === siteWord(NO_ACCESS)) return delay(0, () => replace('/packageA/post-page/no-power'))
+    if (message !== siteWord(IN_PAID_BOARD)) return leave(message)
     refusal.value = message
     const query = { fid: asText(details.fid), fromCard: true }
     delay(PAID_BOARD_DELAY_MS, () => replace('/packageA/forum-detail/normal', { query }))

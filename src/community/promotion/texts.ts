@@ -11,7 +11,7 @@ addTexts({
 
   'income.total': ['累积收益', 'Total earnings'],
   'income.statement': ['收益说明', 'About earnings'],
-  'income.available': ['可提现收益 ￥{amount}', 'Available ¥{amount}'],
+  'income.available': ['可提现收益 ¥{amount}', 'Available ¥{amount}'],
   'income.withdraw': ['提现', 'Withdraw'],
   'income.months': ['月预估收益', 'By month'],
   'income.month': ['本月预估收益', 'This month, estimated'],
@@ -54,7 +54,6 @@ addTexts({
   'cashOut.total': ['已提现(元)', 'Withdrawn (yuan)'],
   'cashOut.number': ['提现订单号', 'Number'],
   'cashOut.sum': ['提现金额', 'Amount'],
-  'cashOut.yuan': ['{amount}元', '¥{amount}'],
   'cashOut.target': ['转入账户', 'Sent to'],
   'cashOut.weixin': ['微信', 'WeChat'],
   'cashOut.alipay': ['支付宝', 'Alipay'],

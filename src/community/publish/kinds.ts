@@ -1,5 +1,6 @@
 import { computed, type WritableComputedRef } from 'vue'
 import { t } from '@/kit/text'
+import { capitalized } from '@/community/core/format'
 import { type SelectedForum, useInit, usePickedBoard } from '@/community/store'
 import { boardWord, moderatorWord, wordOr } from '@/community/ui/viewer'
 
@@ -36,8 +37,7 @@ export function wordFor({ name }: Kind): string {
 }
 
 /** The word where it stands alone, on a tab or a button. */
-export const labelFor = (kind: Kind): string =>
-  wordFor(kind).replace(/^./, (initial) => initial.toUpperCase())
+export const labelFor = (kind: Kind): string => capitalized(wordFor(kind))
 
 /** The site's words for a board and its moderator, as values of a text. */
 export const boardWords = () => ({ board: boardWord(), moderator: moderatorWord() })

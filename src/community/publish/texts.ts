@@ -52,8 +52,6 @@ addTexts({
   'editor.drafts.mobile': ['移动端', 'on a phone'],
   'editor.drafts.none': ['暂无草稿', 'No drafts'],
 
-  'editor.menu.question': ['发问卷', 'Survey'],
-  'editor.menu.answer': ['提问题', 'Question'],
   'editor.menu.guest': ['未登录', 'Not logged in'],
   'editor.menu.noRights': ['暂无发布权限', "You can't post yet"],
   'editor.menu.noRight.post': ['您暂无发帖权限', "You can't write posts yet"],
@@ -132,7 +130,7 @@ addTexts({
   'editor.at.everybody': ['{fname}全体成员', 'Everyone in {fname}'],
   'editor.at.moderatorHint': [
     '你是当前{board}{moderator},可以@全体{board}成员',
-    '{moderator}s of this {board} can mention all its members',
+    'As a {moderator} of this {board}, you can mention all its members',
   ],
   'editor.people.contacts': ['选择联系人', 'Choose people'],
   'editor.people.search': ['搜索昵称', 'Search by name'],
@@ -189,7 +187,7 @@ addTexts({
   ],
   'editor.move.moderator': [
     '如果您同时是目标{board}{moderator}，则不需要经过任何审核环节即可移动成功。',
-    '{moderator}s of that {board} can move it there without review.',
+    'As a {moderator} of that {board}, you can move it there without review.',
   ],
   'editor.move.none': ['暂无可选{board}', 'There is no {board} to move it to'],
 

@@ -10,7 +10,7 @@ import { onLaunched } from '@/community/core/globals'
 import { historyBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
-import { pointsWord, tokenName } from '@/community/ui/viewer'
+import { tokenName } from '@/community/ui/viewer'
 import { adjustment, bountyLimit, cleanAmount, cleanBounty, type PayKind, TOKEN } from './model'
 import { usePickedReward } from './store'
 
@@ -39,7 +39,6 @@ export function useBounty() {
   const id = computed(() => (kind.value === 'token' ? TOKEN : typeId.value))
   const typeOf = (wanted: string) => summary.data?.scoreType.find((type) => type.id === wanted)
   const nameOf = (wanted: string): string => (wanted === TOKEN ? tokenName() : (typeOf(wanted)?.name ?? ''))
-  const unitOf = (wanted: string): string => pointsWord(nameOf(wanted))
 
   const balance = computed(() => {
     const { wallet, scoreInfo } = summary.data ?? {}
@@ -49,9 +48,9 @@ export function useBounty() {
   const limit = computed(() => bountyLimit(published, { id: id.value, amount: balance.value }))
 
   const balanceText = computed(() => {
-    const available = t('bounty.available', { name: unitOf(id.value), balance: balance.value })
+    const available = t('bounty.available', { name: nameOf(id.value), balance: balance.value })
     const returned = adjustment(published, { id: id.value, amount: number(amount.value) })
-    const change = { name: unitOf(published.id), amount: Math.abs(returned) }
+    const change = { name: nameOf(published.id), amount: Math.abs(returned) }
     return returned ? available + t(returned > 0 ? 'bounty.refund' : 'bounty.topUp', change) : available
   })
 
@@ -79,7 +78,7 @@ export function useBounty() {
   }
 
   const submit = useAction(async () => {
-    const [name, score] = [unitOf(id.value), number(amount.value)]
+    const [name, score] = [nameOf(id.value), number(amount.value)]
     if (!score) return toast(t('bounty.noAmount', { name }))
     if (score <= limit.value) {
       picked.updateSelectedReward({ id: id.value, name: nameOf(id.value), score: String(score) })
@@ -93,7 +92,7 @@ export function useBounty() {
   // Also on the way back from the wallet, where the balance may have changed.
   onShow(() => summary.reload())
 
-  const form = reactive({ kinds, kind, typeId, amount, balanceText, name: computed(() => unitOf(id.value)) })
+  const form = reactive({ kinds, kind, typeId, amount, balanceText, name: computed(() => nameOf(id.value)) })
   const clean = (typed: string): string => cleanBounty(typed, kind.value, limit.value)
   return { summary, form, clean, chooseKind, submit }
 }

@@ -2,9 +2,9 @@ import { computed } from 'vue'
 import { onLoad, onShare, usePage } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
 import { onLaunched } from '@/community/core/globals'
 import { useInit } from '@/community/store'
-import { wordOr } from '@/community/ui/viewer'
 import { loadRankings } from './lists'
 
 /** `onLoad` for a ranking: it waits for the launch, and loads nothing if the site has switched rankings off. */
@@ -23,11 +23,9 @@ export function onRankingLoad(load: () => unknown, shareQuery: Record<string, st
   }))
 }
 
-/** The title that the site has given a ranking; the usual one until that is known. */
-export function useSiteTitle(id: number, usual: string, key: string) {
+/** The title that the site has given a ranking; ours until that is known. */
+export function useSiteTitle(id: number, key: string) {
   const rankings = useRecord(loadRankings, { quiet: true })
-  const title = computed(() =>
-    wordOr(rankings.data?.find((entry) => entry.id === id)?.title_one ?? '', usual, key),
-  )
+  const title = computed(() => rankings.data?.find((entry) => entry.id === id)?.title_one || t(key))
   return { title, loadTitle: rankings.reload }
 }

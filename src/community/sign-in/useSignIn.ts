@@ -3,6 +3,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
 import { useAction } from '@/kit/state'
 import { type Reward, signnow } from '@/community/api/signIn'
+import { siteWord } from '@/community/core/siteWords'
 import { useSession } from '@/community/store'
 import { rewardLines } from './model'
 
@@ -34,7 +35,7 @@ export function useSignIn(onSettled: () => unknown) {
       rewards.value = rewardLines(jifen ?? [])
       isRewardShown.value = jifen !== undefined
     } catch (reason) {
-      if (failureText(reason) === ALREADY_SIGNED) signedAt.value = now.value
+      if (failureText(reason) === siteWord(ALREADY_SIGNED)) signedAt.value = now.value
       throw reason
     } finally {
       onSettled()

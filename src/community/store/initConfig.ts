@@ -12,6 +12,7 @@ import {
   unlessZero,
   words,
 } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 
 const link = record({ url: text, target: text })
 const login = record({ status: given, is_register: given })
@@ -103,7 +104,7 @@ export const configFields = {
   forum_admin_two: text,
 
   // Publishing and reading.
-  send_thread_type: records({ id: number, sign: text, name: text, status: flag }),
+  send_thread_type: records({ id: number, sign: text, name: siteWord, status: flag }),
   questionConfig: record({
     agapi_send_question_open: flag,
     agapi_question_num: number,
@@ -163,7 +164,7 @@ export const configFields = {
   popup_all_set: given,
   user_recommend_open: flag,
   im_open: flag,
-  message_name: text,
+  message_name: siteWord,
   message_logo: text,
   message_manage_help: text,
 
@@ -172,7 +173,7 @@ export const configFields = {
   user_pay: records({ bus: text, status: unlessZero }),
   /** "" counts as off here. */
   wallet_balance_pay: (value: unknown) => value !== '' && unlessZero(value),
-  token_name: text,
+  token_name: siteWord,
   token_paymen: text,
   token_recharge: flag,
   reward_open: flag,
@@ -183,9 +184,9 @@ export const configFields = {
   reward_single_min: number,
   reward_single_max: number,
   reward_score_type: text,
-  reward_score_type_name: text,
+  reward_score_type_name: siteWord,
   com_thread_pay_score: text,
-  com_thread_pay_score_name: text,
+  com_thread_pay_score_name: siteWord,
   com_thread_pay_type_ios: words,
   com_thread_pay_type_other: words,
   is_balance_withdraw: flag,
@@ -193,7 +194,7 @@ export const configFields = {
   group_payment_is_open: flag,
   membership_is_open: flag,
   membership_card_tag: text,
-  wallet_agreement_name: text,
+  wallet_agreement_name: siteWord,
   wallet_agreement_content: text,
   distribution_pop_background: text,
 
@@ -206,10 +207,10 @@ export const configFields = {
   shop_phone: text,
   today_luck: record({
     today_luck_open: unlessZero,
-    today_luck_tip_title: text,
+    today_luck_tip_title: siteWord,
     today_luck_tip_link: link,
   }),
-  box_config: record({ box_rule_title: text, box_rule_link: link }),
+  box_config: record({ box_rule_title: siteWord, box_rule_link: link }),
 
   // The home page and the desktop site.
   h5_icp: text,

@@ -10,11 +10,11 @@ addTexts({
   'row.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
   'author.fans': ['粉丝:{count}', 'Followers: {count}'],
   'post.manage': ['更多', 'More'],
+  'post.publish': ['发布', 'Post'],
 
   'word.board': ['版块', 'board'],
-  'word.points': ['积分', 'points'],
   'word.pointsAmount': ['{count}{name}', '{count} {name}'],
-  'word.moderator': ['版主', 'Moderator'],
+  'word.moderator': ['版主', 'moderator'],
   'follow.follow': ['关注', 'Follow'],
   'follow.following': ['已关注', 'Following'],
   'follow.mutual': ['互相关注', 'Friends'],

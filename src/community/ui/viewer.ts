@@ -31,7 +31,7 @@ export const tokenName = (): string => useInit().config.token_name
 
 export const siteName = (): string => useInit().config.website_name
 
-/** The usual words are translated; those that a site has chosen for itself stay as they are. */
+/** The site's word for a thing. The usual one has a text of its own wherever it stands, as in "post" and "Posts". */
 export const wordOr = (word: string, usual: string, key: string) => (word && word !== usual ? word : t(key))
 
 /** What the site calls a board and a moderator. */
@@ -39,12 +39,9 @@ export const boardWord = (): string => wordOr(useInit().config.community.forum_n
 export const moderatorWord = (): string =>
   wordOr(useInit().config.community.user_name, '版主', 'word.moderator')
 
-/** A kind of points, as a unit after an amount. */
-export const pointsWord = (name: string): string => name && wordOr(name, '积分', 'word.points')
-
 /** "200积分", in English "200 points". */
 export const pointsText = (count: number | string, name: string): string =>
-  t('word.pointsAmount', { count, name: pointsWord(name) })
+  t('word.pointsAmount', { count, name })
 
 /** The code that credits a shared link to the viewer. */
 export const viewerShareCode = (): string => useAccount().shareCode

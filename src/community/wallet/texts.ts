@@ -22,7 +22,6 @@ addTexts({
   'wallet.topUpTitle': ['钱包充值', 'Top up'],
   'wallet.tokenBalance': ['{name}余额', '{name} balance'],
   'wallet.chooseMeal': ['请选择充值金额', 'Choose an amount'],
-  'wallet.yuan': ['{amount}元', '¥{amount}'],
   'wallet.consent': ['已阅读并同意', 'I agree to'],
   'wallet.topUpNow': ['立即充值', 'Top up now'],
   'wallet.noOrder': ['订单获取失败', "Couldn't create the order"],
@@ -72,7 +71,7 @@ addTexts({
   ],
   'withdrawal.submit': ['确认提现', 'Withdraw'],
   'withdrawal.confirm': [
-    '提现 ￥{amount} 到{channel} {account}（{name}）',
+    '提现 ¥{amount} 到{channel} {account}（{name}）',
     'Withdraw ¥{amount} to {channel}: {account} ({name})',
   ],
   'withdrawal.enterAmount': ['请输入提现金额', 'Enter an amount'],

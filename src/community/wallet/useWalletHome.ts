@@ -4,6 +4,7 @@ import type { QueryValues } from '@/kit/pageUrl'
 import { useRecord } from '@/kit/state'
 import { howToSeller } from '@/community/api/promotion'
 import { getTokenSettings } from '@/community/api/wallet'
+import { capitalized } from '@/community/core/format'
 import { onLaunched } from '@/community/core/globals'
 import { navToLoginUrl } from '@/community/core/login'
 import { open, type SubRoute } from '@/community/core/routes'
@@ -24,7 +25,7 @@ export function useWalletHome() {
     if (!settings.data || !showsTokenCard(settings.data, isIos())) return undefined
     const summary = wallet.data?.summary
     return {
-      title: settings.data.token_name + (isIos() ? '（ios）' : ''),
+      title: capitalized(settings.data.token_name) + (isIos() ? '（ios）' : ''),
       amount: summary && tokenBalance(summary),
     }
   })

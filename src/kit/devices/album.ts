@@ -1,8 +1,7 @@
 import { toFile, loadableAddress } from '@/kit/files'
 import { openWindow } from '@/kit/system'
-import { t } from '@/kit/text'
-import { callDevice, failure } from './callDevice'
-import { permissions } from './permissions'
+import { callDevice } from './callDevice'
+import { permissions, refusal } from './permissions'
 
 /** File types that a browser displays without running script. */
 const SAFE_TO_DISPLAY = /^(application\/pdf|text\/plain|(video|audio)\/|image\/(?!svg))/
@@ -10,9 +9,7 @@ const OBJECT_URL_LIFETIME_MS = 60_000
 
 /** Browsers have no album, so the file is downloaded; the phone's album finds it there. */
 export async function saveToAlbum(path: string, kind: 'image' | 'video' = 'image'): Promise<void> {
-  if (!(await permissions.request('album'))) {
-    throw failure(1, t('device.refused', { permission: t('device.album') }))
-  }
+  if (!(await permissions.request('album'))) throw refusal('album')
   await callDevice('picker', async () => download(await toFile(path), kind))
 }
 

@@ -16,7 +16,7 @@ export function requestPayment({ orderInfo }: { provider: 'wxpay'; orderInfo: Da
     try {
       await nextTick()
       const { amount, subject } = await askWallet('bill', orderInfo)
-      const bill = { title: `￥${asText(amount)}`, text: asText(subject) }
+      const bill = { title: `¥${asText(amount)}`, text: asText(subject) }
       await confirmInApp('apps', { app: 'wechat', ...bill, agree: t('device.pay') })
       await askWallet('pay', orderInfo)
     } finally {

@@ -1,3 +1,4 @@
+import type { Failure } from '@/kit/failure'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { failure } from './callDevice'
@@ -69,10 +70,13 @@ async function refusalOf(
   return undefined
 }
 
+export const refusal = (permission: Permission): Failure =>
+  failure(1, t('device.refused', { permission: t(`device.${permission}`) }))
+
 /** Resolves when the operation has its permissions, and rejects when one is refused. */
 export async function guard(operation: GuardedOperation, needs: Permission[], type?: string): Promise<void> {
   const refused = await refusalOf(operation, needs, type)
-  if (refused) throw failure(1, t('device.refused', { permission: t(`device.${refused}`) }))
+  if (refused) throw refusal(refused)
 }
 
 /** What browsers call the permissions for which they prompt by themselves, at the first use. */

@@ -2,7 +2,7 @@ import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { callDevice, failure, unavailable } from './callDevice'
 import { type Coordinates, toGcj02, toWgs84 } from './coordinates'
-import { guard } from './permissions'
+import { guard, refusal } from './permissions'
 import { visitApp } from './screens'
 import { isPhone, simulation } from './simulation'
 
@@ -71,7 +71,8 @@ function follow(highAccuracy: boolean | undefined, found: Found, failed: Failed)
         const { accuracy, altitude, speed } = coords
         found({ ...toGcj02(coords), accuracy, altitude: altitude ?? 0, speed: speed ?? 0 })
       },
-      ({ code }) => failed(failure(code, t('device.noPosition'))),
+      ({ code, PERMISSION_DENIED }) =>
+        failed(code === PERMISSION_DENIED ? refusal('location') : failure(code, t('device.noPosition'))),
       { enableHighAccuracy: highAccuracy },
     )
     return () => navigator.geolocation.clearWatch(watch)

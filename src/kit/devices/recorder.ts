@@ -2,7 +2,7 @@ import { toTemporaryPath } from '@/kit/files'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { failure } from './callDevice'
-import { permissions } from './permissions'
+import { permissions, refusal } from './permissions'
 import { SAMPLES_PER_SECOND, toWav } from './wav'
 
 export interface Recording {
@@ -12,11 +12,9 @@ export interface Recording {
 
 const HUM_HZ = 220
 
-const refusal = () => failure(1, t('device.refused', { permission: t('device.microphone') }))
-
 /** Resolves once it records. Without a microphone, the simulated phone records a soft hum. */
 export async function startRecording(): Promise<Recording> {
-  if (!(await permissions.request('microphone'))) throw refusal()
+  if (!(await permissions.request('microphone'))) throw refusal('microphone')
   const microphone = await openMicrophone()
   if (!microphone && !WITH_STAND_INS) throw failure(2, t('device.noMicrophone'))
   const stop = microphone ? listenTo(microphone) : hum()
@@ -27,7 +25,7 @@ async function openMicrophone(): Promise<MediaStream | undefined> {
   try {
     return await navigator.mediaDevices.getUserMedia({ audio: true })
   } catch (reason) {
-    if (reason instanceof DOMException && reason.name === 'NotAllowedError') throw refusal()
+    if (reason instanceof DOMException && reason.name === 'NotAllowedError') throw refusal('microphone')
     return undefined
   }
 }

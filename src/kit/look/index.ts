@@ -1,17 +1,14 @@
 import './base.css'
-import { networkAtRest } from '@/kit/network'
+import { loadAhead } from '@/kit/loadAhead'
 import { loadTextFace } from './textFace'
 
 /** Loads what the first screen doesn't need. */
-async function loadTheRest(): Promise<void> {
+function loadTheRest(): void {
   void loadTextFace().catch(() => {})
-  await networkAtRest()
-  await Promise.allSettled([
-    import('@/kit/feedback/dialogs'),
-    import('./vantLanguage'),
-    // Vant handles touch events only, so a mouse needs the emulator.
-    'ontouchstart' in window || import('@vant/touch-emulator'),
-  ])
+  void loadAhead(() => import('@/kit/feedback/dialogs'))
+  void loadAhead(() => import('./vantLanguage'))
+  // Vant handles touch events only, so a mouse needs the emulator.
+  if (!('ontouchstart' in window)) void loadAhead(() => import('@vant/touch-emulator'))
 }
 
 requestAnimationFrame(() => setTimeout(loadTheRest))

@@ -1,5 +1,6 @@
 import { type Component, h } from 'vue'
 import { Cancelled } from '@/kit/failure'
+import { loadAhead } from '@/kit/loadAhead'
 import { pageUrl } from '@/kit/pageUrl'
 import { readAddress } from './address'
 import { currentOwner } from './current'
@@ -55,9 +56,11 @@ export const byAddress: Navigation<string, string> = {
   relaunch: (address, options) => stack.relaunch(pageUrl(address, options?.query)),
   switchTab: (address, options) => stack.switchTab(pageUrl(address, options?.query)),
   prepareTab: (address) => stack.prepareTab(address),
-  async preload(address) {
+  async preload(address, { isNext = false } = {}) {
     const route = stack.routeOf(address)
-    if (route) await loadCode(route.page).catch(() => {})
+    if (!route) return
+    const load = () => loadCode(route.page)
+    await (isNext ? load().catch(() => {}) : loadAhead(load))
   },
 }
 

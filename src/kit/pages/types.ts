@@ -97,8 +97,11 @@ export interface Navigation<
   switchTab: (route: TopLevel, options?: RouteOptions) => Promise<void>
   /** Builds a tab's page out of sight, unless it exists, so that the first tap on the tab finds it ready. */
   prepareTab: (route: TopLevel) => Promise<void>
-  /** Loads a page's code in advance; never fails. */
-  preload: (route: Route) => Promise<void>
+  /**
+   * Loads a page's code in advance, after all that the shown page needs; never fails. `isNext` is for the page that
+   * follows without a tap: its code loads at once.
+   */
+  preload: (route: Route, options?: { isNext?: boolean }) => Promise<void>
 }
 
 /** Who made a back request: a person (key, gesture, title bar, browser) or the program. */

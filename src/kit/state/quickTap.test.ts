@@ -116,3 +116,18 @@ it.each([
   expect(show).toHaveBeenLastCalledWith(true)
   expect(send).toHaveBeenCalledTimes(fits ? 2 : 0)
 })
+
+it('corrects a toggle once only, whatever the back-end says', async () => {
+  const send = vi.fn(async () => {
+    if (send.mock.calls.length > 5) throw new Error('endless')
+  })
+  await quickTap({
+    key: 'lagging',
+    isOn: false,
+    show: () => {},
+    send,
+    read: async () => false,
+    fits: () => false,
+  })
+  expect(send).toHaveBeenCalledTimes(2)
+})

@@ -42,6 +42,8 @@ export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | 
   if (isBusy) return undefined
 
   let confirmed = isOn
+  /** A back-end whose state lags behind would otherwise be sent one toggle after another. */
+  let isCorrected = false
   const wish = () => targets.get(key) ?? confirmed
   let result: Result | undefined
   try {
@@ -54,8 +56,10 @@ export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | 
       result = await send(target)
       unconfirmed.delete(key)
       confirmed = target
-      if (read && fits?.(result, target) === false)
+      if (read && !isCorrected && fits?.(result, target) === false) {
+        isCorrected = true
         confirmed = (await read().catch(() => undefined)) ?? target
+      }
       // The operation has told every list what it did, and a later tap may want something else.
       if (wish() !== target) show(wish())
     }

@@ -6,6 +6,8 @@ export type Texts = Record<string, readonly [zh: string, en: string]>
 export type Language = 'zh-CN' | 'en-US'
 
 const PLACEHOLDER = /\{\s*([^{}\s]+)\s*\}/g
+/** As in "{count} ride(s)": "1 ride", "2 rides". */
+const PLURAL = /\(s\)/g
 
 const table: Texts = {}
 const additions = ref(0)
@@ -42,7 +44,9 @@ export function hasText(key: string): boolean {
 /** Returns the text in the current language, with its placeholders filled in; an unknown key returns itself. */
 export function t(key: string, values: Record<string, unknown> = {}): string {
   const text = find(key)?.[isChinese.value ? 0 : 1] ?? key
-  return text.replace(PLACEHOLDER, (placeholder, name: string) => String(values[name] ?? placeholder))
+  return text
+    .replace(PLACEHOLDER, (placeholder, name: string) => String(values[name] ?? placeholder))
+    .replace(PLURAL, Number(values.count) === 1 ? '' : 's')
 }
 
 /** Gives every template `$t`. */

@@ -7,4 +7,6 @@ it('shows a text in the chosen language, with its values', () => {
   setLanguage('en-US')
   expect(t('app.appTip95/avatar')).toBe('Mail a@b.c | {num} times')
   expect(t('app.unknown')).toBe('app.unknown')
+  addTexts({ 'app.rides': ['{count} 次', '{count} ride(s)'] })
+  expect([1, 2].map((count) => t('app.rides', { count }))).toEqual(['1 ride', '2 rides'])
 })

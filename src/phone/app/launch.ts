@@ -1,5 +1,7 @@
 import { bus } from '@/kit/bus'
+import { delay } from '@/kit/delay'
 import { provideAddresses } from '@/kit/devices'
+import { networkAtRest } from '@/kit/network'
 import { firstPagePainted, readAddress } from '@/kit/pages'
 import { phoneStorage, webStorage } from '@/kit/storage'
 import {
@@ -161,7 +163,7 @@ function appStart(): void {
   void polling.startPolling(firstPagePainted())
   // Sent before the first render; the vehicle tab shares the request and shows its failure.
   vehicle.getCurrCarInfo().catch(() => {})
-  setTimeout(startServices, SERVICES_DELAY_MS)
+  void delay(SERVICES_DELAY_MS).then(networkAtRest).then(startServices)
 }
 
 /** Background work that nothing waits for. Each task retries or ignores its own failures. */

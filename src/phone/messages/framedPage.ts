@@ -14,7 +14,7 @@ const clickForwarder = (key: string) => `<script>{
     if (link.textContent.endsWith('${UPGRADE_LINK_ENDING}')) {
       event.preventDefault()
       app.postMessage({ key: '${key}', href: link.href }, '*')
-    } else if (link.hash && link.href.replace(link.hash, '') === document.baseURI.split('#')[0]) {
+    } else if (link.href.includes('#') && link.href.split('#')[0] === document.baseURI.split('#')[0]) {
       // Followed, it would load the address itself, without this script.
       event.preventDefault()
       document.getElementById(decodeURIComponent(link.hash.slice(1)))?.scrollIntoView()

@@ -17,7 +17,7 @@ addTexts({
   'app.complaintType': ['反馈类型', 'Feedback type'],
   'app.complaintTypeAndSingle': ['反馈类型（单选）', 'Feedback type (choose one)'],
   'app.confirmPay': ['确认付款', 'Confirm payment'],
-  'app.days': ['{day}天', '{day} days'],
+  'app.days': ['{count}天', '{count} day(s)'],
   'app.faultCodeQuery': ['故障码查询', 'Fault code lookup'],
   'app.feedback.detail.title': ['反馈详情', 'Feedback details'],
   'app.feedback.list.btn1': ['去反馈', 'Give feedback'],

@@ -1,5 +1,5 @@
 import { defineStore, storeToRefs } from 'pinia'
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { withTimeout } from '@/kit/timeout'
 import { UserUtil } from '@/phone/core/http'
 import { type CarRealTimeData, readCarRealTimeData } from '@/phone/core/vehicleRecords'
@@ -14,7 +14,7 @@ const BRIEF_WAIT_MS = 200
 
 /** What the current vehicle reports: lock, fuel, position and so on. */
 export const useLiveDataStore = defineStore('liveData', () => {
-  const { carBaseInfo, cachePrefix } = storeToRefs(useVehicleStore())
+  const { carBaseInfo, cachePrefix, lookupStatus } = storeToRefs(useVehicleStore())
   const realTimeData = cachedPerVehicle(cachePrefix, 'carRealTimeData', readCarRealTimeData)
   /** Counted when they are sent, so that a silent back-end is noticed before its requests time out. */
   const unansweredRequests = resetPerVehicle(cachePrefix, 0)
@@ -37,10 +37,17 @@ export const useLiveDataStore = defineStore('liveData', () => {
     return (lastRequest = load())
   }
 
-  /** Gives a running request a moment to end, so that a screen needn't show the stored values and correct them at once. */
+  /**
+   * Gives a running request a moment to end, so that a screen needn't show the stored values and correct them at once.
+   * While the vehicle isn't known, it waits for that instead: drawing first would hold back the question for live data.
+   */
   function waitBriefly(): Promise<void> {
-    return withTimeout(lastRequest, BRIEF_WAIT_MS).catch(() => {})
+    const isUnknown = UserUtil.isLogin() && !carBaseInfo.value.carVin && lookupStatus.value === 'pending'
+    return withTimeout(isUnknown ? lookupEnded() : lastRequest, BRIEF_WAIT_MS).catch(() => {})
   }
+
+  const lookupEnded = (): Promise<void> =>
+    new Promise((resolve) => watch(lookupStatus, () => resolve(), { once: true, flush: 'sync' }))
 
   async function load(): Promise<void> {
     const { carVin, carUuid } = carBaseInfo.value

@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { delay } from '@/kit/delay'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
@@ -126,6 +127,16 @@ describe('the polling loop', () => {
     await vi.advanceTimersByTimeAsync(3000)
     expect(asked()).toHaveLength(3)
   })
+})
+
+it('asks for the live data of a vehicle that has yet to be looked up before a screen is drawn', async () => {
+  data[BaseUrl.getCarList] = { list: [red] }
+  request.mockImplementation(async ({ url }) => delay(100).then(() => answer(url)))
+  polling.loopGetData()
+  void vehicle.getCurrCarInfo()
+  const askedBefore = liveData.waitBriefly().then(asked)
+  await vi.advanceTimersByTimeAsync(300)
+  expect(await askedBefore).toContain(BaseUrl.getRealTimeDataByVins)
 })
 
 it('asks for nothing twice when the launch and the first page start together', async () => {

@@ -24,7 +24,7 @@ addTexts({
   'app.yawan': ['压弯', 'Leans'],
   'trips.history': ['骑行记录', 'Rides'],
   'trips.year': ['{year}年', '{year}'],
-  'trips.days': ['{days} 天', '{days} days'],
+  'trips.days': ['{count} 天', '{count} day(s)'],
   'trips.times': ['{count}次', '{count} in all'],
   'trips.daily': ['每日里程', 'Daily distance'],
   'trips.leanAngle': ['最大倾角', 'Max lean angle'],

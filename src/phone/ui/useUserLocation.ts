@@ -4,6 +4,7 @@ import { asRecord } from '@/kit/data'
 import { permissions, type Position, watchCompass, watchPosition } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { onHide, onPullDownRefresh, onShow, onUnload } from '@/kit/pages'
+import { showFailure } from '@/kit/state'
 import { UserUtil } from '@/phone/core/http'
 import { usePositionStore } from '@/phone/store/position'
 
@@ -77,7 +78,13 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
   /** Requests the permission again, or opens the settings when it is blocked. */
   async function allowLocation(): Promise<void> {
     if (permissions.isDeniedForGood('location')) return permissions.gotoAppPermissionSetting()
-    await rider.getUserLocation({ clear: true }).then(() => (isLocationDenied.value = false), onFailure)
+    try {
+      await rider.getUserLocation({ clear: true })
+      isLocationDenied.value = false
+    } catch (reason) {
+      onFailure(reason)
+      showFailure(reason)
+    }
   }
 
   onShow(() => {

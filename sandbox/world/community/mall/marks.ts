@@ -23,7 +23,7 @@ export function removeFrom<Entry>(list: Entry[], isRemoved: (entry: Entry) => bo
 /** The newest first. `is_zg` is 1 for a paid column, which may have the same id as a product. */
 export const favourites = listByMember(() => [
   ...[1017, 1007, 1021].map((pid) => ({ pid, is_zg: 0 })),
-  { pid: 1007, is_zg: 1 },
+  ...[1007, 1001].map((pid) => ({ pid, is_zg: 1 })),
 ])
 
 /** The newest first, one for each product. Product 999 has left the shelves. */

@@ -1,5 +1,6 @@
 import { asRecord, asText } from '@/kit/data'
 import { flag, given, number, numberOr, record, type RecordOf, records, text } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 import { addresses, count, id } from './kinds'
 import { pricePlans } from './product'
 
@@ -36,7 +37,7 @@ export const readColumnGoods = record({
   /** What sharing it earns. */
   seller_back: number,
   score: number,
-  score_name: text,
+  score_name: siteWord,
   sales: count,
   read_count: count,
   create_time: text,
@@ -82,7 +83,7 @@ export const readReaderComment = record({
   comment: text,
   /** In Unix seconds. */
   add_time: number,
-  user_home: record({ region: text }),
+  user_home: record({ region: siteWord }),
   /** The viewer has liked it. */
   zan: flag,
   /** The number of likes, despite its name. */
@@ -110,7 +111,7 @@ function readOrderedGoods(value: unknown) {
 
 export const orderLineFields = {
   productInfo: readOrderedGoods,
-  sku: text,
+  sku: siteWord,
   truePrice: text,
   cart_num: number,
 }
@@ -122,14 +123,14 @@ const order = record({
   combination_id: id,
   seckill_id: id,
   _add_time: text,
-  _status: record({ _type: number, _title: text, _msg: text }),
+  _status: record({ _type: number, _title: siteWord, _msg: siteWord }),
   total_num: number,
   total_price: text,
   coupon_price: text,
   pay_price: text,
   /** Points on top of the price. */
   pay_integral: number,
-  integral_name: text,
+  integral_name: siteWord,
 })
 
 /** Lists send the amount in two parts: "94" and "00". */

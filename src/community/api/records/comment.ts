@@ -1,6 +1,7 @@
 import { asRecords, isRecord } from '@/kit/data'
 import { flag, readAll, record, type RecordOf, text } from '@/kit/fields'
-import { addresses, age, count, id } from './kinds'
+import { siteWord } from '@/community/core/siteWords'
+import { addresses, count, id } from './kinds'
 import { authorFields, type PostAuthor } from './member'
 import { mentions } from './post'
 
@@ -20,7 +21,7 @@ const replyFields = {
   /** With line breaks and the codes of emoji. */
   content: text,
   image_artwork_master: addresses,
-  time: age,
+  time: siteWord,
   is_support: flag,
   support_count: count,
   is_at: flag,

@@ -1,15 +1,6 @@
-import { asRecords, type DataRecord } from '@/kit/data'
-import {
-  flag,
-  number,
-  readGiven,
-  record,
-  type RecordOf,
-  records,
-  text,
-  texts,
-  unlessZero,
-} from '@/kit/fields'
+import { asList, asRecords, type DataRecord } from '@/kit/data'
+import { flag, number, readGiven, record, type RecordOf, records, text, unlessZero } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 import { count, id, type Owned, owned } from './kinds'
 import { authorFields } from './member'
 
@@ -22,7 +13,7 @@ export const planFields = {
   amount: text,
   member_price: text,
   jifen_num: text,
-  jifen_name: text,
+  jifen_name: siteWord,
 }
 export type PricePlanItem = RecordOf<typeof planFields>
 
@@ -40,8 +31,8 @@ export const eventFields = {
   end_time: text,
   enroll_start_time: text,
   enroll_end_time: text,
-  enroll_start_time_show: text,
-  enroll_end_time_show: text,
+  enroll_start_time_show: siteWord,
+  enroll_end_time_show: siteWord,
   /** Whether enrolling has opened yet, and whether it has closed. */
   is_start_enroll: unlessZero,
   is_end_enroll: flag,
@@ -50,7 +41,7 @@ export const eventFields = {
   /** The number of places; 0 means unlimited. */
   enroll_count: number,
   enroll_reality_count: count,
-  enroll_condition: texts,
+  enroll_condition: (value: unknown) => asList(value).map(siteWord),
   enroll_people: records({ uid: text, avatar: text, nickname: text }),
   is_enroll: flag,
   /** May enrol. */
@@ -59,7 +50,7 @@ export const eventFields = {
   price_type: number,
   price_project: record({ item: (value: unknown) => asRecords(value).map(record(planFields)) }),
   price: text,
-  score_type: text,
+  score_type: siteWord,
   address: text,
   detailed_address: text,
   /** The organiser, and whether the viewer follows them. */
@@ -75,7 +66,7 @@ export const eventFields = {
   /** Enrolments that were verified on site. */
   check_count: count,
   /** The phase in words, such as "报名进行中". */
-  status_value: text,
+  status_value: siteWord,
   is_recommend: flag,
   is_new: flag,
 }

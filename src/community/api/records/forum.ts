@@ -1,4 +1,5 @@
 import { flag, number, record, type RecordOf, records, text, words } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 import { count } from './kinds'
 
 const logos = {
@@ -39,7 +40,8 @@ const forumFields = {
   is_member: flag,
   /** 1 limited in time, 2 permanent. */
   pay_forum_type: number,
-  date_subscribed: text,
+  /** In words: "365天". */
+  date_subscribed: siteWord,
 }
 /** A board in full, for its own pages. */
 export type ForumRecord = RecordOf<typeof forumFields>
@@ -58,7 +60,7 @@ export const directoryFields = {
 export type ForumDirectoryEntry = RecordOf<typeof directoryFields>
 export const readDirectoryEntry = record(directoryFields)
 
-const groupFields = { id: text, name: text, child_list: records(directoryFields) }
+const groupFields = { id: text, name: siteWord, child_list: records(directoryFields) }
 /** Boards under one heading. */
 export type ForumClassEntry = RecordOf<typeof groupFields>
 export const readForumGroup = record(groupFields)
@@ -73,7 +75,7 @@ const offerFields = {
   price: text,
   price_ios: text,
   /** "" for money. */
-  integral_name: text,
+  integral_name: siteWord,
   period_of_validity: text,
   pay_forum_join_time: flag,
   pay_forum_join_time_begin: text,

@@ -1,4 +1,5 @@
 import { flag, number, record, type RecordOf, text } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 import { count, id } from './kinds'
 
 const cardFields = {
@@ -29,7 +30,7 @@ export const columnFields = {
   type: number,
   free_show: flag,
   author: record({ nickname: text }),
-  cate_name: text,
+  cate_name: siteWord,
   product_count: count,
   author_id: id,
   category_id: id,

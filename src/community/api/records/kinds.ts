@@ -1,6 +1,5 @@
 import { asList, asNumber, asRecord, asText, isRecord, parseJson } from '@/kit/data'
 import { type Fields, number, readAll, type RecordOf, text } from '@/kit/fields'
-import { isChinese } from '@/kit/text'
 
 // Field readers that only the community's records need.
 
@@ -19,17 +18,6 @@ const STEPS: Record<string, number> = { K: 1e3, W: 1e4, B: 1e8 }
 export function count(value: unknown): number {
   const [, figure, step = ''] = /^([\d.]+)([KWB])$/i.exec(asText(value)) ?? []
   return figure ? Math.round(Number(figure) * (STEPS[step.toUpperCase()] ?? 1)) : asNumber(value)
-}
-
-const ENGLISH_UNITS: Record<string, string> = { 秒: 's', 分钟: 'min', 小时: 'h', 天: 'd' }
-
-/** A time as the back-end words it, which is always in Chinese: "35分钟前" becomes "35 min ago" for an English reader. */
-export function age(value: unknown): string {
-  const sent = asText(value)
-  if (isChinese.value) return sent
-  const [, figure, unit = ''] = /^(\d+) ?(秒|分钟|小时|天)前$/.exec(sent) ?? []
-  if (figure) return `${figure} ${ENGLISH_UNITS[unit]} ago`
-  return sent === '刚刚' ? 'just now' : sent
 }
 
 const pictureFields = {

@@ -1,4 +1,5 @@
 import { flag, given, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 import { count, id } from './kinds'
 
 /** What decides how a member's name shows. */
@@ -11,7 +12,7 @@ export const nameFields = {
   is_show_dep: given,
   user_position: text,
   /** The title of a certification. */
-  rztx: text,
+  rztx: siteWord,
   is_red: given,
 }
 
@@ -27,13 +28,13 @@ export const authorFields = {
   icon: text,
   /** `new_name` starts with the level's number. */
   grade: record({ grade: text, icon: text, new_name: texts }),
-  ip_home: record({ region: text }),
+  ip_home: record({ region: siteWord }),
   /** Followed by the signed-in member. */
   is_follow: flag,
 }
 export type PostAuthor = RecordOf<typeof authorFields>
 
-const certifications = records({ rztx: text, name: text })
+const certifications = records({ rztx: siteWord, name: siteWord })
 
 const followUserFields = {
   ...authorFields,

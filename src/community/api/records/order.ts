@@ -1,4 +1,5 @@
 import { flag, number, record, records, text } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 import { couponFields } from '../coupons'
 import { planFields } from './event'
 import { id } from './kinds'
@@ -19,7 +20,7 @@ const amountFields = {
   pay_price: text,
   /** Points that are part of the price, and their name. */
   pay_integral: number,
-  integral_name: text,
+  integral_name: siteWord,
 }
 
 /** What an order would cost, with the coupon and the points switch as the back-end has applied them. */
@@ -35,7 +36,7 @@ export const readOrderQuote = record({
   priceGroup: record({ totalPrice: text, vipPrice: text, storePostage: text }),
   couponList: records(couponFields),
   couponId: id,
-  scoreSet: record({ score_on: number, score_buy_name: text }),
+  scoreSet: record({ score_on: number, score_buy_name: siteWord }),
   /** What the points switch takes off, and for how many points. */
   deduction: record({ points: number, price: text }),
   useIntegral: flag,
@@ -57,7 +58,7 @@ export const OrderStage = {
 export const readMallOrder = record({
   ...amountFields,
   order_id: text,
-  _status: record({ _type: number, _title: text, _msg: text, _payType: text }),
+  _status: record({ _type: number, _title: siteWord, _msg: siteWord, _payType: siteWord }),
   _add_time: text,
   add_time_y: text,
   add_time_h: text,
@@ -97,7 +98,7 @@ export const readMallOrder = record({
   is_grouping: flag,
   delivery_name: text,
   delivery_id: text,
-  refund_reason: text,
+  refund_reason: siteWord,
   refund_explain: text,
 })
 export type MallOrder = ReturnType<typeof readMallOrder>

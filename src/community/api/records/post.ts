@@ -1,8 +1,9 @@
+import { siteWord } from '@/community/core/siteWords'
 import { asList, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, readAll, readGiven, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { eventFields } from './event'
 import { columnFields, productFields } from './goods'
-import { age, count, firstOfEach, id, owned, type Owned, pictures } from './kinds'
+import { count, firstOfEach, id, owned, type Owned, pictures } from './kinds'
 import { authorFields, nameFields } from './member'
 
 /** `pay_type`: 0 money, 1 points, 2 tokens. */
@@ -37,7 +38,7 @@ const numbers = (value: unknown): number[] => asList(value).map(number)
 /** The address comes as a text, or as a record that holds it. */
 const address = (value: unknown): string => text(isRecord(value) ? (value.address ?? value.name) : value)
 
-const award = record({ is_show: flag, award_type: text, award_score: text })
+const award = record({ is_show: flag, award_type: siteWord, award_score: text })
 
 /** What the editors need to open a post or a draft again. */
 const editorFields = {
@@ -99,8 +100,8 @@ export const postFields = {
   nameless_id: id,
   /** The viewer may delete it; for an anonymous post, this marks the viewer as its author. */
   is_del_thread: flag,
-  send_time: age,
-  create_time: age,
+  send_time: siteWord,
+  create_time: siteWord,
 
   summary: text,
   high_light: flag,
@@ -125,7 +126,7 @@ export const postFields = {
     image: text,
     cover_mode: text,
     /** A date, or "无限制". */
-    end_time_show: text,
+    end_time_show: siteWord,
     end_time: text,
     /** 1 published, 0 in review, -1 and -3 deleted, -2 refused. */
     status: number,
@@ -177,7 +178,7 @@ const lookFields = {
   need_pay: flag,
   /** 0 free, 1 tokens, 2 points. */
   pay_type: number,
-  pay_type_name: text,
+  pay_type_name: siteWord,
   pay_score: text,
   enough,
 }
@@ -229,7 +230,7 @@ const draftFields = {
   /** HTML. */
   content: text,
   summary: text,
-  create_time: age,
+  create_time: siteWord,
   class_names: text,
   video_id: id,
   video_url: text,

@@ -1,4 +1,5 @@
 import { flag, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 import { planFields } from './event'
 import { addresses, count } from './kinds'
 
@@ -31,7 +32,7 @@ export const specFields = {
   price_project: pricePlans,
   /** The most that one person may buy; 0 is no limit. */
   cart_limit: number,
-  skuList: records({ attr_name: text, attr_value: texts }),
+  skuList: records({ attr_name: siteWord, attr_value: texts }),
   skus: records(skuFields),
 }
 export type SpecProduct = RecordOf<typeof specFields>
@@ -47,7 +48,7 @@ const reviewFields = {
   pics: addresses,
   add_time: text,
   suk: text,
-  region: text,
+  region: siteWord,
   merchant_reply_content: text,
 }
 export type Review = RecordOf<typeof reviewFields>
@@ -68,7 +69,7 @@ export interface NewReview {
   pics: string[]
 }
 
-const serviceFields = { id: text, name: text, icon: text, explain: text }
+const serviceFields = { id: text, name: siteWord, icon: text, explain: siteWord }
 export type ProductService = RecordOf<typeof serviceFields>
 
 export const readCustomerService = record({

@@ -1,4 +1,5 @@
 import { flag, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 import { id } from './kinds'
 
 const questionnaireFields = {
@@ -15,7 +16,7 @@ const questionnaireFields = {
   thread: text,
   /** "0" for none. */
   end_time: text,
-  end_time_show: text,
+  end_time_show: siteWord,
   status: number,
   is_answer: flag,
   post_count: number,

@@ -1,10 +1,9 @@
-import { expect, it, onTestFinished } from 'vitest'
-import { setLanguage } from '@/kit/text'
+import { expect, it } from 'vitest'
 import { readColumnOrder } from './column'
 import { readComment } from './comment'
 import { readEvent } from './event'
 import { readForum } from './forum'
-import { addresses, age, count, id } from './kinds'
+import { addresses, count, id } from './kinds'
 import { readUserCard } from './member'
 import { readPost, readPostDetail } from './post'
 
@@ -100,16 +99,4 @@ it.each([
   [id(18), '18'],
 ])('reads %s', (read, wanted) => {
   expect(read).toBe(wanted)
-})
-
-it.each([
-  ['刚刚', 'just now'],
-  ['35分钟前', '35 min ago'],
-  ['2 小时前', '2 h ago'],
-  ['12-18', '12-18'],
-])('words the time %s for an English reader', (sent, shown) => {
-  expect(age(sent)).toBe(sent)
-  setLanguage('en-US')
-  onTestFinished(() => setLanguage('zh-CN'))
-  expect(age(sent)).toBe(shown)
 })

@@ -1,5 +1,6 @@
 import { asRecord, asText, type DataRecord } from '@/kit/data'
 import { flag, number, readAll, record, type RecordOf, text, texts } from '@/kit/fields'
+import { siteWord } from '@/community/core/siteWords'
 
 /** What the app itself reads of a signed-in member. */
 const userFields = {
@@ -22,7 +23,7 @@ const userFields = {
   user_background: text,
   /** The badge of a certification, and its title. */
   icon: text,
-  rztx: text,
+  rztx: siteWord,
   grade: record({ icon: text }),
   exp: number,
   /** Unix seconds. */
@@ -32,7 +33,7 @@ const userFields = {
   draft_count: number,
   is_follow: flag,
   department_department: texts,
-  ip_home: record({ region: text }),
+  ip_home: record({ region: siteWord }),
 }
 
 /** The back-end's user record, with the fields that the app reads converted to their types. */

@@ -1,6 +1,4 @@
 import { t } from '@/kit/text'
 import type { LootItem } from '@/community/api/blindBox'
-import { pointsWord } from '@/community/ui/viewer'
 
-export const joinText = ({ score, flag_name }: LootItem): string =>
-  t('hunt.join', { score, flag_name: pointsWord(flag_name) })
+export const joinText = ({ score, flag_name }: LootItem): string => t('hunt.join', { score, flag_name })

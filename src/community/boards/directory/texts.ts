@@ -1,7 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'directory.official': ['官方{board}', 'Official {board}s'],
+  'directory.official': ['官方{board}', 'Our {board}s'],
   'directory.user': ['用户{board}', 'User {board}s'],
   'directory.all': ['全部{board}', 'All {board}s'],
   'directory.hot': ['热门{board}', 'Popular {board}s'],

@@ -1,5 +1,6 @@
 import { t } from '@/kit/text'
 import type { ForumJoinOffer, ForumRecord } from '@/community/api/records/forum'
+import { yuan } from '@/community/core/format'
 import { pointsText } from '@/community/ui/viewer'
 
 export const AGREEMENT_ID = 12
@@ -29,13 +30,8 @@ export const isRestricted = ({ attribute }: ForumRecord): boolean => attribute =
 
 const slashed = (date: string) => date.replaceAll('-', '/')
 const priceOf = ({ price, integral_name }: ForumJoinOffer) =>
-  integral_name ? pointsText(price, integral_name) : `￥${price}`
+  integral_name ? pointsText(price, integral_name) : yuan(price)
 const onlyIf = <Item>(condition: unknown, item: Item): Item[] => (condition ? [item] : [])
-
-/** How long a subscription lasts. The back-end words it in Chinese: "365天". */
-export function subscriptionLength({ date_subscribed }: ForumRecord): string {
-  return date_subscribed.replace(/^(\d+)天$/, (_, days: string) => t('boardHome.days', { days }))
-}
 
 /** When paid joining is open, or "" if it isn't limited to a period. */
 export function joiningPeriod(offer?: ForumJoinOffer | null): string {

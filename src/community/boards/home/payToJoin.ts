@@ -5,7 +5,7 @@ import type { ForumJoinOffer, ForumRecord } from '@/community/api/records/forum'
 import { buyWithPoints, openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { needsLogin, Refused } from '@/community/core/http'
-import { PriceType, subscriptionLength } from './model'
+import { PriceType } from './model'
 
 const RESULT_TOAST_MS = 2000
 
@@ -46,7 +46,7 @@ export async function joinforumuser(
       orderId,
       fid,
       type: 'forum',
-      storeName: t('boardHome.order', { name: forum.name, period: subscriptionLength(forum) }),
+      storeName: t('boardHome.order', { name: forum.name, period: forum.date_subscribed }),
       isType:
         offer.pay_forum_price_type === PriceType.tokens ? PayChannelScope.tokenOnly : PayChannelScope.noToken,
       toPage: PayReturnRoute.board,

@@ -15,7 +15,6 @@ addTexts({
     '1. 本{board}为订阅制，加入后有效期为{period}；',
     '1. Joining this {board} is a subscription. It lasts {period}.',
   ],
-  'boardHome.days': ['{days}天', '{days} days'],
   'boardHome.subscriptionConsent': ['2. 加入{board}即同意', '2. By joining this {board} you agree to '],
   'boardHome.buyOut': ['1. 本圈子为买断制，加入后可永久浏览', '1. Pay once and read this board forever'],
   'boardHome.buyOutConsent': ['2. 加入圈子即同意', '2. By joining this board you agree to '],

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
+import { confirm } from '@/kit/feedback'
 import { readForum } from '@/community/api/records/forum'
 import { joinExitForumFn } from './membership'
 
@@ -31,4 +32,13 @@ it.each([
   await joinExitForumFn(board, false)
 
   expect({ is_member, shown }).toEqual({ is_member: true, shown: true })
+})
+
+it('leaves nothing with an expired session, to which the board looks as if it was never joined', async () => {
+  const expired = { code: 400, msg: 'error', data: { info: '请先登录', need_login: 1 } }
+  vi.stubGlobal('fetch', async (url: string) =>
+    url.includes('forumIndex') ? reply({ forum: { id: 7 } }) : Response.json(expired),
+  )
+  vi.mocked(confirm).mockResolvedValue(true)
+  await expect(joinExitForumFn(readForum({ id: 7 }), true)).rejects.toMatchObject({ message: '请先登录' })
 })

@@ -2,6 +2,7 @@ import { confirm, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { joinExitForum, PLAIN_SUCCESS } from '@/community/api/boards'
 import type { ForumRecord } from '@/community/api/records/forum'
+import { siteWord } from '@/community/core/siteWords'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { boardWord } from '@/community/ui/viewer'
 
@@ -27,6 +28,6 @@ export async function joinExitForumFn(board: Board, isMember: boolean): Promise<
 
   const { info, needsApplication, audit_message } = await joinExitForum(board.id, !isMember)
   if (needsApplication) return closedBoardOf(board, audit_message)
-  toast(isMember && info === PLAIN_SUCCESS ? t('join.left') : info)
+  toast(isMember && info === siteWord(PLAIN_SUCCESS) ? t('join.left') : info)
   return undefined
 }

@@ -95,7 +95,7 @@ export function useBoardPosts(fid: string) {
   watch([tabIndex, order], () => posts.restart())
 
   bus.on('membershipChanged', (changed) => void (changed === fid && board.reload()))
-  reloadAfter(['refreshlist', 'boardChanged'], refresh)
+  reloadAfter(['refreshlist', 'boardChanged'], async () => (await board.refresh()) && posts.update())
   bus.on('postChanged', (id, fields) => {
     if (fields.fid && fields.fid !== fid) posts.rows = posts.rows.filter((post) => post.id !== id)
   })

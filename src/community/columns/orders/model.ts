@@ -1,6 +1,5 @@
 import { type ColumnOrder, ColumnOrderState, MONEY } from '@/community/api/records/column'
 import { type CashierOrder, PayChannelScope, PayReturnRoute } from '@/community/cashier'
-import { translated } from '@/community/core/format'
 
 export type OrderAction = 'cancel' | 'pay' | 'details' | 'receive' | 'review'
 
@@ -12,15 +11,6 @@ const ACTIONS: Record<number, OrderAction[]> = {
 }
 
 export const actionsOf = ({ _status }: ColumnOrder): OrderAction[] => ACTIONS[_status._type] ?? []
-
-const STATE_NAMES = {
-  待付款: 'columnOrder.unpaid',
-  待评价: 'columnOrder.unreviewed',
-  已完成: 'columnOrder.done',
-  已取消: 'columnOrder.cancelled',
-}
-
-export const stateText = ({ _status }: ColumnOrder): string => translated(_status._title, STATE_NAMES)
 
 /** `productId` and `opentype` let the result page lead back to the goods. */
 export function cashierOrderOf(order: ColumnOrder, source: CashierOrder['source']): CashierOrder {

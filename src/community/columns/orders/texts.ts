@@ -16,7 +16,6 @@ addTexts({
   'columnOrder.unpaid': ['待付款', 'To pay'],
   'columnOrder.unreviewed': ['待评价', 'To review'],
   'columnOrder.done': ['已完成', 'Done'],
-  'columnOrder.cancelled': ['已取消', 'Canceled'],
   'columnOrder.none': ['没有相关订单', 'No orders here yet'],
   'columnOrder.group': ['拼团', 'Group buy'],
   'columnOrder.flash': ['秒杀', 'Flash sale'],
@@ -31,6 +30,7 @@ addTexts({
   'columnOrder.review': ['立即评价', 'Review'],
   'columnOrder.seeReviews': ['查看评价', 'See reviews'],
   'columnOrder.askCancel': ['取消这个订单？', 'Cancel this order?'],
+  'columnOrder.keep': ['保留', 'Keep it'],
   'columnOrder.askReceive': ['已经收到课程了吗？', 'Have you received the course?'],
 
   'columnOrder.quality': ['内容质量', 'Content'],

@@ -21,7 +21,13 @@ export const useOrderActions = (onChange: () => unknown) =>
     if (action === 'review') return open('/packageC/columnsEvaluate/add', { query })
 
     const { question, send } = CHANGES[action]
-    if (!(await confirm({ title: t(question), danger: action === 'cancel' }))) return
+    // "Cancel" beside "OK" could mean either.
+    const answers = action === 'cancel' && {
+      danger: true,
+      confirmText: t('columnOrder.cancel'),
+      cancelText: t('columnOrder.keep'),
+    }
+    if (!(await confirm({ title: t(question), ...answers }))) return
     toast({ text: await send(order.order_id), icon: 'success' })
     return onChange()
   })

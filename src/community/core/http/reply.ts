@@ -2,6 +2,7 @@ import { asList, asNumber, asRecord, asRecords, asText, type DataRecord, isRecor
 import type { Failure } from '@/kit/failure'
 import type { Reply } from '@/kit/network'
 import { t } from '@/kit/text'
+import { siteWord } from '../siteWords'
 import type { CommunityRequestOptions } from './request'
 
 /** The back-end's response body. `msg` tells whether the request succeeded. */
@@ -51,12 +52,9 @@ export function isAccepted({ msg, code }: CommunityApiEnvelope): boolean {
   return msg ? msg === 'ok' : code === 200
 }
 
-/** The response's message for the user, from `data.info`, `data` or `info`. */
+/** The response's message for the user, from `data.info`, `data` or `info`. Recognise one by `siteWord` of its text. */
 function failText({ data, info }: Pick<CommunityApiEnvelope, 'data'> & { info?: unknown }): string {
-  return (
-    [asRecord(data).info, data, info].find((text) => typeof text === 'string' && text !== '')?.toString() ??
-    ''
-  )
+  return siteWord([asRecord(data).info, data, info].find((text) => typeof text === 'string' && text !== ''))
 }
 
 /** The back-end refused the request. Pages show the message with `showFailure`. */

@@ -2,7 +2,9 @@ import { asRecord, asText } from '@/kit/data'
 import { request as send, withRequestKey } from '@/kit/network'
 import type { LoadOptions } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
+import { isChinese } from '@/kit/text'
 import { configBaseUrl, configDeployAddress, platformToken } from '../appConfig'
+import { loadEnglishWords } from '../siteWords'
 import { type CommunityHttpReply, readReply } from './reply'
 import { findResponse, requestCache, storeResponse, watchRemovals } from './requestCache'
 
@@ -32,6 +34,7 @@ const underWay = new Map<string, { reply: Promise<CommunityHttpReply>; isStillVa
 
 /** Also resolves when the back-end refuses; readers such as `dataOf` turn a refusal into an error. */
 async function request(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
+  if (!isChinese.value) await loadEnglishWords()
   const cached = options.fresh ? undefined : findCached(options)
   if (cached) return cached
 

@@ -7,6 +7,7 @@ import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { perfectUserInfo, uploadAvatar } from '@/community/api/profile'
 import { routerTo } from '@/community/core/navigation'
+import { siteWord } from '@/community/core/siteWords'
 import { type InitConfig, useInit, useSession } from '@/community/store'
 import { isNickname } from '../model'
 import { useSiteConfig } from '../steps'
@@ -60,7 +61,7 @@ export function useProfile() {
     if (!isNickname(form.nickName, init.config)) return toast(t('login.profile.badName'))
     const info = await perfectUserInfo(form.nickName.trim(), form.sex)
     toast(info)
-    if (info === NAME_TAKEN) return
+    if (info === siteWord(NAME_TAKEN)) return
     await goOn()
   })
 

@@ -25,7 +25,7 @@ import { payOrder } from '../orders/payOrder'
 export function useCheckout(purchase: Purchase) {
   const untilVisible = useUntilVisible()
   const discounts = reactive<Discounts>({ couponId: '', useIntegral: false })
-  const mark = useUnsentText(`order:${purchase.cartIds ?? purchase.productId}`)
+  const mark = useUnsentText(`order:${purchase.cartIds ?? purchase.productId}`, { isPrivate: true })
   /** Chosen here and kept until the page is left, so that an order whose answer was lost is found after a reload. */
   const orderKey = useUnsentText(`orderKey:${JSON.stringify(purchase)}`)
   /** The key with which this page has sent the order. */

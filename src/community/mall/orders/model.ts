@@ -1,5 +1,4 @@
 import { type MallOrder, OrderStage } from '@/community/api/records/order'
-import { pointsText } from '@/community/ui/viewer'
 
 export type OrderAction = 'cancel' | 'pay' | 'team' | 'refund' | 'trace' | 'receive' | 'review' | 'remove'
 
@@ -19,10 +18,3 @@ export function actionsOf({ _status, is_grouping }: MallOrder): OrderAction[] {
 }
 
 export const isShipped = ({ status }: MallOrder): boolean => status >= 2
-
-/** "+300积分" for a price that has points in it, otherwise "". */
-export const pointsPart = ({
-  pay_integral,
-  integral_name,
-}: Pick<MallOrder, 'pay_integral' | 'integral_name'>): string =>
-  pay_integral ? `+${pointsText(pay_integral, integral_name)}` : ''

@@ -37,6 +37,7 @@ addTexts({
   'order.review': ['评价', 'Review'],
   'order.remove': ['删除订单', 'Delete'],
   'order.askCancel': ['取消这个订单？', 'Cancel this order?'],
+  'order.keep': ['保留', 'Keep it'],
   'order.askReceive': ['已经收到商品了吗？', 'Has your package arrived?'],
   'order.askRemove': ['删除这个订单？', 'Delete this order?'],
 

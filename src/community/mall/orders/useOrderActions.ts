@@ -34,7 +34,9 @@ export const useOrderActions = (reload: () => unknown, onRemoved = reload) =>
       )
 
     const { question, send } = CHANGES[action]
-    if (!(await confirm({ title: t(question), danger: action !== 'receive' }))) return
+    // "Cancel" beside "OK" could mean either.
+    const answers = action === 'cancel' && { confirmText: t('order.cancel'), cancelText: t('order.keep') }
+    if (!(await confirm({ title: t(question), danger: action !== 'receive', ...answers }))) return
     const text = await send(order.order_id).catch((reason) => {
       // The order may have moved on, or only the response was lost.
       reload()

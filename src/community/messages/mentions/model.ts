@@ -1,10 +1,15 @@
 import type { MentioningComment } from '@/community/api/messages'
 import { formatNewTime } from '@/community/core/format'
+import { plainText } from '@/community/ui/richText/postContent'
 
 /** About what two lines of the compact summary hold. */
 const MAX_COMPACT_LENGTH = 24
 
-export const textOf = ({ title, content, summary }: MentioningComment): string => title || content || summary
+type Texts = Pick<MentioningComment, 'title' | 'type' | 'content' | 'summary'>
+
+/** Only a post, which has a `type`, has HTML for its content. What a commenter typed is plain text. */
+export const textOf = ({ title, type, content, summary }: Texts): string =>
+  title || (type ? plainText(content) : content) || summary
 
 export const isVideo = ({ type_name }: MentioningComment): boolean => type_name.type === 'video'
 

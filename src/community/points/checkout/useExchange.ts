@@ -26,7 +26,7 @@ export function useExchange(id: string) {
   const untilVisible = useUntilVisible()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { address, addressHint, setAddress } = useDeliveryAddress(pointsAddresses)
-  const mark = useUnsentText(`exchange:${id}`)
+  const mark = useUnsentText(`exchange:${id}`, { isPrivate: true })
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
     // The price may have changed.

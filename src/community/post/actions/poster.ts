@@ -1,19 +1,13 @@
 import type { ShareContent } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { PostType } from '@/community/ui/post/postKinds'
+import { plainText } from '@/community/ui/richText/postContent'
 
 const MAX_TILES = 6
 const MAX_COVERS = 3
 
 export const hasPoster = ({ type }: PostDetail): boolean =>
   [PostType.post, PostType.video, PostType.question].includes(type)
-
-/** The text of HTML, with a line for each paragraph. */
-function plainText(html: string): string {
-  const lines = html.replace(/<\/(p|div|h[1-3])>|<br\s*\/?>/gi, '\n')
-  const { textContent } = new DOMParser().parseFromString(lines, 'text/html').body
-  return (textContent ?? '').replace(/\n\s*\n/g, '\n').trim()
-}
 
 export type Poster = ReturnType<typeof posterOf>
 

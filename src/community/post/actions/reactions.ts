@@ -6,7 +6,7 @@ import { likeActivity } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { isActivity } from '@/community/comments'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-import { collectEvent, toggleCollect, toggleLike } from '@/community/ui/post/postActions'
+import { collectEvent, toggleCollect, toggleLike } from '@/community/ui/post/postToggles'
 import { tapActivity } from '@/community/ui/post/postChanges'
 
 export async function changeLike(post: PostDetail): Promise<void> {

@@ -2,10 +2,10 @@ import { t } from '@/kit/text'
 import { host } from '@/kit/webview'
 import type { PostDetail } from '@/community/api/records/post'
 import { isQuestion } from '@/community/comments'
+import { price } from '@/community/core/format'
 import type { InitConfig } from '@/community/store'
 import { isIos } from '@/community/ui/payment/wallet'
 import { isOwnPost } from '@/community/ui/post/postKinds'
-import { pointsWord } from '@/community/ui/viewer'
 
 /** "rmb" is money, "score" points. */
 export type Currency = 'rmb' | 'token' | 'score'
@@ -22,7 +22,7 @@ export const isPayBtn = (post: PostDetail): boolean =>
 export function postPayButtonContent(post: PostDetail, config: InitConfig): string {
   const { pay_amount, content_pay, file_pay, picture_pay } = post.pay_set
   const currency = currencyOf(post)
-  const unit = currency === 'score' ? pointsWord(config.com_thread_pay_score_name) : config.token_name
+  const unit = currency === 'score' ? config.com_thread_pay_score_name : config.token_name
   // A text that is withheld whole arrives empty.
   const parts = [
     content_pay && 'text',
@@ -33,7 +33,7 @@ export function postPayButtonContent(post: PostDetail, config: InitConfig): stri
     .map((part) => t(`postPay.${part}`))
     .join(t('postPay.and'))
   return t(currency === 'rmb' ? 'postPay.unlockForMoney' : 'postPay.unlock', {
-    amount: pay_amount,
+    amount: price(pay_amount),
     unit,
     parts,
   })

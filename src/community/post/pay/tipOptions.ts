@@ -4,9 +4,9 @@ import { t } from '@/kit/text'
 import { getTipAmounts } from '@/community/api/posts'
 import { getMyScore } from '@/community/api/signIn'
 import { type TipChannel, tipPaymentChannels } from '@/community/cashier'
+import { capitalized, yuan } from '@/community/core/format'
 import { isWeixin } from '@/community/ui/browsers/weixin'
 import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
-import { pointsWord, wordOr } from '@/community/ui/viewer'
 import { basicConfig } from '../settings'
 import type { Currency } from './model'
 
@@ -57,14 +57,19 @@ export async function loadKinds(): Promise<TipKindEntry[]> {
 /** As a heading; `unitOf` is for after an amount. */
 export function nameOf(currency: Currency): string {
   const { token_name, reward_score_type_name } = basicConfig()
-  const points = wordOr(reward_score_type_name, '积分', 'tipping.points')
-  return { rmb: t('tipping.cash'), token: token_name, score: points }[currency]
+  const name = { rmb: t('tipping.cash'), token: token_name, score: reward_score_type_name }[currency]
+  return capitalized(name)
 }
 
+/** What follows an amount; money has its sign before it. */
 export function unitOf(currency: Currency): string {
   const { token_name, reward_score_type_name } = basicConfig()
-  return { rmb: t('postPay.yuan'), token: token_name, score: pointsWord(reward_score_type_name) }[currency]
+  return { rmb: '', token: token_name, score: reward_score_type_name }[currency]
 }
+
+/** "¥5" or "5 积分". */
+export const sumOf = (currency: Currency, amount: number | string): string =>
+  currency === 'rmb' ? yuan(amount) : `${amount} ${unitOf(currency)}`
 
 /** Points need no channel. */
 export function channelsFor(currency: Currency): TipChannel[] {

@@ -16,7 +16,7 @@ import {
 import { open } from '@/community/core/routes'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
 import { isIos } from '@/community/ui/payment/wallet'
-import { isMember, pointsWord } from '@/community/ui/viewer'
+import { isMember } from '@/community/ui/viewer'
 import { basicConfig } from '../settings'
 import { costsToLook, currencyOf } from './model'
 import { useTip } from './useTip'
@@ -35,7 +35,7 @@ async function canAfford({ enough, pay_type_name }: PaidLookSetting): Promise<bo
   }
   const isEnough =
     typeof enough === 'object' ? enough[isIos() ? 'walletIosEnough' : 'walletOtherEnough'] : enough
-  if (!isEnough) toast(t('look.short', { name: pointsWord(pay_type_name) }))
+  if (!isEnough) toast(t('look.short', { name: pay_type_name }))
   return isEnough
 }
 
@@ -60,7 +60,7 @@ export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments 
     const { com_thread_pay_score, com_thread_pay_score_name } = basicConfig()
     const content = t('postPay.pointsCost', {
       amount: pay_set.pay_amount,
-      name: pointsWord(com_thread_pay_score_name),
+      name: com_thread_pay_score_name,
     })
     if (!(await confirm({ title: t('postPay.pointsTitle'), content }))) return
     showLoading('', { mask: true })
@@ -83,7 +83,7 @@ export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments 
     const { id, answer_user } = post()
     const content = t('look.ask', {
       amount: answer_user.look.pay_score,
-      name: pointsWord(answer_user.look.pay_type_name),
+      name: answer_user.look.pay_type_name,
     })
     if (
       !(await canAfford(answer_user.look)) ||

@@ -21,7 +21,7 @@ import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
 import { POST_PAGE } from '@/community/ui/post/openPost'
 import { basicConfig } from '../settings'
 import { amountProblem, type Currency, currencyOf } from './model'
-import { channelsFor, CUSTOM, loadKinds, loadPresets, type TipKindEntry, unitOf } from './tipOptions'
+import { channelsFor, CUSTOM, loadKinds, loadPresets, sumOf, type TipKindEntry, unitOf } from './tipOptions'
 
 export const PASSWORD_LENGTH = 6
 const LEAVE_DELAY_MS = 1000
@@ -80,8 +80,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   )
   const purpose = computed(() =>
     t(state.value.isPostPay ? 'tipping.forPost' : 'tipping.forAuthor', {
-      amount: state.value.amount,
-      unit: unit.value,
+      sum: sumOf(currency.value, state.value.amount),
     }),
   )
   const canGoBack = computed(() => state.value.step !== (state.value.isPostPay ? 'channel' : 'amount'))

@@ -1,9 +1,7 @@
 import { computed, nextTick, reactive, ref, toRef } from 'vue'
 import { bus } from '@/kit/bus'
-import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
 import { onLoad, onShow } from '@/kit/pages'
-import { t } from '@/kit/text'
 import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
 import { onLaunched } from '@/community/core/globals'
 import { noBoard, useAccount, useInit, useSession } from '@/community/store'
@@ -11,7 +9,6 @@ import { onAnotherWriter } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { takeHandOver, TOPIC_KEY } from '../handOver'
 import { clearTipSettings } from '../pay/storage'
-import { BOARD_AUDIENCE } from '../settings/model'
 import { useAttachments } from '../tools/useAttachments'
 import { useGoods } from '../tools/useGoods'
 import { useMentions } from '../tools/useMentions'
@@ -81,11 +78,6 @@ export function useEditor(
     if (name) selectTopic({ id, title: name })
   }
 
-  function delForum(): void {
-    composition.board = noBoard()
-    if (form.look_jurisdiction === BOARD_AUDIENCE) toast(t('editor.audience.opened'))
-  }
-
   // What one member wrote is never shown to the next.
   onAnotherWriter(() => {
     clear()
@@ -126,7 +118,7 @@ export function useEditor(
     contentInput,
     selectTopic,
     delTopic: () => selectTopic({ id: '', title: '' }),
-    delForum,
+    delForum: () => void (composition.board = noBoard()),
     backupKey,
     dropBackup,
   })

@@ -1,8 +1,10 @@
 import { computed, watch } from 'vue'
+import { toast } from '@/kit/feedback'
 import { flag, readAll } from '@/kit/fields'
 import { onUnload } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
 import { getUserComSitePower } from '@/community/api/publishing'
 import { getAppBasicConfig } from '@/community/api/site'
 import { open } from '@/community/core/routes'
@@ -64,7 +66,11 @@ export function useSettings(kind: EditorKind, composition: Composition) {
   // Without its board, nobody could open what only the board's members may see.
   watch(
     () => form.look_jurisdiction === BOARD_AUDIENCE && !composition.board.fid,
-    (isClosed) => isClosed && (form.look_jurisdiction = 0),
+    (isClosed) => {
+      if (!isClosed) return
+      form.look_jurisdiction = 0
+      toast(t('editor.audience.opened'))
+    },
   )
 
   // An editor that was killed has left its price and its settings behind.

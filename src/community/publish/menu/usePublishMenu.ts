@@ -10,7 +10,6 @@ import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
 import { type SelectedForum, useAccount, useInit, useSession } from '@/community/store'
 import { withSpinner } from '@/community/ui/page/spinner'
-import { wordOr } from '@/community/ui/viewer'
 import { handOverTopic } from '../handOver'
 import { boardSlot, type Kind, labelFor } from '../kinds'
 import { hasClasses } from '../pickers/model'
@@ -42,10 +41,8 @@ function channelBoard({ name }: Kind, channelId: Opener['channelId']): SelectedF
 }
 
 /** Questionnaires and questions bear the label of their own entry. */
-function labelOf(kind: Kind, entryName: string): string {
-  if (kind.name === 'question') return wordOr(entryName, '发问卷', 'editor.menu.question')
-  return kind.name === 'answer' ? wordOr(entryName, '提问题', 'editor.menu.answer') : labelFor(kind)
-}
+const labelOf = (kind: Kind, entryName: string): string =>
+  (['question', 'answer'].includes(kind.name) && entryName) || labelFor(kind)
 
 /** `isShown` is that of the menu's sheet. Closing it takes the choice back. */
 export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)) {

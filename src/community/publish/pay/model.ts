@@ -3,7 +3,6 @@ import { flag, number, record, text } from '@/kit/fields'
 import { t } from '@/kit/text'
 import { bit } from '@/community/api/arguments'
 import type { PaySet } from '@/community/api/records/post'
-import { pointsWord } from '@/community/ui/viewer'
 
 export const readTipSettings = record({
   contentPay: flag,
@@ -23,7 +22,7 @@ const PAYMENTS = ['rmb', 'score', 'token']
 /** In the order of `PAYMENTS`. */
 export const unitsOf = (pointUnit: string, tokenUnit: string): string[] => [
   t('editor.pay.yuan'),
-  pointsWord(pointUnit),
+  pointUnit,
   tokenUnit,
 ]
 

@@ -2,7 +2,6 @@ import { t } from '@/kit/text'
 import type { MemberRankEntry } from '@/community/api/rankings'
 import { configBaseUrl } from '@/community/core/appConfig'
 import { displayName } from '@/community/ui/author/userNameDisplay'
-import { pointsWord } from '@/community/ui/viewer'
 
 /** A member as a podium or a row shows them. */
 export interface RankedUser {
@@ -18,10 +17,12 @@ export interface RankedUser {
 /** The field that a ranking goes by. */
 export type Measure = 'score' | 'fans' | 'new_fans' | 'today' | 'continuous' | 'accumulate'
 
-function unitOf({ score_name }: MemberRankEntry, measure: Measure): string {
-  if (measure === 'score') return pointsWord(score_name)
+function unitOf(entry: MemberRankEntry, measure: Measure): string {
+  if (measure === 'score') return entry.score_name
   if (measure === 'today') return ''
-  return t(measure === 'fans' || measure === 'new_fans' ? 'rankings.fans' : 'rankings.days')
+  return t(measure === 'fans' || measure === 'new_fans' ? 'rankings.fans' : 'rankings.days', {
+    count: entry[measure],
+  })
 }
 
 const absolute = (path: string) => (!path || /^https?:\/\//i.test(path) ? path : configBaseUrl + path)

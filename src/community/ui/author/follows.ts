@@ -1,6 +1,6 @@
 import { bus } from '@/kit/bus'
 import { quickTap } from '@/kit/state'
-import { getUserCardInfo, updateUserFollow } from '@/community/api/members'
+import { getUserCardInfo, getUserInfo, updateUserFollow } from '@/community/api/members'
 
 /** Follows a member or stops, which shows at once wherever the member does. Resolves with the text to show, if any. */
 export const toggleFollow = (uid: string, isFollowed: boolean): Promise<string | undefined> =>
@@ -9,7 +9,11 @@ export const toggleFollow = (uid: string, isFollowed: boolean): Promise<string |
     isOn: isFollowed,
     show: (isOn) => bus.emit('followChanged', uid, isOn),
     send: (isOn) => updateUserFollow(uid, isOn),
-    read: async () => (await getUserCardInfo({ uid })).is_follow,
+    read: async () => {
+      // Without a valid session the card would be that for guests, who follow nobody.
+      const [{ is_follow }] = await Promise.all([getUserCardInfo({ uid }), getUserInfo()])
+      return is_follow
+    },
   })
 
 interface Followed {

@@ -43,10 +43,12 @@ it.each([
   ['refused', { code: 400, msg: 'error', data: { info: '今日发帖已达上限' } }, '今日发帖已达上限', 0],
 ])('empties the input only when the review was accepted: %s', async (_, answer, text, calls) => {
   const onSent = vi.fn()
-  server.mockResolvedValue(Response.json(answer))
+  server.mockReset().mockImplementation(async () => Response.json(answer))
   showFailure(audited, { rawData, is_comment: true, onSent })
+  // The request's code loads on demand.
+  await vi.dynamicImportSettled()
   await vi.advanceTimersByTimeAsync(2000)
-  expect(JSON.parse(String(server.mock.lastCall?.[1]?.body))).toMatchObject({
+  expect(JSON.parse(String(server.mock.calls[0]?.[1]?.body))).toMatchObject({
     content: '加微信',
     artificial: 1,
   })

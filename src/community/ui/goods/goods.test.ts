@@ -5,8 +5,8 @@ import { type GoodsItem, priceOf } from './goods'
 it.each<[string, Partial<GoodsItem>, string]>([
   ['plain', { price: '699.00' }, '699'],
   ['given away', { price: 39.9, is_free: 1, free_show: 1 }, '免费'],
-  ['free, but not shown so', { price: 39.9, is_free: 1, free_show: 0 }, '39.9'],
-  ['cheaper for members', { price: 699, member_price: '629.5', is_member_discount: 1 }, '629.5'],
+  ['free, but not shown so', { price: 39.9, is_free: 1, free_show: 0 }, '39.90'],
+  ['cheaper for members', { price: 699, member_price: '629.50', is_member_discount: 1 }, '629.50'],
   ['a member price that is off', { price: 699, member_price: 629, is_member_discount: 0 }, '699'],
   ['nothing to pay', { price: 0 }, '0'],
 ])('shows the price of goods: %s', (_, item, shown) => {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import { webStorage } from '@/kit/storage'
+import { requestCache } from '@/community/core/http'
 import { forgetPrivateTexts, useUnsentText } from './unsentText'
 
 const uid = ref('')
@@ -53,4 +54,16 @@ it('forgets what is private, and nothing else, when a member chooses to log out'
   forgetPrivateTexts()
   const left = [useUnsentText('payout', { isPrivate: true }), useUnsentText('editor')]
   expect(left.map((text) => text.value)).toEqual(['', '川西七天'])
+})
+
+it('stores a text in full storage, in place of cached responses', () => {
+  requestCache.put('goods', '头盔')
+  const write = localStorage.setItem.bind(localStorage)
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation((key, text) => {
+    if (webStorage.get('goods')) throw new DOMException('', 'QuotaExceededError')
+    write(key, text)
+  })
+  useUnsentText('editor').value = '川西七天'
+  expect(localStorage.getItem('web:unsentTexts')).toContain('川西七天')
+  vi.restoreAllMocks()
 })

@@ -1,6 +1,7 @@
 import { computed, type MaybeRefOrGetter, type Ref, ref, toValue, watch } from 'vue'
 import { number, records, text } from '@/kit/fields'
 import { webStorage } from '@/kit/storage'
+import { requestCache } from '@/community/core/http'
 import { viewerId } from '../viewer'
 
 /** `websiteConfig.js` and the phone app know these keys: an expired session spares both of them. */
@@ -60,5 +61,10 @@ function save(storageKey: string, uid: string, key: string, typed: string): void
   const others = texts.filter((entry) => entry.uid !== uid)
   const own = texts.filter((entry) => entry.uid === uid && entry.key !== key)
   if (typed) own.push({ uid, key, text: typed, time: Date.now() })
-  webStorage.set(storageKey, [...others, ...own.slice(-MAX_TEXTS_OF_MEMBER)])
+  const store = () => webStorage.set(storageKey, [...others, ...own.slice(-MAX_TEXTS_OF_MEMBER)])
+  // Storage is full: responses can be loaded again, a text can't.
+  if (!store()) {
+    requestCache.clear()
+    store()
+  }
 }

@@ -1,7 +1,6 @@
 import { t } from '@/kit/text'
 import { getUserProtocol } from '@/community/api/agreements'
 import { open } from '@/community/core/routes'
-import { wordOr } from '../viewer'
 
 export type AgreementType = 'agreement' | 'privacy'
 
@@ -11,9 +10,9 @@ export async function loadAgreements(): Promise<Record<AgreementType, { id: stri
   return {
     agreement: {
       id: agreement?.id ?? '',
-      name: agreement ? wordOr(agreement.name, '用户协议', 'agreement.user') : t('agreement.agreement'),
+      name: agreement?.name ?? t('agreement.agreement'),
     },
-    privacy: { id: privacy?.id ?? '', name: wordOr(privacy?.name ?? '', '隐私协议', 'agreement.privacy') },
+    privacy: { id: privacy?.id ?? '', name: privacy?.name || t('agreement.privacy') },
   }
 }
 

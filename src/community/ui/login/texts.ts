@@ -17,6 +17,5 @@ addTexts({
   'agreement.and': ['和', ' and the '],
   'agreement.name': ['《{name}》', '{name}'],
   'agreement.agreement': ['用户注册协议', 'User agreement'],
-  'agreement.user': ['用户协议', 'User agreement'],
   'agreement.privacy': ['隐私协议', 'Privacy policy'],
 })

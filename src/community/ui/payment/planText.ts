@@ -1,10 +1,14 @@
 import type { PricePlanItem } from '@/community/api/records/event'
-import { price } from '@/community/core/format'
+import { price, yuan } from '@/community/core/format'
 import { pointsText, tokenName } from '../viewer'
 
 const TOKENS = 2
 
-/** "￥19.9+200积分". The options are those of `PricePlan`. */
+/** " + 200积分" for points on top of an order's price. */
+export const pointsOnTop = (order: { pay_integral: number; integral_name: string }): string =>
+  order.pay_integral ? ` + ${pointsText(order.pay_integral, order.integral_name)}` : ''
+
+/** "¥19.90 + 200积分". The options are those of `PricePlan`. */
 export function planText(
   plan: PricePlanItem | undefined,
   { isMember, showMaxMoney = 0 }: { isMember?: boolean; showMaxMoney?: number | string } = {},
@@ -12,10 +16,10 @@ export function planText(
   if (!plan) return ''
   const { is_cash, is_jifen, cash_type, amount, member_price, jifen_num, jifen_name } = plan
   const points = pointsText(jifen_num, jifen_name)
-  const money = `￥${price(isMember ? member_price : amount)}`
+  const money = yuan(isMember ? member_price : amount)
 
-  if (is_jifen) return is_cash ? `${money}+${points}` : points
+  if (is_jifen) return is_cash ? `${money} + ${points}` : points
   if (isMember) return money
   const rest = price(String(Number(amount) - Number(showMaxMoney)))
-  return cash_type === TOKENS ? `${rest} ${tokenName()}` : `￥${rest}`
+  return cash_type === TOKENS ? `${rest} ${tokenName()}` : yuan(rest)
 }

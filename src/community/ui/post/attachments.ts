@@ -1,5 +1,5 @@
-import { saveFile } from '@/kit/devices/album'
 import { toast } from '@/kit/feedback'
+import { loadPart } from '@/kit/loadPart'
 import { download } from '@/kit/network'
 import { browserKind } from '@/kit/system'
 import { t } from '@/kit/text'
@@ -73,5 +73,6 @@ export async function downloadAttachment(file: PostAttachment, postId: string): 
   const headers = origin === new URL(configBaseUrl).origin ? sessionHeaders() : {}
   const loaded = address ? await download({ url: href, headers }) : undefined
   if (!loaded || loaded.status < 200 || loaded.status > 299) return toast(t('row.downloadFailed'))
+  const { saveFile } = await loadPart(() => import('@/kit/devices/album'))
   await saveFile(loaded.path, fileNameOf(file))
 }

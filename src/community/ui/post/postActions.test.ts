@@ -8,8 +8,9 @@ import { readPost } from '@/community/api/records/post'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { openPost, readPrePostData } from './openPost'
-import { complaintQuery, toggleLike } from './postActions'
+import { complaintQuery } from './postActions'
 import { usePostChanges } from './postChanges'
+import { toggleLike } from './postToggles'
 import './texts'
 
 vi.mock('@/kit/feedback')

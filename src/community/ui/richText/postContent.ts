@@ -1,3 +1,5 @@
+import { cleanHtml } from '@/kit/html'
+
 const SIZES = /(?<=\s)(?:style|width|height)=(?:"[^"]*"|'[^']*')/gi
 const STYLE = /(?<=\sstyle=")[^"]*/gi
 
@@ -24,4 +26,10 @@ export function parseText(text: string): string {
     /<\/?[a-z][^<>]*>|\r\n|\n| (?= )|(?<=^|\n|<(?:p|div|li|h\d|br)\b[^<>]*>) /gi,
     (piece) => KEPT[piece] ?? piece,
   )
+}
+
+/** The text of HTML, with a line for each paragraph. */
+export function plainText(html: string): string {
+  const lines = html.replace(/<\/(p|div|h[1-3])>|<br\s*\/?>/gi, '\n')
+  return (cleanHtml(lines).textContent ?? '').replace(/\n\s*\n/g, '\n').trim()
 }

@@ -45,16 +45,19 @@ export function useCard() {
   )
   const all = posts.lists.get('all')
   const otherInfo = useRecord(() => getUserOtherInfo(member.uid()), { quiet: true })
-  let isTabChosen = false
 
   const card = useRecord(async () => {
-    const [uid, seen] = [member.uid(), seenCards.value]
-    const [ucardInfo] = await Promise.all([loadCard(uid), loadPosts(), otherInfo.reload()])
-    seen.set(uid, { ucardInfo, ucardPostList: all?.rows ?? [], ucardOtherInfo: otherInfo.data })
-    chooseFirstTab()
-    void wechatShareH5(ucardInfo)
-    return ucardInfo
+    const loaded = await loadCard(member.uid())
+    void wechatShareH5(loaded)
+    return loaded
   })
+
+  async function load(): Promise<void> {
+    const [uid, seen] = [member.uid(), seenCards.value]
+    await Promise.all([card.reload(), loadPosts(), otherInfo.reload()])
+    if (!card.data) return
+    seen.set(uid, { ucardInfo: card.data, ucardPostList: all?.rows ?? [], ucardOtherInfo: otherInfo.data })
+  }
 
   /** Cached rows can't be continued, so they make way for the failure if the first page doesn't come. */
   async function loadPosts(): Promise<void> {
@@ -62,18 +65,10 @@ export function useCard() {
     if (!isLoaded && all?.page === 0 && all.rows.length) await all.restart()
   }
 
-  function chooseFirstTab(): void {
-    if (isTabChosen) return
-    isTabChosen = true
-    if (posts.select(TAB_OF_FORUM_TYPE[forumType] ?? '')) posts.loadCurrent()
-    else posts.select(all?.rows.length || all?.failure ? 'all' : about.type)
-  }
-
   function showSeen({ ucardInfo, ucardPostList, ucardOtherInfo }: SeenCard): void {
     card.data = ucardInfo
     otherInfo.data = ucardOtherInfo
     if (all) all.rows = ucardPostList
-    chooseFirstTab()
   }
 
   async function edit({ my_picture }: UserCard): Promise<void> {
@@ -95,20 +90,24 @@ export function useCard() {
     toast(isBlocked ? t('ucard.blocked') : await blackList({ uid }))
   })
 
-  member.onKnown(() => {
+  member.onKnown(async () => {
     const seen = seenCards.value.get(member.uid())
     if (seen) showSeen(seen)
-    return card.reload()
+    if (posts.select(TAB_OF_FORUM_TYPE[forumType] ?? '')) posts.loadCurrent()
+    else posts.select('all')
+    await load()
+    const shown = posts.tabs.value[posts.current.value]
+    if (shown?.list === all && all?.status === 'empty') posts.select(about.type)
   })
   onShow(() => {
     webStorage.set('postSendMessage', '')
     // Every page that shows begins with the site's share content.
     if (card.data) void wechatShareH5(card.data)
   })
-  reloadAfter(['initUserInfo'], card.reload)
+  reloadAfter(['initUserInfo'], load)
   bus.on('followChanged', (uid, isFollowed) => {
     const { data } = card
-    if (data?.is_me) void card.reload()
+    if (data?.is_me) void load()
     if (data?.user.uid !== uid) return
     data.user.fans = recount(data.user.fans, data.is_follow, isFollowed)
     data.is_follow = isFollowed

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { t } from '@/kit/text'
 import type { WalletBillLine } from '@/community/api/wallet'
+import { price } from '@/community/core/format'
 import { ORDER_TYPE } from '@/community/ui/payment/paymentPlugin'
 
 export const BillType = { mall: 3, withdrawal: 5, refund: 6, tip: 11 } as const
@@ -26,14 +27,11 @@ export const withdrawalFilters = (): FilterEntry[] => [
   { type: String(WITHDRAWAL_FAILED), title: t('bills.failed') },
 ]
 
-const withSign = ({ amount, amount_type }: WalletBillLine) => `${amount_type ? '+' : '-'}${amount}`
-
-/** A withdrawal's line has no sign. */
-export const lineAmount = (bill: WalletBillLine): string =>
-  bill.order_type === BillType.withdrawal ? bill.amount : withSign(bill)
+export const lineAmount = ({ amount, amount_type }: WalletBillLine) =>
+  `${amount_type ? '+' : '-'}${price(amount)}`
 
 export const detailAmount = (bill: WalletBillLine): string =>
-  Number(bill.amount) === 0 ? '' : withSign(bill)
+  Number(bill.amount) === 0 ? '' : lineAmount(bill)
 
 export const lineTime = (bill: WalletBillLine): string =>
   bill.order_type === BillType.mall ? bill.pay_time : bill.create_time

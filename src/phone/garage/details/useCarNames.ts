@@ -2,6 +2,7 @@ import { toast } from '@/kit/feedback'
 import { usePageTimer } from '@/kit/pages'
 import { type LoadedRecord, showFailure } from '@/kit/state'
 import { t } from '@/kit/text'
+import { UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
 import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
@@ -17,8 +18,9 @@ type Field = keyof typeof FIELDS
 const MAX_LENGTH = 15
 const RELOAD_DELAY_MS = 1000
 
-/** By vehicle and field: a text that couldn't be saved, or was being typed when the session expired. It is offered again. */
+/** By rider, vehicle and field: a text that couldn't be saved, or was being typed when the session expired. It is offered again. */
 const unsaved = new Map<string, string>()
+const keyOf = (field: Field) => [UserUtil.get()?.userId, currentVehicleIds().carVin, field].join()
 
 /** Edits the plate and the nickname. Both are always sent, so neither can change before the details are known. */
 export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
@@ -28,7 +30,7 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
   async function edit(field: Field): Promise<void> {
     if (!details.data) return
     const { label, placeholder } = FIELDS[field]
-    const key = `${currentVehicleIds().carVin}:${field}`
+    const key = keyOf(field)
     const fieldData = { fieldName: t(label), fieldTip: t(placeholder), maxLength: MAX_LENGTH }
     const editor = await open('/pages/baseInfo/setValuePage/setValuePage', {
       messages: { getFieldData: { fieldData, defaultValue: unsaved.get(key) ?? details.data[field] } },
@@ -41,15 +43,16 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
     const before = details.data
     if (!before) return
     const { carVin } = currentVehicleIds()
+    const key = keyOf(field)
     const names = { carNo: before.carNo, nickName: before.nickName, [field]: text }
     details.data = { ...before, ...names }
     try {
       toast({ text: await saveCarNames({ carVin, ...names }), duration: 2000 })
-      unsaved.delete(`${carVin}:${field}`)
+      unsaved.delete(key)
       if (vehicle.carBaseInfo.carVin === carVin) vehicle.setCarBaseInfo({ ...vehicle.carBaseInfo, ...names })
     } catch (reason) {
       details.data = before
-      unsaved.set(`${carVin}:${field}`, text)
+      unsaved.set(key, text)
       showFailure(reason)
     }
     timer.after(RELOAD_DELAY_MS, () => void details.reload())

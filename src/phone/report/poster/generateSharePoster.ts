@@ -49,9 +49,13 @@ function wordsOf({ report, year, rider }: PosterContent) {
       {
         label: t('report.poster.count'),
         value: fmtInt(report.metrics.rideCount),
-        unit: t('report.unit.rides'),
+        unit: t('report.unit.rides', { count: report.metrics.rideCount }),
       },
-      { label: t('report.poster.days'), value: fmtInt(report.rideDays), unit: t('report.unit.days') },
+      {
+        label: t('report.poster.days'),
+        value: fmtInt(report.rideDays),
+        unit: t('report.unit.days', { count: report.rideDays }),
+      },
     ],
   }
 }

@@ -6,9 +6,9 @@ import { transferForum } from '@/community/api/boards'
 import { forumManagement, type Mark, type PostManagement } from '@/community/api/moderation'
 import type { ForbiddenSetting } from '@/community/api/mutes'
 import type { PostListEntry } from '@/community/api/records/post'
+import { capitalized } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useBanSettings, useInit, usePickedBoard } from '@/community/store'
-import { wordOr } from '../../viewer'
 import { complaintQuery } from '../postActions'
 import { PostType } from '../postKinds'
 
@@ -27,15 +27,14 @@ export async function setMark(
 
 /** "custom": the moderator wants to pick a date. */
 export async function choosePinEnd(): Promise<PinEnd | 'custom' | undefined> {
-  const lengths = PIN_DAYS.map((count) => (count === 1 ? t('manage.oneDay') : t('manage.days', { count })))
+  const lengths = PIN_DAYS.map((count) => t('manage.days', { count }))
   const entries = [...lengths, t('manage.forGood'), t('manage.customEnd')]
   const chosen = await choose({ title: t('manage.pinLength'), entries })
   if (chosen === undefined) return undefined
   return chosen === entries.length - 1 ? 'custom' : { end_time: PIN_DAYS[chosen], custom: 0 }
 }
 
-export const pointsName = (): string =>
-  wordOr(useInit().config.reward_score_type_name, '积分', 'manage.points')
+export const pointsName = (): string => capitalized(useInit().config.reward_score_type_name)
 
 export async function rewardPost({ id }: PostListEntry, num: number, reward_explain: string): Promise<void> {
   const reward = [{ flag: useInit().config.reward_score_type, num }]

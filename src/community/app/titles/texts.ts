@@ -1,4 +1,4 @@
-import type { Texts } from '@/kit/text'
+import { addTexts } from '@/kit/text'
 
 /** The route table's titles in English. */
 const english = {
@@ -198,7 +198,6 @@ const english = {
 export type Title = keyof typeof english
 
 /** The Chinese title is the text key. */
-const titles: Texts = Object.fromEntries(
-  Object.entries(english).map(([title, translation]) => [title, [title, translation]]),
+addTexts(
+  Object.fromEntries(Object.entries(english).map(([title, translation]) => [title, [title, translation]])),
 )
-export default titles
