@@ -64,12 +64,10 @@ class Documents {
     nfcGuides.forEach(([title, ...text], daysAgo) =>
       this.publish({ catalogNo: 'NFC_GUIDE', title, text, daysAgo }),
     )
-    const carousel = this.all
-      .slice(6, 9)
-      .map(({ id }, index) => ({
-        src: `/sandbox/pictures/promotion-${SLIDES[index]}.svg`,
-        url: `/sandbox/documents/${id}`,
-      }))
+    const carousel = this.all.slice(6, 9).map(({ id }, index) => ({
+      src: `/sandbox/pictures/promotion-${SLIDES[index]}.svg`,
+      url: `/sandbox/documents/${id}`,
+    }))
     this.publish({ catalogNo: 'CAROUSEL', title: '发现', html: JSON.stringify(carousel) })
     this.publishManuals()
   }
