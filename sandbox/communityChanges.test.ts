@@ -303,7 +303,7 @@ const changes: Record<string, Change> = {
     toggled(collectEvent, 'is_collect'),
   ),
   'a tip': simply(() => posts.reward({ amount: 5, thread_id: SAMPLE.article })),
-  'a paid post': simply(() => posts.createPayOrder({ tid: SAMPLE.paidInMoney, payPrice: '6' })),
+  'a paid post': simply(() => posts.createPayOrder({ tid: String(SAMPLE.paidInMoney), payPrice: '6' })),
   'answers to read': simply(() => questions.doPayLook({ tid: SAMPLE.paidAnswers, payPrice: '10' })),
   tokens: simply(() => rechargeToken({ id: 1, payPrice: '6.00' })),
   'a withdrawal': simply(() =>
