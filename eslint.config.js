@@ -42,7 +42,7 @@ export default defineConfig(
       // Features fill these interfaces from their own files.
       '@typescript-eslint/no-empty-object-type': [
         'error',
-        { allowWithName: '^(BusEvents|CommonMessages|PageChannels|PageTables)$' },
+        { allowWithName: '^(BusEvents|CommonMessages|FeaturePages|PageChannels|PageTables)$' },
       ],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },

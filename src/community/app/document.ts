@@ -4,7 +4,7 @@ import { watchEffect } from 'vue'
 import { documentTexts, webStorage } from '@/kit/storage'
 import { getLocale } from '@/kit/system'
 import { type Language, setLanguage } from '@/kit/text'
-import { getStaticFilePath } from '@/community/core/globals'
+import { getStaticFilePath } from '@/community/core/appConfig'
 import { useShell } from './store'
 
 /** The phone app's language, or the browser's. */

@@ -1,6 +1,6 @@
 import type { PageRoutes } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
-import type { PageCode } from '.'
+import type { PageCode } from '@/community/core/definePages'
 import { toPageStyle } from './pageStyle'
 import pagesConfig, { galleryPages, hasPage } from './routes'
 

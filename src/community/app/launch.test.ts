@@ -5,7 +5,7 @@ import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { coverApp } from '@/kit/system'
 import { readCommunityUser } from '@/community/api/records/session'
-import { isResolve } from '@/community/core/globals'
+import { isResolve } from '@/community/core/launched'
 import { useSession } from '@/community/store'
 import { launch } from './launch'
 import { useMessageBanner } from './messageBanner'
@@ -13,7 +13,7 @@ import { useShell } from './store'
 
 vi.mock('@/kit/network', async (load) => ({ ...(await load<object>()), request: vi.fn() }))
 vi.mock('@/kit/pages')
-vi.mock('@/community/core/globals', async (load) => ({ ...(await load<object>()), isResolve: vi.fn() }))
+vi.mock('@/community/core/launched', async (load) => ({ ...(await load<object>()), isResolve: vi.fn() }))
 vi.mock('./document')
 
 type Reply = Awaited<ReturnType<typeof request>>

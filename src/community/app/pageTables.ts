@@ -1,8 +1,7 @@
-import type { PageCode, PageTables } from '.'
-import type { CommunityRoute } from './routes'
+import type { FeaturePages, PageCode, RouteName } from '@/community/core/definePages'
 import './titles/texts'
 
-type RouteWithPage = { [Name in keyof PageTables]: keyof PageTables[Name] }[keyof PageTables]
+type RouteWithPage = { [Name in keyof FeaturePages]: keyof FeaturePages[Name] }[keyof FeaturePages]
 
 const tables = import.meta.glob<object>(['../*/**/pages.ts', '!../{api,core,store,ui}/**'], {
   eager: true,
@@ -11,4 +10,4 @@ const tables = import.meta.glob<object>(['../*/**/pages.ts', '!../{api,core,stor
 const gathered: Record<RouteWithPage, PageCode> = Object.assign({}, ...Object.values(tables))
 
 /** The pages of all features. A property that is missing here is a route that no `pages.ts` has a page for. */
-export const allPages: Record<CommunityRoute, PageCode> = gathered
+export const allPages: Record<RouteName, PageCode> = gathered

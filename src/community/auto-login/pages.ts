@@ -1,4 +1,4 @@
-import { definePages } from '@/community/app'
+import { definePages } from '@/community/core/definePages'
 import AutoLoginPage from './AutoLoginPage.vue'
 
 const pages = definePages({
@@ -8,8 +8,8 @@ const pages = definePages({
 })
 export default pages
 
-declare module '@/community/app' {
-  interface PageTables {
+declare module '@/community/core/definePages' {
+  interface FeaturePages {
     autoLogin: typeof pages
   }
 }

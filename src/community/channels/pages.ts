@@ -1,4 +1,4 @@
-import { definePages } from '@/community/app'
+import { definePages } from '@/community/core/definePages'
 
 const guide = () => import('./guide/GuidePage.vue')
 
@@ -11,8 +11,8 @@ const pages = definePages({
 })
 export default pages
 
-declare module '@/community/app' {
-  interface PageTables {
+declare module '@/community/core/definePages' {
+  interface FeaturePages {
     channels: typeof pages
   }
 }

@@ -1,4 +1,4 @@
-import { definePages } from '@/community/app'
+import { definePages } from '@/community/core/definePages'
 
 const pages = definePages({
   'packageA/im/index': () => import('./ConversationsPage.vue'),
@@ -6,8 +6,8 @@ const pages = definePages({
 })
 export default pages
 
-declare module '@/community/app' {
-  interface PageTables {
+declare module '@/community/core/definePages' {
+  interface FeaturePages {
     chat: typeof pages
   }
 }

@@ -1,4 +1,4 @@
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 import { useCartCounts, useSession } from '@/community/store'
 
 /** Updates the bookshelf's badges. If that fails they keep their number. */

@@ -7,6 +7,11 @@ const key = (name: string, standIn: string): string => asText(site[name], standI
 
 /** Ends with "/": paths and static files are appended. */
 export const configBaseUrl = asText(site.baseBackEndUrl, `${location.origin}/`)
+/** The URL of a static file on the back-end. */
+export function getStaticFilePath(file: string): string {
+  return `${configBaseUrl}public/frontend/${file}`
+}
+
 /** The community's public URL, for shared links. Ends with "/#/". */
 export const configDeployAddress = asText(site.baseFrontEndUrl, `${location.origin}/hybrid/html/cmty/#/`)
 /** Identifies this front end to the back-end. */

@@ -1,12 +1,12 @@
-import { definePages } from '@/community/app'
+import { definePages } from '@/community/core/definePages'
 
 const pages = definePages({
   'packageC/immersive-browse/immersive-browse': () => import('./ImmersivePage.vue'),
 })
 export default pages
 
-declare module '@/community/app' {
-  interface PageTables {
+declare module '@/community/core/definePages' {
+  interface FeaturePages {
     immersive: typeof pages
   }
 }

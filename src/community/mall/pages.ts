@@ -1,4 +1,4 @@
-import { definePages } from '@/community/app'
+import { definePages } from '@/community/core/definePages'
 
 const pages = definePages({
   'pages/mix-mall/index/index': () => import('./storefront/MallPage.vue'),
@@ -43,8 +43,8 @@ const pages = definePages({
 })
 export default pages
 
-declare module '@/community/app' {
-  interface PageTables {
+declare module '@/community/core/definePages' {
+  interface FeaturePages {
     mall: typeof pages
   }
 }

@@ -1,4 +1,4 @@
-import { definePages } from '@/community/app'
+import { definePages } from '@/community/core/definePages'
 
 const pages = definePages({
   'user/admin/mine': () => import('./panel/MyBoardsPage.vue'),
@@ -15,8 +15,8 @@ const pages = definePages({
 })
 export default pages
 
-declare module '@/community/app' {
-  interface PageTables {
+declare module '@/community/core/definePages' {
+  interface FeaturePages {
     moderation: typeof pages
   }
 }

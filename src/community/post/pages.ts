@@ -1,16 +1,16 @@
-import { definePages } from '@/community/app'
+import { definePages } from '@/community/core/definePages'
 
 const pages = definePages({
   'packageA/post-page/post-page': () => import('./PostPage.vue'),
-  'packageA/post-page/no-power': () => import('./small/NoPowerPage.vue'),
-  'packageA/post-page/integral-reason': () => import('./small/PointRulesPage.vue'),
-  'packageA/post-page/post-delate': () => import('./small/DeletePostPage.vue'),
-  'packageA/post-page/post-preview': () => import('./small/PostPreviewPage.vue'),
+  'packageA/post-page/no-power': () => import('./NoPowerPage.vue'),
+  'packageA/post-page/integral-reason': () => import('./PointRulesPage.vue'),
+  'packageA/post-page/post-delate': () => import('./DeletePostPage.vue'),
+  'packageA/post-page/post-preview': () => import('./preview/PostPreviewPage.vue'),
 })
 export default pages
 
-declare module '@/community/app' {
-  interface PageTables {
+declare module '@/community/core/definePages' {
+  interface FeaturePages {
     post: typeof pages
   }
 }

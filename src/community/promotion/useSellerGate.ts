@@ -1,6 +1,6 @@
 import { toast } from '@/kit/feedback'
-import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
+import { onLaunched } from '@/community/core/launched'
 import { routerTo } from '@/community/core/navigation'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'

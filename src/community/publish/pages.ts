@@ -1,4 +1,4 @@
-import { definePages } from '@/community/app'
+import { definePages } from '@/community/core/definePages'
 
 const pages = definePages({
   'user/publish/publish': () => import('./post/PostEditorPage.vue'),
@@ -43,8 +43,8 @@ const pages = definePages({
 })
 export default pages
 
-declare module '@/community/app' {
-  interface PageTables {
+declare module '@/community/core/definePages' {
+  interface FeaturePages {
     publish: typeof pages
   }
 }

@@ -3,7 +3,7 @@ import { onLoad, onShare, usePage } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 import { useInit } from '@/community/store'
 import { loadRankings } from './lists'
 

@@ -1,4 +1,4 @@
-import { getStaticFilePath } from '@/community/core/globals'
+import { getStaticFilePath } from '@/community/core/appConfig'
 import { useInit } from '@/community/store'
 
 /** A member's own background picture, or else the site's. */

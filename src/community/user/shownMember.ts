@@ -1,5 +1,5 @@
 import { onLoad, usePage } from '@/kit/pages'
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { viewerId } from '@/community/ui/viewer'
 

@@ -8,7 +8,7 @@ import IconSecurity from '~icons/ph/shield-check'
 import IconPrivacy from '~icons/ph/shield-star'
 import { t } from '@/kit/text'
 import type { SubRoute } from '@/phone/core/routes'
-import type { FormInfoRow } from '@/phone/ui/formInfo'
+import type { FormInfoRow } from '@/phone/ui/forms/formInfo'
 
 export interface MenuRow extends FormInfoRow {
   /** Needs a rider who is logged in. */

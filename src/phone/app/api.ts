@@ -3,11 +3,11 @@ import { asRecords, asText, parseJson } from '@/kit/data'
 import type { PushMessage } from '@/kit/devices'
 import { number, record, text } from '@/kit/fields'
 import { WITH_STAND_INS } from '@/kit/standIns'
-import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, getClientId, request, rowsOf } from '@/phone/core/http'
+import { requestQuietly } from '@/phone/core/requestQuietly'
 import type { AppVersion, Notice } from '@/phone/popups'
-import { type Offer, readOffers } from '@/phone/ui/offers'
+import { type Offer, readOffers } from '@/phone/ui/offers/offers'
 
 const readVersion = record({ versionNo: text, versionDetail: text, updateType: number })
 

@@ -1,4 +1,4 @@
-import { getApp } from '@/phone/core/app'
+import { globalData } from '@/phone/core/globalData'
 import { usePollingStore } from '@/phone/store/polling'
 import { getCatalogues } from './api'
 
@@ -7,6 +7,6 @@ const RETRY_DELAY_MS = 10_000
 /** Retries until the document catalogues have loaded, because manuals and help depend on them. */
 export async function fetchInformationList(): Promise<void> {
   const catalogues = usePollingStore().appShow ? await getCatalogues().catch(() => undefined) : undefined
-  if (catalogues) getApp().globalData.informationList = catalogues
+  if (catalogues) globalData.informationList = catalogues
   else setTimeout(fetchInformationList, RETRY_DELAY_MS)
 }

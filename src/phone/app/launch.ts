@@ -14,12 +14,11 @@ import {
   systemInfo,
 } from '@/kit/system'
 import { getCommunityOptions, prepareCommunityTab } from '@/phone/community-host'
-import { VEHICLE_TAB } from '@/phone/core/app'
+import { addLoginLog } from '@/phone/core/api'
 import { initClientId, updateBaseUrlConfig, UserUtil } from '@/phone/core/http'
 import { addressAt } from '@/phone/core/mapService'
 import { PAGE_POPUP } from '@/phone/core/pagePopup'
-import { addLoginLog } from '@/phone/core/api'
-import { open, preload, switchTab } from '@/phone/core/routes'
+import { open, preload, switchTab, VEHICLE_TAB } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
 import {
   parseWidgetActionFromRuntimeArgs,

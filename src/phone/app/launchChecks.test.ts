@@ -4,8 +4,8 @@ import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
-import { getApp } from '@/phone/core/app'
 import { BaseUrl } from '@/phone/core/baseUrl'
+import { globalData } from '@/phone/core/globalData'
 import { type RequestOptions, UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import { usePollingStore } from '@/phone/store/polling'
@@ -36,7 +36,7 @@ beforeEach(async () => {
   vi.clearAllMocks()
   phoneStorage.clear()
   setActivePinia(createPinia())
-  getApp().globalData.updateLater = false
+  globalData.updateLater = false
   data = {}
   request.mockImplementation(async ({ url }) => ({ code: 200, message: '', data: data[url] }))
   vi.mocked(open).mockImplementation(async () => {
@@ -59,7 +59,7 @@ it.each([
   expect(opened()).toEqual(isOffered ? [UPGRADE] : [])
   if (isOffered) closePopup()
 
-  getApp().globalData.updateLater = true
+  globalData.updateLater = true
   await checkAppVersion()
   expect(await clickCheckAppVersion()).toBe(isOffered)
   expect(opened()).toEqual(isOffered ? [UPGRADE, UPGRADE] : [])

@@ -3,7 +3,7 @@ import { delay } from '@/kit/delay'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import type { Offer } from '@/phone/ui/offers'
+import type { Offer } from '@/phone/ui/offers/offers'
 import { getOffers } from './api'
 import { type Popup, takeTurn } from './popupTurns'
 

@@ -1,7 +1,6 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { push, type PushMessage } from '@/kit/devices'
-import { VEHICLE_TAB } from '@/phone/core/app'
-import { open, switchTab } from '@/phone/core/routes'
+import { open, switchTab, VEHICLE_TAB } from '@/phone/core/routes'
 
 /** Messages that arrive while the app runs show as notifications; a tap leads to what they are about. */
 export function handlePushes(): void {

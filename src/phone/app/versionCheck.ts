@@ -1,6 +1,7 @@
 import { toast } from '@/kit/feedback'
+import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-import { getApp } from '@/phone/core/app'
+import { globalData } from '@/phone/core/globalData'
 import { compareVersion } from '@/kit/compareVersion'
 import { open } from '@/phone/core/routes'
 import type { AppVersion } from '@/phone/popups'
@@ -8,7 +9,7 @@ import { getLatestVersion } from './api'
 import { type Popup, takeTurn } from './popupTurns'
 
 const isNewer = ({ versionNo }: AppVersion): boolean =>
-  versionNo !== '' && compareVersion(versionNo, getApp().globalData.appVersion) === 1
+  versionNo !== '' && compareVersion(versionNo, systemInfo().appVersion) === 1
 
 export async function hasNewAppVersion(): Promise<boolean> {
   return isNewer(await getLatestVersion())
@@ -16,7 +17,6 @@ export async function hasNewAppVersion(): Promise<boolean> {
 
 /** The automatic check. Does nothing for the rest of the run once the rider has chosen "remind me later". */
 export async function checkAppVersion(): Promise<void> {
-  const { globalData } = getApp()
   if (globalData.updateLater) return
   // No loading mask: it would keep the rider from using the vehicle.
   const version = await getLatestVersion({ showMask: false })

@@ -1,6 +1,5 @@
 import { onLoad, usePage } from '@/kit/pages'
-import { VEHICLE_TAB } from '@/phone/core/app'
-import { switchTab } from '@/phone/core/routes'
+import { switchTab, VEHICLE_TAB } from '@/phone/core/routes'
 
 /**
  * The http(s) address in the page's `url` query, or "". Anyone can write a link to this page, and its site would look

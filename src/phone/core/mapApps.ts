@@ -94,7 +94,7 @@ export async function handleNavigation(target: Partial<NavigationTarget>): Promi
   }
 }
 
-export async function openURL(
+async function openURL(
   app: MapApp,
   platform: Platform,
   target: NavigationTarget,
@@ -109,7 +109,7 @@ export async function openURL(
   }
 }
 
-export function appLocalFlag(app: MapApp): boolean {
+function appLocalFlag(app: MapApp): boolean {
   return isAppInstalled(platform() === 'android' ? { package: app.package } : { scheme: app.scheme })
 }
 

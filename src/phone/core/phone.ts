@@ -15,7 +15,10 @@ export async function makePhomeCall(number: string): Promise<void> {
   await makePhoneCall(number).catch((reason: unknown) => toast(failureText(reason)))
 }
 
-/** Opens our mini program in WeChat. */
+/**
+ * Opens our mini program in WeChat.
+ * @public
+ */
 export async function jumpbdApplet(options: { path?: string; type?: number } = {}): Promise<void> {
   const services = await share.services().catch(() => [])
   const weixinShare = services.find(({ id }) => id === 'weixin')

@@ -22,6 +22,9 @@ export type TabRoute =
   | '/pages/webview/webview1'
   | '/pages/home/userPage/userPage'
 
+/** Where the app starts. */
+export const VEHICLE_TAB = '/pages/home/userCar/userCar' satisfies TabRoute
+
 /** The routes that `open` and `replace` take. */
 export type SubRoute = Exclude<Route, TabRoute>
 

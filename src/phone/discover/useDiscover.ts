@@ -3,7 +3,7 @@ import { onReconnect } from '@/kit/network'
 import { onLoad } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { loadRaceCenterBanner } from '@/phone/race'
-import { usePagedList } from '@/phone/ui/pagedList'
+import { usePagedList } from '@/phone/ui/lists/pagedList'
 import { getArticles, getBannerList, getTagsList } from './api'
 
 export function useDiscover() {

@@ -5,12 +5,12 @@ import { confirm, toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
+import { hidePageLoading, showPageLoading } from '@/phone/core/pagePopup'
 import { useLiveDataStore } from '@/phone/store/liveData'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useTerminalStore } from '@/phone/store/terminal'
-import { useVehicleStore } from '@/phone/store/vehicle'
 import { useCarInfo } from '@/phone/store/useCarInfo'
-import { useGlobalPage } from '@/phone/store/useGlobalPage'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useNfcReader } from './useNfcReader'
 import { useVehicleLink } from './useVehicleLink'
 
@@ -33,7 +33,6 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   const { carBaseInfo } = storeToRefs(vehicle)
   const { carRealTimeData } = storeToRefs(liveData)
   const car = useCarInfo()
-  const { bdStyle, showPageLoading, hidePageLoading } = useGlobalPage()
   const isUsable = computed(() => !!carBaseInfo.value.carVin && !car.isWebServiceExpired)
 
   const slideUnlock = reactive({ width: 135, height: 60, state: '' as SlideState })
@@ -56,7 +55,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
       toast(t('device.key.missing'))
       return false
     }
-    const theme = { confirmColor: bdStyle.theme_color_main }
+    const theme = { confirmColor: 'var(--accent)' }
     const answers = {
       hasBluetooth: await permissions.isGranted('bluetooth'),
       hasLocation: await permissions.isGranted('location'),
@@ -94,7 +93,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
 
   async function onFlashToot(): Promise<void> {
     if (!car.checkBindCar() || !(await checkBlue())) return
-    showPageLoading(t('key.finding'))
+    showPageLoading({ loadingText: t('key.finding') })
     const isHeard = await send('findCar')
     setTimeout(() => {
       hidePageLoading()

@@ -1,5 +1,5 @@
 import { definePages } from '@/kit/pages'
-import type { Offer } from '@/phone/ui/offers'
+import type { Offer } from '@/phone/ui/offers/offers'
 import type { AppVersion, Notice } from './model'
 
 const overlay = true

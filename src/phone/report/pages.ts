@@ -1,5 +1,5 @@
 import { definePages } from '@/kit/pages'
-import type { Offer } from '@/phone/ui/offers'
+import type { Offer } from '@/phone/ui/offers/offers'
 
 const pages = definePages({
   'pages/ridingReport/ridingReport': {

@@ -1,9 +1,10 @@
 import { defineStore, storeToRefs } from 'pinia'
-import { shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { asText } from '@/kit/data'
 import { optionalNumber, optionalText, partialRecord } from '@/kit/fields'
 import { pictureInfo, toDataUrl } from '@/kit/files'
 import { getCachedFile } from '@/phone/core/cachedFile'
+import { CAR_MODEL } from '@/phone/core/carPicture'
 import { cacheUtil } from '@/phone/core/http'
 import { getDefaultCarImgUrl } from './api'
 import { cachedPerVehicle, cacheIfChanged } from './cache'
@@ -91,7 +92,7 @@ export const usePicturesStore = defineStore('pictures', () => {
     currentCarImgInfo: size.state,
     currentCarImgNative: localPath.state,
     currentCarImgBase64: dataUrl.state,
-    defaultCarImg,
+    defaultCarImg: computed(() => defaultCarImg.value || CAR_MODEL),
     defaultCarImgInfo,
     setDefaultCarImg,
     getDefaultCarImg,

@@ -5,13 +5,13 @@ import { toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
 import type { QueryValues } from '@/kit/pageUrl'
 import { t } from '@/kit/text'
-import { getApp } from '@/phone/core/app'
+import { globalData } from '@/phone/core/globalData'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
-import { useVehicleStore } from '@/phone/store/vehicle'
-import type { Offer } from '@/phone/ui/offers'
 import { useCarInfo } from '@/phone/store/useCarInfo'
+import { useVehicleStore } from '@/phone/store/vehicle'
+import type { Offer } from '@/phone/ui/offers/offers'
 import { getRideReportAgreement, getRideReportPeriod, type RideReportPeriod } from './api'
 
 const REPORT_PAGE = '/pages/ridingReport/ridingReport'
@@ -23,7 +23,6 @@ type Source = 'home_float' | 'home_popup'
 export function useRideReport() {
   const { carBaseInfo, carDetailInfo } = storeToRefs(useVehicleStore())
   const car = useCarInfo()
-  const { globalData } = getApp()
 
   const rideReportConfig = ref<RideReportPeriod | null>(null)
   const showRideReportEntry = ref(true)

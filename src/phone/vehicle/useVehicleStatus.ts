@@ -8,7 +8,7 @@ import { useLiveDataStore } from '@/phone/store/liveData'
 import { usePicturesStore } from '@/phone/store/pictures'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { useAge } from '@/phone/ui/useAge'
+import { useAge } from '@/phone/ui/page/useAge'
 import {
   DEMO_ICONS,
   freshnessText,

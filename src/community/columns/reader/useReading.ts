@@ -1,7 +1,7 @@
 import { onHide, onShow, onUnload, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { getReading } from '@/community/api/columns'
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 import { tryClick } from './readerCopyGuard'
 
 /** The item that the page's query names, guarded against copying while the page shows. */

@@ -56,3 +56,8 @@ export async function turnPublishBackPath(): Promise<void> {
   else if (!route || isSelecting) await routerTo({ url: HOME })
   else await byAddress.replace(`/${route}`).catch(() => routerTo({ url: HOME }))
 }
+
+/** Goes back `delta` pages, by default to the first page. */
+export async function goBackHomePage(delta = getCurrentPages().length - 1): Promise<void> {
+  if (delta > 0) await back(delta)
+}

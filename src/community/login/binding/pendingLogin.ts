@@ -1,6 +1,6 @@
 import { onShow, onUnload } from '@/kit/pages'
 import { loginPage } from '@/community/core/appConfig'
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 import { HOME } from '@/community/core/navigation'
 import { relaunch } from '@/community/core/routes'
 import { useSession } from '@/community/store'

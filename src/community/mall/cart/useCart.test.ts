@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { changeCartNum, getCartList } from '@/community/api/mallOrders'
 import { readCartItem } from '@/community/api/records/order'
-import { isResolve } from '@/community/core/globals'
+import { isResolve } from '@/community/core/launched'
 import { openCheckout } from '../links'
 import { useCart } from './useCart'
 

@@ -13,8 +13,8 @@ import {
   quoteOrder,
 } from '@/community/api/mallOrders'
 import { type MallOrder, OrderStage } from '@/community/api/records/order'
-import { onLaunched } from '@/community/core/globals'
 import { Refused } from '@/community/core/http'
+import { onLaunched } from '@/community/core/launched'
 import { replace } from '@/community/core/routes'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'

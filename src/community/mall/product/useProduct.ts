@@ -2,7 +2,7 @@ import { onShow } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import type { ChosenGoods } from '@/community/api/mallOrders'
 import type { MallProduct } from '@/community/api/records/product'
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 import { useSpecChoice } from '@/community/ui/shop/specs/specChoice'
 
 /** A product and what is chosen of it. It loads at every show: a login, a membership or an order may have changed it. */

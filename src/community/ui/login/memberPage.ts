@@ -1,5 +1,5 @@
 import { onLoad } from '@/kit/pages'
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 import { judgeLoginRedirect } from './session'
 
 /** `onLoad` for a page that needs a member: it waits for the launch, and sends a guest to the login instead. */

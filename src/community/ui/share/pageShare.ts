@@ -1,7 +1,7 @@
 import { ref, watchEffect } from 'vue'
 import { onHide, onShow } from '@/kit/pages'
 import { browserKind } from '@/kit/system'
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 import { ddShare } from '../browsers/dingTalk'
 import { invokeShare } from '../browsers/weixin'
 import { defaultShare, type ShareContent, shareTitle } from './defaultShare'

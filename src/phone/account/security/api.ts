@@ -1,8 +1,8 @@
 import { text } from '@/kit/fields'
 import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
-import { getApp } from '@/phone/core/app'
 import { BaseUrl } from '@/phone/core/baseUrl'
+import { globalData } from '@/phone/core/globalData'
 import { request, type RequestOptions, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { type Authorization, getUserInfo, type LoginProvider } from '../api'
@@ -48,7 +48,7 @@ export async function changeContact(contact: Contact, { address, code }: Verific
 
 /** HTML, or "" when there is no notice. Until the catalogues have loaded, it is requested by its number. */
 export async function getCancellationNotice(): Promise<string> {
-  const catalogUuid = getApp().globalData.informationList?.find(
+  const catalogUuid = globalData.informationList?.find(
     ({ catalogNo }) => catalogNo === NOTICE_CATALOGUE,
   )?.uuid
   const catalogue = catalogUuid ? { catalogUuid } : { catalogNos: [NOTICE_CATALOGUE] }

@@ -4,14 +4,13 @@ import { choose, hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onLoad, onShow } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { phoneStorage } from '@/kit/storage'
-import { setLocale } from '@/kit/system'
+import { setLocale, systemInfo } from '@/kit/system'
 import { getLanguage, t } from '@/kit/text'
 import { clickCheckAppVersion, hasNewAppVersion } from '@/phone/app'
-import { getApp, VEHICLE_TAB } from '@/phone/core/app'
 import { convertBytesToSize } from '@/phone/core/filters'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { chooseLanguage } from '@/phone/core/language'
-import { relaunch } from '@/phone/core/routes'
+import { relaunch, VEHICLE_TAB } from '@/phone/core/routes'
 
 const LANGUAGES = ['zh-CN', 'en-US']
 const RELAUNCH_DELAY_MS = 500
@@ -25,7 +24,7 @@ export function useSystemSettings() {
   const systemData = computed(() => ({
     cache: convertBytesToSize(usedBytes.value),
     multilingual: languageName(getLanguage()),
-    appVersion: getApp().globalData.appVersion,
+    appVersion: systemInfo().appVersion,
     newVersionTips: hasNewVersion.data ? t('app.newVersionTips') : '',
   }))
 

@@ -3,7 +3,7 @@ import { getPosition } from '@/kit/devices'
 import { onReady } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import type { TreeNode } from '@/kit/views/tree'
-import { getRegions } from '@/phone/ui/regions'
+import { getRegions } from '@/phone/ui/forms/regions'
 import { preSaleShopList } from './api'
 
 const BEIJING: TreeNode = { value: '110000', text: '北京市' }

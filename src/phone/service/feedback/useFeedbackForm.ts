@@ -7,7 +7,7 @@ import { useAction } from '@/kit/state'
 import { phoneStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
-import type { UploadPicture } from '@/phone/ui/uploads'
+import type { UploadPicture } from '@/phone/ui/pictures/uploads'
 import { uploadAll, type UploadedFiles } from './api'
 import { type FeedbackFields, type FieldName, REQUIRED_MESSAGES } from './model'
 

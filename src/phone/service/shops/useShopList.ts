@@ -4,7 +4,7 @@ import { usePagedList } from '@/kit/lists'
 import { onLoad } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { pathTo, type TreeNode } from '@/kit/views/tree'
-import { findByName, getRegions } from '@/phone/ui/regions'
+import { findByName, getRegions } from '@/phone/ui/forms/regions'
 import { queryShopList } from './api'
 
 const DEFAULT_CITY = '北京城区'

@@ -4,7 +4,7 @@ import { failureText } from '@/kit/failure'
 import { files } from '@/kit/files'
 import { phoneStorage } from '@/kit/storage'
 import { UserUtil } from '@/phone/core/http'
-import { scenery } from '@/phone/ui/scenery'
+import { scenery } from '@/phone/ui/pictures/scenery'
 
 const STORAGE_KEY = 'course_share_customize_bg_img'
 /** Whose picture it is: the next rider on this phone doesn't get to see it. */

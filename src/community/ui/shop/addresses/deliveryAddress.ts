@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
-import { onLaunched } from '@/community/core/globals'
+import { onLaunched } from '@/community/core/launched'
 
 /**
  * Where an order goes: the picked address, else the default, else null. Reload it on show, since the address list may

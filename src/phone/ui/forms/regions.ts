@@ -1,6 +1,6 @@
 import { getLanguage, t } from '@/kit/text'
 import { growTree, pathTo, type TreeNode } from '@/kit/views/tree'
-import { getRegionLists } from './api'
+import { getRegionLists } from '../api'
 
 /** 1: provinces alone, 2: down to the cities, 3: down to the districts. */
 export type RegionLevel = 1 | 2 | 3

@@ -4,7 +4,7 @@ import { chooseImages } from '@/kit/devices'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { pictureInfo } from '@/kit/files'
 import { systemInfo } from '@/kit/system'
-import './texts'
+import '../texts'
 import VexaCropper from './VexaCropper.vue'
 
 vi.mock('@/kit/devices', () => ({ chooseImages: vi.fn(), ensureChooseImagePermission: async () => false }))

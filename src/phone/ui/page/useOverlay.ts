@@ -1,6 +1,5 @@
 import { back, onBackRequest, onReady, onShow, usePage } from '@/kit/pages'
-import { VEHICLE_TAB } from '@/phone/core/app'
-import { relaunch } from '@/phone/core/routes'
+import { relaunch, VEHICLE_TAB } from '@/phone/core/routes'
 
 /**
  * For overlay pages. Only the page can close itself, and the back key too when `takesBack` is set.
