@@ -101,8 +101,8 @@ addTexts({
   'verify.scan': ['扫码核销', 'Scan a ticket'],
   'verify.scanInWeChat': ['微信扫码核销', 'Scan with WeChat'],
   'verify.foreignCode': ['这不是活动的报名凭证', "That isn't a ticket"],
-  'verify.verifier': ['核销员：', 'Checked by'],
-  'verify.registrant': ['报名用户：', 'Participant'],
-  'verify.time': ['核销时间：', 'Checked at'],
+  'verify.verifier': ['核销员：', 'Checked by '],
+  'verify.registrant': ['报名用户：', 'Participant '],
+  'verify.time': ['核销时间：', 'Checked at '],
   'verify.confirm': ['确认核销', 'Confirm check-in'],
 })
