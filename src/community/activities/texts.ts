@@ -7,7 +7,7 @@ addTexts({
   'activities.free': ['免费', 'Free'],
   'activities.paid': ['付费', 'Paid'],
   'activities.time': ['时间：{period}', 'When: {period}'],
-  'activities.enrolledCount': ['已报名  {count}', '{count} going'],
+  'activities.enrolledCount': ['已报名  {count}', '{count} joined'],
   'activities.nothing': ['没有相关内容', 'Nothing here yet'],
   'activities.fee': ['费用：', 'Fee'],
   'activities.enrolPeriod': ['报名时间：', 'Sign-up'],

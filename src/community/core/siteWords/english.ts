@@ -77,7 +77,7 @@ const words = new Map(
     积分换保养: 'Points shop',
     通知: 'Notices',
     赚积分: 'Earn points',
-    免费试读: 'Free lesson',
+    免费试读: 'Previews',
     我的书架: 'My library',
     专栏分类: 'All courses',
     骑行技术: 'Riding skills',
