@@ -64,7 +64,7 @@ addTexts({
   'hunt.result.0': ['未中奖', "Didn't win"],
   'hunt.result.-1': ['已取消', 'Canceled'],
 
-  'hunt.rule.basis': ['中奖幸运号根据', 'The winning number is based on the results of'],
+  'hunt.rule.basis': ['中奖幸运号根据', 'The winning number is based on the results of the'],
   'hunt.rule.fair': ['的结果计算，保证夺宝结果公平公正', ', so nobody can rig it.'],
   'hunt.rule.title': ['中奖幸运号计算规则', 'How the winning number is found'],
   'hunt.rule.formula': ['[(数值A*数值B)/该商品参与人数]取余数+10000001', '(A × B) mod entries + 10000001'],
