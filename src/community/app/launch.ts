@@ -50,10 +50,10 @@ async function prepare(query: Query): Promise<void> {
   void attempt(setCacheTime())
   startAdverts()
   await attempt(useInit().updateInitConfig())
-  if (!webStorage.get('token') && mayLogInByBrowser()) {
-    const { logInByBrowser } = await import('./browserLogins')
-    await logInByBrowser(query)
-  }
+  if (webStorage.get('token') || !mayLogInByBrowser()) return
+  const { logInByBrowser } = await import('./browserLogins')
+  // The visitor may have logged in meanwhile.
+  if (!webStorage.get('token')) await logInByBrowser(query)
 }
 
 /** WeCom, DingTalk and WeChat have logins of their own. A plain browser only comes back from one. */

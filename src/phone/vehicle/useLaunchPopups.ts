@@ -7,7 +7,9 @@ export function useLaunchPopups({ isReportShown }: { isReportShown: () => boolea
   let isAppVersionChecked = false
 
   // A popup that closes shows the tab again while the other checks are still under way.
-  const showPopup = useAction(async () => {
+  const showPopup = useAction(() => logFailure('showPopup', check))
+
+  async function check(): Promise<void> {
     const { checkActivity, checkRidingReport, checkAppVersion } = await import('@/phone/app')
     await logFailure('checkActivity', checkActivity)
     await logFailure('checkRidingReport', checkRidingReport)
@@ -16,7 +18,7 @@ export function useLaunchPopups({ isReportShown }: { isReportShown: () => boolea
     if (isAppVersionChecked) return
     isAppVersionChecked = true
     await logFailure('checkAppVersion', checkAppVersion)
-  })
+  }
 
   return { showPopup }
 }

@@ -2,6 +2,7 @@ import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
+import { toast } from '@/kit/feedback'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { requestQuietly } from '@/phone/core/requestQuietly'
@@ -11,10 +12,15 @@ import { open } from '@/phone/core/routes'
 import { savePendingWidgetAction } from '@/phone/core/widget'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
+import { useLaunchPopups } from './useLaunchPopups'
 import { useMonthStat } from './useMonthStat'
 import { useRideReport } from './useRideReport'
 import { useWidgetActions } from './useWidgetActions'
 
+vi.mock('@/kit/feedback')
+vi.mock('@/phone/app', () => {
+  throw new Error('Failed to fetch dynamically imported module')
+})
 vi.mock('@/phone/core/routes', () => ({ open: vi.fn(async () => {}) }))
 vi.mock('@/kit/pages', () => ({
   onShow: () => {},
@@ -116,4 +122,10 @@ describe('an offered ride report', () => {
     expect(report.rrPopupData).toBe(null)
     expect(phoneStorage.get('riding_report_Q4')).toBe(true)
   })
+})
+
+it('doesn’t trouble a rider with checks whose code was lost', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  await use(() => useLaunchPopups({ isReportShown: () => false })).showPopup()
+  expect(toast).not.toHaveBeenCalled()
 })

@@ -1,5 +1,6 @@
 import { failureText } from '@/kit/failure'
 import { confirm, toast } from '@/kit/feedback'
+import { loadPart } from '@/kit/loadPart'
 import { t } from '@/kit/text'
 import type { ReplyPayload } from '@/community/api/forumPosts'
 import { Refused } from '@/community/core/http'
@@ -42,7 +43,7 @@ async function offerReview(info: string, request: AuditAiRequest): Promise<void>
   if (!isWanted) return
   if (!request.is_comment) return request.resend()
   try {
-    const { askForReview } = await import('./askForReview')
+    const { askForReview } = await loadPart(() => import('./askForReview'))
     toast(await askForReview(request.rawData))
   } catch (reason) {
     return toast(failureText(reason))
