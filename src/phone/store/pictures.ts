@@ -92,7 +92,9 @@ export const usePicturesStore = defineStore('pictures', () => {
     currentCarImgInfo: size.state,
     currentCarImgNative: localPath.state,
     currentCarImgBase64: dataUrl.state,
-    defaultCarImg: computed(() => defaultCarImg.value || CAR_MODEL),
+    defaultCarImg,
+    /** For the pages. A widget can't show the app's own picture. */
+    fallbackCarImg: computed(() => defaultCarImg.value || CAR_MODEL),
     defaultCarImgInfo,
     setDefaultCarImg,
     getDefaultCarImg,

@@ -332,3 +332,10 @@ it('tells which remote tasks still run', async () => {
     UNKNOWN: { isRun: false, val: undefined },
   })
 })
+
+it('gives the app’s own picture of a vehicle to its pages, and never to the widget', () => {
+  const shown = () => [pictures.defaultCarImg, pictures.fallbackCarImg]
+  expect(shown()).toEqual(['', './static/img/carModel.png'])
+  void pictures.setDefaultCarImg('/red.png')
+  expect(shown()).toEqual(['/red.png', '/red.png'])
+})
