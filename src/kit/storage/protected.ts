@@ -18,6 +18,15 @@ interface Vault {
 
 let vault: Vault | undefined
 let opening: Promise<void> | undefined
+let fetching: Promise<CryptoKey> | undefined
+
+/**
+ * Begins what `openProtectedStorage` waits for. Its time limit doesn't count yet: while the app is being evaluated, which
+ * takes seconds on a slow phone, no response can arrive.
+ */
+export function fetchKey(): Promise<CryptoKey> {
+  return (fetching ??= browserKey())
+}
 
 /** Storage for secrets, encrypted at rest. Open it before the app starts; after that it is synchronous. */
 export function openProtectedStorage(): Promise<void> {
@@ -46,7 +55,7 @@ function opened(): Vault {
 /** Without a non-extractable key (plain http, no IndexedDB), secrets stay in memory only. */
 async function openVault(): Promise<Vault> {
   try {
-    return encryptedVault(await deriveSecret(await withTimeout(browserKey(), OPEN_TIMEOUT_MS)))
+    return encryptedVault(await deriveSecret(await withTimeout(fetchKey(), OPEN_TIMEOUT_MS)))
   } catch {
     return memoryVault()
   }

@@ -66,6 +66,20 @@ it('keeps secrets unreadable at rest, for every document alike', async () => {
   expect(phone.get('user')).toBe('')
 })
 
+it('finds the secrets also on a phone that takes a minute to start', async () => {
+  const before = await openDocument()
+  before.set('user', { token: 'secret-token' })
+
+  vi.resetModules()
+  const { fetchKey, openProtectedStorage, protectedStorage } = await import('./protected')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  void fetchKey()
+  vi.advanceTimersByTime(60_000)
+  await openProtectedStorage()
+  vi.useRealTimers()
+  expect(protectedStorage.get('user')).toEqual({ token: 'secret-token' })
+})
+
 it('holds secrets in memory only where the browser can’t encrypt', async () => {
   vi.stubGlobal('crypto', {})
   const storage = await openDocument()
