@@ -219,11 +219,22 @@ const words = new Map(
     排列五: 'Pick 5',
     单品: 'Single lesson',
     全部车友: 'All riders',
-    超级版主: 'Lead moderator',
+    超级版主: 'Head moderator',
 
+    '请在#分钟内完成支付': 'Please pay within # minutes',
+    '请在#分钟内完成支付，积分在付款时扣除': 'Please pay within # minutes. Your points are taken then.',
+    '已付款，成团后发货': 'Paid. It ships once the group is complete.',
+    '商家正在打包，请耐心等待': "We're packing your order",
+    '兑换成功，仓库正在打包': "We're packing your order",
     '包裹已发出，请注意查收': 'Your parcel is on its way',
     '已收货，说说用得怎么样吧': 'Received. How do you like it?',
+    '交易完成，感谢您的支持': 'Thank you for your order',
+    '兑换完成，感谢你的支持': 'Enjoy your reward',
+    感谢你的评价: 'Thank you for your review',
+    商家正在审核您的退款申请: "We're looking at your request",
     退款已原路退回: 'Refunded to the way you paid',
+    '订单已关闭，积分没有扣除': 'This order is closed. No points were taken.',
+    '课程已放入书架，学完来说说收获吧': "It's in your library. How do you like it?",
     付款后即可开始学习: 'Pay to start learning',
     不想要了: 'I changed my mind',
     尺寸不合适: 'Wrong size',
@@ -285,8 +296,8 @@ const words = new Map(
     体验会员: 'Trial',
     年度会员: 'Yearly',
     永久会员: 'Lifetime',
-    商城会员价: 'Member prices',
-    会员专享款: 'Members only',
+    商城会员价: 'Discounts',
+    会员专享款: 'Exclusives',
     会员课程: 'Courses',
     '上传行驶证，点亮车主标识': "Show your registration and get the owner's badge",
     '带过队、熟悉路线的资深骑士': 'For riders who lead groups and know the roads',
@@ -369,7 +380,7 @@ export function inEnglish(text: string): string {
   if (english) {
     const [count] = values.filter((value) => !value.startsWith('“'))
     const worded = count ? english.replace('(s)', count === '1' ? '' : 's') : english
-    return worded.replace(/#/g, () => values.shift() ?? '')
+    return worded.replace(/#/g, () => values.shift()?.replace(/[“”]/g, '"') ?? '')
   }
   // "打赏：雨天骑行的五个细节", "阿橘 提到了你"
   const [, kind = '', title] = /^(.+?)：(.+)$/.exec(text) ?? []

@@ -11,7 +11,7 @@ export const notices = {
     'Look around the topic #, then say hello in a post of your own.',
   完善你的资料: 'Complete your profile',
   '加上头像和签名，车友更容易认出你。': 'With a photo and a bio, other riders recognize you.',
-  你的帖子被加为精华: 'Your post is among the best',
+  你的帖子被加为精华: 'Post marked as best',
   '你发布的#被版主加为精华。': 'A moderator marked # as best.',
   邀请你加入圈子: 'Board invitation',
   '邀请你加入#。': 'invites you to join #.',
