@@ -75,7 +75,7 @@ addTexts({
     '删除后，所有人都无法再看到它和它的评论。',
     'Nobody will be able to see it or its comments.',
   ],
-  'post.removal.done': ['删除成功', 'Removed'],
+  'post.removal.done': ['删除成功', 'Deleted'],
   'post.preview.more': ['更多', 'More'],
   'post.preview.views': ['{count}阅读', 'Views: {count}'],
   'post.preview.like': ['赞', 'Like'],

@@ -256,7 +256,7 @@ const words = new Map(
     提现到支付宝: 'Withdrawal to Alipay',
     提现到微信: 'Withdrawal to WeChat',
     提现退回: 'Withdrawal returned',
-    推广收益转入: 'Partner earnings',
+    推广收益转入: 'Promotion earnings',
     收到打赏: 'Tip received',
     活动报名: 'Event',
     悬赏: 'Bounty',

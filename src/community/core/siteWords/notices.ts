@@ -28,7 +28,7 @@ export const notices = {
   '你已成为#。': "You're now #.",
   认证未通过: "We couldn't verify you",
   '你的#申请未通过，修改资料后可以重新提交。': 'Check your details for # and send them again.',
-  你已成为推广员: "You're in the partner program",
+  你已成为推广员: "You're now a promoter",
   '分享商品或邀请车友，就能获得佣金。': 'Share products or invite riders to earn a commission.',
 
   内容已通过审核: 'Your post was approved',
