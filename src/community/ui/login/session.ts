@@ -1,14 +1,34 @@
 import { asText } from '@/kit/data'
+import { toast } from '@/kit/feedback'
 import { webStorage } from '@/kit/storage'
 import { systemInfo } from '@/kit/system'
+import { t } from '@/kit/text'
 import { dingdingLogin } from '@/community/api/logins'
-import { rememberPage } from '@/community/core/login'
-import { useInit, useSession } from '@/community/store'
+import { readTokenTime } from '@/community/api/records/session'
+import { navToLoginUrl, rememberPage } from '@/community/core/login'
+import { relaunch } from '@/community/core/routes'
+import { type LoginPayload, useInit, useSession } from '@/community/store'
 import { requestAuthCode } from '../browsers/dingTalk'
+
+/** A session with less time left counts as expired. */
+const EXPIRY_MARGIN_SECONDS = 15
+const LOGIN_REDIRECT_DELAY_MS = 600
 
 /** Whether a member is signed in. A guest is told why and sent to the login. */
 export function judgeLoginRedirect(): boolean {
-  return useSession().checkLogin()
+  const tokenTime = readTokenTime(webStorage.get('token_time'))
+  const isExpired = tokenTime !== '' && Math.floor(Date.now() / 1000) + EXPIRY_MARGIN_SECONDS > tokenTime
+  if (webStorage.get('token') && webStorage.get('userInfo') && !isExpired) return true
+  if (isExpired) useSession().logout()
+  toast(t(isExpired ? 'session.expired' : 'session.missing'))
+  setTimeout(() => navToLoginUrl(true), LOGIN_REDIRECT_DELAY_MS)
+  return false
+}
+
+/** Ends a login on one of our pages. A new member completes the profile first. */
+export function enter(login: LoginPayload): void {
+  const completeProfile = () => void relaunch('/user/login-reg/perfect-userinfo', { query: { reg: 1 } })
+  useSession().loginAction({ ...login, successCallback: login.is_new ? completeProfile : undefined })
 }
 
 /**
