@@ -2,7 +2,7 @@ import { addTexts } from '@/kit/text'
 
 addTexts({
   'admin.super': ['超级{role}', 'Head {role}'],
-  'admin.noneOf': ['暂无{role}', 'None yet'],
+  'admin.noneOf': ['暂无{role}', 'No {role} yet'],
 
   'admin.mine.title': ['我管理的{board}', 'Manage {board}s'],
   'admin.mine.members': ['成员：{count}', 'Members: {count}'],
