@@ -3,12 +3,10 @@ import { toast } from '@/kit/feedback'
 import { webStorage } from '@/kit/storage'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-import { dingdingLogin } from '@/community/api/logins'
 import { readTokenTime } from '@/community/api/records/session'
-import { navToLoginUrl, rememberPage } from '@/community/core/login'
+import { navToLoginUrl } from '@/community/core/login'
 import { relaunch } from '@/community/core/routes'
-import { type LoginPayload, useInit, useSession } from '@/community/store'
-import { requestAuthCode } from '../browsers/dingTalk'
+import { type LoginPayload, useSession } from '@/community/store'
 
 /** A session with less time left counts as expired. */
 const EXPIRY_MARGIN_SECONDS = 15
@@ -39,13 +37,4 @@ export function getAppToken(): string {
   const { deviceId, model } = systemInfo()
   if (!webStorage.get('AppToken')) webStorage.set('AppToken', `${deviceId},${model}`)
   return asText(webStorage.get('AppToken'))
-}
-
-/** Logs in with the DingTalk account. Tried only once, so that a user who declined isn't asked again. */
-export async function ddLogin(): Promise<void> {
-  if (webStorage.get('isLogin') === '1') return
-  webStorage.set('isLogin', '1')
-  rememberPage()
-  const code = await requestAuthCode(useInit().config.dd_auth_crop_id)
-  useSession().loginAction({ ...(await dingdingLogin({ code })), ddLogin: true })
 }
