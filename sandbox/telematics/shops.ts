@@ -28,7 +28,8 @@ export default answers({
       id,
       title: name,
       province,
-      city,
+      // The app writes all three in a row, and a municipality's province and city have one name.
+      city: city === province ? '' : city,
       district,
       address: street,
       mobile: phone,
