@@ -6,7 +6,7 @@ body { margin: 0; padding: 16px 16px 40px; font: 16px/1.75 'Noto Sans SC Variabl
 img { width: 100%; border-radius: 12px }
 h1 { font-size: 20px; line-height: 1.4 }
 time { color: #6b7080; font-size: 13px }
-a { color: #c2410c }`
+a { display: inline-block; color: #c2410c }`
 
 const dark = `
 @media (prefers-color-scheme: dark) {
