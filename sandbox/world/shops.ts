@@ -37,7 +37,7 @@ function homeShops(): Shop[] {
       const position = toPosition(point)
       const address = town().address(position)?.text ?? ''
       const [, district = '', street = address] = /市(.+?区)(.+)/.exec(address) ?? []
-      const phone = `0571-8${8_100_000 + index * 7919}`
+      const phone = `0571-8${8_113_264 + index * 7919}`
       return { id: String(id), name, ...position, ...regionsOf(HOME_CITY_ID), district, street, phone }
     })
 }
