@@ -12,7 +12,7 @@ addTexts({
   'app.buyNow': ['立即支付', 'Pay now'],
   'app.buyRecord': ['购买记录', 'Orders'],
   'app.cancelDownload': ['取消加载', 'Cancel loading'],
-  'app.carSpecification': ['车辆说明书', "Owner's manual"],
+  'app.carSpecification': ['车辆说明书', 'Manuals'],
   'app.carVin': ['车架号', 'VIN'],
   'app.complaintType': ['反馈类型', 'Feedback type'],
   'app.complaintTypeAndSingle': ['反馈类型（单选）', 'Feedback type (choose one)'],
