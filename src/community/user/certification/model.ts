@@ -44,7 +44,7 @@ export const isPicked = ({ kind }: CertificationField): boolean => PROMPTS[kind]
 
 /** "Full name" → "full name", within a sentence. */
 const uncapitalized = (label: string): string =>
-  label.replace(/^[A-Z](?=[a-z])/, (initial) => initial.toLowerCase())
+  label.replace(/^[A-Z](?=[a-z]+\b)/, (initial) => initial.toLowerCase())
 
 export const promptOf = ({ kind, label }: CertificationField): string =>
   t(PROMPTS[kind] ?? 'certification.enter', { label: uncapitalized(label) })
