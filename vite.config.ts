@@ -26,7 +26,7 @@ export default defineConfig({
     },
   },
   plugins: [
-    vue({ template: { compilerOptions } }),
+    vue({ template: { compilerOptions }, features: { optionsAPI: false } }),
     icons({ compiler: 'vue3', scale: 0 }),
     emoji(),
     featureTexts(),
@@ -45,10 +45,15 @@ export default defineConfig({
       checks: { bundlerTimings: false },
       input: ['index.html', 'hybrid/html/cmty/index.html', 'hybrid/html/loading/loading.html'],
       output: {
-        codeSplitting: startChunks({
-          phone: 'src/phone/app/main.ts',
-          community: 'src/community/app/main.ts',
-        }),
+        codeSplitting: {
+          groups: [
+            ...startChunks({ phone: 'src/phone/app/main.ts', community: 'src/community/app/main.ts' }),
+            // In one file they keep their order, in which a component overrides those that it uses.
+            { name: 'styles', test: /\.css$/, minShareCount: 2 },
+          ],
+          // Hundreds of small files that pages share would cost many round trips. They go into each page's own.
+          inlineChunks: { maxSize: 20_000, maxDuplicatedSize: Infinity },
+        },
       },
     },
   },

@@ -4,6 +4,8 @@ import { gzipSync } from 'node:zlib'
 
 /** What a document may load before its first page can be used, in KB after gzip. */
 const LIMITS_KB = { js: 150, css: 30 }
+/** What any other page may ask for when it first opens, since a browser fetches only a few files at a time. */
+const MOST_FILES = 10
 
 /** Each document with the page that it opens first. */
 const documents = [
@@ -48,9 +50,11 @@ function filesOf(name: string, known: Set<string>): Set<string> {
 }
 
 let isOver = false
+const loaded = new Set<string>()
 for (const { html, pages, firstPage } of documents) {
   const page = moduleOf(pages, firstPage)
   const files = [...filesOf(page ?? '', new Set(startFiles(html)))]
+  files.forEach((file) => loaded.add(file))
   for (const [kind, limit] of Object.entries(LIMITS_KB)) {
     const sizes = files
       .filter((file) => file.endsWith(`.${kind}`))
@@ -61,4 +65,16 @@ for (const { html, pages, firstPage } of documents) {
     console.log(`${size > limit ? '✗' : '✓'} ${name}: ${size.toFixed(1)} of ${limit} KB ${kind}`)
   }
 }
+
+// The community opens in the phone app, so both documents' files are there by then.
+const counts = Object.keys(chunks)
+  .filter((name) => name.endsWith('Page.vue'))
+  .map((page) => ({ page, count: [...filesOf(page, new Set())].filter((file) => !loaded.has(file)).length }))
+  .sort((one, other) => other.count - one.count)
+const most = counts[0]?.count ?? 0
+isOver ||= most > MOST_FILES
+const average = counts.reduce((sum, { count }) => sum + count, 0) / counts.length
+console.log(
+  `${most > MOST_FILES ? '✗' : '✓'} ${counts.length} pages: up to ${most} of ${MOST_FILES} files (${counts[0]?.page}), ${average.toFixed(1)} on average`,
+)
 if (isOver) process.exitCode = 1

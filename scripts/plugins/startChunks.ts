@@ -7,7 +7,7 @@ type Context = Parameters<Rolldown.CodeSplittingNameFunction>[1]
  * Bundles what each document needs for its first screen into a few chunks, since many small files would cost many
  * round trips. `documents` maps a chunk's name to its entry script.
  */
-export function startChunks(documents: Record<string, string>): Rolldown.CodeSplittingOptions {
+export function startChunks(documents: Record<string, string>): Rolldown.CodeSplittingGroup[] {
   let known: [string, Set<string>][] | undefined
 
   const name = (id: string, context: Context): string | null => {
@@ -26,7 +26,7 @@ export function startChunks(documents: Record<string, string>): Rolldown.CodeSpl
     debugName: `start ${priority}`,
     priority,
   })
-  return { groups: [group(/^common$/, 2), group(/-kit$/, 1), group(/./, 0)] }
+  return [group(/^common$/, 3), group(/-kit$/, 2), group(/./, 1)]
 }
 
 /** The module and everything that it imports statically. */

@@ -6,9 +6,10 @@ import { browserKind, systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { qiye_test, wechat_qy } from '@/community/api/logins'
 import { leaveForLogin, rememberPage, takeLoginStart } from '@/community/core/login'
-import { ddLogin } from '@/community/ui/login/session'
+import { ddLogin } from '@/community/ui/login/dingTalkLogin'
+import { checkBindMobilePhone, updateTemporaryLoginStatus } from '@/community/ui/login/thirdPartyLogin'
 import { startWeChatLogin } from '@/community/ui/login/weChatLogin'
-import { useInit, useSession } from '@/community/store'
+import { useInit } from '@/community/store'
 import { publicAddress } from '@/community/core/publicAddress'
 import { getUrlCode, INVITATION_CODE_LENGTH } from './address'
 import { isDesktopVisit, jumpPcUrl } from './desktopSite'
@@ -50,13 +51,12 @@ async function autoCompanyLogin(): Promise<void> {
 }
 
 async function companyLogin(code: string): Promise<void> {
-  const session = useSession()
   webStorage.set('isThirdLogin', true)
   try {
     const { info, ...login } = await wechat_qy({ code })
     toast(info)
-    session.updateTemporaryLoginStatus(login)
-    await session.checkBindMobilePhone(login.is_new)
+    updateTemporaryLoginStatus(login)
+    await checkBindMobilePhone(login.is_new)
   } catch (reason) {
     toast(t('launch.loginFailed', { reason: failureText(reason) }))
   }

@@ -1,5 +1,3 @@
-import dayjs from 'dayjs'
-import 'dayjs/locale/zh-cn'
 import { watchEffect } from 'vue'
 import { documentTexts, webStorage } from '@/kit/storage'
 import { getLocale } from '@/kit/system'
@@ -13,7 +11,6 @@ export function chooseLanguage(): void {
   const language: Language = /^zh\b/i.test(locale) ? 'zh-CN' : 'en-US'
   webStorage.set('CURRENT_LANG', language)
   setLanguage(language)
-  dayjs.locale(language === 'zh-CN' ? 'zh-cn' : 'en')
 }
 
 export function showPageIcon(): void {

@@ -15,9 +15,7 @@ import { useAdverts } from '@/community/home'
 import { useInit, useSession, useUnread } from '@/community/store'
 import { getUrlCode } from './address'
 import { setCacheTime } from './cacheFlush'
-import { redirectDesktop } from './desktopSite'
 import { useMessageBanner } from './messageBanner'
-import { logInByBrowser } from './browserLogins'
 import { useShell } from './store'
 import { applyDocumentFilter, loadFontFace } from './document'
 import { countUser, startViewTimer, watchRouter } from './visits'
@@ -52,8 +50,14 @@ async function prepare(query: Query): Promise<void> {
   void attempt(setCacheTime())
   startAdverts()
   await attempt(useInit().updateInitConfig())
-  if (!webStorage.get('token')) await logInByBrowser(query)
+  if (!webStorage.get('token') && mayLogInByBrowser()) {
+    const { logInByBrowser } = await import('./browserLogins')
+    await logInByBrowser(query)
+  }
 }
+
+/** WeCom, DingTalk and WeChat have logins of their own. A plain browser only comes back from one. */
+const mayLogInByBrowser = () => browserKind() !== 'plain' || Boolean(getUrlCode().state)
 
 /** Flags a login that another app started: it ends on a different page than our own login. */
 function markThirdLogin({ click_id }: Query): void {
@@ -107,7 +111,14 @@ function startServices(query: Query): void {
   // A shared link may carry its code in front of the route.
   takeInvitation({ ...getUrlCode(), ...query })
   followMessages()
-  if (!ownAddress().includes('isPC=1') && !redirectDesktop()) watchRouter()
+  void attempt(countVisits())
+}
+
+/** A visitor with a large screen may be sent to the desktop site, which counts its own visits. */
+async function countVisits(): Promise<void> {
+  if (ownAddress().includes('isPC=1')) return
+  const isLeaving = systemInfo().deviceType === 'pc' && (await import('./desktopSite')).redirectDesktop()
+  if (!isLeaving) watchRouter()
 }
 
 /** Starts anew with every login: inside the phone app, the session comes after the launch. */

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { getCurrentPages, onEveryPage } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { afterPaint } from '@/kit/views/measure'
@@ -6,6 +5,7 @@ import { webAddress } from '@/kit/webAddress'
 import { host } from '@/kit/webview'
 import { postFirstUser, postViewCount, visitViewCount } from '@/community/api/site'
 import { registerPlatform } from '@/community/core/appConfig'
+import { dateFormat } from '@/community/core/format'
 import { onLaunched } from '@/community/core/launched'
 import { publicAddress } from '@/community/core/publicAddress'
 import { useInit } from '@/community/store'
@@ -59,7 +59,7 @@ export function watchRouter(): void {
 }
 
 export function countUser(): void {
-  const today = dayjs().format('YYYY-MM-DD')
+  const today = dateFormat(Date.now()).slice(0, 10)
   if (!webStorage.get('is_new_user')) {
     webStorage.set('is_new_user', '1')
     report(postFirstUser({ platform, user_type: 'new' }))

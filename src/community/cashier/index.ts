@@ -1,4 +1,8 @@
-export { default as CashierView } from './CashierView.vue'
+import { lazyView } from '@/kit/pages'
+
+/** Whoever only pays doesn't load the cashier's own screen. */
+export const CashierView = lazyView(() => import('./CashierView.vue'))
+
 export { openCashier } from './openCashier'
 export { type CashierOrder, PayChannelScope, PayReturnRoute, readOrder } from './order'
 export { default as PaymantUpPop } from './PaymantUpPop.vue'

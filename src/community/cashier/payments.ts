@@ -1,6 +1,6 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
-import { localTexts } from '@/kit/storage/browserStorage'
+import { localTexts } from '@/kit/storage'
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
 import { payOrder, queryOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'

@@ -11,6 +11,7 @@ import { onLaunched } from '@/community/core/launched'
 import { rememberPage } from '@/community/core/login'
 import { siteWord } from '@/community/core/siteWords'
 import { useSession } from '@/community/store'
+import { checkBindMobilePhone, updateTemporaryLoginStatus } from '@/community/ui/login/thirdPartyLogin'
 
 /** Holds the uid of the member who set out. Without it, a foreign link could bind its own WeChat account. */
 const MARK = 'weChatBindingStarted'
@@ -43,11 +44,11 @@ export async function finishWeChatBinding(): Promise<void> {
   if (!code || !uid || webStorage.get(MARK) !== uid) return
   webStorage.remove(MARK)
   const { user, token, token_time } = await weChatOauthBind({ uid, code })
-  session.updateTemporaryLoginStatus({ user, token, token_time })
+  updateTemporaryLoginStatus({ user, token, token_time })
   webStorage.set('thirdLoginType', 'wx')
   // The binding ends like a login, which would otherwise go on to the home page and leave the order unpaid.
   rememberPage()
-  await session.checkBindMobilePhone()
+  await checkBindMobilePhone()
 }
 
 /** For every page that takes payments, since WeChat returns to the one that it was left from. */

@@ -1,6 +1,6 @@
-import { expect, it, onTestFinished, vi } from 'vitest'
+import { expect, it, onTestFinished } from 'vitest'
 import { setLanguage } from '@/kit/text'
-import { cutString, formatNewTime, numFormat, numFormatLow, price, sizeFormat } from './format'
+import { cutString, dateFormat, numFormat, numFormatLow, price, readTime, sizeFormat } from './format'
 import './texts'
 
 const wide = (count: number) => '骑'.repeat(count)
@@ -44,17 +44,11 @@ it.each([
   expect(sizeFormat(bytes)).toBe(text)
 })
 
-it.each([
-  ['2025-03-01T00:20', '上午12:20'],
-  ['2025-03-01T15:05', '下午3:05'],
-  ['2025-02-28T09:05', '昨天 9:05'],
-  ['2025-02-27T23:59', '前天 23:59'],
-  ['2025-02-21T08:00', '2025年2月21日'],
-  ['2025-03-02T08:00', '2025年3月2日'],
-])('tells on 1 March when a message of %s came', (time, text) => {
-  vi.useFakeTimers({ now: new Date('2025-03-01T16:00') })
-  expect(formatNewTime(Date.parse(time) / 1000)).toBe(text)
-  vi.useRealTimers()
+it('reads the times that it writes', () => {
+  const time = new Date(2025, 2, 1, 9, 5, 7).getTime()
+  expect(dateFormat(time)).toBe('2025-03-01 09:05:07')
+  expect(readTime('2025-03-01 09:05:07')).toBe(time)
+  expect(readTime('')).toBeNaN()
 })
 
 it.each([

@@ -1,5 +1,4 @@
-import dayjs from 'dayjs'
-import { isChinese, t } from '@/kit/text'
+import { isChinese } from '@/kit/text'
 
 /** A word that stands alone, on a tab or as a heading: "points" → "Points". */
 export const capitalized = (word: string): string => word.replace(/^./, (initial) => initial.toUpperCase())
@@ -81,16 +80,6 @@ export function sizeFormat(bytes: number): string {
   return `${(Math.round((kilobytes / 1024) * 10) / 10).toFixed(1)}MB`
 }
 
-/** Formats a message's time, given in Unix seconds: "下午3:05", "昨天 9:05" or the date. */
-export function formatNewTime(seconds: number): string {
-  const time = dayjs(seconds * 1000)
-  const daysAgo = dayjs().startOf('day').diff(time.startOf('day'), 'day')
-  if (daysAgo === 0) return time.format(t(time.hour() < 12 ? 'time.morning' : 'time.afternoon'))
-  if (daysAgo === 1) return time.format(t('time.yesterday'))
-  if (daysAgo === 2) return time.format(t('time.dayBefore'))
-  return time.format(t('time.date'))
-}
-
 /** Formats an amount: "12.50", or "12" if it is whole. A missing amount and the number 0 give "". */
 export function price(value?: number | string | null | false): string {
   const amount = value ? parseFloat(String(value)) : NaN
@@ -100,10 +89,25 @@ export function price(value?: number | string | null | false): string {
 /** "¥12.50"; a text that isn't an amount stays. */
 export const yuan = (value: number | string): string => `¥${price(value) || value}`
 
-/** Both take milliseconds. */
-export const dateFormat = (time: number): string => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+/** Milliseconds as "2026-05-01 09:00:00", the way the back-end writes times. */
+export function dateFormat(time: number): string {
+  const date = new Date(time)
+  const [month, day, hour, minute, second] = [
+    date.getMonth() + 1,
+    date.getDate(),
+    date.getHours(),
+    date.getMinutes(),
+    date.getSeconds(),
+  ].map((part) => String(part).padStart(2, '0'))
+  return `${date.getFullYear()}-${month}-${day} ${hour}:${minute}:${second}`
+}
+
 /** @public */
-export const mindate = (time: number): string => dayjs(time).format('HH:mm:ss')
+export const mindate = (time: number): string => dateFormat(time).slice(-8)
+
+/** The reverse of `dateFormat`, which also takes a date alone. What isn't a time gives NaN. */
+export const readTime = (time: string): number =>
+  new Date(time.replace(/^(\d+)-(\d+)-(\d+)(?= |$)/, '$1/$2/$3')).getTime()
 
 /** A count after the viewer's own like, follow or the like has changed from `was` to `is`. */
 export const recount = (count: number, was: boolean, is = was): number =>

@@ -11,9 +11,10 @@ import type { LoginSession } from '@/community/api/records/session'
 import { registerPlatform } from '@/community/core/appConfig'
 import { encrypt } from '@/community/core/cipherUtils'
 import { onLaunched } from '@/community/core/launched'
-import { type InitConfig, useInit, useSession } from '@/community/store'
+import { type InitConfig, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { accountType } from '@/community/ui/login/accounts'
+import { enter } from '@/community/ui/login/session'
 
 const SUCCESS_NOTICE_MS = 1500
 
@@ -34,7 +35,7 @@ export function showLoginFailure(reason: unknown): void {
 export async function finishLogin(login: LoginSession, noticeMs = SUCCESS_NOTICE_MS): Promise<void> {
   toast({ text: login.info, mask: noticeMs > 0 })
   await delay(noticeMs)
-  useSession().enter(login)
+  enter(login)
 }
 
 /** The session of the account that the code was sent to, or undefined if it has yet to be registered. */

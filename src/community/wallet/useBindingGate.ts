@@ -1,7 +1,7 @@
 import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
-import { useSession } from '@/community/store'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useDelay } from '@/community/ui/page/delay'
 import type { WalletState } from '@/community/ui/payment/wallet'
 
@@ -17,11 +17,10 @@ export async function removeObstacle(obstacle: Obstacle): Promise<void> {
 
 /** Returns `isBind`: whether the member may go on. If not, it leads them to log in, bind a phone or set a password. */
 export function useBindingGate(obstacle: () => Obstacle): () => boolean {
-  const session = useSession()
   const delay = useDelay()
 
   return function isBind() {
-    if (!session.checkLogin()) return false
+    if (!judgeLoginRedirect()) return false
     const missing = obstacle()
     if (missing !== 'no_phone' && missing !== 'no_password') return true
     toast({

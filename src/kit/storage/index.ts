@@ -2,6 +2,9 @@ import { asRecord, parseJson } from '@/kit/data'
 import { host } from '@/kit/webview'
 import { localTexts } from './browserStorage'
 
+/** Belongs to no app's space, so neither a logout nor "Clear cache" empties it. */
+export { localTexts }
+
 /** Synchronous storage. A missing key reads as ""; a record comes back as a record, a text as the same text. */
 export interface KeyValueStorage {
   get(key: string): unknown

@@ -11,6 +11,7 @@ import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { useVehicleStore } from '@/phone/store/vehicle'
+import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 import { useNfcReader } from './useNfcReader'
 import { useVehicleLink } from './useVehicleLink'
 
@@ -45,7 +46,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   })
 
   async function checkBlue(): Promise<boolean> {
-    return !car.checkWebServiceExpired() && checkBluePermission()
+    return !checkWebServiceExpired() && checkBluePermission()
   }
 
   /** True when the key is connected; otherwise tells the rider what is missing. */
@@ -87,12 +88,12 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   }
 
   async function onBeforeLockOrUnlock(resolve: () => void, reject: () => void): Promise<void> {
-    if (car.checkBindCar() && (await checkBlue())) resolve()
+    if (checkBindCar() && (await checkBlue())) resolve()
     else reject()
   }
 
   async function onFlashToot(): Promise<void> {
-    if (!car.checkBindCar() || !(await checkBlue())) return
+    if (!checkBindCar() || !(await checkBlue())) return
     showPageLoading({ loadingText: t('key.finding') })
     const isHeard = await send('findCar')
     setTimeout(() => {

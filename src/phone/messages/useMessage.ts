@@ -7,7 +7,7 @@ import { open } from '@/phone/core/routes'
 import { getCarDetailInfo } from '@/phone/store/api'
 import { carUuidPayload } from '@/phone/store/handOver'
 import { useUnreadStore } from '@/phone/store/unread'
-import { RENEWAL_PAGE } from '@/phone/store/useCarInfo'
+import { RENEWAL_PAGE } from '@/phone/ui/vehicle/guards'
 import { fetchHtml, getCarList, markRead, queryMsgById } from './api'
 import { type AppMessage, carToRenew } from './model'
 

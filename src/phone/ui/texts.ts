@@ -24,4 +24,9 @@ addTexts({
   'ui.crop.noCamera': ['未获得相机权限', 'Camera access is off'],
   'ui.crop.cameraFailed': ['相机调用失败', "Couldn't start the camera"],
   'ui.crop.tooLarge': ['图片大小不能超过5M，当前大小{size}M', 'The picture is {size} MB. The limit is 5 MB.'],
+  'car.notLoaded': ['车辆信息加载失败，请稍后再试', "Couldn't load your vehicle. Try again later."],
+  'car.expired': ['您的爱车{name}，车联网服务已到期！', 'Connected services for {name} have expired'],
+  'car.expiredNote': ['未续费前，此功能无法使用', 'Renew to use this feature.'],
+  'car.renewLater': ['暂不续费', 'Not now'],
+  'car.renew': ['立即续费', 'Renew now'],
 })

@@ -1,11 +1,13 @@
 import { watch } from 'vue'
 import { failureText } from '@/kit/failure'
+import { useAction } from '@/kit/state'
 
 /** The popups that follow a launch (activity, ride report, app update), one at a time. */
 export function useLaunchPopups({ isReportShown }: { isReportShown: () => boolean }) {
   let isAppVersionChecked = false
 
-  async function showPopup(): Promise<void> {
+  // A popup that closes shows the tab again while the other checks are still under way.
+  const showPopup = useAction(async () => {
     const { checkActivity, checkRidingReport, checkAppVersion } = await import('@/phone/app')
     await logFailure('checkActivity', checkActivity)
     await logFailure('checkRidingReport', checkRidingReport)
@@ -14,7 +16,7 @@ export function useLaunchPopups({ isReportShown }: { isReportShown: () => boolea
     if (isAppVersionChecked) return
     isAppVersionChecked = true
     await logFailure('checkAppVersion', checkAppVersion)
-  }
+  })
 
   return { showPopup }
 }

@@ -4,17 +4,16 @@ import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { useCarInfo } from '@/phone/store/useCarInfo'
+import { askToRenew, checkBindCar } from '@/phone/ui/vehicle/guards'
 
 /** Brings the phone's navigation to the vehicle's display. */
 export function useProjection() {
   const vehicle = useVehicleStore()
-  const car = useCarInfo()
 
   async function onProjection(): Promise<void> {
     if (!UserUtil.isLogin()) return toast(t('car.bindFirst'))
-    if (!car.checkBindCar()) return
-    if ((vehicle.carDetailInfo.webServiceResidue ?? 0) < 0) return car.askToRenew()
+    if (!checkBindCar()) return
+    if ((vehicle.carDetailInfo.webServiceResidue ?? 0) < 0) return askToRenew()
 
     showLoading(t('vehicle.projecting'), { mask: true })
     const reason = await projectScreen(vehicle.carBaseInfo.carNo ?? '').catch(failureText)

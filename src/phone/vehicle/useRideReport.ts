@@ -9,9 +9,9 @@ import { globalData } from '@/phone/core/globalData'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
-import { useCarInfo } from '@/phone/store/useCarInfo'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import type { Offer } from '@/phone/ui/offers/offers'
+import { askToRenew } from '@/phone/ui/vehicle/guards'
 import { getRideReportAgreement, getRideReportPeriod, type RideReportPeriod } from './api'
 
 const REPORT_PAGE = '/pages/ridingReport/ridingReport'
@@ -22,7 +22,6 @@ type Source = 'home_float' | 'home_popup'
 /** The tab's two links to the ride report: the entry on the vehicle's picture, and the popup that offers a new one. */
 export function useRideReport() {
   const { carBaseInfo, carDetailInfo } = storeToRefs(useVehicleStore())
-  const car = useCarInfo()
 
   const rideReportConfig = ref<RideReportPeriod | null>(null)
   const showRideReportEntry = ref(true)
@@ -61,7 +60,7 @@ export function useRideReport() {
   /** On the service's last day, with 0 days left, the report still opens. */
   function isExpired(source: Source): boolean {
     if ((carDetailInfo.value.webServiceResidue ?? 0) >= 0) return false
-    void car.askToRenew(() => tracker.track('rp_renew_click', { source }, { immediate: true, drain: true }))
+    void askToRenew(() => tracker.track('rp_renew_click', { source }, { immediate: true, drain: true }))
     return true
   }
 

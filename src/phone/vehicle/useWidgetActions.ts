@@ -7,7 +7,7 @@ import { clearPendingWidgetAction, peekPendingWidgetAction, type WidgetAction } 
 import type { LockState } from '@/phone/key'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { useCarInfo } from '@/phone/store/useCarInfo'
+import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 
 const RETRY_DELAY_MS = 500
 /** Right after a launch the key isn't connected yet, so its actions wait for this many retries. */
@@ -28,7 +28,6 @@ interface WidgetOperations {
 export function useWidgetActions({ key, onProjection }: WidgetOperations) {
   const terminal = useTerminalStore()
   const vehicle = useVehicleStore()
-  const car = useCarInfo()
   const timer = usePageTimer()
   let cancel = () => {}
   let tries = 0
@@ -83,7 +82,7 @@ export function useWidgetActions({ key, onProjection }: WidgetOperations) {
 
   function handleWidgetProjection(): void {
     if (!vehicle.carModalConfig.projectionNavigation) return toast(t('vehicle.noProjection'))
-    if (car.checkBindCar() && !car.checkWebServiceExpired()) void onProjection()
+    if (checkBindCar() && !checkWebServiceExpired()) void onProjection()
   }
 
   onShow(consumeWidgetAction)

@@ -10,6 +10,7 @@ import { openCashier, PayReturnRoute } from '@/community/cashier'
 import { onLaunched } from '@/community/core/launched'
 import { customNavigateBack } from '@/community/core/navigation/back'
 import { useInit, useSession } from '@/community/store'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useDelay } from '@/community/ui/page/delay'
 import { cashierOrderOf } from '../model'
 import type { Birthday } from './calendar'
@@ -74,7 +75,7 @@ export function useFortune() {
       toast(t('fortune.closed'))
       return delay(LEAVE_DELAY_MS, customNavigateBack)
     }
-    if (!session.hasLogin && !session.checkLogin()) return
+    if (!session.hasLogin && !judgeLoginRedirect()) return
     stage.value = 'form'
     sex.value = Number(session.userInfo.sex === FEMALE_IN_PROFILE)
     if (order_id) await showPaidOrder()

@@ -4,6 +4,7 @@ import { onLaunched } from '@/community/core/launched'
 import { HOME } from '@/community/core/navigation'
 import { relaunch } from '@/community/core/routes'
 import { useSession } from '@/community/store'
+import { dropPendingLogin } from '@/community/ui/login/thirdPartyLogin'
 
 /** For a step of an unfinished login. A reload ends that login, so the visitor has to start again. */
 export function usePendingLogin({ endsWithPage }: { endsWithPage: boolean }): void {
@@ -13,5 +14,5 @@ export function usePendingLogin({ endsWithPage }: { endsWithPage: boolean }): vo
     await onLaunched
     if (!session.temporaryLoginStatus) await relaunch(session.hasLogin ? HOME : loginPage)
   })
-  if (endsWithPage) onUnload(session.dropPendingLogin)
+  if (endsWithPage) onUnload(dropPendingLogin)
 }

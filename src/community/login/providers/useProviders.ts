@@ -8,8 +8,9 @@ import { t } from '@/kit/text'
 import { dingdingLogin, iosLogin, qiye_test } from '@/community/api/logins'
 import type { LoginSession } from '@/community/api/records/session'
 import { leaveForLogin } from '@/community/core/login'
-import { useInit, useSession } from '@/community/store'
+import { useInit } from '@/community/store'
 import { requestAuthCode } from '@/community/ui/browsers/dingTalk'
+import { checkBindMobilePhone, updateTemporaryLoginStatus } from '@/community/ui/login/thirdPartyLogin'
 import { startWeChatLogin } from '@/community/ui/login/weChatLogin'
 import { isInWeChat, type Provider } from '../model'
 import { showLoginFailure } from '../steps'
@@ -19,10 +20,9 @@ export function continueLogin(
   { user, token, token_time, is_new }: LoginSession,
   mark?: 'wx' | 'ios',
 ): Promise<void> {
-  const session = useSession()
-  session.updateTemporaryLoginStatus({ user, token, token_time, reg_time: is_new })
+  updateTemporaryLoginStatus({ user, token, token_time, reg_time: is_new })
   if (mark) webStorage.set('thirdLoginType', mark)
-  return session.checkBindMobilePhone(is_new)
+  return checkBindMobilePhone(is_new)
 }
 
 function behindMask<T>(step: Promise<T>): Promise<T> {

@@ -1,5 +1,5 @@
 import type { MentioningComment } from '@/community/api/messages'
-import { formatNewTime } from '@/community/core/format'
+import { formatNewTime } from '@/community/core/messageTime'
 import { plainText } from '@/community/ui/richText/postContent'
 
 /** About what two lines of the compact summary hold. */

@@ -9,6 +9,7 @@ import { readPhoneText } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
 import { type SelectedForum, useAccount, useInit, useSession } from '@/community/store'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { withSpinner } from '@/community/ui/page/spinner'
 import { handOverTopic } from '../handOver'
 import { boardSlot, type Kind, labelFor } from '../kinds'
@@ -66,7 +67,7 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
     new Promise<never>((_, reject) => watch(isShown, () => reject(new Cancelled()), { once: true }))
 
   const selectPublish = useAction(async (kind: Kind) => {
-    if (!session.checkLogin()) return
+    if (!judgeLoginRedirect()) return
     const isVideo = kind.name === 'video'
     if (!isVideo && kind.name !== 'question' && !maySend(kind, account.userPower)) {
       return toast(t(`editor.menu.noRight.${kind.name}`))

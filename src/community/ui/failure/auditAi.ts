@@ -42,8 +42,8 @@ async function offerReview(info: string, request: AuditAiRequest): Promise<void>
   if (!isWanted) return
   if (!request.is_comment) return request.resend()
   try {
-    const { postAdd } = await import('@/community/api/forumPosts')
-    toast(await postAdd({ ...request.rawData, artificial: 1 }))
+    const { askForReview } = await import('./askForReview')
+    toast(await askForReview(request.rawData))
   } catch (reason) {
     return toast(failureText(reason))
   }

@@ -8,8 +8,8 @@ import { host } from '@/kit/webview'
 import { navToLoginUrl } from '@/community/core/login'
 import { relaunch } from '@/community/core/routes'
 import { useSession } from '@/community/store'
-import '@/community/store/texts'
 import { judgeLoginRedirect } from './session'
+import './texts'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages')

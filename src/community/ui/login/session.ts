@@ -1,14 +1,32 @@
 import { asText } from '@/kit/data'
+import { toast } from '@/kit/feedback'
 import { webStorage } from '@/kit/storage'
 import { systemInfo } from '@/kit/system'
-import { dingdingLogin } from '@/community/api/logins'
-import { rememberPage } from '@/community/core/login'
-import { useInit, useSession } from '@/community/store'
-import { requestAuthCode } from '../browsers/dingTalk'
+import { t } from '@/kit/text'
+import { readTokenTime } from '@/community/api/records/session'
+import { navToLoginUrl } from '@/community/core/login'
+import { relaunch } from '@/community/core/routes'
+import { type LoginPayload, useSession } from '@/community/store'
+
+/** A session with less time left counts as expired. */
+const EXPIRY_MARGIN_SECONDS = 15
+const LOGIN_REDIRECT_DELAY_MS = 600
 
 /** Whether a member is signed in. A guest is told why and sent to the login. */
 export function judgeLoginRedirect(): boolean {
-  return useSession().checkLogin()
+  const tokenTime = readTokenTime(webStorage.get('token_time'))
+  const isExpired = tokenTime !== '' && Math.floor(Date.now() / 1000) + EXPIRY_MARGIN_SECONDS > tokenTime
+  if (webStorage.get('token') && webStorage.get('userInfo') && !isExpired) return true
+  if (isExpired) useSession().logout()
+  toast(t(isExpired ? 'session.expired' : 'session.missing'))
+  setTimeout(() => navToLoginUrl(true), LOGIN_REDIRECT_DELAY_MS)
+  return false
+}
+
+/** Ends a login on one of our pages. A new member completes the profile first. */
+export function enter(login: LoginPayload): void {
+  const completeProfile = () => void relaunch('/user/login-reg/perfect-userinfo', { query: { reg: 1 } })
+  useSession().loginAction({ ...login, successCallback: login.is_new ? completeProfile : undefined })
 }
 
 /**
@@ -19,13 +37,4 @@ export function getAppToken(): string {
   const { deviceId, model } = systemInfo()
   if (!webStorage.get('AppToken')) webStorage.set('AppToken', `${deviceId},${model}`)
   return asText(webStorage.get('AppToken'))
-}
-
-/** Logs in with the DingTalk account. Tried only once, so that a user who declined isn't asked again. */
-export async function ddLogin(): Promise<void> {
-  if (webStorage.get('isLogin') === '1') return
-  webStorage.set('isLogin', '1')
-  rememberPage()
-  const code = await requestAuthCode(useInit().config.dd_auth_crop_id)
-  useSession().loginAction({ ...(await dingdingLogin({ code })), ddLogin: true })
 }

@@ -1,6 +1,9 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
+  'session.expired': ['登录态过期，请重新登录', 'Your login has expired. Please log in again.'],
+  'session.missing': ['请先登录~', 'Please log in first'],
+
   'account.badPhone': ['请输入正确格式的手机号', 'Enter a valid phone number'],
   'account.badEmail': ['请输入正确格式的邮箱', 'Enter a valid email address'],
 

@@ -1,4 +1,4 @@
-import { hasShareMenu, openShareMenu } from '@/kit/devices/shareMenu'
+import { hasShareMenu, openShareMenu } from '@/kit/devices/share/menu'
 import { supports } from '@/kit/devices/supports'
 import { browserKind } from '@/kit/system'
 import { host } from '@/kit/webview'

@@ -8,6 +8,7 @@ import { t } from '@/kit/text'
 import type { LngLat } from '@/phone/core/geo'
 import { useCarInfo } from '@/phone/store/useCarInfo'
 import { currentVehicleIds, useVehicleRecord } from '@/phone/store/useVehicleRecord'
+import { checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 import { getFence, saveFence } from './api'
 import { useFenceCircle } from './useFenceCircle'
 
@@ -34,7 +35,7 @@ export function useFence() {
   }
 
   const save = useAction(async () => {
-    if (carInfo.checkWebServiceExpired()) return
+    if (checkWebServiceExpired()) return
     if (fence.data?.state === false) return toast({ text: t('app.appTip156'), duration: 2000 })
     if (!circle.radiusMetres) return toast(t('app.appTip153'))
     const [centerLng, centerLat] = circle.center
@@ -54,7 +55,7 @@ export function useFence() {
   /** Switches the fence as it is saved, whatever circle is on the map. */
   const changeState = useAction(async () => {
     const saved = fence.data
-    if (!saved || carInfo.checkWebServiceExpired()) return
+    if (!saved || checkWebServiceExpired()) return
     const question = { title: t('app.appTip155'), confirmText: t('Main.yes'), cancelText: t('Main.no') }
     if (saved.state && !(await confirm({ ...question, danger: true }))) return
     const switched = { ...saved, state: !saved.state }

@@ -8,8 +8,9 @@ const key = { openNFCVirtualCardPair: vi.fn(), closeNFCVirtualCardPair: vi.fn(as
 const terminal = reactive({ taskData: {}, queryTaskData: async () => {} })
 vi.mock('../useBlue', () => ({ useBlue: () => key }))
 vi.mock('@/phone/store/terminal', () => ({ useTerminalStore: () => terminal }))
-vi.mock('@/phone/store/useCarInfo', () => ({
-  useCarInfo: () => ({ checkBindCar: () => true, checkWebServiceExpired: () => false }),
+vi.mock('@/phone/ui/vehicle/guards', () => ({
+  checkBindCar: () => true,
+  checkWebServiceExpired: () => false,
 }))
 vi.mock('@/kit/feedback')
 let leave = () => {}

@@ -6,7 +6,7 @@ import { onUnload } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useTerminalStore } from '@/phone/store/terminal'
-import { useCarInfo } from '@/phone/store/useCarInfo'
+import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 import { useBlue } from '../useBlue'
 
 const WINDOW_SECONDS = 30
@@ -14,7 +14,6 @@ const POLL_INTERVAL_MS = 2000
 
 /** Opens the reader's pairing window for a wallet card, and learns the UID of the card that was held to it. */
 export function usePairing() {
-  const car = useCarInfo()
   const key = useBlue()
   const terminal = useTerminalStore()
   const countdown = useCountdown(WINDOW_SECONDS)
@@ -31,7 +30,7 @@ export function usePairing() {
   const newUid = () => (lastReportedUid() === earlierUid ? '' : lastReportedUid())
 
   const pair = useAction(async () => {
-    if (!car.checkBindCar() || car.checkWebServiceExpired()) return
+    if (!checkBindCar() || checkWebServiceExpired()) return
     await terminal.queryTaskData()
     if (hasLeft) return
     earlierUid ??= lastReportedUid()

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { bluetoothKeyEngine, bluetoothState, ERROR_CODE } from './bluetoothKey'
-import { resetPhone, simulation } from './simulation'
+import { bluetoothKeyEngine, bluetoothState, ERROR_CODE } from './index'
+import { resetPhone, simulation } from '../simulation'
 
 const vehicle = { carVin: 'LFM0000000000001', terminalId: 't1' }
 const record = {

@@ -2,12 +2,12 @@ import { computed, effectScope, reactive, shallowRef, watch } from 'vue'
 import { type Failure, failureText } from '@/kit/failure'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
-import { guard, type Permission } from './permissions'
-import { simulation } from './simulation'
-import { readVehicle, setVehicleRecord, sendToVehicle } from './vehicle'
+import { guard, type Permission } from '../permissions'
+import { simulation } from '../simulation'
+import { readVehicle, setVehicleRecord, sendToVehicle } from '../vehicle'
 import './texts'
 
-export type { VehicleRecord, VehicleReport } from './vehicle'
+export type { VehicleRecord, VehicleReport } from '../vehicle'
 
 export interface KeyVehicle {
   carVin: string

@@ -1,6 +1,6 @@
 import { Cancelled } from '@/kit/failure'
 import { t } from '@/kit/text'
-import { failure } from './callDevice'
+import { failure } from '../callDevice'
 
 /** False where the browser has no share menu, or one that doesn't take this. */
 export const hasShareMenu = (data: ShareData): boolean => navigator.canShare?.(data) ?? false

@@ -1,0 +1,12 @@
+import dayjs from 'dayjs'
+import { t } from '@/kit/text'
+
+/** Formats a message's time, given in Unix seconds: "下午3:05", "昨天 9:05" or the date. */
+export function formatNewTime(seconds: number): string {
+  const time = dayjs(seconds * 1000)
+  const daysAgo = dayjs().startOf('day').diff(time.startOf('day'), 'day')
+  if (daysAgo === 0) return time.format(t(time.hour() < 12 ? 'time.morning' : 'time.afternoon'))
+  if (daysAgo === 1) return time.format(t('time.yesterday'))
+  if (daysAgo === 2) return time.format(t('time.dayBefore'))
+  return time.format(t('time.date'))
+}
