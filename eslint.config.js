@@ -9,6 +9,11 @@ const asyncComponent = {
   message: 'It would hold back the whole page: use lazyView from "@/kit/pages".',
 }
 
+const slashlessPath = {
+  selector: ':matches(Literal[value=/^[a-z]+api\\b/], TemplateElement[value.raw=/^[a-z]+api\\b/])',
+  message: 'Begin the path with "/": the cache keeps the answers of both spellings apart.',
+}
+
 /** What the browser offers and only the kit may touch, with what to use in its place. */
 const wrappedByKit = Object.entries({
   '@/kit/storage': ['localStorage', 'sessionStorage', 'indexedDB'],
@@ -51,6 +56,10 @@ export default defineConfig(
     files: ['{src,sandbox,journeys,bench}/**/*.{ts,vue}'],
     languageOptions: { parserOptions: { projectService: true, extraFileExtensions: ['.vue'] } },
     rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
+    files: ['src/community/api/**'],
+    rules: { 'no-restricted-syntax': ['error', asyncComponent, slashlessPath] },
   },
   {
     files: ['src/**'],

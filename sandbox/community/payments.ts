@@ -110,12 +110,13 @@ const samples = orderType({ prefix: 'S', billType: 'spending', onPaid() {} })
 
 /** The query that opens the cashier for a new sample order. */
 export const sampleOrder =
-  (order: Omit<CashierOrder, 'orderId'>, cents: number) =>
+  (order: Omit<CashierOrder, 'orderId'>, cents: number, points?: number) =>
   ({ world, rider }: Scene) => {
     const fields = {
       uid: rider.userId,
       title: order.storeName ?? '商品',
       price: { money: cents, token: cents },
+      points: points ? { kind: 'score' as const, cents: points * 100 } : undefined,
     }
     const { id } = samples.create(world, fields, undefined)
     return {
@@ -126,10 +127,7 @@ export const sampleOrder =
 export const examples: Examples = {
   'packageB/pay/pay': [
     {
-      query: sampleOrder(
-        { type: 'shop', storeName: '碳纤维半盔 轻量化通勤款', canIntegral: '200', scoreName: '积分' },
-        19_950,
-      ),
+      query: sampleOrder({ type: 'shop', isType: 4, storeName: '碳纤维半盔 轻量化通勤款' }, 19_950, 200),
     },
     {
       name: 'short of tokens',

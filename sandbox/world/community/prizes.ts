@@ -69,7 +69,7 @@ export function deliveryRecord(prize: Prize, now: number) {
   const parcel = claim &&
     order_status !== 3 && {
       delivery_type: 'express',
-      delivery_time_show: timeText(claim.time + DISPATCH_AFTER_MS),
+      delivery_time_show: timeText(claim.time + DISPATCH_AFTER_MS).slice(0, 16),
       ...CARRIER,
       delivery_id: claim.parcel,
       order_sn: claim.parcel,
@@ -77,7 +77,7 @@ export function deliveryRecord(prize: Prize, now: number) {
   return {
     order_status,
     goods_type: goodsId ? 0 : 1,
-    check_time_show: claimedAt ? timeText(claimedAt) : '',
+    check_time_show: claimedAt ? timeText(claimedAt).slice(0, 16) : '',
     user_name: claim?.name,
     user_phone: claim?.phone,
     user_address: claim?.address,

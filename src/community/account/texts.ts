@@ -54,11 +54,11 @@ addTexts({
   'contact.change.email': ['更换邮箱', 'Change the address'],
   'contact.prove.phone': [
     '为了安全，我们会向您的原手机号\n+86 {contact}\n发送短信验证码',
-    'To keep your account safe, we will text a code to\n+86 {contact}',
+    'To keep your account safe,\nwe will text a code to\n+86 {contact}',
   ],
   'contact.prove.email': [
     '为了安全，我们会向您的原邮箱\n{contact}\n发送邮件验证码',
-    'To keep your account safe, we will email a code to\n{contact}',
+    'To keep your account safe,\nwe will email a code to\n{contact}',
   ],
   'contact.tip.phone': [
     '更换手机号需要使用原绑定手机进行账号验证，如原绑定手机号不能接收短信，则暂不支持直接更换手机号。如需更换请联系客服',
@@ -79,8 +79,8 @@ addTexts({
   'password.set': ['设置密码', 'Set a password'],
   'password.new': ['新密码', 'New password'],
   'password.enterNew': ['请输入新密码', 'New password'],
-  'password.hint': ['6-50位数字或字母,区分大小写', '6 to 50 digits or letters, case-sensitive'],
-  'password.formHint': ['密码6-50个字符，支持数字、字母', '6 to 50 digits or letters'],
+  'password.hint': ['6-50位数字或字母,区分大小写', '6 to 50 letters or digits, case-sensitive'],
+  'password.formHint': ['密码6-50个字符，支持数字、字母', '6 to 50 letters or digits'],
   'password.tooShort': ['密码不能少于6位', 'The password needs at least 6 characters'],
   'password.tooLong': ['密码不能多于50位', 'The password can have 50 characters at most'],
 

@@ -29,11 +29,11 @@ export type OpeningAdvert = RecordOf<typeof openingFields>
 /** The full-screen advert shown when the community opens, if one is running. */
 export const getOpenList = ({ platform, is_first }: { platform: 'ios' | 'android'; is_first?: 1 }) =>
   http
-    .post('agapi/adv/get_open_list', { platform, is_first })
+    .post('/agapi/adv/get_open_list', { platform, is_first })
     .then(dataOf((data) => (data.id ? readAll(openingFields, data) : undefined)))
 
 /** Counts a tap on the full-screen advert. */
-export const clickPopCensus = (id: Id) => http.post('agapi/adv/click_pop_census', { id }).then(infoOf)
+export const clickPopCensus = (id: Id) => http.post('/agapi/adv/click_pop_census', { id }).then(infoOf)
 
 const advertFields = {
   id: text,

@@ -106,7 +106,7 @@ export const getForumEvent = (
 ) =>
   http
     .request({
-      url: 'agapi/event/get_forum_event',
+      url: '/agapi/event/get_forum_event',
       method: 'POST',
       data: { forum_id, page, limit },
       cache: page === 1 ? { cacheTime: 3600, uni: forum_id } : undefined,

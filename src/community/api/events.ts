@@ -41,7 +41,7 @@ const queryFields = ['cate_id', 'price', 'order_type', 'page', 'limit', 'search'
 
 export const getEventList = (query: EventQuery) =>
   http
-    .post('agapi/event/get_event_list', only(query, queryFields, { page: 1, limit: 20 }))
+    .post('/agapi/event/get_event_list', only(query, queryFields, { page: 1, limit: 20 }))
     .then(rowsOf(readEvent))
 
 /** Activities with an order. It is paid elsewhere, so the next reading tells whether the member is enrolled. */
@@ -107,7 +107,7 @@ const commentFields = [
 
 export const activityPostAdd = (comment: EventCommentPayload) =>
   http
-    .post('agapi/event/postAdd', only(comment, commentFields, {}), { once: true })
+    .post('/agapi/event/postAdd', only(comment, commentFields, {}), { once: true })
     .then(infoOf)
     .finally(() => void renewActivity(comment.event_id))
 

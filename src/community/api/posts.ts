@@ -85,7 +85,7 @@ export const getForumPostList = (
 
 /** A board's featured posts, such as "get_essence". */
 export const getThreadList = ({ fid, need, page, row }: PageQuery & { fid: Id; need: string }) =>
-  http.post('agapi/com/threadList', { fid, need, page, row }).then(rowsOf(readPost))
+  http.post('/agapi/com/threadList', { fid, need, page, row }).then(rowsOf(readPost))
 
 export const getindexPostList = ({ page, row }: PageQuery) =>
   http.post('/agapi/com/indexPostList', { page, row }).then(rowsOf(readPost))
@@ -106,7 +106,7 @@ export const getHistory = ({ page, row }: PageQuery) =>
   http.post('/agapi/user/getHistory', { page, row }).then(rowsOf(readPost))
 
 export const userBrowsingHistory = ({ tid, uid, fid, t_uid }: { tid: Id; uid: Id; fid: Id; t_uid: Id }) =>
-  http.post('agapi/common/userBrowsingHistory', { tid, uid, fid, t_uid }).then(infoOf)
+  http.post('/agapi/common/userBrowsingHistory', { tid, uid, fid, t_uid }).then(infoOf)
 
 /** @public */
 export const addViewOne = (id: Id) => http.post('/agapi/com/addViewOne', { id }).then(infoOf)
@@ -231,7 +231,7 @@ export function createPayOrder(order: { tid: Id; payPrice: Id }): Promise<string
   ordered.add(String(order.tid))
   requestCache.forget(String(order.tid))
   return http
-    .post('agapi/com/createPayOrder', order, { once: true })
+    .post('/agapi/com/createPayOrder', order, { once: true })
     .then(dataOf(({ order_id }) => asText(order_id)))
 }
 

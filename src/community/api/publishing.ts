@@ -205,17 +205,17 @@ export const getUserComSitePower = ({ t_type }: { t_type: number }) =>
 export const sendThreadPower = () => http.post('/agapi/com/sendThreadPower').then(infoOf)
 
 export const getTypeDraftList = ({ page, limit = 10, type }: { page: number; limit?: number; type: Id }) =>
-  http.post('agapi/user/getDraftList', { page, limit, type }).then(rowsOf(readDraft))
+  http.post('/agapi/user/getDraftList', { page, limit, type }).then(rowsOf(readDraft))
 
 /**
  * Drafts of every kind.
  * @public
  */
 export const getDraftList = ({ page, limit = 10 }: { page: number; limit?: number }) =>
-  http.post('agapi/user/getDraftList', { page, limit }).then(rowsOf(readDraft))
+  http.post('/agapi/user/getDraftList', { page, limit }).then(rowsOf(readDraft))
 
 export const getDraftDetail = ({ id, type }: { id: Id; type?: Id }) =>
-  http.post('agapi/com/user_draft_detail', { id, type: type || undefined }).then(dataOf(readDraft))
+  http.post('/agapi/com/user_draft_detail', { id, type: type || undefined }).then(dataOf(readDraft))
 
 export const draftDelete = ({ id }: { id: Id }) =>
   http.post('/agapi/user/deleteDraft', { id }, { once: true }).then(infoOf)

@@ -22,7 +22,7 @@ export interface QuestionnairePayload {
 export const addQuestionnaire = (sheet: QuestionnairePayload) =>
   http
     .post(
-      'agapi/question/addQuestionnaire',
+      '/agapi/question/addQuestionnaire',
       only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
       { once: true },
     )
@@ -58,16 +58,16 @@ const settingFields = [
 /** Publishes it. */
 export const setQuestionnaire = (settings: QuestionnaireSettings) =>
   announced(
-    http.post('agapi/question/setQuestionnaire', only(settings, settingFields, {})).then(infoOf),
+    http.post('/agapi/question/setQuestionnaire', only(settings, settingFields, {})).then(infoOf),
     'refreshlist',
   )
 
 /** @public */
 export const getQuestionnaireList = ({ is_draft }: { is_draft: Switch }) =>
-  http.post('agapi/question/getQuestionnaireList', { is_draft }).then(rowsOf(readQuestionnaire))
+  http.post('/agapi/question/getQuestionnaireList', { is_draft }).then(rowsOf(readQuestionnaire))
 
 export const getQuestionnaireDetail = ({ id }: { id: Id }) =>
-  http.post('agapi/question/getQuestionnaireDetail', { id }).then(dataOf(readQuestionnaire))
+  http.post('/agapi/question/getQuestionnaireDetail', { id }).then(dataOf(readQuestionnaire))
 
 /** Brings the questionnaire's post up to date, which must stop offering what the member has just done. */
 const renewQuestionnaire = (id: Id) =>
@@ -77,7 +77,7 @@ const renewQuestionnaire = (id: Id) =>
   )
 
 export const deleteQuestionnaire = ({ id }: { id: Id }) =>
-  http.post('agapi/question/deleteQuestionnaire', { id }, { once: true }).then(infoOf)
+  http.post('/agapi/question/deleteQuestionnaire', { id }, { once: true }).then(infoOf)
 
 export interface ProblemPayload {
   /** Set when editing an existing question. */
@@ -94,7 +94,7 @@ export interface ProblemPayload {
 export const addProblem = (problem: ProblemPayload) =>
   http
     .post(
-      'agapi/question/addProblem',
+      '/agapi/question/addProblem',
       only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
       { once: true },
     )
@@ -109,7 +109,7 @@ export interface SheetQuery {
 
 /** The questions with the answers that were given. */
 export const getProblemList = ({ id, uid, answer_id }: SheetQuery) =>
-  http.post('agapi/question/getProblemList', { id, uid, answer_id }).then(
+  http.post('/agapi/question/getProblemList', { id, uid, answer_id }).then(
     dataOf(({ data, answer_time, is_anonymous, user }) => ({
       problems: asRecords(data).map(readProblem),
       answer_time: asText(answer_time),
@@ -119,14 +119,14 @@ export const getProblemList = ({ id, uid, answer_id }: SheetQuery) =>
   )
 
 export const getProblemDetail = ({ id }: { id: Id }) =>
-  http.post('agapi/question/getProblemDetail', { id }).then(dataOf(readProblem))
+  http.post('/agapi/question/getProblemDetail', { id }).then(dataOf(readProblem))
 
 export const deleteProblem = ({ id }: { id: Id }) =>
-  http.post('agapi/question/deleteProblem', { id }, { once: true }).then(infoOf)
+  http.post('/agapi/question/deleteProblem', { id }, { once: true }).then(infoOf)
 
 /** Moves a question up or down by one from its `place`, which tells a second move from a repeated request. */
 export const moveProblem = ({ id, type, place }: { id: Id; type: 'pre' | 'next'; place: number }) =>
-  http.post('agapi/question/moveProblem', { id, type }, { once: { id, type, place } }).then(infoOf)
+  http.post('/agapi/question/moveProblem', { id, type }, { once: { id, type, place } }).then(infoOf)
 
 export interface AnswerPayload {
   q_id: Id
@@ -137,7 +137,7 @@ export interface AnswerPayload {
 
 export const answerProblem = ({ q_id, is_anonymous, answer, is_edit }: AnswerPayload) =>
   http
-    .post('agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }, { once: true })
+    .post('/agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }, { once: true })
     .then(infoOf)
     .finally(() => void renewQuestionnaire(q_id))
 
@@ -155,7 +155,7 @@ export const getCensus = ({ id }: { id: Id }) =>
 /** The departments by which the results can be filtered. */
 export const getQuestionnaireCensus = ({ id }: { id: Id }) =>
   http
-    .post('agapi/question/getQuestionnaireCensus', { id })
+    .post('/agapi/question/getQuestionnaireCensus', { id })
     .then(dataOf(({ depart }) => asRecords(depart).map(record({ id: text, name: text, num: number }))))
 
 export interface AnswerListQuery {
@@ -173,8 +173,8 @@ export const getAnswerList = ({ q_id, page, limit, type, depart_id }: AnswerList
     .then(pageOf(readSheetRow))
 
 export const getDepartUid = ({ page, limit, q_id, depart_id }: Omit<AnswerListQuery, 'type'>) =>
-  http.post('agapi/question/getDepartUid', { page, limit, q_id, depart_id }).then(rowsOf(readSheetRow))
+  http.post('/agapi/question/getDepartUid', { page, limit, q_id, depart_id }).then(rowsOf(readSheetRow))
 
 /** Reminds those who haven't answered. */
 export const sendRemind = ({ q_id }: { q_id: Id }) =>
-  http.post('agapi/question/sendRemind', { q_id }, { once: true }).then(infoOf)
+  http.post('/agapi/question/sendRemind', { q_id }, { once: true }).then(infoOf)

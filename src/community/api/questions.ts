@@ -58,19 +58,19 @@ export interface LookPay {
 
 export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =>
   http
-    .post('agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType })
+    .post('/agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType })
     .then(infoOf)
     .finally(() => void renewPost(tid))
 
 /** Pays to read the answers, or resolves with an order to pay. Refused if `payPrice` is no longer the price. */
 export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
   http
-    .post('agapi/answer/payLook', order, { once: true })
+    .post('/agapi/answer/payLook', order, { once: true })
     .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
 
 export const acceptAnswer = ({ answerId, tid }: { answerId: Id; tid: Id }) =>
   http
-    .post('agapi/answer/acceptAnswer', { answerId }, { once: true })
+    .post('/agapi/answer/acceptAnswer', { answerId }, { once: true })
     .then(infoOf)
     .finally(() => renewPost(tid))
 

@@ -56,11 +56,11 @@ export type RankListEntry = ReturnType<typeof ranking>
 
 export const rankIndexList = (options?: LoadOptions) =>
   http
-    .request({ url: 'commonapi/rank/RankList', cache: { cacheTime: 600 }, ...options })
+    .request({ url: '/commonapi/rank/RankList', cache: { cacheTime: 600 }, ...options })
     .then(rowsOf(ranking))
 
 export const rankTopicList = ({ page = 1, row }: { page?: number; row: number }) =>
-  http.get('commonapi/rank/TopicRankList', { page, row }).then(rowsOf(readTopic))
+  http.get('/commonapi/rank/TopicRankList', { page, row }).then(rowsOf(readTopic))
 
 export interface PostRankQuery extends PageQuery {
   /** 1 posts, 2 videos, 3 short posts, 4 news. */
@@ -71,7 +71,7 @@ export interface PostRankQuery extends PageQuery {
 
 /** The most discussed posts. */
 export const rankForumList = ({ type, time_type, page, row }: PostRankQuery) =>
-  http.post('commonapi/rank/ThreadRankList', { type, time_type, page, row }).then(rowsOf(rankedPost))
+  http.post('/commonapi/rank/ThreadRankList', { type, time_type, page, row }).then(rowsOf(rankedPost))
 
 /** Members ranked by followers. */
 export const rankUserList = ({ type, page, row }: PageQuery & { type: 'all' | 'week' }) =>

@@ -7,9 +7,9 @@ import type { Id } from './arguments'
 
 /** The upload path for each kind of file, relative to the back-end's address. */
 const uploadPaths = {
-  picture: 'agapi/common/uploadPicture',
-  audio: 'commonapi/tencent/uploadAudio',
-  attachment: 'agapi/common/uploadFile',
+  picture: '/agapi/common/uploadPicture',
+  audio: '/commonapi/tencent/uploadAudio',
+  attachment: '/agapi/common/uploadFile',
 }
 
 const storedPicture = { id: text, path: text }
@@ -83,7 +83,7 @@ export const getTencentFile = ({ file_id }: { file_id: Id }) =>
 
 /** Asks for permission to upload this video to Alibaba Cloud. */
 export const createUploadVideo = (file: Blob) =>
-  sendFile({ url: 'commonapi/ali_file/createUploadVideo', file }).then(
+  sendFile({ url: '/commonapi/ali_file/createUploadVideo', file }).then(
     dataOf(record({ VideoId: text, UploadAddress: text, UploadAuth: text })),
   )
 

@@ -138,7 +138,7 @@ export const withdraw = (withdrawal: Withdrawal, password: string) =>
     .then(dataOf(record({ id: text, info: siteWord })))
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
-  http.get('agapi/com/conversion_secret_key', query, { once: true }).then(infoOf)
+  http.get('/agapi/com/conversion_secret_key', query, { once: true }).then(infoOf)
 
 const exchange = record({
   conversion_goods_name: siteWord,
@@ -150,4 +150,4 @@ const exchange = record({
 export type CardExchangeRecord = ReturnType<typeof exchange>
 
 export const conversionSecretKeyRecord = (query: { page: number; limit: number }) =>
-  http.get('agapi/com/conversion_secret_key_record', query).then(rowsOf(exchange))
+  http.get('/agapi/com/conversion_secret_key_record', query).then(rowsOf(exchange))

@@ -1,40 +1,29 @@
+import './firstRequest'
 import { createPinia } from 'pinia'
 import { createApp, h } from 'vue'
 import { bus } from '@/kit/bus'
-import { runInBrowser } from '@/kit/devices/simulation'
 import { loadAhead } from '@/kit/loadAhead'
 import '@/kit/look'
 import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
-import { setTimeouts } from '@/kit/network'
 import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { setFailureHandler, setRemedies } from '@/kit/state'
 import { documentTexts } from '@/kit/storage'
-import { ownAddress, provideHostInfo, setOwnAddress } from '@/kit/system'
 import { t, texts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { standby } from '@/community/auto-login'
 import { answerPhone } from '@/community/core/appBridge'
 import { TOP_LEVEL_ROUTES } from '@/community/core/routes'
-import { guessFirstTab, preloadHome } from '@/community/home'
+import { guessFirstTab } from '@/community/home'
 import { loginRemedy, showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/theme.css'
-import { withCodeInRoute } from './address'
 import { gatherPages, loadPageTables } from './gather'
 import { launch } from './launch'
 import { MessageBanner } from './messageBanner'
 import { chooseLanguage, showPageIcon } from './document'
 import { followPages } from './visits'
 
-/** The home page's route, or none. */
-const HOME_ADDRESS = /^(#\/?(pages\/index\/index)?)?(\?|$)/
-
-if (host.isPhone()) provideHostInfo(host.info)
-else if (WITH_STAND_INS) runInBrowser()
-setOwnAddress(withCodeInRoute(ownAddress()))
-setTimeouts({ request: 100_000 })
-if (HOME_ADDRESS.test(location.hash)) preloadHome()
 setFailureHandler(showFailure)
 setRemedies(loginRemedy)
 chooseLanguage()

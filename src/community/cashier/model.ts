@@ -19,12 +19,12 @@ export function withPointsDue(order: Order, { points, pointsName }: AmountDue): 
   return { ...order, canIntegral: points ? String(points) : '', scoreName: pointsName, pointsName: '' }
 }
 
-/** "¥12.50", "¥12.50" and " + 200积分", or "12 岚币": a long amount wraps only between its parts. */
+/** "¥12.50", "¥12.50 " and "+ 200积分", or "12 岚币": a long amount wraps only between its parts. */
 export function amountParts(order: Order, amount: number, tokenName: string): string[] {
   if (isPricedInTokens(order)) return [`${amount} ${tokenName}`]
-  if (order.canIntegral) return [yuan(amount), ` + ${pointsText(order.canIntegral, order.scoreName)}`]
+  if (order.canIntegral) return [`${yuan(amount)} `, `+ ${pointsText(order.canIntegral, order.scoreName)}`]
   return order.pointsName
-    ? [yuan(amount), ` + ${pointsText(order.pointsNum, order.pointsName)}`]
+    ? [`${yuan(amount)} `, `+ ${pointsText(order.pointsNum, order.pointsName)}`]
     : [yuan(amount)]
 }
 

@@ -10,7 +10,7 @@ addTexts({
   'channels.more': ['更多频道', 'More channels'],
   'channels.addHint': ['点击添加频道', 'Tap to add'],
   'channels.allAdded': ['频道已全部添加', 'You have added every channel'],
-  'channels.loadMore': ['点击或上拉加载更多...', 'Tap or scroll for more…'],
+  'channels.loadMore': ['点击或上拉加载更多...', 'Tap or scroll for more...'],
   'channels.end': ['没有更多了', "That's all"],
 
   'channels.guide': ['为你推荐以下频道', 'Channels for you'],

@@ -10,7 +10,7 @@ addTexts({
   'im.askDelete': ['删除这个会话和其中的聊天记录？', 'Delete this chat and its messages?'],
   'im.more': ['更多', 'More'],
   'im.report': ['举报', 'Report'],
-  'im.placeholder': ['发消息...', 'Message…'],
+  'im.placeholder': ['发消息...', 'Message...'],
   'im.send': ['发送', 'Send'],
   'im.emoji': ['表情', 'Emoji'],
   'im.addPicture': ['发送图片', 'Send a photo'],

@@ -33,7 +33,7 @@ addTexts({
   'circles.managed': ['我管理的', 'Managed by me'],
   'circles.manage': ['管理{board}', 'Manage {board}s'],
   'circles.inReview': ['审核中', 'In review'],
-  'circles.refused': ['未通过', 'Not approved'],
+  'circles.refused': ['未通过', 'Rejected'],
   'circles.stillInReview': ['圈子正在审核中', 'This board is still in review'],
 
   'circles.expired': ['抱歉，链接已失效', 'Sorry, this link has expired'],

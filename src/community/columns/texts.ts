@@ -9,7 +9,7 @@ addTexts({
   'column.descending': ['倒序', 'Newest first'],
   'column.noIssues': ['还没有更新内容', 'No lessons yet'],
   'column.numbered': ['第{n}期丨{name}', 'Lesson {n} · {name}'],
-  'column.published': ['发布日期:{date}', 'Published {date}'],
+  'column.published': ['发布日期:{date}', '{date}'],
   'column.subscribers': ['订阅数:{count}', 'Subscribers: {count}'],
   'column.views': ['浏览量:{count}', 'Views: {count}'],
   'column.share': ['分享', 'Share'],

@@ -30,8 +30,7 @@ export function withRecommended(
   return isWaterfall || !unseen.length ? [...unseen, ...rows] : unseen
 }
 
-export const drawAdGap = ({ min, max }: AdGap, random = Math.random()): number =>
-  Math.floor(min + random * (max - min))
+export const drawAdGap = ({ min, max }: AdGap): number => Math.floor(min + Math.random() * (max - min))
 
 /** Whether an advert follows the row at this index. The first row never has one. */
 export const hasAdAfter = (index: number, gap: number): boolean =>

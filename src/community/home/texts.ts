@@ -10,7 +10,7 @@ addTexts({
   'home.editChannels': ['编辑频道', 'Edit channels'],
   'home.notice': ['公告', 'Notice'],
   'home.empty': ['还没有可以浏览的内容', 'Nothing to read yet'],
-  'home.loadMore': ['加载更多...', 'Loading more…'],
+  'home.loadMore': ['加载更多...', 'Loading more...'],
   'home.locating': ['正在定位请稍后', 'Finding your location'],
   'home.locate': ['重新定位', 'Try again'],
   'home.noCity': ['未获取到您的定位', 'Your location is unknown'],

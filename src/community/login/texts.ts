@@ -72,7 +72,7 @@ addTexts({
   'login.registerBy.email': ['邮箱注册', 'Sign up by email'],
   'login.passwordRule': ['密码（6位以上数字和字母）', 'Password (6+ letters, digits)'],
   'login.weakPassword': ['密码需为6位以上的数字和字母', 'Use at least 6 characters, with letters and digits'],
-  'login.passwordHint': ['密码6-50个字符，支持数字、字母', 'At least 6 letters or digits'],
+  'login.passwordHint': ['密码6-50个字符，支持数字、字母', '6 to 50 letters or digits'],
   'login.setPassword': ['设置密码', 'Set a password'],
   'login.changePassword': ['修改密码', 'Change password'],
   'login.backstage.riders': ['欢迎进入驰友社区', 'Welcome to Chiyou'],

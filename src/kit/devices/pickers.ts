@@ -39,7 +39,7 @@ export async function chooseImages(
   } = {},
 ): Promise<PickedFile[]> {
   const { count = 9, size = ['original', 'compressed'], from, permissionType } = options
-  const source = await chooseSource(from, 'device.photograph')
+  const source = await chooseSource('device.photograph', from)
   await guard('chooseImage', [source], permissionType)
   const files = await pick({ accept: 'image/*', count, fromCamera: source === 'camera' })
   const pictures: PickedFile[] = []
@@ -48,11 +48,8 @@ export async function chooseImages(
   return pictures
 }
 
-/** `maxSeconds` is a hint for recordings; a video from the album can be longer. */
-export async function chooseVideo(
-  options: { from?: Source[]; maxSeconds?: number } = {},
-): Promise<PickedVideo> {
-  const source = await chooseSource(options.from, 'device.record')
+export async function chooseVideo(): Promise<PickedVideo> {
+  const source = await chooseSource('device.record')
   await guard('chooseImage', [source])
   const [file] = await pick({ accept: 'video/*', count: 1, fromCamera: source === 'camera' })
   if (!file) throw new Cancelled()
@@ -69,7 +66,7 @@ export async function chooseFile(
 }
 
 /** Outside the phone app, the browser offers this choice itself. */
-async function chooseSource(from: Source[] = ['album', 'camera'], cameraText: string): Promise<Source> {
+async function chooseSource(cameraText: string, from: Source[] = ['album', 'camera']): Promise<Source> {
   const [only] = from
   if (only && from.length === 1) return only
   if (!WITH_STAND_INS || !isPhone.value) return 'album'

@@ -21,12 +21,12 @@ export async function exportCanvas(canvas: HTMLCanvasElement, options: CanvasExp
  * Makes a picture small enough to send: no side longer than `longest`. One that would not get smaller stays as it
  * is, and so does an animated one.
  */
-export async function scalePicture(path: string, longest = 1920, quality = 0.8): Promise<string> {
+export async function scalePicture(path: string, longest = 1920): Promise<string> {
   const original = await toFile(path)
   if (original.type === 'image/gif') return path
 
   const type = original.type === 'image/png' ? 'png' : 'jpg'
-  const scaled = await scaleBesidePage({ original, longest, type, quality })
+  const scaled = await scaleBesidePage({ original, longest, type, quality: 0.8 })
   if (!scaled || scaled.size >= original.size) return path
   return toTemporaryPath(scaled, original.name.replace(/(\.\w+)?$/, `.${type}`))
 }

@@ -1,16 +1,9 @@
-import { type App, type Component, ref, shallowReactive } from 'vue'
+import { type App, ref, shallowReactive } from 'vue'
 import { receivePush } from '@/kit/devices/push'
 import { resetPhone, simulation } from '@/kit/devices/simulation'
 import { pageDriver } from '@/kit/pages'
 import { coverApp, openWithLink } from '@/kit/system'
 import { setLanguage, t } from '@/kit/text'
-
-/** An extra panel tab supplied by an app. */
-export interface PanelSection {
-  /** A text key. */
-  title: string
-  view: Component
-}
 
 export interface ReportedError {
   time: number
@@ -63,7 +56,7 @@ declare global {
 }
 
 /** Installs the developer panel. Never call it in production. */
-export function installPanel(app: App, sections: PanelSection[] = []): void {
+export function installPanel(app: App): void {
   window.__phone = phone
   app.config.errorHandler = (error, _component, info) => {
     panel.report(error, info)
@@ -72,6 +65,6 @@ export function installPanel(app: App, sections: PanelSection[] = []): void {
   setTimeout(async () => {
     // Offline, the app goes on without its panel.
     const code = await import('./show').catch(() => undefined)
-    code?.showPanel(sections)
+    code?.showPanel()
   }, LOAD_DELAY_MS)
 }

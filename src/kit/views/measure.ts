@@ -8,8 +8,6 @@ export interface Box {
   height: number
 }
 
-type Target = string | Element | null | undefined
-
 const MAX_IDLE_WAIT_MS = 100
 
 /** Resolves at the next frame, after Vue has updated the DOM. */
@@ -29,19 +27,13 @@ export function whenIdle(): Promise<unknown> {
   return new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_IDLE_WAIT_MS }))
 }
 
-/** Measures at the next frame. A hidden element has size 0; a missing one is left out. */
-async function measureAll(target: Target, within: ParentNode = document): Promise<Box[]> {
+/** Measures at the next frame. A hidden element has size 0. */
+export async function measure(element: Element | undefined): Promise<Box | undefined> {
   await nextRedraw()
-  const elements = typeof target === 'string' ? [...within.querySelectorAll(target)] : target ? [target] : []
-  return elements.map((element) => {
-    const { left, top, width, height } = element.getBoundingClientRect()
-    const shift = shiftOf(element)
-    return { left: left - shift.left, top: top - shift.top, width, height }
-  })
-}
-
-export async function measure(target: Target, within?: ParentNode): Promise<Box | undefined> {
-  return (await measureAll(target, within))[0]
+  if (!element) return undefined
+  const { left, top, width, height } = element.getBoundingClientRect()
+  const shift = shiftOf(element)
+  return { left: left - shift.left, top: top - shift.top, width, height }
 }
 
 /** Calls back each time the element comes into view or leaves it; `margin` in px looks ahead. */

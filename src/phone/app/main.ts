@@ -1,3 +1,4 @@
+import './unlock'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import '@/kit/look'

@@ -83,5 +83,5 @@ export function useVehicleStatus() {
   onShow(() => (isLoggedIn.value = UserUtil.isLogin()))
   onScopeDispose(onNetworkChange(({ isConnected }) => (isOnline.value = isConnected)))
 
-  return reactive({ situation, isDemo, icons, age, freshness, picture, fuel, voltage })
+  return reactive({ situation, icons, age, freshness, picture, fuel, voltage })
 }

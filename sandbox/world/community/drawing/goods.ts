@@ -123,7 +123,10 @@ const PROMOTIONS: Record<string, { zh: Lines; en: Lines; picture: string; ground
 function advertised(picture: string): string {
   const [name = '', paint = ''] = picture.split(':')
   if (paint)
-    return (motorcycle(paint) ?? '').replace(/width="\d+" height="\d+"/, 'y="25" width="218" height="150"')
+    return (motorcycle(paint) ?? '').replace(
+      /width="\d+" height="\d+"/,
+      'x="-8" y="31" width="200" height="138"',
+    )
   return SHAPES[name]
     ? `<g transform="scale(1.9)">${SHAPES[name]}</g>`
     : `<g transform="scale(6)">${emojiBody(name)}</g>`

@@ -96,6 +96,11 @@ it.each<[string, () => void, { forum: boolean; list: boolean }]>([
     { forum: false, list: true },
   ],
   [
+    'it is dropped by its path without the "/"',
+    () => requestCache.clearInterfaceStorage('agapi/com/forumIndex', 7),
+    { forum: false, list: true },
+  ],
+  [
     'it is dropped by its whole key',
     () => requestCache.remove(`${http.baseUrl}/agapi/com/forumIndex7`),
     { forum: false, list: true },

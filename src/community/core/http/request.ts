@@ -65,6 +65,9 @@ export const http = {
   deployAddress: configDeployAddress,
 }
 
+/** The address of a path, with or without its leading "/". */
+export const apiAddress = (path: string): string => configBaseUrl + path.replace(/^\//, '')
+
 /** The headers of every request and upload. */
 export function sessionHeaders(): Record<string, string> {
   return { 'Platform-Token': platformToken, 'access-token': asText(webStorage.get('token')) }
@@ -72,7 +75,7 @@ export function sessionHeaders(): Record<string, string> {
 
 async function exchange(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
   const { url, method = 'GET', data } = options
-  const address = configBaseUrl + url.replace(/^\//, '')
+  const address = apiAddress(url)
   // A few paths make their changes by GET.
   const keyed = method === 'POST' || options.once ? withRequestKey(address, wishOf(options)) : undefined
   const response = await send({ url: keyed?.url ?? address, method, data, headers: sessionHeaders() })

@@ -34,7 +34,11 @@ export const requestCache = {
   /** Takes a value's key, or a response's full cache key. */
   remove: (key: string): void => drop([key, EXPIRY + key, RESPONSE + key]),
 
-  removeRequestCache: (path: string): void => drop([RESPONSE + configBaseUrl + path]),
+  /** Takes the path with or without its leading "/", whichever the request had. */
+  removeRequestCache(path: string): void {
+    const bare = path.replace(/^\//, '')
+    drop([bare, `/${bare}`].map((url) => RESPONSE + configBaseUrl + url))
+  },
 
   clearInterfaceStorage: (path: string, uni: string | number = ''): void =>
     requestCache.removeRequestCache(path + uni),

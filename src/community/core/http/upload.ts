@@ -1,8 +1,7 @@
 import { parseJson } from '@/kit/data'
 import { upload, withRequestKey } from '@/kit/network'
-import { configBaseUrl } from '../appConfig'
 import { type CommunityHttpReply, readReply } from './reply'
-import { sessionHeaders } from './request'
+import { apiAddress, sessionHeaders } from './request'
 
 export interface FileToSend {
   /** See `uploadPaths` in `api/uploads`. */
@@ -16,7 +15,7 @@ export interface FileToSend {
 export async function sendFile({ url, ...file }: FileToSend): Promise<CommunityHttpReply> {
   const { status, data } = await upload({
     ...file,
-    url: withRequestKey(configBaseUrl + url).url,
+    url: withRequestKey(apiAddress(url)).url,
     name: 'file',
     headers: sessionHeaders(),
   })

@@ -77,7 +77,7 @@ const words = new Map(
     积分换保养: 'Points shop',
     通知: 'Notices',
     赚积分: 'Earn points',
-    免费试读: 'Free lesson',
+    免费试读: 'Previews',
     我的书架: 'My library',
     专栏分类: 'All courses',
     骑行技术: 'Riding skills',
@@ -89,7 +89,7 @@ const words = new Map(
     提问题: 'Question',
 
     // Groups of boards, topics and goods.
-    常用: 'Popular',
+    常用: 'Main',
     上路: 'On the road',
     爱车: 'My ride',
     生活: 'Life',
@@ -159,7 +159,7 @@ const words = new Map(
     收款人姓名与账号实名不一致: "The name doesn't match the account",
     收款码与真实姓名不一致: "The payment code doesn't match the name",
     '每邀请#位车友，立得#积分': 'Invite # rider and get # points',
-    '专栏 · 已更新#期': 'Course · lessons: #',
+    '专栏 · 已更新#期': 'Course · Lessons: #',
 
     // Posts and their prices.
     帖子: 'post',

@@ -8,7 +8,7 @@ import { onLaunched } from '@/community/core/launched'
 import { isMember } from '@/community/ui/viewer'
 import { refreshCartCount } from '../cartCount'
 import { openCheckout } from '../links'
-import { useSelection } from '../selection'
+import { useSelection } from '@/community/ui/inputs/selection'
 import { isSoldOut, maxCount, totalOf } from './model'
 
 export function useCart() {

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { useSelection } from '../selection'
+import { useSelection } from '@/community/ui/inputs/selection'
 
 /** Ticking and deleting the rows of a list. */
 export function useEditing(
@@ -19,7 +19,7 @@ export function useEditing(
       // Some may be gone even if it fails.
       await remove(ids).finally(list.reload)
       isOn.value = false
-      selection.reset()
+      selection.ids = []
     },
     { onFailure: () => toast(t('marks.deleteFailed')) },
   )

@@ -1,17 +1,27 @@
 import { computed, reactive, ref } from 'vue'
 
 /** The ticked rows of a list. A row that leaves the list leaves the selection, too. */
-export function useSelection(listedIds: () => string[]) {
-  const ticked = ref<string[]>([])
+export function useSelection(listedIds: () => string[], { startsTicked = false } = {}) {
+  /** The rows that differ from how they start. */
+  const flipped = ref(new Set<string>())
+
+  const has = (id: string): boolean => flipped.value.has(id) !== startsTicked
+  const hasAll = (ids: string[]): boolean => ids.length > 0 && ids.every(has)
+
+  function toggle(ids: string[]): void {
+    const isFlipped = hasAll(ids) === startsTicked
+    for (const id of ids) flipped.value[isFlipped ? 'add' : 'delete'](id)
+  }
 
   const ids = computed({
-    get: () => listedIds().filter((id) => ticked.value.includes(id)),
-    set: (chosen) => (ticked.value = chosen),
+    get: () => listedIds().filter(has),
+    set: (chosen) =>
+      (flipped.value = new Set(startsTicked ? listedIds().filter((id) => !chosen.includes(id)) : chosen)),
   })
   const isAll = computed({
-    get: () => ids.value.length > 0 && ids.value.length === listedIds().length,
-    set: (isOn) => (ticked.value = isOn ? listedIds() : []),
+    get: () => hasAll(listedIds()),
+    set: (isOn) => (ids.value = isOn ? listedIds() : []),
   })
 
-  return reactive({ ids, isAll })
+  return reactive({ ids, isAll, has, hasAll, toggle, toggleAll: () => toggle(listedIds()) })
 }
