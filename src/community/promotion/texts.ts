@@ -11,7 +11,7 @@ addTexts({
 
   'income.total': ['累积收益', 'Total earnings'],
   'income.statement': ['收益说明', 'About earnings'],
-  'income.available': ['可提现收益 ¥{amount}', 'Available ¥{amount}'],
+  'income.available': ['可提现收益 ¥{amount}', 'Available: ¥{amount}'],
   'income.withdraw': ['提现', 'Withdraw'],
   'income.months': ['月预估收益', 'By month'],
   'income.month': ['本月预估收益', 'This month, estimated'],

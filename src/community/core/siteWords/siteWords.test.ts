@@ -3,7 +3,7 @@ import { setLanguage } from '@/kit/text'
 import { loadEnglishWords, siteWord } from '.'
 
 it.each([
-  ['刚刚', 'just now'],
+  ['刚刚', 'Just now'],
   ['35分钟前', '35 min ago'],
   ['2 小时前', '2 h ago'],
   ['12-18', '12-18'],
