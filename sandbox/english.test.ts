@@ -11,7 +11,7 @@ it('translates the back-end’s own words, also between tags, and nothing that p
   expect(spoken('en-US')).toEqual({
     code: 200,
     data: [
-      { msgContent: '<p>The connected service of your vehicle ends in <b>12 days</b></p>' },
+      { msgContent: "<p>Your vehicle's connected services end in <b>12 days</b></p>" },
       { nickName: '追风 500', carModelName: 'Gale 500' },
       '飞云路 5 号',
     ],

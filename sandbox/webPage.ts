@@ -6,7 +6,14 @@ body { margin: 0; padding: 16px 16px 40px; font: 16px/1.75 'Noto Sans SC Variabl
 img { width: 100%; border-radius: 12px }
 h1 { font-size: 20px; line-height: 1.4 }
 time { color: #6b7080; font-size: 13px }
-a { color: #c2410c }`
+a { display: inline-block; color: #c2410c }`
+
+const dark = `
+@media (prefers-color-scheme: dark) {
+  body { color: #f2f4fa; background: #151a2b }
+  time { color: #9296a3 }
+  a { color: #ff9a66 }
+}`
 
 /** A page of an outside web site, styled like the app. */
 export function webPage(title: string, body: string, ownStyle = ''): Reply {
@@ -14,6 +21,9 @@ export function webPage(title: string, body: string, ownStyle = ''): Reply {
 <meta name="viewport" content="width=device-width, viewport-fit=cover"><title>${title}</title><link rel="icon" href="data:,">
 <link rel="stylesheet" href="/sandbox/fonts/index.css"><style>${style}${ownStyle}</style></head><body>${body}</body></html>`)
 }
+
+/** The brand's own pages follow the phone into the dark, as the app around them does. */
+export const brandPage = (title: string, body: string): Reply => webPage(title, body, dark)
 
 export function redirect(url: string): Reply {
   return reply('', { status: 303, headers: { location: url } })

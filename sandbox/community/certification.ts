@@ -169,8 +169,8 @@ export const situations: Situations = {
 export const examples: Examples = {
   'packageC/renzheng/detail': [{ query: { id: 1 } }, { name: 'a condition unmet', query: { id: 2 } }],
   'packageC/renzheng/form': [
-    { query: { id: 1, name: '认证车主' } },
-    { name: 'other fields', query: { id: 2, name: '认证领队' } },
+    { query: { id: 1 }, from: 'packageC/renzheng/detail', taps: ['certification.apply'] },
+    { name: 'other fields', query: { id: 2 } },
   ],
   'packageC/renzheng/qsDetail': { query: { id: 1 } },
 }

@@ -197,7 +197,7 @@ function saveDrafts({ world, origin, rider }: Scene): void {
     title: '雨天跑山的六条经验',
     content:
       '<p>第一条：<strong>白线和井盖</strong>比你想的更滑。</p><ol><li><p>提前减速</p></li><li><p>少用前刹</p></li></ol>',
-    cover: `${origin}/sandbox/pictures/scene-rain-3.svg`,
+    cover: `${origin}/sandbox/pictures/scene-rain:wide-3.svg`,
     cover_mode: 'big_cover',
     audio_url: '/sandbox/sounds/idle.wav',
     audio_time: 8,

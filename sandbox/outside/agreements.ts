@@ -1,5 +1,5 @@
 import { answers, open, reply } from '../frame'
-import { webPage } from '../webPage'
+import { brandPage } from '../webPage'
 
 const guide = `
 <p>骑行报告根据您的骑行记录生成，包括里程、时长、速度和途经城市。</p>
@@ -14,7 +14,7 @@ const guide = `
 export default answers({
   'GET /index.html': open(({ query }) =>
     query.showAgreement
-      ? webPage('骑行报告个人信息保护指引', guide)
+      ? brandPage('骑行报告个人信息保护指引', guide)
       : reply('', { status: 302, headers: { location: '/' } }),
   ),
 })

@@ -11,7 +11,13 @@ p { margin: 0; padding: 10px 14px; border-radius: 16px; max-width: 75%; width: f
 p.mine { align-self: end; background: #ff6f2e }
 form { display: flex; gap: 8px; padding: 10px 12px calc(10px + env(safe-area-inset-bottom)); background: #fff }
 input { flex: 1; min-width: 0; border: 0; border-radius: 22px; padding: 0 16px; font: inherit; background: #f3f3f3 }
-button { height: 44px; padding: 0 20px; border: 0; border-radius: 22px; font: inherit; background: #0b1026; color: #fff }`
+button { height: 44px; padding: 0 20px; border: 0; border-radius: 22px; font: inherit; background: #0b1026; color: #fff }
+@media (prefers-color-scheme: dark) {
+  body, input { color: #f2f4fa; background: #0b0f1c }
+  p, form { background: #151a2b }
+  p.mine { color: #0b1026; background: #ff7d42 }
+  button { color: #0b1026; background: #f2f4fa }
+}`
 
 const script = `
 const answers = ['好的，我帮您查一下，请稍等。', '请把车辆停在信号良好的地方，再试一次。', '已为您登记，门店会在今天联系您。']

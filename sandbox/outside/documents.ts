@@ -1,22 +1,12 @@
 import { createHash } from 'node:crypto'
 import { answers, open, refuse, reply } from '../frame'
-import { webPage } from '../webPage'
+import { brandPage } from '../webPage'
 import { documents } from '../world/documents'
 import { timeText } from '../world/time'
 
 /** The simulated instrument reads its new version from the first line. */
 const firmware = Buffer.concat([Buffer.from('FIRMWARE 2.1.25\n'), Buffer.alloc(512 * 1024, 'firmware')])
 const digest = createHash('sha256').update(firmware).digest('hex')
-
-const dark = `
-@media (prefers-color-scheme: dark) {
-  body { color: #f2f4fa; background: #151a2b }
-  time { color: #9296a3 }
-  a { color: #ff9a66 }
-}`
-
-/** The brand's own pages follow the phone into the dark, as the app around them does. */
-const brandPage = (title: string, body: string) => webPage(title, body, dark)
 
 export default answers({
   /** A document as a web page of its own. */

@@ -42,7 +42,7 @@ function circuit(name: string): string {
 
 function poster(name: string): string {
   const [paint = '', round] = name.split('-')
-  const title = `<text x="56" y="190" font-family="system-ui, sans-serif" font-size="132" font-weight="900" font-style="italic" fill="#fff">ROUND ${round}</text>`
+  const title = `<text x="56" y="190" textLength="638" lengthAdjust="spacingAndGlyphs" font-family="system-ui, sans-serif" font-size="132" font-weight="900" font-style="italic" fill="#fff">ROUND ${round}</text>`
   return `<path d="M0 0h750v1000H0z" fill="#10142e"/><g transform="translate(0 250)">${action(paint)}</g>${title}`
 }
 

@@ -58,6 +58,7 @@ export const situations: Situations = {
 export const examples: Examples = {
   'pages/baseInfo/carMessage/carMessage': [{}, { name: 'empty', situations: ['no alarms'] }],
   'pages/baseInfo/carMessage/alarmLocation': {
-    messages: ({ world, rider }) => ({ setData: alarms(world).of(rider).map(alarmRecord)[0] }),
+    from: 'pages/baseInfo/carMessage/carMessage',
+    taps: ['alarms.showOnMap'],
   },
 }

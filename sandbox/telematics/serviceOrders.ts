@@ -46,6 +46,7 @@ const productRecord = ({ id, name, paint, priceCents, depositCents, days }: Prod
 function orderRecord({ id, product, carVin, time, paidAt }: ServiceOrder, origin: string) {
   return {
     ...productRecord(product, origin),
+    skuName: product.days ? product.name : '订金',
     id,
     orderItemId: id,
     innerOrderNo: dateText(time).replaceAll('-', '') + id.padStart(6, '0'),

@@ -28,7 +28,8 @@ export default answers({
       id,
       title: name,
       province,
-      city,
+      // The app writes all three in a row, and a municipality's province and city have one name.
+      city: city === province ? '' : city,
       district,
       address: street,
       mobile: phone,
@@ -47,7 +48,7 @@ export default answers({
         lng,
         lat,
         address: city + district + street,
-        img: `${call.origin}/sandbox/pictures/scene-shop:${id}-1.svg`,
+        img: `${call.origin}/sandbox/pictures/scene-shop-${phone.slice(-4)}.svg`,
         phoneNumer: phone,
         businessStartHour: '09:00',
         businessEndHour: '18:30',

@@ -6,7 +6,7 @@ import { page } from '../paging'
 import { dateText, DAY, HOUR, MINUTE, SECOND, timeText } from '../world/time'
 import { toPosition } from '../world/town/town'
 import { speedsOf, totals, trackOf, type Trip, trips } from '../world/trips'
-import { mileage, shortName } from '../world/vehicleRecords'
+import { shortName } from '../world/vehicleRecords'
 import { type Vehicle, vehicles } from '../world/vehicles'
 import { ownVehicle } from './vehicles'
 
@@ -148,7 +148,7 @@ export default answers({
   'POST /openApi/subRoute/app/queryCarBindDaysAndMileage'(call) {
     const { vehicle } = chosen(call)
     const bindDays = Math.ceil((call.now - vehicle.boundSince) / DAY)
-    return { bindDays, totalMileage: mileage(vehicle, call.now) }
+    return { bindDays, totalMileage: Math.trunc(trips(call.world).kilometresOf(vehicle)) }
   },
   'POST /openApi/alarm/app/v1/queryEjectionAlarmByPage'(call) {
     const { rides } = chosen(call)

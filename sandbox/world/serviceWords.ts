@@ -2,7 +2,7 @@
 export const serviceWords: Record<string, string> = {
   使用指南: 'User guide',
   车主手册: "Owner's manual",
-  '仪表、操作、保养周期与保修条款。': 'Instruments, controls, service intervals and warranty.',
+  '仪表、操作、保养周期与保修条款。': 'Display, controls, service intervals and warranty.',
   一分钟看懂出发前检查: 'The pre-ride check in one minute',
   '胎压、链条、灯光和刹车，出发前看一遍。':
     'Tires, chain, lights and brakes: look them over before you leave.',
@@ -13,10 +13,10 @@ export const serviceWords: Record<string, string> = {
     'Turn on Bluetooth and walk up to the vehicle. The icon at the top right turns blue when it is connected.',
   '向右滑动开机，长按锁车。若连接失败，请关闭再打开蓝牙后重试。':
     "Slide to power on, and hold to lock. If it doesn't connect, turn Bluetooth off and on again.",
-  如何绑定爱车: 'Binding your vehicle',
-  '准备好 17 位车架号，一分钟完成绑定。': 'With the 17-character VIN at hand, it takes a minute.',
+  如何绑定爱车: 'Adding your vehicle',
+  '准备好 17 位车架号，一分钟完成绑定。': 'It takes a minute. Have the 17-character VIN ready.',
   '车架号在行驶证和车头右侧的铭牌上，可以扫描条码，也可以手动输入。':
-    'The VIN is on the registration and on the plate at the front right. Scan its bar code or type it.',
+    'The VIN is on the registration and on the plate at the front right. Scan its barcode or type it.',
   设置电子围栏: 'Setting a geofence',
   '爱车驶出范围时，第一时间通知您。': 'Know at once when your vehicle leaves the area.',
   '在车辆设置中打开电子围栏，点按地图选择中心，再用滑杆调整半径。':
@@ -26,7 +26,7 @@ export const serviceWords: Record<string, string> = {
   '升级期间请勿操作车辆。若中途失败，车辆会自动恢复到当前版本。':
     "Don't use the vehicle during the update. If it fails, the vehicle returns to its current version.",
   震动报警灵敏度怎么选: "Choosing the vibration alarm's sensitivity",
-  '停在楼下选“适中”，停在路边选“灵敏”。': 'Medium suits your own yard, High the roadside.',
+  '停在楼下选“适中”，停在路边选“灵敏”。': 'Medium by your door, High by the roadside.',
   '车辆上锁后震动报警才会生效。用拖车运输时，请先关闭。':
     'The alarm only works while the vehicle is locked. Turn it off before the vehicle goes on a trailer.',
   仪表指示灯说明: 'What the warning lights mean',
@@ -74,19 +74,19 @@ export const serviceWords: Record<string, string> = {
   前轮轮速传感器信号异常: 'Front wheel speed sensor signal faulty',
   后轮轮速传感器信号异常: 'Rear wheel speed sensor signal faulty',
   前轮胎压过低: 'Front tire pressure low',
-  与仪表的通信中断: 'Lost communication with the instrument',
+  与仪表的通信中断: 'Lost communication with the display',
 
   '1. 套餐支付后立即生效，未到期的天数自动顺延。\n2. 服务与车架号绑定，车辆过户后随车转移。\n3. 虚拟服务一经开通，不支持退款。':
-    "1. A package starts when it is paid and adds to the days that are left.\n2. The service belongs to the vehicle and passes to its next owner.\n3. Once started, it can't be refunded.",
+    "1. A plan starts as soon as it is paid and adds to your remaining days.\n2. The service belongs to the vehicle and passes to its next owner.\n3. Once started, it can't be refunded.",
   '支付订金后，门店会在一个工作日内与您联系。订金可抵车款，提车前可随时退还。':
-    'A store will contact you within one working day. The deposit counts toward the price and can be refunded until you pick up the vehicle.',
+    'A dealer will contact you within one working day. The deposit counts toward the price and can be refunded until you pick up the vehicle.',
   油箱容量: 'Fuel tank',
   续航里程: 'Range',
   '全系标配 ABS、全彩液晶仪表和一年智能服务。':
-    'ABS, a color display and a year of smart service come as standard.',
+    'ABS, a color display and a year of smart services come as standard.',
   '另配加高风挡、电加热手把和原厂三箱，说走就走。':
     'With a tall screen, heated grips and three cases, it is ready to leave when you are.',
-  '轻装上阵，通勤和周末跑山都合适。': 'Light enough for the commute, and for the hills at the weekend.',
+  '轻装上阵，通勤和周末跑山都合适。': 'Light enough for the commute, and for the hills on the weekend.',
 
   '您好，反馈已收到，我们已转交相关同事，会在一个工作日内联系您。':
     'Hello, we have passed your feedback on and will contact you within one working day.',
@@ -97,5 +97,5 @@ export const serviceWords: Record<string, string> = {
     'Thank you for the suggestion. The new version of the app can do that.',
   '方向柱轴承间隙偏大，已重新调整并试车，异响消失。保修期内不收费。':
     'The steering bearing had too much play. We adjusted it, and the noise was gone on a test ride. Free under warranty.',
-  '车主周末方便到店。': 'The owner can come in at weekends.',
+  '车主周末方便到店。': 'The owner can come in on weekends.',
 }

@@ -37,7 +37,7 @@ function homeShops(): Shop[] {
       const position = toPosition(point)
       const address = town().address(position)?.text ?? ''
       const [, district = '', street = address] = /市(.+?区)(.+)/.exec(address) ?? []
-      const phone = `0571-8${8_100_000 + index * 7919}`
+      const phone = `0571-8${8_113_264 + index * 7919}`
       return { id: String(id), name, ...position, ...regionsOf(HOME_CITY_ID), district, street, phone }
     })
 }
@@ -51,15 +51,15 @@ export function shopsAcrossCountry(world: World, count: number): Shop[] {
   })
   return Array.from({ length: count }, (_, index) => {
     const { site, cityId, districts } = sites[index % sites.length]!
+    const road = STREETS[index % STREETS.length]!
     const spot = town().onRoad([random.between(-7500, 7500), random.between(-6500, 6500)])
-    const district = districts[Math.floor(index / sites.length) % districts.length] ?? ''
     return {
       id: `shop${index}`,
-      name: `岚峰机车（${site.name}${district.replace(/(?<=..)[区县市]$/, '')}店）`,
+      name: `岚峰机车（${site.name}${road}店）`,
       ...toPosition(spot, site),
       ...regionsOf(cityId),
-      district,
-      street: `${random.pick(STREETS)}${random.whole(8, 480)}号`,
+      district: districts[Math.floor(index / sites.length) % districts.length] ?? '',
+      street: `${road}${random.whole(8, 480)}号`,
       phone: `400-820-${random.digits(4)}`,
     }
   })

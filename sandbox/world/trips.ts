@@ -60,6 +60,7 @@ const METRES_PER_SECOND = 11.5
 class Trips {
   private readonly held = new Map<Vehicle, Trip[]>()
   private readonly routes = new Map<string, Path>()
+  private readonly deleted: Trip[] = []
 
   constructor(private readonly world: World) {}
 
@@ -74,7 +75,14 @@ class Trips {
     return this.of(vehicle).filter((trip) => trip.start >= from && trip.start <= until)
   }
 
+  /** Deleted trips still count. */
+  kilometresOf(vehicle: Vehicle): number {
+    const deleted = this.deleted.filter((trip) => trip.vehicle === vehicle)
+    return totals([...this.of(vehicle), ...deleted]).kilometres
+  }
+
   delete(trip: Trip): void {
+    this.deleted.push(trip)
     this.held.set(
       trip.vehicle,
       this.of(trip.vehicle).filter((other) => other !== trip),

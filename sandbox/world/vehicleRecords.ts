@@ -83,7 +83,7 @@ export function liveRecord(vehicle: Vehicle, now: number): DataRecord {
   }
 }
 
-export function mileage(vehicle: Vehicle, now: number): number {
+function mileage(vehicle: Vehicle, now: number): number {
   return Math.round(vehicle.mileage + vehicle.ride.metres(now) / 1000)
 }
 

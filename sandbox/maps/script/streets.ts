@@ -100,17 +100,26 @@ export function citySource(): VectorSource {
 }
 
 const roads = layRoads()
+const [home] = cities
 
+/** Every city is laid out like the riders' own, whose streets and sights alone have names. */
 function drawCity(city: City): Feature[] {
   const { toMap } = cityPlan(city)
+  const own = (name?: string) => (city === home ? name : undefined)
   return [
-    ...parks.map(({ name, outline }) => feature(area(outline.map(toMap)), { type: 'green', name })),
-    ...waters.map(({ name, outline }) => feature(area(outline.map(toMap)), { type: 'water', name })),
+    ...parks.map(({ name, outline }) =>
+      feature(area(outline.map(toMap)), { type: 'green', name: own(name) }),
+    ),
+    ...waters.map(({ name, outline }) =>
+      feature(area(outline.map(toMap)), { type: 'water', name: own(name) }),
+    ),
     ...[-1, 1].map((side) => feature(area(riverBeyond(side).map(toMap)), { type: 'water' })),
     ...roads.map(({ name, kind, points }) =>
-      feature(new LineString(points.map(toMap)), { type: 'road', name, kind }),
+      feature(new LineString(points.map(toMap)), { type: 'road', name: own(name), kind }),
     ),
-    ...places.map(({ name, point }) => feature(new PointGeometry(toMap(point)), { type: 'place', name })),
+    ...(city === home ? places : []).map(({ name, point }) =>
+      feature(new PointGeometry(toMap(point)), { type: 'place', name }),
+    ),
   ]
 }
 

@@ -26,8 +26,8 @@ const samples = [
   {
     real_name: '周师傅',
     phone: '13900000417',
-    district: '余杭区',
-    detail: '云顶路 17 号 老周修车铺',
+    district: '拱墅区',
+    detail: '文晖路 335 号 老周修车铺',
     is_default: 0,
   },
 ]

@@ -76,7 +76,7 @@ const samples: Record<Exclude<keyof typeof SAMPLE, 'deleted'>, Sample> = {
   },
   short: {
     draft: say(
-      '十天，三千二百公里，一天挑一张。\n\n最想念的是第六天垭口上那碗泡面。',
+      '十天，三千二百公里，一天挑一张。\n最想念的是第六天垭口上那碗泡面。',
       'dawn ridge snow grassland desert lake forest camp dusk night',
       { topic: '远方的路' },
     ),

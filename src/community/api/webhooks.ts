@@ -1,5 +1,6 @@
 import { record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import { type Id, only } from './arguments'
 
 // New posts of chosen channels and boards, sent to the robots of group chats.
@@ -21,7 +22,7 @@ export const readSubscription = record({
   /** Written as `fly_book` and `fly_book_sign`. */
   flying_book: text,
   flying_book_sign: text,
-  channel_name: sources,
+  channel_name: records({ id: text, name: siteWord }),
   forum_name: sources,
 })
 

@@ -8,7 +8,7 @@ addTexts({
   'cashier.orderAmount': ['订单金额', 'Order total'],
   'cashier.chooseChannel': ['请选择支付方式', 'Pay with'],
   'cashier.balanceLeft': ['（余额：{amount}）', '(¥{amount})'],
-  'cashier.tokensLeft': ['（{name}：{amount}）', '({amount})'],
+  'cashier.tokensLeft': ['（{name}：{amount}）', '({amount} {name})'],
   'cashier.due': ['应付金额：', 'Total: '],
   'cashier.confirm': ['确认支付', 'Pay now'],
   'cashier.short': ['余额不足', 'Balance too low'],

@@ -8,7 +8,6 @@ addTexts({
   'mall.select': ['选择{name}', 'Select {name}'],
   'mall.soldOut': ['已售罄', 'Sold out'],
   'mall.noGoods': ['暂无相关商品', 'No products here yet'],
-  'mall.browse': ['去逛逛', 'Browse the shop'],
   'mall.share': ['分享', 'Share'],
   'mall.noColumnCoupons': ['还没有可使用优惠券哦', 'No coupons available'],
 
@@ -21,7 +20,7 @@ addTexts({
   'product.sales': ['销量: {count}', 'Sold: {count}'],
   'product.stock': ['库存: {count}', 'In stock: {count}'],
   'product.views': ['浏览量: {count}', 'Views: {count}'],
-  'product.shareEarn': ['分享赚:¥{amount}', 'Share to earn ¥{amount}'],
+  'product.shareEarn': ['分享赚:¥{amount}', 'Earn ¥{amount}'],
   'product.points': ['赠送积分', 'Points earned'],
   'product.choice': ['购买类型', 'Options'],
   'product.coupons': ['优惠券', 'Coupons'],

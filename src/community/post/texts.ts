@@ -70,12 +70,12 @@ addTexts({
 
   'post.noPower': ['抱歉，您暂无该页面访问权限', "Sorry, you don't have access to this page"],
   'post.goHome': ['返回首页', 'Back to home'],
-  'post.removal.title': ['删除这篇内容？', 'Remove this post?'],
+  'post.removal.title': ['删除这篇内容？', 'Delete this post?'],
   'post.removal.note': [
     '删除后，所有人都无法再看到它和它的评论。',
     'Nobody will be able to see it or its comments.',
   ],
-  'post.removal.done': ['删除成功', 'Removed'],
+  'post.removal.done': ['删除成功', 'Deleted'],
   'post.preview.more': ['更多', 'More'],
   'post.preview.views': ['{count}阅读', 'Views: {count}'],
   'post.preview.like': ['赞', 'Like'],

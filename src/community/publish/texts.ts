@@ -143,7 +143,7 @@ addTexts({
   ],
 
   'editor.invite.search': ['搜索全站', 'Search all members'],
-  'editor.invite.followed': ['我关注的', 'People you follow'],
+  'editor.invite.followed': ['我关注的', 'Following'],
   'editor.invite.found': ['搜索结果', 'Results'],
   'editor.invite.nobody': ['未搜索到相关用户', 'No matches'],
   'editor.invite.followsNobody': [
@@ -155,6 +155,7 @@ addTexts({
   'editor.topic.join': ['参与话题', 'Topic'],
   'editor.topic.add': ['添加话题', 'Add a topic'],
   'editor.topic.choose': ['选择话题', 'Topics'],
+  'editor.topic.chooseFrom': ['选择话题/{name}', 'Topics / {name}'],
   'editor.topic.hotTopics': ['热门话题', 'Popular topics'],
   'editor.topic.hot': ['热门', 'Popular'],
   'editor.topic.none': ['暂无话题', 'No topics yet'],

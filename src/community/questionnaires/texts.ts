@@ -10,7 +10,7 @@ addTexts({
   'survey.picture': ['查看图片', 'View the picture'],
   'survey.previewFailed': ['获取预览图片失败', "Couldn't show the picture"],
   'survey.progress': ['已答 {answered} / {total}', '{answered} of {total} answered'],
-  'survey.anonymous': ['匿名提交', 'Anonymously'],
+  'survey.anonymous': ['匿名提交', 'Submit anonymously'],
   'survey.submit': ['提交', 'Submit'],
   'survey.required': ['您有必选题未填写', 'A required question is unanswered'],
 

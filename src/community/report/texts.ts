@@ -6,7 +6,7 @@ addTexts({
   'report.of.comment': ['举报@{name}的评论', 'Report a comment by @{name}'],
   'report.of.user': ['举报@{name}的用户', 'Report @{name}'],
   'report.writer': ['@{name}：', '@{name}: '],
-  'report.choose': ['请选择你要举报的类型', "What's wrong with it?"],
+  'report.choose': ['请选择你要举报的类型', "What's wrong?"],
   'report.other': ['其他原因', 'Other'],
   'report.describe': ['请备注具体原因（必填）', 'Tell us more (required)'],
   'report.hint': ['请具体说明问题，建议20字以内', 'Describe the problem in a few words'],

@@ -25,8 +25,8 @@ addTexts({
   'signIn.score': ['积分', 'Points'],
   'signIn.level': ['我的等级', 'My level'],
   'signIn.aboutLevels': ['关于等级', 'About levels'],
-  'signIn.toNextLevel': ['（距离升级还需要 {diff} 经验）', '({diff} XP to the next level)'],
-  'signIn.topLevel': ['（已满级）', '(top level)'],
+  'signIn.toNextLevel': ['（距离升级还需要 {diff} 经验）', '{diff} XP to the next level'],
+  'signIn.topLevel': ['（已满级）', 'Top level'],
 
   'signIn.daily': ['每日任务', 'Daily'],
   'signIn.weekly': ['每周任务', 'Weekly'],

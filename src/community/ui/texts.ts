@@ -52,6 +52,7 @@ addTexts({
   'goods.video': ['视频', 'Video'],
   'goods.free': ['免费', 'Free'],
   'goods.sold': ['已售 {count}', '{count} sold'],
+  'goods.browse': ['去逛逛', 'Browse the shop'],
   'goods.readers': ['订阅 {count}', '{count} subscribed'],
   'goods.forMembers': ['会员专享', 'Members only'],
   'goods.memberPrice': ['会员价', 'Member price'],

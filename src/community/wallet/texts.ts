@@ -10,8 +10,8 @@ addTexts({
   'wallet.withdrawals': ['提现记录', 'Withdrawals'],
   'wallet.settings': ['设置', 'Settings'],
   'wallet.help': ['常见问题', 'FAQ'],
-  'wallet.needsPhone': ['请绑定手机号码', 'Please add your phone number'],
-  'wallet.needsPassword': ['请设置支付密码', 'Please set a payment PIN'],
+  'wallet.needsPhone': ['请绑定手机号码', 'Add your phone number'],
+  'wallet.needsPassword': ['请设置支付密码', 'Set a payment PIN'],
   'wallet.setUp': ['去完成', 'Set up'],
   'wallet.promotion': ['推广中心', 'Promotion'],
   'wallet.promotionNote': [
@@ -20,7 +20,7 @@ addTexts({
   ],
 
   'wallet.topUpTitle': ['钱包充值', 'Top up'],
-  'wallet.tokenBalance': ['{name}余额', '{name} balance'],
+  'wallet.tokenBalance': ['{name}余额', 'Your {name}'],
   'wallet.chooseMeal': ['请选择充值金额', 'Choose an amount'],
   'wallet.consent': ['已阅读并同意', 'I agree to'],
   'wallet.topUpNow': ['立即充值', 'Top up now'],
@@ -64,7 +64,7 @@ addTexts({
 
   'withdrawal.all': ['全部提现', 'Withdraw all'],
   'withdrawal.account': ['收款账号', 'Account'],
-  'withdrawal.name': ['真实姓名', 'Legal name'],
+  'withdrawal.name': ['真实姓名', 'Name'],
   'withdrawal.rules': [
     '最低提现1元。审核通过后一般次日到账，未通过将全额退回余额。',
     'The minimum is ¥1. Approved withdrawals usually arrive the next day; others go back to your balance.',
@@ -76,7 +76,7 @@ addTexts({
   ],
   'withdrawal.enterAmount': ['请输入提现金额', 'Enter an amount'],
   'withdrawal.enterAccount': ['请输入收款账号', 'Enter the account'],
-  'withdrawal.enterName': ['请输入收款人姓名', "Enter the account holder's name"],
+  'withdrawal.enterName': ['请输入收款人姓名', 'Enter your legal name'],
   'withdrawal.badAmount': ['请输入正确的金额，最多两位小数', 'Enter an amount with up to two decimals'],
   'withdrawal.tooLittle': ['最低提现1元', 'The minimum is ¥1'],
   'withdrawal.tooMuch': ['超过可提现余额', "That's more than your balance"],

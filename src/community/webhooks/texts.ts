@@ -3,7 +3,7 @@ import { addTexts } from '@/kit/text'
 addTexts({
   'webhooks.added': ['已添加的消息推送', 'Your alerts'],
   'webhooks.none': ['暂无消息推送', 'No alerts yet'],
-  'webhooks.purpose': ['把频道和版块的新内容发到你的群里', 'Send new posts to your group chats.'],
+  'webhooks.purpose': ['把频道和版块的新内容发到你的群里', 'Send new posts to your group chats'],
   'webhooks.add': ['添加', 'Add'],
   'webhooks.help': ['使用帮助', 'Help'],
   'webhooks.remove': ['删除{name}', 'Remove {name}'],

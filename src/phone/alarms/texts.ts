@@ -8,7 +8,7 @@ addTexts({
   ],
   'alarms.vibration': [
     '车辆发生震动或被触碰，请及时查看。',
-    'Your vehicle was shaken or touched. Please check on it.',
+    'Your vehicle was shaken or touched. Check on it.',
   ],
   'alarms.entered': [
     '车辆已驶入设定范围，请注意行驶安全。',

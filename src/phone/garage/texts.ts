@@ -15,7 +15,7 @@ addTexts({
   'garage.scan': ['扫描车架号', 'Scan the VIN'],
   'garage.bound': ['绑定成功', 'Vehicle added'],
 
-  'garage.validUntil': ['有效期至 {date}', 'Valid until {date}'],
+  'garage.validUntil': ['有效期至 {date}', 'Until {date}'],
   'garage.maintenance': ['保养信息', 'Maintenance'],
   'garage.remaining': ['剩余 {km} km', '{km} km left'],
   'garage.dueSoon': ['即将到期', 'Due soon'],

@@ -42,7 +42,7 @@ const english = {
   发布至: 'Post to',
   可见范围: 'Who can see it',
   选择联系人: 'Choose people',
-  删帖: 'Remove post',
+  删帖: 'Delete post',
   立即下载: 'Get the app',
   积分奖励规则: 'How to earn points',
   邀请链接: 'Invite link',

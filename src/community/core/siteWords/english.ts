@@ -7,7 +7,7 @@ const words = new Map(
     ...answers,
     ...notices,
 
-    刚刚: 'just now',
+    刚刚: 'Just now',
     '#秒前': '# s ago',
     '#分钟前': '# min ago',
     '#小时前': '# h ago',
@@ -219,11 +219,22 @@ const words = new Map(
     排列五: 'Pick 5',
     单品: 'Single lesson',
     全部车友: 'All riders',
-    超级版主: 'Lead moderator',
+    超级版主: 'Head moderator',
 
+    '请在#分钟内完成支付': 'Please pay within # minutes',
+    '请在#分钟内完成支付，积分在付款时扣除': 'Please pay within # minutes. Your points are taken then.',
+    '已付款，成团后发货': 'Paid. It ships once the group is complete.',
+    '商家正在打包，请耐心等待': "We're packing your order",
+    '兑换成功，仓库正在打包': "We're packing your order",
     '包裹已发出，请注意查收': 'Your parcel is on its way',
     '已收货，说说用得怎么样吧': 'Received. How do you like it?',
+    '交易完成，感谢您的支持': 'Thank you for your order',
+    '兑换完成，感谢你的支持': 'Enjoy your reward',
+    感谢你的评价: 'Thank you for your review',
+    商家正在审核您的退款申请: "We're looking at your request",
     退款已原路退回: 'Refunded to the way you paid',
+    '订单已关闭，积分没有扣除': 'This order is closed. No points were taken.',
+    '课程已放入书架，学完来说说收获吧': "It's in your library. How do you like it?",
     付款后即可开始学习: 'Pay to start learning',
     不想要了: 'I changed my mind',
     尺寸不合适: 'Wrong size',
@@ -245,7 +256,7 @@ const words = new Map(
     提现到支付宝: 'Withdrawal to Alipay',
     提现到微信: 'Withdrawal to WeChat',
     提现退回: 'Withdrawal returned',
-    推广收益转入: 'Partner earnings',
+    推广收益转入: 'Promotion earnings',
     收到打赏: 'Tip received',
     活动报名: 'Event',
     悬赏: 'Bounty',
@@ -267,7 +278,7 @@ const words = new Map(
     写一条评论: 'Write a comment',
     '和车友聊聊，+#积分': 'Join the talk: +# points',
     点赞三次: 'Like three posts',
-    '给好内容一点回应，+#积分': 'Cheer riders on: +# points',
+    '给好内容一点回应，+#积分': 'Cheer riders: +# points',
     本周签到五天: 'Check in five days this week',
     '常来看看，+#积分': 'Come by often: +# points',
     报名一次活动: 'Sign up for an event',
@@ -285,12 +296,12 @@ const words = new Map(
     体验会员: 'Trial',
     年度会员: 'Yearly',
     永久会员: 'Lifetime',
-    商城会员价: 'Member prices',
-    会员专享款: 'Members only',
+    商城会员价: 'Discounts',
+    会员专享款: 'Exclusives',
     会员课程: 'Courses',
-    '上传行驶证，点亮车主标识': "Show your registration and get the owner's badge",
-    '带过队、熟悉路线的资深骑士': 'For riders who lead groups and know the roads',
-    '承诺佩戴护具，文明骑行': 'For riders who wear their gear and ride with care',
+    '上传行驶证，点亮车主标识': 'Show your registration',
+    '带过队、熟悉路线的资深骑士': 'For experienced leaders',
+    '承诺佩戴护具，文明骑行': 'Promise to ride safely',
     完善个人资料: 'Complete your profile',
     绑定手机号: 'Add a phone number',
     绑定邮箱: 'Add an email',
@@ -307,7 +318,7 @@ const words = new Map(
     行驶证照片: 'Photo of the registration',
     联系电话: 'Phone number',
     常驻地区: 'Where you live',
-    带队经历: 'Rides you have led',
+    带队经历: 'Experience as a leader',
     方便沟通的时间: 'Best time to call',
 
     广告: 'Ads',
@@ -315,8 +326,8 @@ const words = new Map(
     与版块无关: 'Off topic',
     重复发布: 'Posted twice',
     反复灌水: 'Spam',
-    危险驾驶: 'Dangerous riding',
-    危险驾驶内容: 'Dangerous riding',
+    危险驾驶: 'Unsafe riding',
+    危险驾驶内容: 'Unsafe riding',
     辱骂他人: 'Abuse',
     辱骂攻击: 'Abuse',
     虚假交易: 'Scam',
@@ -369,7 +380,7 @@ export function inEnglish(text: string): string {
   if (english) {
     const [count] = values.filter((value) => !value.startsWith('“'))
     const worded = count ? english.replace('(s)', count === '1' ? '' : 's') : english
-    return worded.replace(/#/g, () => values.shift() ?? '')
+    return worded.replace(/#/g, () => values.shift()?.replace(/[“”]/g, '"') ?? '')
   }
   // "打赏：雨天骑行的五个细节", "阿橘 提到了你"
   const [, kind = '', title] = /^(.+?)：(.+)$/.exec(text) ?? []

@@ -11,7 +11,7 @@ export const notices = {
     'Look around the topic #, then say hello in a post of your own.',
   完善你的资料: 'Complete your profile',
   '加上头像和签名，车友更容易认出你。': 'With a photo and a bio, other riders recognize you.',
-  你的帖子被加为精华: 'Your post is among the best',
+  你的帖子被加为精华: 'Post marked as best',
   '你发布的#被版主加为精华。': 'A moderator marked # as best.',
   邀请你加入圈子: 'Board invitation',
   '邀请你加入#。': 'invites you to join #.',
@@ -28,7 +28,7 @@ export const notices = {
   '你已成为#。': "You're now #.",
   认证未通过: "We couldn't verify you",
   '你的#申请未通过，修改资料后可以重新提交。': 'Check your details for # and send them again.',
-  你已成为推广员: "You're in the partner program",
+  你已成为推广员: "You're now a promoter",
   '分享商品或邀请车友，就能获得佣金。': 'Share products or invite riders to earn a commission.',
 
   内容已通过审核: 'Your post was approved',

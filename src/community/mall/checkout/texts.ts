@@ -5,7 +5,7 @@ addTexts({
   'checkout.flash': ['【秒杀】', '[Flash sale] '],
   'checkout.chooseCoupon': ['选择优惠券', 'Choose a coupon'],
   'checkout.noCoupons': ['暂无可用优惠券', 'No coupons apply'],
-  'checkout.scoreTips': ['{points} 积分抵 ¥{amount}', '{points} points for ¥{amount}'],
+  'checkout.scoreTips': ['{points} 积分抵 ¥{amount}', '{points} for ¥{amount}'],
   'checkout.mark': ['备注信息', 'Note'],
   'checkout.markHint': ['请填写备注信息，150字以内', 'Anything we should know? Up to 150 characters'],
   'checkout.due': ['实付款', 'Total'],

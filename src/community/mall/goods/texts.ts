@@ -16,7 +16,6 @@ addTexts({
   'browse.clearRecent': ['清空最近搜索', 'Clear recent searches'],
   'browse.hot': ['最近热搜', 'Popular searches'],
   'browse.allKnowledge': ['全站学堂商品', 'All courses'],
-  'browse.subscribed': ['订阅{count}', '{count} subscribed'],
   'browse.end': ['我也是有底线的~', "That's all"],
   'browse.toSchool': ['去学堂看看', 'Browse courses'],
 

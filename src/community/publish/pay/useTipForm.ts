@@ -4,6 +4,7 @@ import { onLoad, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
+import { capitalized } from '@/community/core/format'
 import { onLaunched } from '@/community/core/launched'
 import { historyBack } from '@/community/core/navigation/back'
 import { useInit } from '@/community/store'
@@ -31,7 +32,7 @@ export function useTipForm() {
     unitsOf(pointUnit || init.config.com_thread_pay_score_name, tokenUnit || init.config.token_name),
   )
   const paymentName = (payType: number): string =>
-    (payType === 0 ? t('editor.pay.money') : units.value[payType]) ?? t('editor.pay.choosePayment')
+    payType === 0 ? t('editor.pay.money') : capitalized(units.value[payType] ?? t('editor.pay.choosePayment'))
 
   let shownAmount = form.amount
   function fitFigures(): void {

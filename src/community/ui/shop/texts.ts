@@ -48,7 +48,7 @@ addTexts({
   'review.submit': ['提交评价', 'Submit review'],
 
   'address.title': ['收货地址', 'Addresses'],
-  'address.formTitle': ['新增收货地址', 'New address'],
+  'address.formTitle': ['新增收货地址', 'Address'],
   'address.choose': ['请选择收货地址', 'Choose a delivery address'],
   'address.none': ['还没有添加收货地址', 'No addresses yet'],
   'address.default': ['默认地址', 'Default'],

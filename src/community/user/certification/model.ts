@@ -42,8 +42,12 @@ export function applicationOf({ status, satisfy_status, cateconditions }: Certif
 
 export const isPicked = ({ kind }: CertificationField): boolean => PROMPTS[kind] === 'certification.choose'
 
+/** "Full name" → "full name", within a sentence. */
+const uncapitalized = (label: string): string =>
+  label.replace(/^[A-Z](?=[a-z]+\b)/, (initial) => initial.toLowerCase())
+
 export const promptOf = ({ kind, label }: CertificationField): string =>
-  t(PROMPTS[kind] ?? 'certification.enter', { label })
+  t(PROMPTS[kind] ?? 'certification.enter', { label: uncapitalized(label) })
 
 /** What is wrong with the first field that can't be sent; undefined if all can. */
 export function objectionTo(

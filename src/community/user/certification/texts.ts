@@ -20,7 +20,7 @@ addTexts({
   'certification.noPrivileges': ['不会获得新的特权', 'No new privileges'],
 
   'certification.noFields': ['不需要填写资料', 'Nothing to fill in'],
-  'certification.enter': ['请输入{label}', 'Enter {label}'],
+  'certification.enter': ['请输入{label}', 'Enter your {label}'],
   'certification.choose': ['请选择{label}', 'Choose: {label}'],
   'certification.upload': ['请上传{label}', 'Upload: {label}'],
   'certification.badPhone': ['请输入正确的手机号', 'Please enter a valid phone number'],

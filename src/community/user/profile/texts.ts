@@ -12,7 +12,7 @@ addTexts({
   'profile.nicknameHint': ['请输入昵称', 'Enter a nickname'],
   'profile.nicknameRule': [
     '{min}-{max}个字符，可用中文、字母、数字、“-”和“_”',
-    '{min} to {max} characters: Chinese, letters, digits, "-" and "_"',
+    '{min}–{max} Chinese or Latin letters, digits, - or _',
   ],
   'profile.badNickname': ['昵称不符合要求', "This nickname doesn't meet the rules"],
 

@@ -2,7 +2,7 @@ import { addTexts } from '@/kit/text'
 
 /** Texts that many screens share. */
 addTexts({
-  'alarm.fault': ['故障', 'Fault'],
+  'alarm.fault': ['故障', 'fault'],
   'alarm.faultorigcode1': ['故障码', 'Fault code'],
   'app.alert': ['提醒', 'Alert'],
   'app.appTip18': ['请输入手机号', 'Please enter your phone number'],
@@ -69,8 +69,8 @@ addTexts({
   'app.my': ['我的{thing}', 'My {thing}'],
   'app.myGarage': ['我的车库', 'My garage'],
   'app.notice': ['系统公告', 'Announcement'],
-  'app.pleaseSelectRegion': ['请选择所在地区', 'Please select your region'],
-  'app.pushHelp': ['收不到消息提醒？', 'Not getting notifications?'],
+  'app.pleaseSelectRegion': ['请选择所在地区', 'Select your region'],
+  'app.pushHelp': ['收不到消息提醒？', 'No notifications?'],
   'app.privacyAgreement': ['隐私协议', 'Privacy policy'],
   'app.remindMeLater': ['稍后提醒我', 'Remind me later'],
   'app.requestFailed': ['请求失败!', 'Request failed'],

@@ -29,7 +29,7 @@ addTexts({
   'app.appTip89': ['权限申请说明', 'Why we need this permission'],
   'app.appTip109': ['我已阅读并同意上述事项', 'I agree to the above'],
   'app.appTip110': ['请先阅读并同意上述事项', 'Please agree to the above first'],
-  'app.appTip111': ['是否解除绑定？', 'Unbind?'],
+  'app.appTip111': ['是否解除绑定？', 'Remove this vehicle?'],
   'app.appTip126': [
     '请靠近车辆并打开手机蓝牙，蓝牙连接后即可使用该功能',
     "To use this, move close to your vehicle, turn on your phone's Bluetooth, and wait for it to connect.",
@@ -61,8 +61,8 @@ addTexts({
   'app.changeSetting': ['变更设置', 'Change settings'],
   'app.chassisNo': ['车架号', 'VIN'],
   'app.commandState1': ['指令已下发', 'Command sent'],
-  'app.commandState2': ['等待车辆上电执行', 'Waiting for the vehicle to power on'],
-  'app.commandState3': ['车辆执行中', 'Your vehicle is applying the change'],
+  'app.commandState2': ['等待车辆上电执行', 'Waits until the vehicle is on'],
+  'app.commandState3': ['车辆执行中', 'Applying the change'],
   'app.commandStateFail': [
     '指令执行失败，请重启车辆后重试',
     "That didn't work. Restart the vehicle and try again.",
@@ -72,7 +72,7 @@ addTexts({
     '首次绑定车辆后，将激活车联网服务',
     'Adding a vehicle for the first time activates its connected services.',
   ],
-  'app.confirmBinding': ['确认绑定', 'Confirm binding'],
+  'app.confirmBinding': ['确认绑定', 'Add this vehicle'],
   'app.confirmBindingAndActiveCarNetworkService': ['确认绑定并激活车联网服务', 'Add and activate'],
   'app.continueUnbind': ['继续解绑', 'Remove'],
   'app.current': ['当前', 'Current'],
