@@ -175,8 +175,12 @@ test.describe('in WeChat', () => {
   test('a site that insists on WeChat asks again after a refusal, then shows the page', async ({
     page,
     sandbox,
+    expectedErrors,
   }) => {
     sandbox.world.settings.must_weixin_login = '1'
+    // The network loses the login's code once.
+    expectedErrors.push(/ERR_FAILED/)
+    await page.route('**/browserLogins*.js', (route) => route.abort(), { times: 1 })
     await page.goto('/hybrid/html/cmty/#/packageA/topic/topic-class')
     const refusal = page.waitForURL(/#\/user\/login-reg\/logging/)
     await page.getByRole('link', { name: '拒绝' }).tap()

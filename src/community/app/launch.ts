@@ -50,11 +50,14 @@ async function prepare(query: Query): Promise<void> {
   void attempt(setCacheTime())
   startAdverts()
   await attempt(useInit().updateInitConfig())
-  if (webStorage.get('token') || !mayLogInByBrowser()) return
-  const { logInByBrowser } = await import('./browserLogins')
+  if (!isGuest() || !mayLogInByBrowser()) return
+  let logIn = async (_query: Query): Promise<void> => {}
+  await keepTrying(async () => ({ logInByBrowser: logIn } = await import('./browserLogins')), isGuest)
   // The visitor may have logged in meanwhile.
-  if (!webStorage.get('token')) await logInByBrowser(query)
+  if (isGuest()) await logIn(query)
 }
+
+const isGuest = () => !webStorage.get('token')
 
 /** WeCom, DingTalk and WeChat have logins of their own. A plain browser only comes back from one. */
 const mayLogInByBrowser = () => browserKind() !== 'plain' || Boolean(getUrlCode().state)
