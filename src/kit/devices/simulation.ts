@@ -160,7 +160,7 @@ const newPhone = (): Simulation => ({
 })
 
 /** The state of the simulated phone. Tests, journeys and the panel change it. */
-export const simulation: Simulation = /* @__PURE__ */ reactive(newPhone())
+export const simulation: Simulation = /* @__PURE__ */ reactive(/* @__PURE__ */ newPhone())
 
 /** False when a web app runs in an ordinary browser, outside the phone app. */
 export const isPhone = /* @__PURE__ */ ref(true)
