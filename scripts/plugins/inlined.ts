@@ -1,10 +1,13 @@
 import { build, type Plugin, type ResolvedConfig } from 'vite'
 
 const SCRIPT = /<script type="module" src="\/([^"]+)" data-inline><\/script>/
+/** What the bundler adds for the document's own entry, although nothing is left in it. */
+const ENTRY_TAGS = /\s*<(script|link) [^>]*\bcrossorigin [^>]*>(<\/script>)?/g
 
 /** Puts a small script and its styles into their document, which then needs nothing more from the network. */
 export function inlined(): Plugin {
   let config: ResolvedConfig
+  const documents: string[] = []
 
   return {
     name: 'inlined',
@@ -14,9 +17,10 @@ export function inlined(): Plugin {
     },
     transformIndexHtml: {
       order: 'pre',
-      async handler(html) {
+      async handler(html, { path }) {
         const [tag, entry] = SCRIPT.exec(html) ?? []
         if (!tag || !entry) return html
+        documents.push(path.slice(1))
         const built = await build({
           configFile: false,
           logLevel: 'warn',
@@ -34,6 +38,15 @@ export function inlined(): Plugin {
         return html
           .replace(tag, () => `<script>${script}</script>`)
           .replace('</head>', () => `<style>${styles}</style></head>`)
+      },
+    },
+    generateBundle: {
+      order: 'post',
+      handler(_, bundle) {
+        for (const name of documents) {
+          const document = bundle[name]
+          if (document?.type === 'asset') document.source = String(document.source).replace(ENTRY_TAGS, '')
+        }
       },
     },
   }
