@@ -59,6 +59,16 @@ test('the last run’s vehicle shows before any answer, and nothing is sent in t
   await next
 })
 
+test('a style sheet that the network loses comes later', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/ERR_FAILED/)
+  for (const address of ['/', '/hybrid/html/cmty/']) {
+    await page.route('**/assets/common-*.css', (route) => route.abort(), { times: 2 })
+    await page.goto(address)
+    const colour = () => page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--page'))
+    await expect.poll(colour).not.toBe('')
+  }
+})
+
 test('the login token can be read nowhere', async ({ page }) => {
   const traces: string[] = []
   page.on('console', (message) => traces.push(message.text()))

@@ -1,5 +1,6 @@
 import './base.css'
 import { loadAhead } from '@/kit/loadAhead'
+import { retryLostStyles } from './lostStyles'
 import { loadTextFace } from './textFace'
 
 /** Loads what the first screen doesn't need. */
@@ -11,4 +12,5 @@ function loadTheRest(): void {
   if (!('ontouchstart' in window)) void loadAhead(() => import('@vant/touch-emulator'))
 }
 
+retryLostStyles()
 requestAnimationFrame(() => setTimeout(loadTheRest))
