@@ -95,6 +95,17 @@ describe('a track', () => {
     expect([values, clockAt(1)]).toEqual([[499.9, 0], '08:10'])
   })
 
+  it('has a chart of few values that keeps a single peak and a single stop, each at its time', () => {
+    const points = Array.from({ length: 20_000 }, (_, index) => ({
+      speed: { 3005: 0, 9001: 180 }[index] ?? 60,
+      dataTimeStr: `2026-05-01 ${index === 9001 ? '11:30' : '08:10'}:00`,
+    }))
+    const { values, clockAt } = chartSeries(readTrack(points.reverse()), 'speed')
+    expect(values.length).toBeLessThanOrEqual(1500)
+    expect(values.filter((value) => value !== 60)).toEqual([0, 180])
+    expect(clockAt(values.indexOf(180))).toBe('11:30')
+  })
+
   it('is drawn in few joined runs that keep its corners and the point where it turned back', () => {
     const points = Array.from({ length: 20_000 }, (_, index) => ({
       lng: 120 + Math.min(index, 7010) / 1e4,

@@ -43,9 +43,33 @@ export interface ChartSeries {
 
 export function chartSeries(points: TrackPoint[], measure: Measure): ChartSeries {
   const limit = LIMITS[measure]
-  const kept = points.filter((point) => point[measure] < limit)
+  const kept = thinned(
+    points.filter((point) => point[measure] < limit),
+    measure,
+  )
   return {
     values: kept.map((point) => point[measure]),
     clockAt: (index) => clockOf(kept[index]?.dataTimeStr ?? ''),
   }
+}
+
+/** Twice as many as the chart has pixels across. */
+const MAX_VALUES = 1500
+
+/** A long trip has dozens of points for each pixel: only their lowest and highest can be seen. */
+function thinned(points: TrackPoint[], measure: Measure): TrackPoint[] {
+  if (points.length <= MAX_VALUES) return points
+  const size = Math.ceil((2 * points.length) / MAX_VALUES)
+  const kept: TrackPoint[] = []
+  for (let start = 0; start < points.length; start += size) {
+    let lowest = start
+    let highest = start
+    for (let index = start; index < Math.min(start + size, points.length); index++) {
+      if (points[index]![measure] < points[lowest]![measure]) lowest = index
+      if (points[index]![measure] > points[highest]![measure]) highest = index
+    }
+    // Two for each stretch, or the time axis would be uneven.
+    kept.push(points[Math.min(lowest, highest)]!, points[Math.max(lowest, highest)]!)
+  }
+  return kept
 }
