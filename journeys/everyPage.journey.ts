@@ -1,13 +1,16 @@
 import type { Page } from '@playwright/test'
-import type { Example } from '../sandbox/examples'
+import type { Example, Scene } from '../sandbox/examples'
 import { loadExamples } from '../sandbox/features'
 import { readPageTables } from '../sandbox/pageTables'
+import type { Sandbox } from '../sandbox/server'
 import { accessibilityFaults, screenFaults } from './everyPage/checks'
 import { test } from './everyPage/sharedTab'
 import { expect } from './fixtures'
-import { firstRoute, openPage, topPage } from './openPage'
+import { firstRoute, openPage, showPage, topPage, type Visit } from './openPage'
 import { settle } from './settle'
 import { NARROW, snap, wantsSheets } from './sheets/snap'
+
+const TIMEOUT_MS = 30_000
 
 // A trace would slow every page down.
 test.use({ trace: 'off' })
@@ -25,13 +28,36 @@ for (const app of ['phone', 'community'] as const) {
     expect(Object.keys(examples).filter((route) => !routes.includes(route))).toEqual([])
   })
 
-  for (const { route, feature } of entries) {
-    for (const example of [examples[route] ?? {}].flat()) {
+  const visits = entries.flatMap(({ route, feature }) =>
+    [examples[route] ?? {}].flat().map((example) => ({ app, route, feature, example })),
+  )
+  for (const feature of new Set(entries.map((entry) => entry.feature))) {
+    const own = visits.filter((visit) => visit.feature === feature)
+    const together = wantsSheets ? [] : own.filter(({ example }) => needsNoState(example))
+    const apart = own.filter((visit) => !together.includes(visit))
+
+    if (together.length) {
+      test(feature, async ({ page, sandbox }) => {
+        test.setTimeout(together.length * TIMEOUT_MS)
+        await page.setViewportSize(NARROW)
+        let scene: Scene | undefined
+        for (const visit of together) {
+          await test.step([visit.route, visit.example.name].join(' '), async () => {
+            if (scene) await showPage(page, scene, visit)
+            else scene = await openPage(page, sandbox, visit)
+            await checkPage(page, sandbox, visit)
+          })
+        }
+      })
+    }
+
+    for (const visit of apart) {
+      const { route, example } = visit
       test([feature, route, example.name].join(' ').trim(), async ({ page, sandbox, expectedErrors }) => {
         expectedErrors.push(...(example.expectedErrors ?? []))
         if (wantsSheets) {
           for (const language of ['zh-CN', 'en-US'] as const) {
-            await openPage(page, sandbox, { app, route, example, language })
+            await openPage(page, sandbox, { ...visit, language })
             await snap(page)
             await page.goto('about:blank')
             sandbox.reset()
@@ -39,24 +65,35 @@ for (const app of ['phone', 'community'] as const) {
         }
         await page.setViewportSize(NARROW)
         await page.emulateMedia({ colorScheme: 'light' })
-        await openPage(page, sandbox, { app, route, example })
-        await checkPage(page, example)
-        expect(sandbox.unanswered, 'Requests that no stand-in answers').toEqual([])
-        await expect(topPage(page)).toHaveAttribute('data-page', example.leadsTo ?? route)
+        await openPage(page, sandbox, visit)
+        await checkPage(page, sandbox, visit)
       })
     }
   }
 }
 
+/** Such pages open one above the other in an app that runs: starting it takes longer than most of them. */
+function needsNoState({ account, guest, situations, prepare, storage, expectedErrors }: Example): boolean {
+  return !(account || guest || situations || prepare || storage || expectedErrors)
+}
+
 /** Errors in the page and its console fail every journey, so they need no check here. */
-async function checkPage(page: Page, example: Example): Promise<void> {
+async function checkPage(page: Page, sandbox: Sandbox, { route, example = {} }: Visit): Promise<void> {
+  const known = test.info().errors.length
   const expectNone = (message: string, faults: () => Promise<string[]>) =>
     expect.configure({ soft: true, timeout: 10_000 }).poll(faults, { message }).toEqual([])
 
   await settle(page)
   await expectNone('In Chinese', () => screenFaults(page, example))
-  if (test.info().errors.length) return
-  expect.soft(await accessibilityFaults(page), 'Accessibility').toEqual([])
-  await page.evaluate(() => window.__phone?.texts.setLanguage('en-US'))
-  await expectNone('In English', () => screenFaults(page, example))
+  if (test.info().errors.length === known) {
+    expect.soft(await accessibilityFaults(page), 'Accessibility').toEqual([])
+    await setLanguage(page, 'en-US')
+    await expectNone('In English', () => screenFaults(page, example))
+    await setLanguage(page, 'zh-CN')
+  }
+  expect.soft(sandbox.unanswered, 'Requests that no stand-in answers').toEqual([])
+  await expect.soft(topPage(page)).toHaveAttribute('data-page', example.leadsTo ?? route)
 }
+
+const setLanguage = (page: Page, language: 'zh-CN' | 'en-US'): Promise<void> =>
+  page.evaluate((language) => window.__phone?.texts.setLanguage(language), language)

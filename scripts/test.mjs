@@ -2,13 +2,15 @@ import { findBrowser, installBrowser, installPackages, run } from './setup.mjs'
 
 /** Stages of one row run side by side; the next row waits for all of them. */
 const rows = [
-  { types: 'vue-tsc', lint: 'eslint .', format: 'prettier --check .', build: 'vite build' },
   {
+    types: 'vue-tsc',
+    lint: 'eslint .',
+    format: 'prettier --check .',
+    build: 'vite build',
     'unit tests': 'vitest run',
     'unused code': 'knip',
-    budgets: 'tsx scripts/budgets.ts',
-    'real build': 'tsx scripts/realBuild.ts',
   },
+  { budgets: 'tsx scripts/budgets.ts', 'real build': 'tsx scripts/realBuild.ts' },
   { journeys: 'playwright test' },
 ]
 

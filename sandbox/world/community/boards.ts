@@ -48,6 +48,8 @@ export interface Board {
   rules: string
   /** The uids of its members. */
   members: Set<string>
+  /** How many more have joined one of the site's own boards, which is older than this world. */
+  others?: number
   /** The uids of those who manage its posts. */
   moderators: Set<string>
   /** Only members may visit it, and joining takes an application. */
@@ -84,6 +86,7 @@ export const boards = part((world) => {
         picture: `/sandbox/pictures/scene-${picture}-${place}.svg`,
         rules,
         members: new Set(joined.map(({ uid }) => uid)),
+        others: joined.length * 126 + place * 7,
         moderators: new Set(moderators.map(({ uid }) => uid)),
         ...structuredClone(access),
       }

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { Call } from '../../frame'
 import { DAY, HOUR, MINUTE, timeText } from '../time'
 import type { World } from '../world'
-import type { Board } from './boards'
+import { type Board, isClosed } from './boards'
 import { closesAt, type Event, mayEnrol, opensAt } from './events'
 import type { Column, Goods } from './goods'
 import { type Member, members, userRecord } from './members'
@@ -78,10 +78,12 @@ export function logosOf({ picture }: Board, origin: string) {
 
 export const boardRecord = (board: Board, { world, origin, viewer }: View) => {
   const background = new URL(board.circle?.background || board.picture, origin).href
-  // The site's own boards have a longer history than the posts and members that are here.
-  const [postsEach, membersEach] = board.circle ? [1, 1] : [41, 127]
   const joined = bit(viewer && board.members.has(viewer.uid))
   const own = posts(world).all.filter((post) => post.board === board)
+  const { others = 0 } = board
+  const followers = board.members.size + others
+  // Fewer write on a board that isn't open to all.
+  const older = Math.round(others / (isClosed(board) ? 60 : 3))
   return {
     id: board.id,
     name: board.name,
@@ -99,9 +101,9 @@ export const boardRecord = (board: Board, { world, origin, viewer }: View) => {
     is_official: board.circle ? 2 : 1,
     is_member: joined,
     is_follow: joined,
-    post_count: own.length * postsEach,
-    follow_count: board.members.size * membersEach,
-    member_count: board.members.size * membersEach,
+    post_count: own.length + older,
+    follow_count: followers,
+    member_count: followers,
     background,
     background_pc_1184_300: background,
     ...logosOf(board, origin),
@@ -115,7 +117,8 @@ export const topicRecord = (topic: Topic, { world, origin, viewer }: View) => ({
   image: new URL(topic.picture, origin).href,
   view_count: topic.views,
   post_count: posts(world).all.filter((post) => post.topic === topic).length,
-  follow_count: topic.followers.size * 23,
+  // Most followers are older than this world.
+  follow_count: topic.followers.size + topic.id * 5,
   is_follow: bit(viewer && topic.followers.has(viewer.uid)),
   nickname: topic.starter.nickname,
   real_name: '',

@@ -1,4 +1,5 @@
 import { isRecord, parseJson } from '@/kit/data'
+import { delay } from '@/kit/delay'
 import { startTask, timeouts } from './task'
 import type { Reply, RequestOptions, Task } from './types'
 
@@ -15,7 +16,7 @@ export function request({ url, method = 'GET', data, as = 'json', ...options }: 
       credentials: options.credentials ? 'include' : 'same-origin',
       signal,
     })
-    const text = await (options.isLarge ? await response.blob() : response).text()
+    const text = await (options.isLarge ? readLarge(response) : response.text())
     const json = parseJson(text)
     return {
       status: response.status,
@@ -25,6 +26,14 @@ export function request({ url, method = 'GET', data, as = 'json', ...options }: 
       data: json === undefined ? text : json,
     }
   })
+}
+
+/** Decoding megabytes is a task of its own, so that touches get through before they are parsed. */
+async function readLarge(response: Response): Promise<string> {
+  const blob = await response.blob()
+  const text = await blob.text()
+  await delay(0)
+  return text
 }
 
 /** Returns a plain record, which `fetch` reads faster than `Headers`. */

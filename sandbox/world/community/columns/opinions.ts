@@ -25,7 +25,8 @@ export const columnReviews = part((world): ColumnReview[] => {
     verdicts.map(([star, comment, reply], place) => ({
       id: column.id * 100 + place,
       column,
-      author: random.pick(authors),
+      // Nobody reviews the same course twice.
+      author: random.pick(authors.filter((_, index) => (index + column.id) % verdicts.length === place)),
       star,
       comment,
       reply,

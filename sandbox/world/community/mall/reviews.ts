@@ -37,16 +37,23 @@ export const reviews = part((world) => {
   return products(world).flatMap((product) =>
     samples
       .slice(0, product.id % 7 === 6 ? 0 : random.whole(6, samples.length))
-      .map(([star, comment, reply], place): Review => ({
-        product,
-        author: random.pick(authors),
-        star,
-        comment,
-        reply,
-        pics: place % 4 ? [] : [1, 2, 3].map((view) => pictureOf(product, '', '', view)),
-        suk: random.pick(product.skus).suk,
-        time: world.now - (2 + place * 5) * DAY,
-      })),
+      .map(([star, comment, reply], place): Review => {
+        // Nobody reviews the same goods twice.
+        const author = random.pick(
+          authors.filter((_, index) => (index + product.id) % samples.length === place),
+        )
+        const { suk, paint } = random.pick(product.skus)
+        return {
+          product,
+          author,
+          star,
+          comment,
+          reply,
+          pics: place % 4 ? [] : [1, 2, 3].map((view) => pictureOf(product, '', paint, view)),
+          suk,
+          time: world.now - (2 + place * 5) * DAY,
+        }
+      }),
   )
 })
 
