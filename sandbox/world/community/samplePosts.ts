@@ -103,7 +103,7 @@ const samples: Record<Exclude<keyof typeof SAMPLE, 'deleted'>, Sample> = {
     hoursAgo: 11,
   },
   questionnaire: {
-    draft: poll('元旦的第一骑，去哪儿？', '周四晚上截止，票多的那条出路书。', [
+    draft: poll('元旦的第一骑，去哪儿？', '票多的那条，元旦前出路书。', [
       '云顶山',
       '千岛湖',
       '海边',

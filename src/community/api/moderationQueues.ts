@@ -7,7 +7,7 @@ import type { MuteTerms } from './mutes'
 import { boardList, boardName } from './records/boardList'
 import { readComment } from './records/comment'
 import { id } from './records/kinds'
-import { authorFields } from './records/member'
+import { authorFields, nickname } from './records/member'
 import { readPost } from './records/post'
 
 // What waits for a moderator's decision: applications, posts in review and reports.
@@ -26,7 +26,7 @@ const decide =
   ({ ids, verdict, reason }: Decision) =>
     announced(http.post(path, { ids, verdict, reason }, { once: true }).then(infoOf), 'refreshlist')
 
-const namedMember = record({ uid: id, nickname: text })
+const namedMember = record({ uid: id, nickname })
 
 const moderatorApplication = record({
   id: text,

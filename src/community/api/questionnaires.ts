@@ -4,6 +4,7 @@ import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { announce, announced } from './changes'
+import { nickname } from './records/member'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
 
 export interface QuestionnairePayload {
@@ -114,7 +115,7 @@ export const getProblemList = ({ id, uid, answer_id }: SheetQuery) =>
       problems: asRecords(data).map(readProblem),
       answer_time: asText(answer_time),
       is_anonymous: flag(is_anonymous),
-      user: record({ avatar: text, nickname: text, department_department: texts })(user),
+      user: record({ avatar: text, nickname, department_department: texts })(user),
     })),
   )
 

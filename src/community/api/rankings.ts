@@ -5,13 +5,13 @@ import { http, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { PageQuery } from './arguments'
 import { count } from './records/kinds'
-import { authorFields } from './records/member'
+import { authorFields, nickname } from './records/member'
 import { readPost } from './records/post'
 import { readTopic } from './records/topic'
 
 const rankedPost = ({ user_nickname, ...post }: DataRecord) => ({
   ...readPost(post),
-  user_nickname: text(user_nickname),
+  user_nickname: nickname(user_nickname),
 })
 export type ThreadRankEntry = ReturnType<typeof rankedPost>
 

@@ -2,10 +2,15 @@ import { flag, given, number, record, type RecordOf, records, text, texts } from
 import { siteWord } from '@/community/core/siteWords'
 import { count, id } from './kinds'
 
+const ANONYMOUS = '匿名骑士'
+
+/** A member's own name, or the one that the site gives to whoever stays anonymous. */
+export const nickname = (value: unknown): string => (value === ANONYMOUS ? siteWord(value) : text(value))
+
 /** What decides how a member's name shows. */
 export const nameFields = {
   uid: id,
-  nickname: text,
+  nickname,
   /** As the organisation's directory has it. */
   real_name: text,
   /** Whether the member's real name and department are shown. */

@@ -1,6 +1,7 @@
 import { flag, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { siteWord } from '@/community/core/siteWords'
 import { id } from './kinds'
+import { nickname } from './member'
 
 const questionnaireFields = {
   id: text,
@@ -72,5 +73,5 @@ export type ProblemCensus = RecordOf<typeof censusFields>
 export const readCensus = record(censusFields)
 
 /** A member who has submitted, with `answer_id`, or has yet to. */
-export const readSheetRow = record({ uid: id, nickname: text, avatar: text, answer_id: text })
+export const readSheetRow = record({ uid: id, nickname, avatar: text, answer_id: text })
 export type AnswerSheetRow = ReturnType<typeof readSheetRow>

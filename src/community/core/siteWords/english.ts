@@ -139,6 +139,7 @@ const words = new Map(
     安全骑士: 'Safe rider',
     认证车友: 'Verified riders',
     社区成员: 'Members',
+    匿名骑士: 'Anonymous',
     版主: 'Moderator',
     我关注的: 'Following',
     其他车友: 'Other riders',
