@@ -1,11 +1,11 @@
-import type { Plugin } from 'vite'
+import type { Plugin, Rolldown } from 'vite'
 
 const HINT = '//# allFunctionsCalledOnLoad\n'
 
 /**
  * Has Chromium compile chunks whole, in the background while they download. Otherwise it compiles each function at its
  * first call, on the main thread, which is a third of the scripts' time at a cold start or when a page first opens.
- * It takes the named chunks and those of our own code alone; most of a large library never runs.
+ * It takes the named chunks and those that are mainly our own code; most of a large library never runs.
  */
 export function compileHints(chunkNames: RegExp): Plugin {
   return {
@@ -16,10 +16,18 @@ export function compileHints(chunkNames: RegExp): Plugin {
       handler(_, bundle) {
         for (const file of Object.values(bundle)) {
           if (file.type !== 'chunk') continue
-          const isOwn = !file.moduleIds.some((id) => id.includes('/node_modules/'))
-          if (isOwn || chunkNames.test(file.name)) file.code = HINT + file.code
+          if (isMainlyOwn(file) || chunkNames.test(file.name)) file.code = HINT + file.code
         }
       },
     },
   }
+}
+
+function isMainlyOwn({ modules }: Rolldown.OutputChunk): boolean {
+  let [own, foreign] = [0, 0]
+  for (const [id, { renderedLength }] of Object.entries(modules)) {
+    if (id.includes('/node_modules/')) foreign += renderedLength
+    else own += renderedLength
+  }
+  return own >= foreign
 }
