@@ -144,7 +144,12 @@ export default [
   },
   { name: 'Its longest task', limit: 100, run: tour('longestTaskMs') },
   { name: 'Its elements', unit: '', limit: 800, run: tour('elements') },
-  { name: 'Script for one refresh of a team of 50, at ten times the usual pace', limit: 20, asShipped: true, run: refreshMs },
+  {
+    name: 'Script for one refresh of a team of 50, at ten times the usual pace',
+    limit: 20,
+    asShipped: true,
+    run: refreshMs,
+  },
   {
     name: 'Growth of the heap in ten minutes of them',
     unit: '%',
