@@ -51,10 +51,10 @@ async function prepare(query: Query): Promise<void> {
   startAdverts()
   await attempt(useInit().updateInitConfig())
   if (!isGuest() || !mayLogInByBrowser()) return
-  let logIn = async (_query: Query): Promise<void> => {}
-  await keepTrying(async () => ({ logInByBrowser: logIn } = await import('./browserLogins')), isGuest)
+  const loadLogins = () => import('./browserLogins')
+  await keepTrying(loadLogins, isGuest)
   // The visitor may have logged in meanwhile.
-  if (isGuest()) await logIn(query)
+  if (isGuest()) await (await loadLogins()).logInByBrowser(query)
 }
 
 const isGuest = () => !webStorage.get('token')

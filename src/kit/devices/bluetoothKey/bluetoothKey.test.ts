@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { bluetoothKeyEngine, bluetoothState, ERROR_CODE } from './index'
+import { bluetoothKeyEngine, bluetoothState, ERROR_CODE } from '.'
 import { resetPhone, simulation } from '../simulation'
 
 const vehicle = { carVin: 'LFM0000000000001', terminalId: 't1' }
