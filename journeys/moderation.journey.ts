@@ -59,6 +59,8 @@ test('a moderator works through the queues, mutes and unmutes, and invites', asy
   await button('7 天').tap()
   await button('确定').tap()
   await expect.poll(lastNotice).toContain('禁言 7 天')
+  // As long as the dialog waits for its answer, going back would only close it.
+  await expect(button('确定')).toBeHidden()
   await page.goBack()
 
   await button('禁言列表').tap()
