@@ -4,7 +4,7 @@ const SCRIPT = /<script type="module" src="\/([^"]+)" data-inline><\/script>/
 /** What the bundler adds for the document's own entry, although nothing is left in it. */
 const ENTRY_TAGS = /\s*<(script|link) [^>]*\bcrossorigin [^>]*>(<\/script>)?/g
 
-/** Puts a small script and its styles into their document, which then needs nothing more from the network. */
+/** Puts a small script and its styles into their document, where they wait for nothing from the network. */
 export function inlined(): Plugin {
   let config: ResolvedConfig
   const documents: string[] = []
@@ -20,7 +20,8 @@ export function inlined(): Plugin {
       async handler(html, { path }) {
         const [tag, entry] = SCRIPT.exec(html) ?? []
         if (!tag || !entry) return html
-        documents.push(path.slice(1))
+        const isAll = !html.replace(tag, '').includes('<script type="module"')
+        if (isAll) documents.push(path.slice(1))
         const built = await build({
           configFile: false,
           logLevel: 'warn',
@@ -35,9 +36,8 @@ export function inlined(): Plugin {
         const files = [built].flat().flatMap((result) => ('output' in result ? result.output : []))
         const script = files.map((file) => (file.type === 'chunk' ? file.code : '')).join('')
         const styles = files.map((file) => (file.type === 'asset' ? file.source : '')).join('')
-        return html
-          .replace(tag, () => `<script>${script}</script>`)
-          .replace('</head>', () => `<style>${styles}</style></head>`)
+        const inline = html.replace(tag, () => `<script>${script}</script>`)
+        return styles ? inline.replace('</head>', () => `<style>${styles}</style></head>`) : inline
       },
     },
     generateBundle: {

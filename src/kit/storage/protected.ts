@@ -1,9 +1,9 @@
 import { xchacha20poly1305 } from '@noble/ciphers/chacha.js'
 import { bytesToHex, bytesToUtf8, hexToBytes, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js'
-import { createStore, get, update } from 'idb-keyval'
 import { parseJson } from '@/kit/data'
 import { withTimeout } from '@/kit/timeout'
 import { localTexts } from './browserStorage'
+import { fetchKey } from './key'
 
 const PREFIX = 'protected:'
 /** The app's start waits for IndexedDB, which in some browsers never responds. */
@@ -18,15 +18,6 @@ interface Vault {
 
 let vault: Vault | undefined
 let opening: Promise<void> | undefined
-let fetching: Promise<CryptoKey> | undefined
-
-/**
- * Begins what `openProtectedStorage` waits for. Its time limit doesn't count yet: while the app is being evaluated, which
- * takes seconds on a slow phone, no response can arrive.
- */
-export function fetchKey(): Promise<CryptoKey> {
-  return (fetching ??= browserKey())
-}
 
 /** Storage for secrets, encrypted at rest. Open it before the app starts; after that it is synchronous. */
 export function openProtectedStorage(): Promise<void> {
@@ -77,18 +68,7 @@ function memoryVault(): Vault {
   }
 }
 
-/** A non-extractable key kept in IndexedDB; the encryption secret is derived from it at every start. */
-async function browserKey(): Promise<CryptoKey> {
-  const keys = createStore('protected', 'keys')
-  const known = await get<CryptoKey>('key', keys)
-  if (known) return known
-
-  let key = await crypto.subtle.generateKey({ name: 'HMAC', hash: 'SHA-256' }, false, ['sign'])
-  // Another document may have been faster: the first key wins.
-  await update<CryptoKey>('key', (first) => (key = first ?? key), keys)
-  return key
-}
-
+/** The encryption secret is derived from the browser's key at every start. */
 async function deriveSecret(key: CryptoKey): Promise<Uint8Array> {
   return new Uint8Array(await crypto.subtle.sign('HMAC', key, new TextEncoder().encode('protected storage')))
 }

@@ -47,9 +47,14 @@ it('shows web apps the raw text of a phone item, where there is a phone', () => 
   expect(readPhoneText('none')).toBeNull()
 })
 
-/** Each document has modules of its own. */
-async function openDocument() {
+/** Each document has a window and modules of its own. */
+function newDocument(): void {
+  delete window.protectedStorageKey
   vi.resetModules()
+}
+
+async function openDocument() {
+  newDocument()
   const { openProtectedStorage, protectedStorage } = await import('./protected')
   await openProtectedStorage()
   return protectedStorage
@@ -70,8 +75,9 @@ it('finds the secrets also on a phone that takes a minute to start', async () =>
   const before = await openDocument()
   before.set('user', { token: 'secret-token' })
 
-  vi.resetModules()
-  const { fetchKey, openProtectedStorage, protectedStorage } = await import('./protected')
+  newDocument()
+  const { fetchKey } = await import('./key')
+  const { openProtectedStorage, protectedStorage } = await import('./protected')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   void fetchKey()
   vi.advanceTimersByTime(60_000)

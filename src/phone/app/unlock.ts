@@ -1,4 +1,4 @@
-import { fetchKey } from '@/kit/storage/protected'
+import { fetchKey } from '@/kit/storage/key'
 
-// `main` imports this before all else: the browser fetches the key while the rest of the app is being evaluated.
+// Lies in the document itself: the browser fetches the key while the app's script is on its way.
 fetchKey().catch(() => {})
