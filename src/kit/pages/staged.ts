@@ -1,4 +1,4 @@
-import { type Component, onMounted, type SetupContext } from 'vue'
+import { type Component, getCurrentInstance, onMounted, type SetupContext } from 'vue'
 import { ownSetup } from './current'
 import type { Page } from './page'
 
@@ -13,13 +13,15 @@ export function staged(component: Component, page: Page, onDrawn: () => void): C
     ...component,
     async setup(props: object, context: SetupContext) {
       ownSetup(page)
+      const instance = getCurrentInstance()
       const expose = (members: Record<string, unknown> = {}) => page.expose(members)
       try {
         const bindings: unknown =
           typeof setup === 'function'
             ? Reflect.apply(setup, undefined, [props, { ...context, expose }])
             : undefined
-        onMounted(onDrawn)
+        // An async setup is no longer the current one.
+        onMounted(onDrawn, instance)
         page.load()
         await new Promise((resolve) => setTimeout(resolve))
         return await bindings

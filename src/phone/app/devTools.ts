@@ -7,14 +7,14 @@ import { ENV, UserUtil, userTokenStr } from '@/phone/core/http'
 /** The panel drives the simulated phone and lists component errors. Riders never get it. */
 export function installDevTools(app: App): void {
   if (WITH_STAND_INS && ENV !== 'prod') {
-    takePresetLogin()
     void import('@/kit/panel').then(({ installPanel }) => installPanel(app))
     void import('./simulatedPush').then(({ relaySimulatedPushes }) => relaySimulatedPushes())
   }
 }
 
 /** Journeys skip the login form. They can't write to the protected storage, so they leave the session here. */
-function takePresetLogin(): void {
+export function takePresetLogin(): void {
+  if (!WITH_STAND_INS || ENV === 'prod') return
   const { user, token } = asRecord(phoneStorage.get('presetLogin'))
   if (!token) return
   phoneStorage.remove('presetLogin')

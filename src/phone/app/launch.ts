@@ -29,7 +29,7 @@ import {
 } from '@/phone/core/widget'
 import { useLiveDataStore } from '@/phone/store/liveData'
 import { usePicturesStore } from '@/phone/store/pictures'
-import { usePollingStore } from '@/phone/store/polling'
+import { POLLING_PERIOD_MS, usePollingStore } from '@/phone/store/polling'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { forgetLastShown } from '@/phone/vehicle'
 import { fetchInformationList } from './informationList'
@@ -46,7 +46,26 @@ declare module '@/kit/bus' {
   }
 }
 
-/** Starts the app's services, once. The store must be installed. */
+/** Lets the first screen's requests go first. */
+const SERVICES_DELAY_MS = 1500
+
+/** Asks for what the first screen shows. The answer travels while the rest of the app is being set up. */
+export function askFirst(): void {
+  const firstScreen = firstPagePainted()
+  void usePollingStore().startPolling(firstScreen)
+  void findVehicle(firstScreen)
+}
+
+/** A stored vehicle is shown before it is checked. */
+async function findVehicle(firstScreen: Promise<void>): Promise<void> {
+  const vehicle = useVehicleStore()
+  vehicle.initAppData()
+  if (vehicle.carBaseInfo.carVin) await firstScreen
+  // The vehicle tab shares the request and shows its failure.
+  await vehicle.getCurrCarInfo({ maxAgeMs: POLLING_PERIOD_MS }).catch(() => {})
+}
+
+/** Starts the app's services, once. */
 export function launch(): void {
   void updateBaseUrlConfig()
   lockOrientation('portrait-primary')
@@ -61,7 +80,7 @@ export function launch(): void {
   bus.on('USER_LOGIN_OUT', forgetLastShown)
   bus.on('USER_LOGIN_OUT', forgetPrivateRecords)
   addEventListener('resize', announceSize)
-  appStart()
+  void delay(SERVICES_DELAY_MS).then(networkAtRest).then(startServices)
 }
 
 /** The community keeps a session of its own. What a member was writing stays: only the same member gets it back. */
@@ -150,19 +169,6 @@ function widgetVehicle(): WidgetVehicle {
 function announceSize(): void {
   const { windowWidth, windowHeight } = systemInfo()
   bus.emit('windowResize', { size: { windowWidth, windowHeight } })
-}
-
-/** Lets the first screen's requests go first. */
-const SERVICES_DELAY_MS = 1500
-
-function appStart(): void {
-  const polling = usePollingStore()
-  const vehicle = useVehicleStore()
-  vehicle.initAppData()
-  void polling.startPolling(firstPagePainted())
-  // Sent before the first render; the vehicle tab shares the request and shows its failure.
-  vehicle.getCurrCarInfo().catch(() => {})
-  void delay(SERVICES_DELAY_MS).then(networkAtRest).then(startServices)
 }
 
 /** Background work that nothing waits for. Each task retries or ignores its own failures. */

@@ -1,5 +1,4 @@
-import './unlock'
-import { createPinia } from 'pinia'
+import { createPinia, setActivePinia } from 'pinia'
 import { createApp } from 'vue'
 import '@/kit/look'
 import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
@@ -10,9 +9,9 @@ import { texts } from '@/kit/text'
 import { chooseLanguage } from '@/phone/core/language'
 import { VEHICLE_TAB } from '@/phone/core/routes'
 import { useLiveDataStore } from '@/phone/store/liveData'
-import { installDevTools } from './devTools'
+import { installDevTools, takePresetLogin } from './devTools'
 import { gatherPages, titleTranslator } from './gather'
-import { launch } from './launch'
+import { askFirst, launch } from './launch'
 import { loginRemedy } from './loginRemedy'
 import { tabs } from './tabs'
 
@@ -20,6 +19,10 @@ chooseLanguage()
 retryPicturesOnReconnect()
 setRemedies(loginRemedy)
 await openProtectedStorage()
+takePresetLogin()
+const stores = createPinia()
+setActivePinia(stores)
+askFirst()
 
 const routes = gatherPages()
 const pages = createPages({
@@ -29,7 +32,7 @@ const pages = createPages({
   topLevel: [],
   translate: titleTranslator(routes),
 })
-const app = createApp(pages).use(createPinia()).use(texts)
+const app = createApp(pages).use(stores).use(texts)
 installDevTools(app)
 launch()
 app.mount('#app')

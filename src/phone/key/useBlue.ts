@@ -5,6 +5,7 @@ import { confirm, toast } from '@/kit/feedback'
 import { onShow } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
+import { afterPaint } from '@/kit/views/measure'
 import { hidePageLoading, showPageLoading } from '@/phone/core/pagePopup'
 import { useLiveDataStore } from '@/phone/store/liveData'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
@@ -122,7 +123,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   watch(() => carBaseInfo.value.terminalId, refresh)
   onShow(() => {
     if (!disableBtAutoQuery) bluetoothKeyEngine.sendQuery({ type: 'sendQueryControlStatus' })
-    refresh()
+    void afterPaint().then(refresh)
   })
 
   return reactive({

@@ -1,5 +1,4 @@
 import { definePages } from '@/kit/pages'
-import { useLiveDataStore } from '@/phone/store/liveData'
 import UserCarPage from './UserCarPage.vue'
 
 const pages = definePages({
@@ -8,10 +7,7 @@ const pages = definePages({
     bar: 'none',
     pullDown: true,
     // The app starts here, so its code comes with the app's.
-    async page() {
-      await useLiveDataStore().waitBriefly()
-      return { default: UserCarPage }
-    },
+    page: async () => ({ default: UserCarPage }),
   },
 })
 export default pages

@@ -1,6 +1,7 @@
 import { supports } from '@/kit/devices'
 import { onPullDownRefresh, onShow } from '@/kit/pages'
 import { showFailure } from '@/kit/state'
+import { afterPaint } from '@/kit/views/measure'
 import { UserUtil } from '@/phone/core/http'
 import { preload } from '@/phone/core/routes'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
@@ -31,7 +32,8 @@ export function useRefresh({ month, report, widget }: Parts) {
   }
 
   onShow(async () => {
-    // The launch has just asked for the vehicle. A failure shows in the tab.
+    await afterPaint()
+    // The launch asks for the vehicle, too. A failure shows in the tab.
     const maxAgeMs = isFirstShow ? POLLING_PERIOD_MS : 0
     isFirstShow = false
     await refresh({ maxAgeMs }).catch(() => {})
