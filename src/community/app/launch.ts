@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { hideLoading, showLoading } from '@/kit/feedback'
+import { networkAtRest } from '@/kit/network'
 import { getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { browserKind, isAppHidden, ownAddress, systemInfo } from '@/kit/system'
@@ -43,12 +44,15 @@ export async function launch(): Promise<void> {
 }
 
 async function prepare(query: Query): Promise<void> {
-  loadFontFace()
   applyDocumentFilter()
   markThirdLogin(query)
   if (!isLoggedInByPhone()) restoreSession(query)
-  void attempt(setCacheTime())
-  startAdverts()
+  // The first posts go before them.
+  void networkAtRest().then(() => {
+    loadFontFace()
+    void attempt(setCacheTime())
+    startAdverts()
+  })
   await attempt(useInit().updateInitConfig())
   if (!isGuest() || !mayLogInByBrowser()) return
   const loadLogins = () => import('./browserLogins')

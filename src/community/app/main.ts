@@ -9,12 +9,12 @@ import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { setFailureHandler, setRemedies } from '@/kit/state'
 import { documentTexts } from '@/kit/storage'
+import { systemInfo } from '@/kit/system'
 import { t, texts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { standby } from '@/community/auto-login'
 import { answerPhone } from '@/community/core/appBridge'
 import { TOP_LEVEL_ROUTES } from '@/community/core/routes'
-import { guessFirstTab } from '@/community/home'
 import { loginRemedy, showFailure } from '@/community/ui/failure/index'
 import { useSession } from '@/community/store'
 import '@/community/ui/theme.css'
@@ -52,11 +52,12 @@ async function renewViewer(): Promise<void> {
   if (uid) bus.emit('authorChanged', uid, { nickname, avatar, avatar_64, avatar_128 })
 }
 
+// The first posts need the width. Measured among them, it would lay out the page once more.
+void systemInfo().windowWidth
 followPages()
 answerPhone({ onPageShow: () => void renewViewer() })
 bus.on('initUserInfo', () => void renewViewer())
 app.mount('#app')
 const launched = standby ? standby.opened.then(launch) : launch()
-void standby?.opened.then(guessFirstTab)
 // The other pages' tables load after the first posts, and before most first taps. A tap that is sooner loads them.
 void launched.then(() => loadAhead(loadPageTables))

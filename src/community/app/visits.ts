@@ -1,6 +1,6 @@
+import { networkAtRest } from '@/kit/network'
 import { getCurrentPages, onEveryPage } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { afterPaint } from '@/kit/views/measure'
 import { webAddress } from '@/kit/webAddress'
 import { host } from '@/kit/webview'
 import { postFirstUser, postViewCount, visitViewCount } from '@/community/api/site'
@@ -16,8 +16,11 @@ import { useShell } from './store'
 const VIEW_REPORT_INTERVAL_MS = 30_000
 
 const platform = registerPlatform()
-/** Statistics are sent in the background, and failures are ignored. */
-const report = (request: Promise<unknown>) => void request.catch(() => {})
+/** Visits are reported once the page has what it shows. Failures are ignored. */
+const report = (send: () => Promise<unknown>) =>
+  void networkAtRest()
+    .then(send)
+    .catch(() => {})
 
 /** Not counted or reported: their URLs can contain what a member has typed. */
 const privatePages = /^(user\/login-reg|packageA\/adminsafe)\//
@@ -46,13 +49,13 @@ function postUrlToFrame(): void {
 /** Reports each page change as a visit. Returning from another app doesn't count. */
 export function watchRouter(): void {
   let shown = getCurrentPages().at(-1)
-  const count = () => report(visitViewCount({ type: platform }))
+  const count = () => report(() => visitViewCount({ type: platform }))
   count()
   onEveryPage({
     show(page) {
       if (page === shown) return
       shown = page
-      void afterPaint().then(count)
+      count()
       void defaultDdShare()
     },
   })
@@ -62,10 +65,10 @@ export function countUser(): void {
   const today = dateFormat(Date.now()).slice(0, 10)
   if (!webStorage.get('is_new_user')) {
     webStorage.set('is_new_user', '1')
-    report(postFirstUser({ platform, user_type: 'new' }))
+    report(() => postFirstUser({ platform, user_type: 'new' }))
   } else if (webStorage.get('active_user_time') !== today) {
     webStorage.set('active_user_time', today)
-    report(postFirstUser({ platform, user_type: 'active' }))
+    report(() => postFirstUser({ platform, user_type: 'active' }))
   }
 }
 
@@ -73,7 +76,7 @@ export function startViewTimer(): void {
   const shell = useShell()
   setInterval(() => {
     if (shell.viewNum <= 0) return
-    report(postViewCount({ platform, num: shell.viewNum }))
+    postViewCount({ platform, num: shell.viewNum }).catch(() => {})
     shell.setViewNum(0)
   }, VIEW_REPORT_INTERVAL_MS)
 }

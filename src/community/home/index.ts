@@ -1,2 +1,2 @@
-export { guessFirstTab, preloadHome } from './preload'
+export { preloadHome } from './preload'
 export { useAdverts } from './store'

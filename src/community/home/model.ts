@@ -6,7 +6,8 @@ import { isVideo } from '@/community/ui/post/postKinds'
 export type TabKind = 'follow' | 'home' | 'boards' | 'topics' | 'city' | 'live' | 'channel'
 
 const OWN_FEEDS: Record<string, TabKind> = { 1: 'follow', 3: 'boards', 4: 'topics' }
-const SPECIAL_CHANNELS: Record<string, TabKind> = { 2: 'home', 6: 'city' }
+export const HOME_CHANNEL = '2'
+const SPECIAL_CHANNELS: Record<string, TabKind> = { [HOME_CHANNEL]: 'home', 6: 'city' }
 /** A recommendation is new unless it is among this many rows at the top. */
 const SEEN_ROWS = 10
 const MAX_FOLLOWED_SHOWN = 10

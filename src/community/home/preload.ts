@@ -1,23 +1,39 @@
-import { getChannelDataList, indexInfo, type PageIndexInfo } from '@/community/api/home'
+import { asRecord, asText } from '@/kit/data'
+import { webStorage } from '@/kit/storage'
+import { type ChannelEntry, getChannelDataList, indexInfo } from '@/community/api/home'
 import { preloadBanners } from './adverts/banners'
-import { kindOf } from './model'
+import { HOME_CHANNEL, kindOf } from './model'
 
-let guestIndex: PageIndexInfo | undefined
+const FIRST_TAB_KEY = 'firstTab'
 
-/** Call ahead of a login. A member's first tab is usually a guest's, and knowing it saves a round trip afterwards. */
-export async function guessFirstTab(): Promise<void> {
-  guestIndex = await indexInfo().catch(() => undefined)
-}
+type Tab = Pick<ChannelEntry, 'id' | 'sign'>
 
 /** Requests what the first tab shows, so that it travels while the page is being built. The page reports failures. */
 export function preloadHome(): void {
-  void Promise.allSettled([guestIndex && loadFirstTab(guestIndex), indexInfo().then(loadFirstTab)])
+  const guess = guessFirstTab()
+  void Promise.allSettled([
+    loadTab(guess),
+    indexInfo().then(({ channel_list: [first] }) => loadFirstTab(first)),
+  ])
 }
 
-async function loadFirstTab({ channel_list: [first] }: PageIndexInfo): Promise<void> {
-  if (!first || !['home', 'channel'].includes(kindOf(first))) return
+/** Waiting for the list of tabs would cost a round trip, and the first one is nearly always that of the last visit. */
+function guessFirstTab(): Tab {
+  const { id, sign } = asRecord(webStorage.get(FIRST_TAB_KEY))
+  return { id: asText(id) || HOME_CHANNEL, sign: asText(sign) }
+}
+
+async function loadFirstTab(first?: Tab): Promise<void> {
+  if (!first) return
+  webStorage.set(FIRST_TAB_KEY, { id: first.id, sign: first.sign })
+  await loadTab(first)
+}
+
+async function loadTab(tab: Tab): Promise<void> {
+  const kind = kindOf(tab)
+  if (kind !== 'home' && kind !== 'channel') return
   await Promise.all([
-    getChannelDataList({ channel_id: first.id, page: 1 }),
-    kindOf(first) === 'home' && preloadBanners(),
+    getChannelDataList({ channel_id: tab.id, page: 1 }),
+    kind === 'home' && preloadBanners(),
   ])
 }
