@@ -23,6 +23,8 @@ interface SpeedRun {
 /** What the map shows of a track. */
 export interface Trace {
   runs: SpeedRun[]
+  /** Its south-western and north-eastern ends. */
+  corners: [LngLat, LngLat]
   start: TrackPoint
   end: TrackPoint
   /** The last flagged point, or the first point when none is flagged. */
@@ -35,7 +37,17 @@ export function traceOf(points: TrackPoint[]): Trace | undefined {
   const [start, end] = [located[0], located.at(-1)]
   if (!start || !end) return undefined
   const top = located.findLast(({ maxSpeedFlag }) => maxSpeedFlag) ?? start
-  return { runs: speedRuns(located), start, end, top }
+  const runs = speedRuns(located)
+  return { runs, corners: cornersOf(runs.flatMap(({ path }) => path)), start, end, top }
+}
+
+function cornersOf(path: LngLat[]): [LngLat, LngLat] {
+  const lngs = path.map(([lng]) => lng)
+  const lats = path.map(([, lat]) => lat)
+  return [
+    [Math.min(...lngs), Math.min(...lats)],
+    [Math.max(...lngs), Math.max(...lats)],
+  ]
 }
 
 /** Cuts a track into runs of one colour. Each run begins at the last point of the one before. */
