@@ -45,8 +45,6 @@ export class StreetMap extends Events<Provider.MapEvents> implements Provider.Pr
     this.layers = groundLayers(() => palettes[this.style], getComputedStyle(container).fontFamily)
     const shapes = new VectorLayer({
       source: this.shapes,
-      // Shapes get their own canvas, above the base map's labels.
-      className: 'map-shapes',
       zIndex: 10,
       updateWhileAnimating: true,
       updateWhileInteracting: true,

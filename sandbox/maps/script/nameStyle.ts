@@ -39,12 +39,19 @@ export function nameStyle(palette: () => Palette, face: string) {
       padding: [6, 8, 6, 8],
       ...options,
     })
-  const dot = (colour: string) =>
-    new CircleStyle({
+  // Each style draws its picture anew, so the labels of one colour share theirs.
+  const dots = new Map<string, CircleStyle>()
+  const dot = (colour: string) => {
+    const known = dots.get(colour)
+    if (known) return known
+    const drawn = new CircleStyle({
       radius: 4,
       fill: new Fill({ color: colour }),
       stroke: new Stroke({ color: palette().halo, width: 2 }),
     })
+    dots.set(colour, drawn)
+    return drawn
+  }
 
   return (feature: FeatureLike, resolution: number): Style | undefined => {
     const ground = groundOf(feature)
