@@ -24,7 +24,7 @@ async function openCommunity(page: Page): Promise<{ ms: number; scripts: string[
       !document
         .querySelector('iframe')
         ?.contentDocument?.querySelector(selector)
-        ?.checkVisibility({ visibilityProperty: true })
+        ?.checkVisibility({ opacityProperty: true, visibilityProperty: true })
     ) {
       await new Promise(requestAnimationFrame)
     }

@@ -75,8 +75,12 @@ function measures(page: Page): Pick<Round, 'load' | 'tap'> {
       await page.goto(address, { waitUntil: 'commit' })
       return page.evaluate(
         async ({ selector, text }) => {
-          while (!document.querySelector(selector)?.textContent.includes(text))
+          const seen = { opacityProperty: true, visibilityProperty: true }
+          for (;;) {
+            const element = document.querySelector(selector)
+            if (element?.textContent.includes(text) && element.checkVisibility(seen)) break
             await new Promise(requestAnimationFrame)
+          }
           // A task that is queued in a frame's callback runs after that frame is painted.
           await new Promise((resolve) => setTimeout(resolve))
           return performance.now()

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { shallowRef, watch } from 'vue'
+import { whenIdle } from '@/kit/views/measure'
 import { UserUtil } from '@/phone/core/http'
 import { useLiveDataStore } from './liveData'
 import type { Reuse } from './requests'
@@ -40,7 +41,8 @@ export const usePollingStore = defineStore('polling', () => {
 
   function beginPass(): void {
     clearTimeout(timer)
-    timer = setTimeout(loopGetData, POLLING_PERIOD_MS)
+    // Sending so many requests takes a while, which no page that is being drawn should wait for.
+    timer = setTimeout(() => void whenIdle().then(loopGetData), POLLING_PERIOD_MS)
     if (!isActive()) return
     vehicle.initAppData()
     pollLiveData()
