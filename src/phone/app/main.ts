@@ -2,10 +2,11 @@ import { createPinia, setActivePinia } from 'pinia'
 import { createApp } from 'vue'
 import '@/kit/look'
 import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
-import { createPages } from '@/kit/pages'
+import { createPages, onEveryPage } from '@/kit/pages'
 import { setRemedies } from '@/kit/state'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { texts } from '@/kit/text'
+import { afterPaint } from '@/kit/views/measure'
 import { chooseLanguage } from '@/phone/core/language'
 import { VEHICLE_TAB } from '@/phone/core/routes'
 import { useLiveDataStore } from '@/phone/store/liveData'
@@ -37,6 +38,9 @@ installDevTools(app)
 launch()
 app.mount('#app')
 
-// The outline stays for as long as the vehicle tab waits.
+// The outline makes way for the vehicle tab. Another first page may be slow to load, and shows that itself.
+const removeOutline = () => document.querySelector('.start')?.remove()
+onEveryPage({ show: removeOutline })
 await useLiveDataStore().waitBriefly()
-document.querySelector('.start')?.remove()
+await afterPaint()
+removeOutline()

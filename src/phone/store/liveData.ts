@@ -21,6 +21,7 @@ export const useLiveDataStore = defineStore('liveData', () => {
   const hasFailed = resetPerVehicle(cachePrefix, false)
   const latest = useLatestForRider(() => cachePrefix.value)
   let lastRequest = Promise.resolve()
+  let briefWait: Promise<void> | undefined
 
   /** False until the vehicle has reported once, in this run or an earlier one. */
   const hasLiveData = computed(() => Object.keys(realTimeData.state.value).length > 0)
@@ -38,10 +39,13 @@ export const useLiveDataStore = defineStore('liveData', () => {
   }
 
   /**
-   * Gives a running request a moment to end, so that a screen needn't show the stored values and correct them at once.
-   * While the vehicle isn't known, it waits for that instead: drawing first would hold back the question for live data.
+   * Gives the launch's request a moment to end, so that the first screen needn't show the stored values and correct them
+   * at once. While the vehicle isn't known, it waits for that instead: drawing first would hold back the question for
+   * live data. Later screens, such as the one after a login, have nothing to wait for.
    */
-  function waitBriefly(): Promise<void> {
+  const waitBriefly = (): Promise<void> => (briefWait ??= launchAnswered())
+
+  function launchAnswered(): Promise<void> {
     const isUnknown = UserUtil.isLogin() && !carBaseInfo.value.carVin && lookupStatus.value === 'pending'
     return withTimeout(isUnknown ? lookupEnded() : lastRequest, BRIEF_WAIT_MS).catch(() => {})
   }

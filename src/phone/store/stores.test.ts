@@ -139,6 +139,16 @@ it('asks for the live data of a vehicle that has yet to be looked up before a sc
   expect(await askedBefore).toContain(BaseUrl.getRealTimeDataByVins)
 })
 
+it('holds back no screen after the first one, such as the one that follows a login', async () => {
+  UserUtil.save()
+  await liveData.waitBriefly()
+  logIn()
+  const drawn = vi.fn()
+  void liveData.waitBriefly().then(drawn)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(drawn).toHaveBeenCalled()
+})
+
 it('asks for nothing twice when the launch and the first page start together', async () => {
   data[BaseUrl.getCarList] = { list: [red] }
   void vehicle.getCurrCarInfo()
