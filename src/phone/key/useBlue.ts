@@ -2,7 +2,7 @@ import { storeToRefs } from 'pinia'
 import { computed, reactive, watch } from 'vue'
 import { bluetoothKeyEngine, bluetoothState, type KeyCommand, permissions, supports } from '@/kit/devices'
 import { confirm, toast } from '@/kit/feedback'
-import { onShow } from '@/kit/pages'
+import { onShow, usePage } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { afterPaint } from '@/kit/views/measure'
@@ -35,6 +35,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   const { carBaseInfo } = storeToRefs(vehicle)
   const { carRealTimeData } = storeToRefs(liveData)
   const car = useCarInfo()
+  const page = usePage()
   const isUsable = computed(() => !!carBaseInfo.value.carVin && !car.isWebServiceExpired)
 
   const slideUnlock = reactive({ width: 135, height: 60, state: '' as SlideState })
@@ -120,7 +121,11 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
     terminal.queryTaskData().catch(() => {})
     terminal.getTerParamVal({ maxAgeMs: POLLING_PERIOD_MS }).catch(() => {})
   }
-  watch(() => carBaseInfo.value.terminalId, refresh)
+  // A page that is out of sight asks when it is shown.
+  watch(
+    () => carBaseInfo.value.terminalId,
+    () => page.isVisible && refresh(),
+  )
   onShow(() => {
     if (!disableBtAutoQuery) bluetoothKeyEngine.sendQuery({ type: 'sendQueryControlStatus' })
     void afterPaint().then(refresh)
