@@ -63,13 +63,14 @@ export function watchRouter(): void {
 
 export function countUser(): void {
   const today = dateFormat(Date.now()).slice(0, 10)
-  if (!webStorage.get('is_new_user')) {
-    webStorage.set('is_new_user', '1')
-    report(() => postFirstUser({ platform, user_type: 'new' }))
-  } else if (webStorage.get('active_user_time') !== today) {
-    webStorage.set('active_user_time', today)
-    report(() => postFirstUser({ platform, user_type: 'active' }))
-  }
+  const isNew = !webStorage.get('is_new_user')
+  if (!isNew && webStorage.get('active_user_time') === today) return
+  report(() => {
+    // Stored only now: whoever leaves before the report is counted at the next visit.
+    if (isNew) webStorage.set('is_new_user', '1')
+    else webStorage.set('active_user_time', today)
+    return postFirstUser({ platform, user_type: isNew ? 'new' : 'active' })
+  })
 }
 
 export function startViewTimer(): void {
