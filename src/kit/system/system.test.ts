@@ -1,4 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { wearStoredTheme } from './storedTheme'
 
 const start = async () => {
   vi.resetModules()
@@ -23,6 +25,15 @@ it('keeps language and theme for later starts, also in another tab', async () =>
   sessionStorage.clear()
   const next = await start()
   expect([next.getLocale(), next.getTheme(), isDark()]).toEqual(['en-US', 'dark', true])
+})
+
+it('wears the stored theme before the app has loaded', async () => {
+  const { setTheme } = await start()
+  setTheme('dark')
+  await nextTick()
+  document.documentElement.className = ''
+  wearStoredTheme()
+  expect(isDark()).toBe(true)
 })
 
 it('never shows a second look in a document that has one', async () => {
