@@ -20,27 +20,18 @@ async function openCommunity(page: Page): Promise<{ ms: number; scripts: string[
   return tab.evaluate(async (element: HTMLElement, selector) => {
     const begun = performance.now()
     element.click()
-    while (
-      !document
-        .querySelector('iframe')
-        ?.contentDocument?.querySelector(selector)
-        ?.checkVisibility({ opacityProperty: true, visibilityProperty: true })
-    ) {
-      await new Promise(requestAnimationFrame)
-    }
-    // A task that is queued in a frame's callback runs after that frame is painted.
-    await new Promise((resolve) => setTimeout(resolve))
-    const ms = performance.now() - begun
+    const shown = await whenShown(() =>
+      document.querySelector('iframe')?.contentDocument?.querySelector(selector),
+    )
+    const community = document.querySelector('iframe')?.contentWindow
     // Unlike the resource timings, the document also lists the scripts that are still on their way.
-    const tags = document
-      .querySelector('iframe')
-      ?.contentDocument?.querySelectorAll<HTMLScriptElement | HTMLLinkElement>(
-        'script[src], link[rel=modulepreload]',
-      )
-    const loaded =
-      document.querySelector('iframe')?.contentWindow?.performance.getEntriesByType('resource') ?? []
+    const tags = community?.document.querySelectorAll<HTMLScriptElement | HTMLLinkElement>(
+      'script[src], link[rel=modulepreload]',
+    )
+    const loaded = community?.performance.getEntriesByType('resource') ?? []
     const urls = [...(tags ?? [])].map((tag) => ('src' in tag ? tag.src : tag.href))
-    return { ms, scripts: [...urls, ...loaded.map(({ name }) => name)].filter((url) => url.endsWith('.js')) }
+    const scripts = [...urls, ...loaded.map(({ name }) => name)].filter((url) => url.endsWith('.js'))
+    return { ms: shown - begun, scripts }
   }, FIRST_POST)
 }
 

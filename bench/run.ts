@@ -5,6 +5,7 @@ import { preparePhone } from '../journeys/prepare'
 import { type Sandbox, startSandbox } from '../sandbox/server'
 import { findBrowser } from '../scripts/setup.mjs'
 import { type Bench, type Round, SLOWDOWN } from './bench'
+import { provideWhenShown } from './whenShown'
 
 const ROUNDS = Number(process.env.ROUNDS ?? 5)
 const MEGABIT = 1_000_000 / 8
@@ -51,6 +52,7 @@ async function runOnce(bench: Bench, browser: Browser, sandbox: Sandbox): Promis
     locale: 'zh-CN',
   })
   await preparePhone(context, bench.asShipped ? undefined : sandbox.url)
+  await provideWhenShown(context)
   const figure = await bench.run(await openRound(context, sandbox, bench))
   await context.close()
   return figure
@@ -74,17 +76,11 @@ function measures(page: Page): Pick<Round, 'load' | 'tap'> {
       await page.goto('about:blank')
       await page.goto(address, { waitUntil: 'commit' })
       return page.evaluate(
-        async ({ selector, text }) => {
-          const seen = { opacityProperty: true, visibilityProperty: true }
-          for (;;) {
+        ({ selector, text }) =>
+          whenShown(() => {
             const element = document.querySelector(selector)
-            if (element?.textContent.includes(text) && element.checkVisibility(seen)) break
-            await new Promise(requestAnimationFrame)
-          }
-          // A task that is queued in a frame's callback runs after that frame is painted.
-          await new Promise((resolve) => setTimeout(resolve))
-          return performance.now()
-        },
+            return element?.textContent.includes(text) ? element : null
+          }),
         { selector, text },
       )
     },
