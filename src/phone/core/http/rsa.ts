@@ -1,4 +1,4 @@
-import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js'
+import { bytesToHex, hexToBytes } from '@noble/ciphers/utils.js'
 import { isRecord } from '@/kit/data'
 import { settings } from '../settings'
 
