@@ -4,7 +4,13 @@ const SCRIPT = /<script type="module" src="\/([^"]+)" data-inline><\/script>/
 /** What the bundler adds for the document's own entry, although nothing is left in it. */
 const ENTRY_TAGS = /\s*<(script|link) [^>]*\bcrossorigin [^>]*>(<\/script>)?/g
 
-/** Puts a small script and its styles into their document, where they wait for nothing from the network. */
+/** The file with which the bundler starts an app, and where it lies. */
+const ENTRY = /<script type="module" crossorigin src="([^"]*\/)(assets\/[^"]+)"><\/script>/
+
+/**
+ * Puts a small script and its styles into their document, where they wait for nothing from the network. So does the line
+ * that starts the app: a browser asks for six files at a time, and as a seventh it would hold back the first paint.
+ */
 export function inlined(): Plugin {
   let config: ResolvedConfig
   const documents: string[] = []
@@ -43,9 +49,17 @@ export function inlined(): Plugin {
     generateBundle: {
       order: 'post',
       handler(_, bundle) {
-        for (const name of documents) {
-          const document = bundle[name]
-          if (document?.type === 'asset') document.source = String(document.source).replace(ENTRY_TAGS, '')
+        for (const document of Object.values(bundle)) {
+          if (document.type !== 'asset' || !document.fileName.endsWith('.html')) continue
+          const html = String(document.source)
+          document.source = documents.includes(document.fileName)
+            ? html.replace(ENTRY_TAGS, '')
+            : html.replace(ENTRY, (tag: string, root: string, file: string) => {
+                const entry = bundle[file]
+                if (entry?.type !== 'chunk') return tag
+                const code = entry.code.replaceAll('from"./', `from"${root}assets/`)
+                return `<script type="module">${code}</script>`
+              })
         }
       },
     },

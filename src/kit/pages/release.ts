@@ -5,6 +5,9 @@ export async function reloadIfOutdated(): Promise<void> {
   const response = await request({ url: `${location.pathname}?t=${Date.now()}` }).catch(() => undefined)
   if (response?.status !== 200) return
   const html = String(response.data)
-  const scripts = [...document.head.querySelectorAll('script[type=module][src]')]
-  if (scripts.some((script) => !html.includes(script.getAttribute('src') ?? ''))) location.reload()
+  // The script that starts the app names its files.
+  const scripts = [...document.head.querySelectorAll('script[type=module]')]
+  if (scripts.some((script) => !html.includes(script.getAttribute('src') ?? script.textContent))) {
+    location.reload()
+  }
 }
