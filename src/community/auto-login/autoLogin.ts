@@ -5,6 +5,7 @@ import { HOME } from '@/community/core/navigation'
 import { replace } from '@/community/core/routes'
 import { preloadHome } from '@/community/home'
 import { useInit, useSession } from '@/community/store'
+import { takeAnswers } from './lastSession'
 
 /** The route in the `redirect` parameter ("/#/route"), or the home page. */
 export function targetOf({ redirect = '' }: Query): string {
@@ -14,7 +15,7 @@ export function targetOf({ redirect = '' }: Query): string {
 /** Replaces the login page with the requested one. */
 export async function openTarget(query: Query): Promise<void> {
   const target = targetOf(query)
-  if (target === HOME) preloadHome()
+  if (target === HOME && !takeAnswers()) void preloadHome()
   await byAddress
     .replace(target)
     .catch(() => byAddress.switchTab(target))

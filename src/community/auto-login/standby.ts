@@ -4,7 +4,7 @@ import { host } from '@/kit/webview'
 import { exposeHook } from '@/kit/webview/bridge'
 
 interface Standby {
-  /** Resolves when the rider opens the community. Until then nothing may be sent: it would count as a visit. */
+  /** Resolves with the route when the rider opens the community. Until then nothing may be sent: it would count as a visit. */
   opened: Promise<unknown>
   /** The auto-login page's query, which the phone asks for only then. */
   signedQuery: Promise<Query>

@@ -16,11 +16,11 @@ it('asks for the posts at once, at first of the home tab and later of the one th
     index_top: [],
     announce: [],
   })
-  preloadHome()
+  void preloadHome()
   expect(asked()).toEqual(['2'])
   await vi.waitFor(() => expect(asked()).toEqual(['2', '12']))
 
   vi.mocked(getChannelDataList).mockClear()
-  preloadHome()
+  void preloadHome()
   expect(asked()).toEqual(['12'])
 })

@@ -9,9 +9,9 @@ const FIRST_TAB_KEY = 'firstTab'
 type Tab = Pick<ChannelEntry, 'id' | 'sign'>
 
 /** Requests what the first tab shows, so that it travels while the page is being built. The page reports failures. */
-export function preloadHome(): void {
+export function preloadHome(): Promise<unknown> {
   const guess = guessFirstTab()
-  void Promise.allSettled([
+  return Promise.allSettled([
     loadTab(guess),
     indexInfo().then(({ channel_list: [first] }) => loadFirstTab(first)),
   ])

@@ -53,7 +53,7 @@ export interface DocumentHooks {
   onAppUniFail: [id: number, error?: string]
   onAppUniComplete: [id: number, result?: string]
   /** Defined by a community on standby only: the rider has opened it; the signed address has arrived. */
-  onAppOpen: []
+  onAppOpen: [route: string]
   onAppLogin: [address: string]
   /** Defined by the loading page only. */
   showLoading: []

@@ -74,7 +74,7 @@ export function useCommunityHost(
   /** Starts the community on standby, unless it hasn't loaded or the language has changed since. */
   function endStandby(): void {
     const isUsable = state.value === 'open' && pageUrl.value === standbyAddress()
-    if (isUsable && call('onAppOpen')) return
+    if (isUsable && call('onAppOpen', targetRoute)) return
     hasFailed = false
     pageUrl.value = loadingAddress(showBack)
   }

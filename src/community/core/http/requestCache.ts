@@ -59,6 +59,13 @@ export const requestCache = {
     drop([...keysOf(LIST), ...keysOf(RESPONSE).filter(isStale)])
   },
 
+  /** Keeps the cache for a new session of the same member. Returns false if it no longer belongs to the old one. */
+  handOver(oldSession: string): boolean {
+    const isKept = webStorage.get(SESSION) === oldSession
+    if (isKept) write(SESSION, sessionId())
+    return isKept
+  },
+
   clear(): void {
     const values = keysOf(EXPIRY).map((key) => key.slice(EXPIRY.length))
     drop([...values, ...[RESPONSE, LIST, EXPIRY].flatMap(keysOf)])
