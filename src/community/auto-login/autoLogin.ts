@@ -15,7 +15,7 @@ export function targetOf({ redirect = '' }: Query): string {
 /** Replaces the login page with the requested one. */
 export async function openTarget(query: Query): Promise<void> {
   const target = targetOf(query)
-  if (target === HOME && !takeAnswers()) void preloadHome()
+  if (!takeAnswers() && target === HOME) void preloadHome()
   await byAddress
     .replace(target)
     .catch(() => byAddress.switchTab(target))

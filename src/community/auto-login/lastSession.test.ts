@@ -47,7 +47,7 @@ it.each([
   const answered = askWithLastSession()
   if (!isFast) await answered
   const user = readCommunityUser({ uid })
-  useSession().loginAction({ user, token: 'new', token_time: 9, successCallback: () => void takeAnswers() })
+  useSession().loginAction({ user, token: 'new', token_time: '', successCallback: () => void takeAnswers() })
   await getChannelDataList({ channel_id: '2', page: 1 })
   await answered
   expect(askers()).toEqual(asked)

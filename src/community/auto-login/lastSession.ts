@@ -22,9 +22,12 @@ export async function askWithLastSession(): Promise<void> {
   if (uid) answered = { session, uid }
 }
 
-/** Whether the new session may use these answers. Call it after the login. */
+/** Whether the new session may use these answers; if not, they are dropped. Call it after the login. */
 export function takeAnswers(): boolean {
   const { session = '', uid } = answered ?? {}
   answered = undefined
-  return uid === useSession().userInfo.uid && requestCache.handOver(session)
+  const isKept = uid === useSession().userInfo.uid && requestCache.handOver(session)
+  // The cache can't tell a member's sessions apart if they have no expiry time.
+  if (!isKept) requestCache.clear()
+  return isKept
 }
