@@ -118,9 +118,10 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
   await enterCode(page, sandbox)
   sandbox.next({ path: '/openApi/user/disableUserBySelf', fault: 'malformed', times: 2 })
   await tap(page, '确认注销')
-  await confirm(page, '获取数据失败')
-  // The next request in the background finds the session gone.
+  await expect(page.getByText('获取数据失败')).toBeVisible()
+  // The next request in the background finds the session gone, and says so above the failure.
   await confirm(page, '您的账号已完成注销')
+  await confirm(page, '获取数据失败')
 
   // The WeChat account is unknown again, and starts a new rider, whom going back doesn't log out.
   await logInByWeChat(page)
