@@ -57,7 +57,7 @@ export function inlined(): Plugin {
             : html.replace(ENTRY, (tag: string, root: string, file: string) => {
                 const entry = bundle[file]
                 if (entry?.type !== 'chunk') return tag
-                const code = entry.code.replaceAll('from"./', `from"${root}assets/`)
+                const code = entry.code.replaceAll('"./', `"${root}assets/`)
                 return `<script type="module">${code}</script>`
               })
         }
