@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
-import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test'
+import { type Browser, type BrowserContext, type CDPSession, chromium, type Page } from '@playwright/test'
 import { preparePhone } from '../journeys/prepare'
 import { type Sandbox, startSandbox } from '../sandbox/server'
 import { findBrowser } from '../scripts/setup.mjs'
@@ -67,22 +67,27 @@ async function openRound(context: BrowserContext, sandbox: Sandbox, bench: Bench
     await phone.send('Network.enable')
     await phone.send('Network.emulateNetworkConditions', NETWORK)
   }
-  return { page, sandbox, phone, inNewTab: () => openRound(context, sandbox, bench), ...measures(page) }
+  return {
+    page,
+    sandbox,
+    phone,
+    inNewTab: () => openRound(context, sandbox, bench),
+    ...measures(page, phone),
+  }
 }
 
-function measures(page: Page): Pick<Round, 'load' | 'tap'> {
+function measures(page: Page, phone: CDPSession): Pick<Round, 'load' | 'tap'> {
   return {
     async load(address, selector, text = '') {
       await page.goto('about:blank')
       await page.goto(address, { waitUntil: 'commit' })
-      return page.evaluate(
-        ({ selector, text }) =>
-          whenShown(() => {
-            const element = document.querySelector(selector)
-            return element?.textContent.includes(text) ? element : null
-          }),
-        { selector, text },
-      )
+      // Not by the page's `evaluate`, whose own script would first have to run on the slow phone.
+      const expression = `whenShown(() => {
+        const element = document.querySelector(${JSON.stringify(selector)})
+        return element?.textContent.includes(${JSON.stringify(text)}) && element
+      })`
+      const { result } = await phone.send('Runtime.evaluate', { expression, awaitPromise: true })
+      return Number(result.value)
     },
     async tap(name, className) {
       const button = page.getByRole('button', { name, exact: true }).last()
