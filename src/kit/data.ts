@@ -36,6 +36,8 @@ export function asFlag(value: unknown): boolean {
 
 /** Returns undefined for invalid JSON. */
 export function parseJson(text: string): unknown {
+  // Most often nothing is stored yet, and an exception would cost a start several milliseconds.
+  if (!text) return undefined
   try {
     return JSON.parse(text)
   } catch {

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { isRecord, parseJson } from '@/kit/data'
+import { whenIdle } from '@/kit/delay'
 import type { TextStorage } from './browserStorage'
 
 /** While another document's change is being taken over: written back, it could undo that document's next one. */
@@ -12,17 +13,23 @@ export function keepRecord(
   key: string,
   fields = Object.keys(record),
 ): void {
-  mergeKnown(record, parseJson(storage.get(key) ?? ''))
-  watch(
-    record,
-    () => {
-      const kept = Object.fromEntries(fields.map((field) => [field, Reflect.get(record, field)]))
-      if (!isFollowing) storage.set(key, JSON.stringify(kept))
-    },
-    { deep: true, flush: 'sync', immediate: true },
-  )
+  let stored = storage.get(key)
+  mergeKnown(record, parseJson(stored ?? ''))
+
+  function keep(): void {
+    const text = JSON.stringify(
+      Object.fromEntries(fields.map((field) => [field, Reflect.get(record, field)])),
+    )
+    if (isFollowing || text === stored) return
+    stored = text
+    storage.set(key, text)
+  }
+  // Watching every field takes a while, and no start should wait for it. What changes until then is kept, too.
+  void whenIdle().then(() => watch(record, keep, { deep: true, flush: 'sync', immediate: true }))
+
   addEventListener('storage', ({ key: changed, newValue }) => {
     if (changed !== key) return
+    stored = newValue
     isFollowing = true
     mergeKnown(record, parseJson(newValue ?? ''))
     isFollowing = false

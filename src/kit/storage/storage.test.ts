@@ -1,7 +1,10 @@
 import 'fake-indexeddb/auto'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
+import { delay } from '@/kit/delay'
 import { host } from '@/kit/webview'
-import { documentTexts, phoneStorage, readPhoneText, webStorage } from '.'
+import { documentTexts, localTexts, phoneStorage, readPhoneText, webStorage } from '.'
+import { keepRecord } from './keepRecord'
 
 beforeEach(() => localStorage.clear())
 
@@ -117,4 +120,21 @@ it('brings no earlier session back after a run without IndexedDB', async () => {
   const second = await openDocument()
   second.set('user', 'second rider')
   expect(first.get('user')).toBe('')
+})
+
+it('keeps what changes in a record, and never undoes what another document has changed', async () => {
+  const change = (theme: string) => localStorage.setItem('look', JSON.stringify({ theme }))
+  change('light')
+  const look = reactive({ theme: 'system' })
+  keepRecord(look, localTexts, 'look')
+  expect(look.theme).toBe('light')
+
+  change('dark')
+  await delay(0)
+  expect(localTexts.get('look')).toBe('{"theme":"dark"}')
+  dispatchEvent(new StorageEvent('storage', { key: 'look', newValue: '{"theme":"dark"}' }))
+  expect(look.theme).toBe('dark')
+
+  look.theme = 'light'
+  expect(localTexts.get('look')).toBe('{"theme":"light"}')
 })

@@ -35,10 +35,15 @@ export function setTheme(choice: ThemeChoice): void {
 
 watch(theme, wear, { immediate: true, flush: 'sync' })
 
-/** Applies the theme to the document's class and to the browser's own bars. */
 function wear(current: Theme): void {
+  document.documentElement.classList.toggle('theme_dark', current === 'dark')
+  // Its colour is known without extra work once the next frame is due.
+  requestAnimationFrame(dyeBars)
+}
+
+/** The browser's own bars follow the page's colour. */
+function dyeBars(): void {
   const { documentElement, head } = document
-  documentElement.classList.toggle('theme_dark', current === 'dark')
   const bars = head.querySelector<HTMLMetaElement>('meta[name=theme-color]') ?? document.createElement('meta')
   bars.name = 'theme-color'
   bars.content = getComputedStyle(documentElement).getPropertyValue('--page')

@@ -8,8 +8,6 @@ export interface Box {
   height: number
 }
 
-const MAX_IDLE_WAIT_MS = 100
-
 /** Resolves at the next frame, after Vue has updated the DOM. */
 export async function nextRedraw(): Promise<void> {
   await nextTick()
@@ -19,12 +17,6 @@ export async function nextRedraw(): Promise<void> {
 /** Resolves once the next frame is painted, for work that shouldn't hold it back. */
 export function afterPaint(): Promise<void> {
   return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-}
-
-/** Resolves when a frame has time to spare, for work that shouldn't fall on a busy one. Safari can't tell. */
-export function whenIdle(): Promise<unknown> {
-  if (typeof requestIdleCallback === 'undefined') return Promise.resolve()
-  return new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_IDLE_WAIT_MS }))
 }
 
 /** Measures at the next frame. A hidden element has size 0. */

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { shallowRef, watch } from 'vue'
-import { whenIdle } from '@/kit/views/measure'
+import { whenIdle } from '@/kit/delay'
 import { UserUtil } from '@/phone/core/http'
 import { useLiveDataStore } from './liveData'
 import type { Reuse } from './requests'
