@@ -24,6 +24,8 @@ export function keepRecord(
     stored = text
     storage.set(key, text)
   }
+  // On a first start, the next document must find this one's device id, or it would make up its own.
+  if (stored === null) keep()
   // Watching every field takes a while, and no start should wait for it. What changes until then is kept, too.
   void whenIdle().then(() => watch(record, keep, { deep: true, flush: 'sync', immediate: true }))
 

@@ -138,3 +138,10 @@ it('keeps what changes in a record, and never undoes what another document has c
   look.theme = 'light'
   expect(localTexts.get('look')).toBe('{"theme":"light"}')
 })
+
+it('gives a document that starts right after the first one the same record', () => {
+  keepRecord(reactive({ deviceId: 'first' }), localTexts, 'device')
+  const next = reactive({ deviceId: 'second' })
+  keepRecord(next, localTexts, 'device')
+  expect(next.deviceId).toBe('first')
+})
