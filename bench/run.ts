@@ -84,7 +84,7 @@ function measures(page: Page, phone: CDPSession): Pick<Round, 'load' | 'tap'> {
       // Not by the page's `evaluate`, whose own script would first have to run on the slow phone.
       const expression = `whenShown(() => {
         const element = document.querySelector(${JSON.stringify(selector)})
-        return element?.textContent.includes(${JSON.stringify(text)}) && element
+        return element?.textContent.includes(${JSON.stringify(text)}) ? element : null
       })`
       const { result } = await phone.send('Runtime.evaluate', { expression, awaitPromise: true })
       return Number(result.value)
