@@ -37,7 +37,7 @@ watch(theme, wear, { immediate: true, flush: 'sync' })
 
 function wear(current: Theme): void {
   document.documentElement.classList.toggle('theme_dark', current === 'dark')
-  // Its colour is known without extra work once the next frame is due.
+  // The next frame computes all styles anyway. Reading the page's colour now would do so once more.
   requestAnimationFrame(dyeBars)
 }
 

@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
+import { whenIdle } from '@/kit/delay'
 import { usePagedList } from '@/kit/lists'
 import { t } from '@/kit/text'
-import { whenIdle } from '@/kit/delay'
 import { getThreadReply } from '@/community/api/comments'
 import { activityThreadReply } from '@/community/api/events'
 import type { CommentRecord } from '@/community/api/records/comment'
