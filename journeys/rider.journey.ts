@@ -133,6 +133,21 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
   await expect(page).toHaveURL(/userCar$/)
 })
 
+test('a rider learns that the account is closed also if that ends the session before the answer comes', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/baseInfo/cancelAccount/confirmCancellation')
+  await enterCode(page, sandbox)
+  const path = '/openApi/user/disableUserBySelf'
+  sandbox.next({ path, fault: 'malformed' })
+  sandbox.next({ path, fault: 'late', ms: 4000, body: '' })
+  await tap(page, '确认注销')
+  await expect(page).toHaveURL(/enterLogin$/)
+  await confirm(page, '您的账号已完成注销')
+})
+
 test('a password change survives a refusal, and back on its last dialog still logs out', async ({
   page,
   sandbox,
