@@ -55,6 +55,10 @@ test('a page whose first load meets a lapsed session leads to the login', async 
 
 test('a post does no harm, and warns before it leads away', async ({ page }) => {
   await page.goto(GALLERY)
+  // The picture above the button loads once it is near, and moves the button.
+  const picture = page.locator('.post img[src*=landscape]').first()
+  await picture.scrollIntoViewIfNeeded()
+  await expect(picture).toHaveJSProperty('complete', true)
   await press(page, '恶意长帖')
   await page.getByText('点这里').first().tap()
   await expect(page.getByText('风很大').first()).toBeAttached()

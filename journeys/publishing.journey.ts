@@ -328,6 +328,7 @@ test('a member who has to join a board first finds the text again', async ({
   await tap(page, '前往加入')
   await expectPage(page, 'pages/forum-page/classify-third')
   await page.goBack()
+  await expect(page.getByRole('button', { name: '前往加入' })).toBeVisible()
   await page.goBack()
   await expect(page.getByPlaceholder('分享这一刻的想法')).toHaveValue('五点出发')
 })
