@@ -33,3 +33,11 @@ export function currentVehicleIds(): VehicleIds {
   const { carVin = '', carUuid = '', terminalId = '' } = useVehicleStore().carBaseInfo
   return { carVin, carUuid, terminalId }
 }
+
+/**
+ * For an action that asks the rider first, or waits: take the vehicle's ids before, and pass them here afterwards. The
+ * current vehicle may be another one by then, and must not get what was meant for the first.
+ */
+export function requireSameVehicle({ carVin }: VehicleIds): void {
+  if (currentVehicleIds().carVin !== carVin) throw new Error(t('car.switched'))
+}
