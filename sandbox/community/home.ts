@@ -42,7 +42,6 @@ const mallGrid: typeof grid = [
   ['今日时运', 'crystal-ball', '/packageD/blind-box/luck'],
   ['卡号兑换', 'credit-card', '/packageB/rcard/exchange'],
   ['积分换保养', 'wrench', '/packageC/points/column-list?id=2'],
-  ['通知', 'bell', '/packageB/notice/notice'],
   ['赚积分', 'clipboard', '/user/sign-in/task-center'],
 ]
 

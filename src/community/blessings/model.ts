@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { t } from '@/kit/text'
+import { isChinese, t } from '@/kit/text'
 import type { BlessInfo } from '@/community/api/blessings'
 
 export type Occasion = 'birthday' | 'anniversary' | 'festival'
@@ -15,7 +15,14 @@ export const isWritingOpen = (day: string, now: number): boolean =>
 /** The person's name, with their date and what it marks. */
 export function headlineOf({ user }: BlessInfo, occasion?: Occasion): string {
   if (!occasion || occasion === 'festival') return user.nickname
-  return `${user.nickname} ${occasion === 'birthday' ? user.birth : user.joined} ${t(`bless.${occasion}`)}`
+  const date = occasion === 'birthday' ? user.birth : user.joined
+  return t(`bless.${occasion}`, { name: user.nickname, date: isChinese.value ? date : monthAndDay(date) })
+}
+
+/** "2024-08-03" or "08-03" → "Aug 3"; any other text stays. */
+function monthAndDay(date: string): string {
+  const [, month, day] = /(\d\d?)-(\d\d?)$/.exec(date) ?? []
+  return month ? dayjs(new Date(2000, Number(month) - 1, Number(day))).format('MMM D') : date
 }
 
 /** Deals the cards into two rows in turn. A lone card in the top row is doubled, so that the row can move. */

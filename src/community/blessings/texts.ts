@@ -7,8 +7,8 @@ addTexts({
   'bless.receive.birthday': ['生日祝福', 'Birthday wishes'],
   'bless.receive.anniversary': ['入职祝福', 'Anniversary wishes'],
   'bless.receive.festival': ['节日祝福', "Season's greetings"],
-  'bless.birthday': ['生日', 'birthday'],
-  'bless.anniversary': ['入职周年', 'work anniversary'],
+  'bless.birthday': ['{name} {date} 生日', '{name} · birthday, {date}'],
+  'bless.anniversary': ['{name} {date} 入职周年', '{name} · work anniversary, {date}'],
 
   'bless.photo': ['贺卡照片', "The card's photo"],
   'bless.addPhoto': ['上传一张与TA相关的照片，贺卡更精美哦!', 'Add a photo that will make them smile'],
@@ -28,7 +28,7 @@ addTexts({
   'bless.saved': ['保存成功', 'Saved'],
   'bless.submitted': ['提交成功', 'Sent'],
 
-  'bless.today': ['M月D日', 'YYYY-MM-DD'],
+  'bless.today': ['M月D日', 'MMM D'],
   'bless.count': ['收到 {count} 张贺卡，左滑翻阅', 'Your cards: {count}. Swipe to read.'],
   'bless.none': ['贺卡还在路上', 'The cards are on their way'],
 })

@@ -17,6 +17,8 @@ addTexts({
     '若订单未支付将自动取消，确认放弃支付吗',
     'Unpaid orders are canceled automatically. Leave without paying?',
   ],
+  'cashier.leave': ['确定', 'Leave'],
+  'cashier.stay': ['取消', 'Stay'],
 
   'cashier.paying': ['正在支付，请稍候', 'Payment in progress. Please wait.'],
 

@@ -97,7 +97,8 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     if (isLeaving.value) return
     if (isPaying()) return toast(t('cashier.paying'))
     if (!asksBeforeLeaving(order)) return historyBack()
-    const isConfirmed = await confirm({ content: t('cashier.giveUp') })
+    const [confirmText, cancelText] = [t('cashier.leave'), t('cashier.stay')]
+    const isConfirmed = await confirm({ content: t('cashier.giveUp'), confirmText, cancelText })
     const wasPaid = isConfirmed && hasTried() && (await isPaid(order.orderId))
     if (!isConfirmed || isLeaving.value || isPaying() || !page.isVisible) return
     if (wasPaid) return paidEarlier()

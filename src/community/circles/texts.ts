@@ -20,7 +20,7 @@ addTexts({
   'circles.needsAgreement': ['请先阅读并同意{agreement}', 'Please read and agree to {agreement}'],
   'circles.choose': ['请选择', 'Choose'],
   'circles.rulesHint': ['成员需要遵守的约定（选填）', 'What members agree to (optional)'],
-  'circles.agree': ['我已阅读并同意', 'I agree to'],
+  'circles.agree': ['我已阅读并同意', 'I agree to the'],
   'circles.agreement': ['相关协议', 'the terms'],
   'circles.submit': ['提交', 'Submit'],
   'circles.abandon': ['放弃创建', 'Discard'],

@@ -17,7 +17,7 @@ addTexts({
     'This number has no account yet. Please sign up first.',
   ],
   'login.userAgreement': ['用户协议', 'User agreement'],
-  'login.walletAgreement': ['钱包服务协议', 'Wallet agreement'],
+  'login.walletAgreement': ['钱包服务协议', 'Wallet terms'],
 
   'login.mobile': ['手机号', 'Phone number'],
   'login.email': ['邮箱', 'Email'],

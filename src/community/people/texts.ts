@@ -8,7 +8,7 @@ addTexts({
   'groups.invitation': ['找找身边的车友', 'Find riders around you'],
   'groups.invitationNote': [
     '输入单位或学校的名字，看看谁也在骑车。',
-    'See who else rides at your employer or school.',
+    'See who else at your work or school rides.',
   ],
   'groups.none': ['未搜索到相关机构', 'Nothing found'],
   'groups.size': ['{count}人', '{count}'],

@@ -7,6 +7,7 @@ addTexts({
   'points.exchanged': ['{count}人兑换', '{count} redeemed'],
   'points.noGoods': ['暂无相关商品', 'No products here yet'],
   'points.goods': ['商品详情', 'Product'],
+  'points.description': ['商品详情', 'Details'],
   'points.share': ['分享', 'Share'],
   'points.stock': ['剩余 {count} 件', '{count} left'],
   'points.virtual': ['兑换后发放兑换码', 'Comes as a code'],

@@ -234,7 +234,7 @@ addTexts({
     '选择付费方式并输入数额，支持输入范围：1—9999。',
     'Choose how they pay, and an amount from 1 to 9999.',
   ],
-  'editor.pay.payment': ['支付方式', 'Pay with'],
+  'editor.pay.payment': ['支付方式', 'Readers pay with'],
   'editor.pay.choosePayment': ['选择支付方式', 'Choose how they pay'],
   'editor.pay.money': ['人民币', 'Cash'],
   'editor.pay.yuan': ['元', 'yuan'],

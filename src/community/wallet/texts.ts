@@ -22,7 +22,7 @@ addTexts({
   'wallet.topUpTitle': ['钱包充值', 'Top up'],
   'wallet.tokenBalance': ['{name}余额', 'Your {name}'],
   'wallet.chooseMeal': ['请选择充值金额', 'Choose an amount'],
-  'wallet.consent': ['已阅读并同意', 'I agree to'],
+  'wallet.consent': ['已阅读并同意', 'I agree to the'],
   'wallet.topUpNow': ['立即充值', 'Top up now'],
   'wallet.noOrder': ['订单获取失败', "Couldn't create the order"],
 

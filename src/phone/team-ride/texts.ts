@@ -32,7 +32,7 @@ addTexts({
   'team.remove': ['移除{name}', 'Remove {name}'],
   'team.unreachable': ['连接中断，位置可能不是最新的', 'No connection. Locations may be out of date.'],
   'team.intro': [
-    '建一支队伍，把口令发给摩友，路上谁也不掉队。',
+    '建一支队伍，把队伍密码发给摩友，路上谁也不掉队。',
     'Start a team and send the code to your friends, so nobody gets left behind.',
   ],
   'team.noPlace': ['没有找到这个地点', 'No places found'],

@@ -25,6 +25,7 @@ addTexts({
   'trips.history': ['骑行记录', 'Rides'],
   'trips.year': ['{year}年', '{year}'],
   'trips.days': ['{count} 天', '{count} day(s)'],
+  'trips.picture': ['行程分享', 'My ride'],
   'trips.times': ['{count}次', '{count} in all'],
   'trips.daily': ['每日里程', 'Daily distance'],
   'trips.leanAngle': ['最大倾角', 'Max lean angle'],

@@ -1,6 +1,7 @@
-import { t } from '@/kit/text'
+import { isChinese, t } from '@/kit/text'
 import type { MemberRankEntry } from '@/community/api/rankings'
 import { configBaseUrl } from '@/community/core/appConfig'
+import { numFormat } from '@/community/core/format'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 
 /** A member as a podium or a row shows them. */
@@ -38,4 +39,10 @@ export function toRankedUser(entry: MemberRankEntry, measure: Measure): RankedUs
     score: entry[measure],
     score_name: unitOf(entry, measure),
   }
+}
+
+/** In English a thousand is "1k" already, so that neighbours in a ranking would look equal. */
+export function scoreText({ score }: RankedUser): string {
+  const isExact = !isChinese.value && /^\d+$/.test(String(score))
+  return isExact ? Number(score).toLocaleString('en-US') : numFormat(score)
 }

@@ -29,7 +29,7 @@ addTexts({
   'me.entry.wallet': ['我的钱包', 'Wallet'],
   'me.entry.addresses': ['地址管理', 'Addresses'],
   'me.entry.events': ['我的活动', 'My events'],
-  'me.entry.checkIn': ['活动核销', 'Check-in'],
+  'me.entry.checkIn': ['活动核销', 'Ticket check-in'],
   'me.entry.redeem': ['卡号兑换', 'Redeem'],
   'me.entry.points': ['积分', 'Points'],
   'me.entry.invite': ['邀请好友', 'Invite'],

@@ -3,6 +3,7 @@ import { t } from '@/kit/text'
 import type { WalletBillLine } from '@/community/api/wallet'
 import { price } from '@/community/core/format'
 import { ORDER_TYPE } from '@/community/ui/payment/paymentPlugin'
+import { tokenName } from '@/community/ui/viewer'
 
 export const BillType = { mall: 3, withdrawal: 5, refund: 6, tip: 11 } as const
 
@@ -30,8 +31,12 @@ export const withdrawalFilters = (): FilterEntry[] => [
 export const lineAmount = ({ amount, amount_type }: WalletBillLine) =>
   `${amount_type ? '+' : '-'}${price(amount)}`
 
-export const detailAmount = (bill: WalletBillLine): string =>
-  Number(bill.amount) === 0 ? '' : lineAmount(bill)
+/** With its currency: "-¥12", or "-30 岚币". */
+export function detailAmount(bill: WalletBillLine): string {
+  if (Number(bill.amount) === 0) return ''
+  const amount = lineAmount(bill)
+  return bill.pay_type === 'virtual' ? `${amount} ${tokenName()}` : amount.replace(/^[+-]/, '$&¥')
+}
 
 export const lineTime = (bill: WalletBillLine): string =>
   bill.order_type === BillType.mall ? bill.pay_time : bill.create_time
