@@ -11,7 +11,7 @@ import { failureText } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { useTerminalStore } from '@/phone/store/terminal'
-import { useVehicleStore } from '@/phone/store/vehicle'
+import { currentVehicleIds, type VehicleIds } from '@/phone/store/useVehicleRecord'
 
 const SENT_TO_BACK_END_CODES = [ERROR_CODE.TSP_SEND_SUCCESS.code, ERROR_CODE.TSP_LISTENER_SEND_SUCCESS.code]
 /** How long the vehicle takes to report the switch's new position. */
@@ -27,6 +27,8 @@ interface Command {
   timeoutTime?: number
   listenerMode?: boolean
   businessType?: number
+  /** By default the current one. The end of a pairing belongs to the vehicle that began it. */
+  car?: VehicleIds
   /** Without Bluetooth the back-end sends `task` to the vehicle; `query` looks that task up. */
   task: Record<string, unknown>
   query: { remoteCode: string } | { paramCode: string }
@@ -35,7 +37,6 @@ interface Command {
 /** The vehicle's reader of NFC cards, over Bluetooth or through the back-end. */
 export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
   const terminal = useTerminalStore()
-  const vehicle = useVehicleStore()
   /** The switch's requested position while its command is pending. */
   const nfcPhysicalSwitchSetted = ref<boolean | null>(null)
   let releaseTimer: ReturnType<typeof setTimeout> | undefined
@@ -56,8 +57,8 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
   })
 
   async function send(command: Command): Promise<BleTaskResult> {
-    const { failure, businessType = 41, task, query, ...rest } = command
-    const { terminalId = '', carVin = '' } = vehicle.carBaseInfo
+    const { failure, businessType = 41, car = currentVehicleIds(), task, query, ...rest } = command
+    const { terminalId, carVin } = car
     const kind = { sendTaskType: 100, businessType }
     const request: BleTaskRequest = {
       ...rest,
@@ -108,7 +109,13 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     }
   }
 
-  function openPairing(type: string, pairType: number, pairDuration: number, timeoutTime?: number) {
+  function openPairing(
+    type: string,
+    pairType: number,
+    pairDuration: number,
+    car?: VehicleIds,
+    timeoutTime?: number,
+  ) {
     const controlVal = { pairType, pairDuration }
     return sendWithLoading('key.opening', {
       type,
@@ -116,6 +123,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
       sendType: 'L9',
       vals: [pairDuration.toString(16).padStart(2, '0')],
       timeoutTime,
+      car,
       task: {
         terParamMap: { REMOTE_NFC_PAIR: 1 },
         terRemoteControlParam: { controlCode: 'REMOTE_NFC_PAIR', controlVal },
@@ -124,7 +132,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     })
   }
 
-  async function deleteNFCPhysicalCardUID(uid: unknown): Promise<BleTaskResult> {
+  async function deleteNFCPhysicalCardUID(uid: unknown, car?: VehicleIds): Promise<BleTaskResult> {
     const controlVal = formatNfcUid(uid)
     if (!controlVal) throw new Error(t('key.noUid'))
     const code = 'REMOTE_NFC_CARD_UID_DEL'
@@ -135,6 +143,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
         sendType: 'L10',
         vals: [controlVal],
         businessType: 39,
+        car,
         task: { terRemoteControlParam: { controlCode: code, controlVal } },
         query: { remoteCode: code },
       })
@@ -149,16 +158,17 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     nfcPhysicalSwitchData,
     openNFC: () => switchReader(true),
     closeNFC: () => switchReader(false),
-    openNFCPhysicalCardPair: (durationSeconds = 30) =>
-      openPairing('openNFCPhysicalCardPair', 1, durationSeconds, PAIRING_TIMEOUT_MS),
-    openNFCVirtualCardPair: (durationSeconds = 30) =>
-      openPairing('openNFCVirtualCardPair', 3, durationSeconds),
-    closeNFCVirtualCardPair: () =>
+    openNFCPhysicalCardPair: (durationSeconds = 30, car?: VehicleIds) =>
+      openPairing('openNFCPhysicalCardPair', 1, durationSeconds, car, PAIRING_TIMEOUT_MS),
+    openNFCVirtualCardPair: (durationSeconds = 30, car?: VehicleIds) =>
+      openPairing('openNFCVirtualCardPair', 3, durationSeconds, car),
+    closeNFCVirtualCardPair: (car?: VehicleIds) =>
       send({
         type: 'closeNFCVirtualCardPair',
         failure: '关闭NFC虚拟卡配对失败',
         sendType: 'L2',
         vals: ['00'],
+        car,
         task: { terParamMap: { REMOTE_NFC_PAIR: 0 } },
         query: { paramCode: 'REMOTE_NFC_PAIR' },
       }),
