@@ -63,8 +63,12 @@ test('a rider binds a vehicle by its bar code, renames it, and unbinds it', asyn
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await tap(/^爱车名称/)
   await expect(top.getByRole('textbox')).toHaveValue('小橙')
+  const bound = vehicles(sandbox.world).find(carVin)
+  // On another phone.
+  Object.assign(bound ?? {}, { carNo: '浙A·12345' })
   await tap('确认修改')
   await expect(page.getByText('保存成功')).toBeVisible()
+  expect(bound?.carNo).toBe('浙A·12345')
   await expect.poll(() => onWidget(page)).toBe('小橙')
   await tap('返回')
   await expect(top.getByText('小橙')).toBeVisible()

@@ -38,6 +38,9 @@ export function currentVehicleIds(): VehicleIds {
  * For an action that asks the rider first, or waits: take the vehicle's ids before, and pass them here afterwards. The
  * current vehicle may be another one by then, and must not get what was meant for the first.
  */
-export function requireSameVehicle({ carVin }: VehicleIds): void {
-  if (currentVehicleIds().carVin !== carVin) throw new Error(t('car.switched'))
+export function requireSameVehicle(car: VehicleIds): void {
+  if (!isCurrentVehicle(car)) throw new Error(t('car.switched'))
 }
+
+/** After a response: whether the page still shows the vehicle that it is about. */
+export const isCurrentVehicle = ({ carVin }: VehicleIds): boolean => currentVehicleIds().carVin === carVin

@@ -5,7 +5,8 @@ import { getConditions, getReminders, startTask } from './api'
 import { type StartFlow, useStartFlow } from './useStartFlow'
 
 vi.mock('@/kit/feedback')
-vi.mock('@/phone/store/useVehicleRecord', () => ({ currentVehicleIds: () => ({ carVin: 'VIN' }) }))
+const vehicle = { carBaseInfo: {} }
+vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => vehicle }))
 vi.mock('./api')
 
 const engineOff = (flag: boolean) => [{ tip: 'engine off', desc: '', flag }]
@@ -14,6 +15,7 @@ let flow: StartFlow
 
 beforeEach(async () => {
   vi.resetAllMocks()
+  vehicle.carBaseInfo = { carVin: 'VIN' }
   vi.mocked(getConditions).mockResolvedValue(engineOff(true))
   vi.mocked(getReminders).mockResolvedValue([])
   mount({ setup: () => ((flow = useStartFlow(() => ({ taskId: 't1' }), onStarted)), () => null) })
@@ -30,9 +32,17 @@ it('starts once, however often it is tapped, and only with the rider’s consent
 })
 
 it.each([
-  ['is no longer met', () => Promise.resolve(engineOff(false)), 1],
-  ['can’t be loaded', () => Promise.reject(new Error('lost')), 0],
-])('doesn’t start when a condition %s', async (_, conditions, dialogs) => {
+  ['a condition is no longer met', () => Promise.resolve(engineOff(false)), 1],
+  ['a condition can’t be loaded', () => Promise.reject(new Error('lost')), 0],
+  [
+    'another vehicle has become current',
+    async () => {
+      vehicle.carBaseInfo = { carVin: 'another' }
+      return engineOff(true)
+    },
+    0,
+  ],
+])('doesn’t start when %s', async (_, conditions, dialogs) => {
   vi.mocked(getConditions).mockImplementation(conditions)
   flow.noticeChecked = true
   await flow.next()

@@ -4,7 +4,7 @@ import { confirm, toast } from '@/kit/feedback'
 import { showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { OtaTask } from '@/phone/core/vehicleRecords'
-import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
+import { currentVehicleIds, isCurrentVehicle, requireSameVehicle } from '@/phone/store/useVehicleRecord'
 import { getConditions, getReminders, startTask } from './api'
 import { DEFAULT_DURATION_MIN, type OtaConditionItem } from './model'
 
@@ -18,7 +18,8 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
   const noticeChecked = ref(false)
   const countdown = useCountdown(READING_SECONDS)
 
-  const vin = () => currentVehicleIds().carVin
+  /** The vehicle that the current step began with. */
+  let car = currentVehicleIds()
   const minutes = computed(() => task()?.expectTimeMin ?? DEFAULT_DURATION_MIN)
   const checkList = computed<OtaConditionItem[]>(() => [
     { tip: t('app.otaTip8'), desc: t('app.otaTip9', { min: minutes.value }), flag: true },
@@ -31,7 +32,7 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
 
   /** Rejects when they can't be loaded: unknown conditions are not met ones. */
   async function loadConditions(): Promise<void> {
-    conditions.value = await getConditions(vin())
+    conditions.value = await getConditions(car.carVin)
   }
 
   async function areConditionsMet(): Promise<boolean> {
@@ -50,12 +51,14 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
 
   async function toConditions(): Promise<void> {
     await loadConditions().catch(showFailure)
+    requireSameVehicle(car)
     step.value = 'conditions'
   }
 
   async function toNotices(): Promise<void> {
     if (!(await areConditionsMet())) return
-    await getReminders(vin()).then((texts) => (reminders.value = texts), showFailure)
+    await getReminders(car.carVin).then((texts) => (reminders.value = texts), showFailure)
+    requireSameVehicle(car)
     step.value = 'notices'
     countdown.start()
   }
@@ -63,13 +66,16 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
   async function onUpgrade(): Promise<void> {
     if (!noticeChecked.value) return toast(t('app.ota18'))
     if (!(await areConditionsMet())) return
-    const message = await startTask(vin(), task()?.taskId)
+    requireSameVehicle(car)
+    const message = await startTask(car.carVin, task()?.taskId)
     if (message) toast(message)
+    if (!isCurrentVehicle(car)) return
     onStarted()
     reset()
   }
 
   const next = useAction(async () => {
+    car = currentVehicleIds()
     if (step.value === 'overview') step.value = 'preparation'
     else await { preparation: toConditions, conditions: toNotices, notices: onUpgrade }[step.value]()
   })

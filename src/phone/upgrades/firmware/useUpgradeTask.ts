@@ -17,7 +17,7 @@ export function useUpgradeTask() {
   const { query } = usePage()
   const channel = useChannel<'/pages/baseInfo/deviceDetail/upgradeState'>()
   const upgrades = useUpgradesStore()
-  const latest = useLatest()
+  const latest = useLatest({ subject: () => currentVehicleIds().carVin })
 
   const task = useVehicleRecord(async ({ carVin }) => {
     const found = (await getOtaTasks(carVin)).find(({ taskId, partsName }) =>

@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
 import { delay } from '@/kit/delay'
 import { confirm } from '@/kit/feedback'
 import { useRecord } from '@/kit/state'
@@ -13,6 +14,8 @@ vi.mock('@/kit/pages/hooks', () => ({ onShow: (run: () => void) => queueMicrotas
 vi.mock('@/kit/feedback')
 vi.mock('@/phone/store/api')
 vi.mock('./api')
+const vehicle = reactive({ carBaseInfo: {} })
+vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => vehicle }))
 
 const [, light, novice] = REMOTE_SETTINGS
 const car: CarDetailInfo = { carUuid: 'red', terminalId: '7', lightTime: 15, noveiceMode: 0 }
@@ -29,6 +32,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.clearAllTimers()
   vi.resetAllMocks()
+  vehicle.carBaseInfo = { carVin: 'red', terminalId: '7' }
 })
 
 it('sends what the rider chose, even if an older task arrives while the question is open', async () => {
@@ -43,6 +47,21 @@ it('sends what the rider chose, even if an older task arrives while the question
   await vi.advanceTimersByTimeAsync(1000)
   await changed
   expect(sendSetting).toHaveBeenCalledExactlyOnceWith('7', light, '30')
+})
+
+it('forgets what was asked, and what was done, when another vehicle becomes current', async () => {
+  vi.mocked(getLastTask).mockResolvedValue({ stage: 'executed', value: '15' })
+  vi.mocked(getCarDetailInfo).mockResolvedValue(car)
+  vi.mocked(confirm).mockImplementation(async () => {
+    vehicle.carBaseInfo = { carVin: 'blue', terminalId: '8' }
+    return true
+  })
+  const { change, task } = openPage()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(task.value?.stage).toBe('confirmed')
+  await change('30')
+  expect(sendSetting).not.toHaveBeenCalled()
+  expect(task.value).toBeUndefined()
 })
 
 it('goes back to the last task when the question is cancelled', async () => {

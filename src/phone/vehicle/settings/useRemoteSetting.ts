@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { delay } from '@/kit/delay'
 import { failureText } from '@/kit/failure'
 import { alert, confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
@@ -7,6 +7,7 @@ import { type LoadedRecord, useAction, useLatest } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
 import { getCarDetailInfo } from '@/phone/store/api'
+import { currentVehicleIds, requireSameVehicle, type VehicleIds } from '@/phone/store/useVehicleRecord'
 import { getLastTask, sendSetting } from './api'
 import { type RemoteSetting, type SettingTask, valueOf } from './model'
 
@@ -20,24 +21,30 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
   /** Held apart from the task, so that no response can change what the rider is about to confirm. */
   const chosen = ref<string>()
   const isVerified = ref(false)
-  const latest = useLatest()
+  const latest = useLatest({ subject: () => currentVehicleIds().carVin })
 
   const terminalId = () => details.data?.terminalId ?? ''
 
   const change = useAction(async (value: string) => {
+    const car = currentVehicleIds()
     latest.cancel()
     chosen.value = value
     const question = { title: t('app.attention'), content: t('app.needPowerOn'), confirmText: t('btn.set') }
-    if (await confirm(question)) await send(value)
-    chosen.value = undefined
+    try {
+      if (await confirm(question)) await send(car, value)
+    } finally {
+      chosen.value = undefined
+    }
   })
 
-  async function send(value: string): Promise<void> {
+  async function send(car: VehicleIds, value: string): Promise<void> {
+    requireSameVehicle(car)
+    const isLatest = latest.start()
     task.value = undefined
     isVerified.value = false
     try {
-      await sendSetting(terminalId(), setting, value)
-      task.value = { stage: 'waiting', value }
+      await sendSetting(car.terminalId, setting, value)
+      if (isLatest()) task.value = { stage: 'waiting', value }
     } catch (reason) {
       void alert(failureText(reason), { confirmText: t('btn.confirm') })
     }
@@ -71,6 +78,13 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
     return undefined
   }
 
+  watch(
+    () => currentVehicleIds().carVin,
+    () => {
+      task.value = undefined
+      isVerified.value = false
+    },
+  )
   onShow(() => (isVerified.value = false))
   usePolling(POLL_INTERVAL_MS, queryTask, {
     when: () => terminalId() !== '' && !change.isBusy && !isVerified.value,
