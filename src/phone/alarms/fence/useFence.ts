@@ -1,15 +1,22 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { delay } from '@/kit/delay'
 import { getPosition } from '@/kit/devices'
 import { confirm, toast } from '@/kit/feedback'
-import { onLoad, pressBack, useChannel, usePolling, useUntilVisible } from '@/kit/pages'
+import { onShow, pressBack, useChannel, usePolling, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { LngLat } from '@/phone/core/geo'
 import { useCarInfo } from '@/phone/store/useCarInfo'
-import { currentVehicleIds, useVehicleRecord } from '@/phone/store/useVehicleRecord'
+import {
+  currentVehicleIds,
+  isCurrentVehicle,
+  requireSameVehicle,
+  useVehicleRecord,
+  type VehicleIds,
+} from '@/phone/store/useVehicleRecord'
 import { checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 import { getFence, saveFence } from './api'
+import type { FenceData } from './model'
 import { useFenceCircle } from './useFenceCircle'
 
 const POSITION_INTERVAL_MS = 10_000
@@ -20,7 +27,7 @@ export function useFence() {
   const untilVisible = useUntilVisible()
   const channel = useChannel<'/pages/baseInfo/setDeviceFence/setDeviceFence'>()
   const carInfo = useCarInfo()
-  const fence = useVehicleRecord(({ carVin }) => getFence(carVin))
+  const fence = useVehicleRecord(({ carVin }) => getFence(carVin), { quiet: true })
   const car = computed<LngLat | undefined>(() => {
     const place = carInfo.isWebServiceExpired ? null : carInfo.carLocation
     return place ? [place.lng, place.lat] : undefined
@@ -34,17 +41,27 @@ export function useFence() {
     else toast({ text: t(on === 'user' ? 'app.appTip83' : 'tip.tip528'), duration: 3000 })
   }
 
+  /** Whatever becomes of the answer, the stored fence is read again, until that succeeds. */
+  async function store(car: VehicleIds, changed: FenceData): Promise<void> {
+    requireSameVehicle(car)
+    try {
+      await saveFence(car.carVin, changed)
+      if (fence.data && isCurrentVehicle(car)) fence.data = changed
+    } finally {
+      void fence.reload()
+    }
+  }
+
   const save = useAction(async () => {
+    const car = currentVehicleIds()
     if (checkWebServiceExpired()) return
     if (fence.data?.state === false) return toast({ text: t('app.appTip156'), duration: 2000 })
     if (!circle.radiusMetres) return toast(t('app.appTip153'))
     const [centerLng, centerLat] = circle.center
     const drawn = { centerLng, centerLat, centerRadius: circle.radiusMetres, state: true }
-    const { carVin } = currentVehicleIds()
     // An earlier save may have added the fence although its response was lost.
-    const areaId = (fence.data ?? (await getFence(carVin)))?.areaId ?? ''
-    await saveFence(carVin, { ...drawn, areaId })
-    fence.data &&= { ...drawn, areaId }
+    const areaId = (fence.data ?? (await getFence(car.carVin)))?.areaId ?? ''
+    await store(car, { ...drawn, areaId })
     toast({ text: t('app.appTip43'), icon: 'success', duration: 2000 })
     await delay(LEAVE_DELAY_MS)
     channel.emit('saveEvent')
@@ -54,16 +71,16 @@ export function useFence() {
 
   /** Switches the fence as it is saved, whatever circle is on the map. */
   const changeState = useAction(async () => {
+    const car = currentVehicleIds()
     const saved = fence.data
     if (!saved || checkWebServiceExpired()) return
     const question = { title: t('app.appTip155'), confirmText: t('Main.yes'), cancelText: t('Main.no') }
     if (saved.state && !(await confirm({ ...question, danger: true }))) return
-    const switched = { ...saved, state: !saved.state }
-    await saveFence(currentVehicleIds().carVin, switched)
-    fence.data = switched
+    await store(car, { ...saved, state: !saved.state })
   })
 
-  onLoad(() => fence.reload())
+  watch(() => currentVehicleIds().carVin, circle.restart)
+  onShow(() => fence.reload())
   usePolling(POSITION_INTERVAL_MS, async () => {
     const { longitude, latitude } = await getPosition()
     user.value = [longitude, latitude]

@@ -31,6 +31,14 @@ export function useFenceCircle({ fence, car, user }: Surroundings) {
     view.value = wholeCircle()
   }
 
+  /** For another vehicle, whose fence has yet to come. */
+  function restart(): void {
+    placedBy = 'nobody'
+    center.value = DEFAULT_CENTER
+    radiusKm.value = DEFAULT_RADIUS_KM
+    view.value = wholeCircle()
+  }
+
   /** The map keeps its zoom: riders zoom in to find the spot. */
   function moveTo(place: LngLat): void {
     placedBy = 'rider'
@@ -61,5 +69,6 @@ export function useFenceCircle({ fence, car, user }: Surroundings) {
     view,
     moveTo,
     resize,
+    restart,
   })
 }

@@ -1,0 +1,54 @@
+import { mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { nextTick, reactive } from 'vue'
+import { confirm } from '@/kit/feedback'
+import { getFence, saveFence } from './api'
+import type { FenceData } from './model'
+import { useFence } from './useFence'
+
+vi.mock('@/kit/pages')
+vi.mock('@/kit/feedback')
+vi.mock('@/phone/ui/vehicle/guards')
+vi.mock('@/phone/store/useCarInfo', () => ({ useCarInfo: () => ({}) }))
+const vehicle = reactive({ carBaseInfo: { carVin: 'red' } })
+vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => vehicle }))
+vi.mock('./api')
+
+const fenceOf = (areaId: string, centerRadius: number): FenceData => ({
+  areaId,
+  centerLng: 120,
+  centerLat: 30,
+  centerRadius,
+  state: true,
+})
+let stored: Record<string, FenceData>
+let page: ReturnType<typeof useFence>
+
+beforeEach(async () => {
+  vehicle.carBaseInfo = { carVin: 'red' }
+  stored = { red: fenceOf('r', 2500), blue: fenceOf('b', 5000) }
+  vi.mocked(getFence).mockImplementation(async (carVin) => stored[carVin] ?? null)
+  vi.mocked(confirm).mockResolvedValue(true)
+  mount({ setup: () => ((page = useFence()), () => null) })
+  await page.fence.reload()
+  await nextTick()
+})
+
+it('shows whether the fence is on after a lost answer, and keeps the circle that was drawn', async () => {
+  vi.mocked(saveFence).mockImplementation(async (carVin, changed) => {
+    stored[carVin] = changed
+    throw { message: 'lost', isUnanswered: true }
+  })
+  page.circle.moveTo([121, 31])
+  await page.changeState()
+  await vi.waitFor(() => expect(page.fence.data?.state).toBe(false))
+  expect(page.circle.center).toEqual([121, 31])
+})
+
+it('draws the fence of the vehicle that becomes current, and nothing before that has come', async () => {
+  page.circle.moveTo([121, 31])
+  vehicle.carBaseInfo = { carVin: 'blue' }
+  await nextTick()
+  expect(page.fence.data).toBeUndefined()
+  await vi.waitFor(() => expect([page.circle.center, page.circle.radiusKm]).toEqual([[120, 30], 5]))
+})
