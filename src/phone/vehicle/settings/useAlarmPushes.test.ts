@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { delay } from '@/kit/delay'
+import { setNetworkStatus } from '@/kit/network/status'
 import { useRecord } from '@/kit/state'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
 import { saveAlarmPushes } from './api'
@@ -9,6 +10,8 @@ import { useAlarmPushes } from './useAlarmPushes'
 
 vi.mock('@/kit/feedback')
 vi.mock('./api')
+const vehicle = { carBaseInfo: { carVin: 'red' } }
+vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => vehicle }))
 
 it('doesn’t send back what a slow response said before the last tap', async () => {
   vi.useFakeTimers()
@@ -27,4 +30,24 @@ it('doesn’t send back what a slow response said before the last tap', async ()
     await switchChange(water)
   })
   expect(stored).toEqual({ vibrationAlarmPush: false, battervAlarmPush: false, waterHighAlarmPush: false })
+})
+
+it('shows what is stored once it can be read, after a save without an answer', async () => {
+  vi.useFakeTimers()
+  const lost = { message: 'lost', isUnanswered: true }
+  const load = vi.fn<() => Promise<CarDetailInfo>>().mockRejectedValueOnce(lost)
+  load.mockResolvedValue({ vibrationAlarmPush: false })
+  vi.mocked(saveAlarmPushes).mockRejectedValue(lost)
+
+  await effectScope().run(async () => {
+    const details = useRecord(load)
+    details.data = { vibrationAlarmPush: true }
+    const { switches, switchChange } = useAlarmPushes(details)
+    await switchChange(ALARM_PUSHES[0])
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(switches.value).toEqual({ vibrationAlarmPush: true })
+    setNetworkStatus({ isConnected: true, networkType: 'wifi' })
+    await vi.advanceTimersByTimeAsync(0)
+    expect(switches.value).toEqual({ vibrationAlarmPush: false })
+  })
 })

@@ -1,8 +1,9 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { usePageTimer } from '@/kit/pages'
 import { type LoadedRecord, quickTap } from '@/kit/state'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
+import { currentVehicleIds, isCurrentVehicle, requireSameVehicle } from '@/phone/store/useVehicleRecord'
 import { saveAlarmPushes } from './api'
 import type { AlarmPush } from './model'
 
@@ -14,25 +15,44 @@ export function useAlarmPushes(details: LoadedRecord<CarDetailInfo>) {
   /** Held apart from the details, so that a response from before a tap can't take that tap back. */
   const tapped = shallowRef<CarDetailInfo>({})
   const switches = computed<CarDetailInfo>(() => ({ ...details.data, ...tapped.value }))
+  /** Whether details that come now were asked for after the last tap. A failed load is repeated by their record. */
+  let isUpToDate = false
+  let running = 0
   let cancelReload = () => {}
 
   async function switchChange(push: AlarmPush): Promise<void> {
+    const car = currentVehicleIds()
     cancelReload()
+    isUpToDate = false
+    running++
     const message = await quickTap({
-      key: `alarmPush:${push.prop}`,
+      key: `alarmPush:${car.carVin},${push.prop}`,
       isOn: switches.value[push.prop] ?? false,
-      show: (isOn) => (tapped.value = { ...tapped.value, [push.prop]: isOn }),
-      send: (isOn) => saveAlarmPushes({ ...switches.value, [push.prop]: isOn }, push),
+      show(isOn) {
+        if (isCurrentVehicle(car)) tapped.value = { ...tapped.value, [push.prop]: isOn }
+      },
+      async send(isOn) {
+        requireSameVehicle(car)
+        return saveAlarmPushes({ ...switches.value, [push.prop]: isOn }, push)
+      },
     })
+    running--
     if (message) toast({ text: message, duration: 2000 })
-    cancelReload()
-    cancelReload = timer.after(RELOAD_DELAY_MS, () => void showStored())
+    if (!running) cancelReload = timer.after(RELOAD_DELAY_MS, readAgain)
   }
 
-  async function showStored(): Promise<void> {
-    const before = tapped.value
-    if ((await details.reload()) && tapped.value === before) tapped.value = {}
+  function readAgain(): void {
+    isUpToDate = true
+    void details.reload()
   }
+
+  watch(
+    () => details.data,
+    (data) => {
+      // Without details, another vehicle's are on their way.
+      if (isUpToDate || !data) tapped.value = {}
+    },
+  )
 
   return { switches, switchChange }
 }
