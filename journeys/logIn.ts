@@ -14,6 +14,10 @@ export async function fillLogin(page: Page, account = '13800000001', password = 
 /** Logs a rider in by password, as a person does, and waits for the vehicle tab. */
 export async function logIn(page: Page, account?: string, password?: string): Promise<void> {
   await fillLogin(page, account, password)
+  await submitLogin(page)
+}
+
+export async function submitLogin(page: Page): Promise<void> {
   await page.getByRole('checkbox').check()
   await page.getByRole('button', { name: '登 录' }).click()
   await page.waitForURL(/userCar$/)

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { provideAddresses } from '@/kit/devices'
@@ -21,6 +22,7 @@ import { PAGE_POPUP } from '@/phone/core/pagePopup'
 import { open, preload, switchTab, VEHICLE_TAB } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
 import {
+  clearPendingWidgetAction,
   parseWidgetActionFromRuntimeArgs,
   savePendingWidgetAction,
   syncWidgetOnAppForeground,
@@ -108,18 +110,26 @@ const isLiveData = (key: string, userId: string): boolean =>
 function followWidget(): void {
   handleWidgetRuntimeArgs()
   onNewArguments(() => {
-    if (handleWidgetRuntimeArgs() && UserUtil.isLogin()) void switchTab(VEHICLE_TAB)
+    if (handleWidgetRuntimeArgs()) void switchTab(VEHICLE_TAB)
   })
+  // What was tapped for one vehicle must not reach the next. The first one that is found after a start is no change.
+  watch(
+    () => useVehicleStore().carBaseInfo.carVin,
+    (_, before) => before && clearPendingWidgetAction(),
+    { flush: 'sync' },
+  )
 
   if (!UserUtil.isLogin()) updateCurrentCarWidgetDefault('NO_LOGIN')
   bus.on('USER_LOGIN_OUT', () => {
+    clearPendingWidgetAction()
     useVehicleStore().resetAppData()
     updateCurrentCarWidgetDefault('NO_LOGIN')
   })
 }
 
+/** Without a login there is no telling whose vehicle is meant. */
 function handleWidgetRuntimeArgs(): boolean {
-  const action = parseWidgetActionFromRuntimeArgs(launchArguments().link)
+  const action = UserUtil.isLogin() ? parseWidgetActionFromRuntimeArgs(launchArguments().link) : ''
   savePendingWidgetAction(action)
   return action !== ''
 }

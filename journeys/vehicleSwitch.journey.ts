@@ -1,0 +1,138 @@
+import type { Page } from '@playwright/test'
+import { type Fence, fences } from '../sandbox/world/fences'
+import { riders } from '../sandbox/world/riders'
+import { vehicles } from '../sandbox/world/vehicles'
+import { expect, test } from './fixtures'
+import { fillLogin, logIn, submitLogin } from './logIn'
+import { topPage } from './openPage'
+import { button, choose, expectText, tap } from './steps'
+
+/** Keeps a path's requests back until the returned function is called. */
+async function hold(page: Page, path: string): Promise<() => void> {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(`**/${path}*`, (route) => released.then(() => route.fallback()))
+  return release
+}
+
+const QUESTIONS = [
+  {
+    route: 'pages/home/userCar/commandSetting?prop=vibrateRate',
+    ask: (page: Page) => tap(page, '关闭'),
+    answer: (page: Page) => choose(page, '设置'),
+  },
+  {
+    route: 'pages/baseInfo/setDeviceFence/setDeviceFence',
+    ask: (page: Page) => page.getByRole('switch').tap(),
+    async answer(page: Page) {
+      await choose(page, '是')
+      // The other vehicle's own fence, not the circle that was on the map.
+      await expect(page.getByRole('slider')).toHaveAttribute('aria-valuenow', '2.5')
+    },
+  },
+  {
+    route: 'pages/home/userCar/carDetail',
+    async ask(page: Page) {
+      await tap(page, /^爱车名称/)
+      await topPage(page).getByRole('textbox').fill('小橙')
+    },
+    answer: (page: Page) => tap(page, '确认修改'),
+  },
+]
+
+test('what was asked about one vehicle never reaches the one that becomes current meanwhile', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  const { world } = sandbox
+  const rider = riders(world).all[0]!
+  const own = vehicles(world).of(rider).slice(0, 2)
+  const addFence = (index: number, centerRadius: number) => {
+    const { carVin, terminalId } = own[index]!
+    const circle = { centerLng: 120.2, centerLat: 30.25, centerRadius, state: 1 }
+    const fence: Fence = { areaId: `a${terminalId}`, name: carVin, carVin, ...circle }
+    fences(world).save(own[index]!, fence, world.now)
+  }
+  addFence(0, 2500)
+  addFence(1, 5000)
+  const sent: string[] = []
+  page.on('request', (request) => {
+    if (/saveSendTaskByTer|fence\/update|updateNormalInfo/.test(request.url())) sent.push(request.url())
+  })
+
+  await openPhone('pages/home/userCar/userCar')
+  for (const [index, { route, ask, answer }] of QUESTIONS.entries()) {
+    const release = await hold(page, 'getCarsByAppUser')
+    await tap(page, '我的')
+    await tap(page, '爱车')
+    await page.evaluate((route) => window.__phone?.pages.show(route), route)
+    await ask(page)
+    vehicles(world).makeCurrent(own[(index + 1) % 2]!, rider)
+    const isKnown = page.waitForResponse(/queryCarModelExtend/)
+    release()
+    await isKnown
+    await answer(page)
+    await expect(page.getByText('当前车辆已切换')).toBeVisible()
+    await page.unrouteAll()
+    await tap(page, '返回')
+  }
+  expect(sent).toEqual([])
+})
+
+/** How the vehicle or the rider changes while a widget's tap waits for the vehicle's data. */
+const CHANGES = [
+  {
+    name: 'nobody was logged in',
+    async tapBeforeIt(page: Page, tapWidget: () => Promise<void>) {
+      await fillLogin(page)
+      await tapWidget()
+      await submitLogin(page)
+    },
+  },
+  {
+    name: 'another rider logs in',
+    async tapBeforeIt(page: Page, tapWidget: () => Promise<void>) {
+      await logIn(page, '13800000002')
+      await tapWidget()
+      await page.evaluate(() => window.__phone?.pages.show('pages/baseInfo/accountSecurity/accountSecurity'))
+      await tap(page, '登出')
+      await fillLogin(page)
+      await submitLogin(page)
+    },
+  },
+  {
+    name: 'the rider switches to another vehicle',
+    async tapBeforeIt(page: Page, tapWidget: () => Promise<void>) {
+      await logIn(page)
+      await tapWidget()
+      await tap(page, '车库')
+      await button(page, '切换').first().tap()
+      await expect(page.getByText('切换成功')).toBeVisible()
+      await tap(page, '返回')
+    },
+  },
+]
+
+for (const { name, tapBeforeIt } of CHANGES) {
+  test(`a widget’s tap unlocks nothing when ${name}`, async ({ page, phone, sandbox }) => {
+    sandbox.situation('vehicle parked')
+    const changes: string[] = []
+    page.on('request', (request) => {
+      if (request.url().endsWith('/sandbox/vehicle')) changes.push(request.postData() ?? '')
+    })
+    const release = await hold(page, 'getTerParamValList')
+    await tapBeforeIt(page, () => phone(({ openLink }) => openLink('lfmc://widget?action=toggleLock')))
+    release()
+    await expect(page.getByRole('img', { name: '蓝牙钥匙已连接' })).toBeVisible()
+
+    // The vehicle takes one command after the other, so this one ends after the widget's.
+    await tap(page, '我的')
+    await tap(page, '爱车')
+    await tap(page, '寻车')
+    await expect(page.getByText('寻车中')).toBeVisible()
+    await expect(page.getByText('寻车中')).toBeHidden()
+    await expectText(page, '已上锁')
+    expect(changes).toEqual([])
+  })
+}
