@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { PageOfRows } from '@/kit/lists'
 import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
@@ -13,15 +13,15 @@ vi.mock('@/phone/core/widget')
 vi.mock('@/phone/store/api')
 vi.mock('./api')
 
+const rows = (current: 'A' | 'B'): CarBaseInfo[] =>
+  ['A', 'B'].map((carVin) => ({ carVin, userCarUseState: carVin === current ? 1 : 0 }))
+
+beforeEach(() => void setActivePinia(createPinia()))
+
 it('marks the vehicle that was switched to while the list was loading again', async () => {
-  setActivePinia(createPinia())
-  const rows = (): CarBaseInfo[] => [
-    { carVin: 'A', userCarUseState: 1 },
-    { carVin: 'B', userCarUseState: 0 },
-  ]
-  vi.mocked(getFirstCar).mockResolvedValue(rows()[0])
+  vi.mocked(getFirstCar).mockResolvedValue(rows('A')[0])
   vi.mocked(markCurrentCar).mockResolvedValue()
-  vi.mocked(getCars).mockResolvedValueOnce({ rows: rows() })
+  vi.mocked(getCars).mockResolvedValueOnce({ rows: rows('A') })
   const { cars, switchTo } = effectScope().run(useGarage)!
   await cars.reload()
 
@@ -29,7 +29,19 @@ it('marks the vehicle that was switched to while the list was loading again', as
   vi.mocked(getCars).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   const reloaded = cars.reload()
   await switchTo(cars.rows[1]!)
-  answer({ rows: rows() })
+  answer({ rows: rows('A') })
   await reloaded
   expect(cars.rows.map(({ userCarUseState }) => userCarUseState)).toEqual([0, 1])
+})
+
+it('shows which vehicle is current after a switch without an answer', async () => {
+  vi.mocked(getFirstCar).mockResolvedValue(rows('B')[1])
+  vi.mocked(markCurrentCar).mockRejectedValue({ message: 'lost', isUnanswered: true })
+  vi.mocked(getCars)
+    .mockResolvedValueOnce({ rows: rows('A') })
+    .mockResolvedValue({ rows: rows('B') })
+  const { cars, switchTo } = effectScope().run(useGarage)!
+  await cars.reload()
+  await switchTo(cars.rows[1]!)
+  await vi.waitFor(() => expect(cars.rows).toEqual(rows('B')))
 })

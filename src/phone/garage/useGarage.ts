@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
 import { useAction, useLatest } from '@/kit/state'
@@ -37,7 +38,14 @@ export function useGarage() {
   const switchTo = useAction(async (car: CarBaseInfo) => {
     latestCheck.cancel()
     switchingVin.value = car.carVin
-    await markCurrentCar(car.carVin ?? '').finally(() => (switchingVin.value = undefined))
+    try {
+      await markCurrentCar(car.carVin ?? '')
+    } catch (reason) {
+      if (isUnanswered(reason)) readCurrent()
+      throw reason
+    } finally {
+      switchingVin.value = undefined
+    }
     toast({ text: t('garage.switched'), icon: 'success', duration: 2000 })
     currentVin = car.carVin
     markCurrent(cars.rows)
@@ -45,6 +53,12 @@ export function useGarage() {
     vehicle.updateCurrCarInfo(car).catch(() => {})
     showOnWidget(car)
   })
+
+  /** Without an answer, either vehicle may be the current one. Both look-ups are repeated until they succeed. */
+  function readCurrent(): void {
+    vehicle.getCurrCarInfo().catch(() => {})
+    void cars.reload()
+  }
 
   function markCurrent(rows: CarBaseInfo[]): void {
     for (const row of rows) row.userCarUseState = row.carVin === currentVin ? 1 : 0
