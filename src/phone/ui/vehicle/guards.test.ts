@@ -53,13 +53,14 @@ describe('the way to another car page', () => {
     expect(open).toHaveBeenCalledOnce()
   })
 
-  it('leads to the renewal when the rider wants it', async () => {
+  it('leads to the renewal of the vehicle that was named, when the rider wants it', async () => {
     vehicle.setCarDetailInfo({ webServiceResidue: -1 })
     expect(checkWebServiceExpired()).toBe(true)
     await Promise.resolve()
     const [, answer] = popup.once.mock.lastCall ?? []
     answer({ name: 'cancel' })
     expect(open).not.toHaveBeenCalled()
+    vehicle.setCarBaseInfo({ carUuid: 'blue', carVin: 'another' })
     answer({ name: 'confirm' })
     expect(open).toHaveBeenCalledWith(RENEWAL_PAGE, {
       messages: { getCarVin: expect.objectContaining({ carVin: 'VIN' }), getCarUuid: expect.anything() },

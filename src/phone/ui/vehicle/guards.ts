@@ -49,6 +49,7 @@ export function checkWebServiceExpired(route?: SubRoute): boolean {
 }
 
 export async function askToRenew(onConfirm = () => {}): Promise<void> {
+  const messages = currentHandOver()
   const popup = await openPagePopup({
     type: 'dialog1',
     overlayOpacity: 0.3,
@@ -62,18 +63,21 @@ export async function askToRenew(onConfirm = () => {}): Promise<void> {
   popup.once('onEvent', (button) => {
     if (asRecord(button).name !== 'confirm') return
     onConfirm()
-    jumpPage(RENEWAL_PAGE)
+    jumpPage(RENEWAL_PAGE, messages)
   })
 }
 
-/** Opens a page about the current vehicle and hands it the vehicle. */
-export function jumpPage(route: SubRoute): void {
-  if (!/(myGarage|allModels)$/.test(route) && !checkBindCar()) return
-  if (!UserUtil.isLogin(true) || checkWebServiceExpired(route)) return
+function currentHandOver() {
   const { carBaseInfo, carDetailInfo, carModalConfig } = useVehicleStore()
-  const messages = {
+  return {
     getCarVin: carVinPayload(carBaseInfo),
     getCarUuid: carUuidPayload(carBaseInfo, carDetailInfo, carModalConfig),
   }
+}
+
+/** Opens a page about a vehicle, by default the current one, and hands it the vehicle. */
+export function jumpPage(route: SubRoute, messages = currentHandOver()): void {
+  if (!/(myGarage|allModels)$/.test(route) && !checkBindCar()) return
+  if (!UserUtil.isLogin(true) || checkWebServiceExpired(route)) return
   void open(route, { messages })
 }
