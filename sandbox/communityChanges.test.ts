@@ -2,7 +2,6 @@ import { inspect } from 'node:util'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
-import * as account from '@/community/api/account'
 import { mallAddresses, pointsAddresses } from '@/community/api/addresses'
 import { getBlessCollect } from '@/community/api/blessings'
 import * as blindBox from '@/community/api/blindBox'
@@ -34,6 +33,7 @@ import * as publishing from '@/community/api/publishing'
 import * as questionnaires from '@/community/api/questionnaires'
 import * as questions from '@/community/api/questions'
 import * as reports from '@/community/api/reports'
+import * as security from '@/community/api/security'
 import { signnow } from '@/community/api/signIn'
 import { OrderStage } from '@/community/api/records/order'
 import { followTopic } from '@/community/api/topics'
@@ -368,8 +368,8 @@ const changes: Record<string, Change> = {
   ),
 
   'a birthday card': simply(() => getBlessCollect({ logId: '2', cover: '', content: '一路平安' })),
-  'an unbound account': simply(() => account.unbindOtherLogin({ type: 'dingding' })),
-  'a bound account': about(grant('dingding', 'another'), (code) => account.ddBindAccount({ code })),
+  'an unbound account': simply(() => security.unbindOtherLogin({ type: 'dingding' })),
+  'a bound account': about(grant('dingding', 'another'), (code) => security.ddBindAccount({ code })),
   'a login with WeChat': about(grant('weixin', KNOWN), (code) =>
     logInAgain(logins.weChatOauth({ code, platform: '', invite_code: '' })),
   ),

@@ -2,13 +2,13 @@ import { computed, reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
+import type { AccountBindInfo } from '@/community/api/account'
 import {
-  type AccountBindInfo,
   bindingEmailSend,
   checkEmailCode,
   checkPhoneCode,
   checkVerifyBindDel,
-} from '@/community/api/account'
+} from '@/community/api/security'
 import { getEmailSends, getVerifyCode, quickVerify } from '@/community/api/logins'
 import { Refused } from '@/community/core/http'
 import { useAccount, useInit } from '@/community/store'

@@ -25,14 +25,14 @@ const addressBook = (base: string) => ({
   /** Updates an address, or adds it if it has no `id`. */
   save: ({ id, is_default, ...address }: ShippingAddress) =>
     http
-      .post(
+      .change(
         `${base}/edit_user_address`,
         { ...address, id: id || undefined, is_default: Number(is_default) },
-        { once: !id || undefined },
+        id ? 'harmless' : 'once',
       )
       .then(infoOf),
 
-  remove: (id: string) => http.post(`${base}/remove_user_address`, { id }, { once: true }).then(infoOf),
+  remove: (id: string) => http.change(`${base}/remove_user_address`, { id }, 'once').then(infoOf),
 })
 export type AddressBook = ReturnType<typeof addressBook>
 

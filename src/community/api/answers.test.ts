@@ -17,7 +17,7 @@ it.each([
   ['beside it', { ...session, data: { info: '登录成功' } }],
   ['beside `msg`', { ...session, info: '登录成功' }],
 ])('finds the session of a password login %s', async (_, body) => {
-  vi.spyOn(http, 'post').mockResolvedValue(answer(body))
+  vi.spyOn(http, 'change').mockResolvedValue(answer(body))
   expect(await passwordLogin({ phone: '', password: '', type: 'mobile' })).toMatchObject({
     user: { uid: '7' },
     token: 'mine',

@@ -43,7 +43,7 @@ export const getBlessCollectInfo = (query: { logId: string }) =>
 
 /** Saves the writer's card. */
 export const getBlessCollect = (card: { logId: string; cover: string; content: string }) =>
-  http.post('/agapi/bless/save_card', card).then(infoOf)
+  http.change('/agapi/bless/save_card', card, 'harmless').then(infoOf)
 
 export const getBlessCollectLog = (query: PageQuery & { logId: string }) =>
   http

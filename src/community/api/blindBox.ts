@@ -134,12 +134,8 @@ export interface Claim {
   remark: string
 }
 
-type Options = Parameters<typeof http.post>[2]
-const box = (path: string, data?: object, options?: Options) => http.post(`/agapi/box/${path}`, data, options)
-const loot = (path: string, data?: object, options?: Options) =>
-  http.post(`/agapi/loot/${path}`, data, options)
-const luck = (path: string, data?: object, options?: Options) =>
-  http.post(`/agapi/luck/${path}`, data, options)
+const box = (path: string, data?: object) => http.post(`/agapi/box/${path}`, data)
+const loot = (path: string, data?: object) => http.post(`/agapi/loot/${path}`, data)
 
 export const getIndexList = (page: number, row: number) => box('wins', { page, row }).then(rowsOf(readWin))
 export const getRecommendList = () => box('recommended').then(rowsOf(readBox))
@@ -156,20 +152,23 @@ export const getBoxInfo = (id: Id) => box('info', { id }).then(dataOf(readBox))
 export const getLogList = (id: Id, shownIds: string[]) =>
   box('draws', { id, ids: shownIds.join(',') }).then(rowsOf(readWin))
 
-export const createOrder = (id: Id) => box('create_order', { id }, { once: true }).then(dataOf(readNewOrder))
+export const createOrder = (id: Id) =>
+  http.change('/agapi/box/create_order', { id }, 'once').then(dataOf(readNewOrder))
 export const getOrderInfo = (order_id: string) => box('order', { order_id }).then(dataOf(readBoxOrder))
 
 export const my_list = (page: number, row: number) =>
   box('orders', { page, row }).then(rowsOf(record({ ...orderFields, goods_info: readPrize, price: text })))
 
-export const getAwardGoods = (claim: Claim) => box('claim_goods', claim, { once: true }).then(infoOf)
-export const getSetReceipt = (order_id: string) => box('receive', { order_id }, { once: true }).then(infoOf)
+export const getAwardGoods = (claim: Claim) =>
+  http.change('/agapi/box/claim_goods', claim, 'once').then(infoOf)
+export const getSetReceipt = (order_id: string) =>
+  http.change('/agapi/box/receive', { order_id }, 'once').then(infoOf)
 
 export const getColumnList = (order_id: string, page: number, keyword: string) =>
   box('courses', { order_id, page, keyword }).then(pageOf(readCourse))
 
 export const getAwardColumn = (order_id: string, column_id: Id) =>
-  box('claim_course', { order_id, column_id }, { once: true }).then(infoOf)
+  http.change('/agapi/box/claim_course', { order_id, column_id }, 'once').then(infoOf)
 
 export const lootList = () => loot('recommended').then(rowsOf(readLoot))
 export const getIndexLootList = (page: number, row: number) =>
@@ -189,7 +188,7 @@ interface HuntEntry {
 
 /** Takes the points and gives a number. Each is a wish of its own: `owned` counts those that the member has seen. */
 export const createLootOrder = (entry: HuntEntry, owned: number) =>
-  loot('join', entry, { once: { ...entry, owned } }).then(infoOf)
+  http.change('/agapi/loot/join', entry, { once: { ...entry, owned } }).then(infoOf)
 
 export const myLootList = (page: number, row: number) =>
   loot('orders', { page, row }).then(
@@ -197,13 +196,14 @@ export const myLootList = (page: number, row: number) =>
   )
 
 export const getLootOrderInfo = (order_id: string) => loot('order', { order_id }).then(dataOf(readLootOrder))
-export const getGoods = (claim: Claim) => loot('claim_goods', claim, { once: true }).then(infoOf)
-export const setReceipt = (order_id: string) => loot('receive', { order_id }, { once: true }).then(infoOf)
+export const getGoods = (claim: Claim) => http.change('/agapi/loot/claim_goods', claim, 'once').then(infoOf)
+export const setReceipt = (order_id: string) =>
+  http.change('/agapi/loot/receive', { order_id }, 'once').then(infoOf)
 
 /** `sex` is 0 for a man and 1 for a woman. */
 export const createLuckOrder = (sex: number, birthday: string) =>
-  luck('create_order', { sex, birthday }, { once: true }).then(dataOf(readNewOrder))
+  http.change('/agapi/luck/create_order', { sex, birthday }, 'once').then(dataOf(readNewOrder))
 
 /** 0 while the order is unpaid. */
 export const getLuckNum = (order_id: string) =>
-  luck('result', { order_id }).then(dataOf(({ luck_num }) => number(luck_num)))
+  http.post('/agapi/luck/result', { order_id }).then(dataOf(({ luck_num }) => number(luck_num)))

@@ -136,7 +136,7 @@ export async function joinExitForum(fid: string, isMember: boolean) {
   // The request toggles, and the page may not know yet that the member has joined or left elsewhere.
   if ((await isMemberOf(fid)) !== isMember) {
     const reply = await http
-      .post('/agapi/com/addToForum', { id: fid })
+      .change('/agapi/com/addToForum', { id: fid }, 'toggle')
       .finally(() => requestCache.forget(fid))
     const { audit, audit_message } = asRecord(reply.data.data)
     // The back-end may also ask for an application by refusing; its message is then the hint for the applicant.
@@ -150,7 +150,7 @@ export async function joinExitForum(fid: string, isMember: boolean) {
 
 /** Applies to join a board that needs approval. */
 export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
-  http.post('/agapi/com/joinBlock', { fid, reason }, { once: true }).then(infoOf)
+  http.change('/agapi/com/joinBlock', { fid, reason }, 'once').then(infoOf)
 
 /** Whether the viewer can join at once, and otherwise the hint for the application. */
 export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: string }) =>
@@ -208,13 +208,13 @@ export function forumcreateorder(order: NewBoardOrder): Promise<string> {
   ordered.add(String(order.fid))
   requestCache.forget(String(order.fid))
   return http
-    .post('/agapi/com/forumCreateOrder', order, { once: { fid: order.fid, payPrice: order.payPrice } })
+    .change('/agapi/com/forumCreateOrder', order, { once: { fid: order.fid, payPrice: order.payPrice } })
     .then(dataOf(({ order_id }) => asText(order_id)))
 }
 
 /** Pays with points; `flag` names their kind. */
 export const forumpayorder = (order: { order_id: Id; paytype: string; flag: string }) =>
-  http.post('/agapi/com/forumPayOrder', order, { once: true }).then(infoOf)
+  http.change('/agapi/com/forumPayOrder', order, 'once').then(infoOf)
 
 const rights = record({ forum_admin: flag, forum_super_admin: flag, is_admin: flag, channel_admin: flag })
 export type BoardRights = ReturnType<typeof rights>
@@ -227,7 +227,7 @@ export const getTransferFid = ({ tid }: { tid: Id }) =>
   http.post('/agapi/com/getTransferFid', { tid }).then(rowsOf(readForumGroup))
 
 export async function transferForum({ id, tid }: { id: Id; tid: Id }): Promise<string> {
-  const request = http.post('/agapi/com/transferForum', { id, tid }, { once: true }).then(infoOf)
+  const request = http.change('/agapi/com/transferForum', { id, tid }, 'once').then(infoOf)
   const info = await announced(request, 'refreshlist')
   await renewPost(tid)
   return info

@@ -61,6 +61,4 @@ export const getCertificationForm = (id: Id) =>
 
 /** `values` are by field id; the paths of pictures are joined with commas. Resolves with a tip to show. */
 export const applyForCertification = (id: Id, values: Record<string, string>) =>
-  http
-    .post('/commonapi/Certification/apply', { id, values: JSON.stringify(values) }, { once: true })
-    .then(infoOf)
+  http.change('/commonapi/Certification/apply', { id, values: JSON.stringify(values) }, 'once').then(infoOf)

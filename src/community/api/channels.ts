@@ -26,7 +26,7 @@ export const showChannelList = () => http.post('/agapi/Channel/showChannelList')
 /** Makes these channels the member's tabs, in this order. */
 export const saveChannelList = (ids: Id[]) =>
   http
-    .post('/agapi/Channel/saveChannelList', { ids: ids.join(',') })
+    .change('/agapi/Channel/saveChannelList', { ids: ids.join(',') }, 'harmless')
     .then(infoOf)
     .finally(() => {
       forgetIndexInfo()
@@ -47,7 +47,7 @@ export const canRecommendList = () => http.post('/agapi/Channel/canRecommendList
 
 export const doRecommend = ({ channel_id, thread_id }: { channel_id: Id; thread_id: Id }) =>
   http
-    .post('/agapi/Channel/doRecommend', { channel_id, thread_id }, { once: true })
+    .change('/agapi/Channel/doRecommend', { channel_id, thread_id }, 'once')
     .then(normalized)
     .then(infoOf)
     .finally(requestCache.removeAllListCache)

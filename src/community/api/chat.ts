@@ -22,9 +22,9 @@ export type Conversation = ReturnType<typeof conversation>
 export const getChatList = () => http.post('/agapi/im/getChatList').then(rowsOf(conversation))
 
 /** Deletes a conversation for this member only. */
-export const delChat = (id: Id) => http.post('/agapi/im/delChat', { id }, { once: true }).then(infoOf)
+export const delChat = (id: Id) => http.change('/agapi/im/delChat', { id }, 'once').then(infoOf)
 
-export const readAllChats = () => http.post('/agapi/im/allRead').then(infoOf)
+export const readAllChats = () => http.change('/agapi/im/allRead', undefined, 'harmless').then(infoOf)
 
 const messageFields = {
   /** Rises within a conversation. */
@@ -67,4 +67,4 @@ type Outgoing = Pick<ChatMessage, 'key' | 'contentType' | 'content'>
 
 /** The back-end stores one message for each `key`, however often it is sent. */
 export const sendChatMessage = ({ to, key, contentType, content }: Outgoing & { to: Id }) =>
-  http.post('/agapi/im/send', { to, key, contentType, content }).then(dataOf(chatMessage))
+  http.change('/agapi/im/send', { to, key, contentType, content }, 'harmless').then(dataOf(chatMessage))

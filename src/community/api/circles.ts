@@ -28,7 +28,7 @@ const circleFields = ['name', 'title', 'pid', 'summary', 'logo', 'background', '
 export const createCircle = (circle: CirclePayload) =>
   announced(
     http
-      .post('/agapi/com/createUpdateCircle', only(circle, circleFields, {}), { once: true })
+      .change('/agapi/com/createUpdateCircle', only(circle, circleFields, {}), 'once')
       .then(normalized)
       .then(infoOf),
     'boardChanged',
@@ -38,7 +38,11 @@ export const createCircle = (circle: CirclePayload) =>
 export const editCircle = (circle: CirclePayload & { id: string }) =>
   announced(
     http
-      .post('/agapi/com/createUpdateCircle', { id: circle.id, ...only(circle, circleFields, {}) })
+      .change(
+        '/agapi/com/createUpdateCircle',
+        { id: circle.id, ...only(circle, circleFields, {}) },
+        'harmless',
+      )
       .then(normalized)
       .then(infoOf),
     'boardChanged',
@@ -53,7 +57,7 @@ export const getCircleDetail = ({ id }: { id: Id }) =>
 
 export const abandonCircle = (id: string) =>
   announced(
-    http.post('/agapi/com/abandonCircle', { id }, { once: true }).then(normalized).then(infoOf),
+    http.change('/agapi/com/abandonCircle', { id }, 'once').then(normalized).then(infoOf),
     'boardChanged',
     id,
   )
@@ -64,7 +68,7 @@ export const getInviteUsers = ({ fid, page, row, keyword }: PageQuery & { fid: I
 
 /** `uid` may hold several ids, joined by commas. */
 export const inviteCircleMember = ({ id, uid }: { id: Id; uid: Id }) =>
-  http.post('/agapi/com/inviteCircleMember', { id, uid }, { once: true }).then(normalized).then(infoOf)
+  http.change('/agapi/com/inviteCircleMember', { id, uid }, 'once').then(normalized).then(infoOf)
 
 /** The invitation code of a circle; `refresh` makes a new one. */
 export const getInviteUrl = ({ id, audit, refresh }: { id: Id; audit: Switch; refresh?: Switch }) =>
@@ -84,7 +88,7 @@ export const checkInviteUrl = ({ code }: { code: string }) =>
 export const getInviteCodeInfo = ({ code }: { code: string }) =>
   announced(
     http
-      .get('/agapi/com/activeInviteCode', { code }, { once: true })
+      .change('/agapi/com/activeInviteCode', { code }, 'once', 'GET')
       .then(normalized)
       .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) })),
     'boardChanged',

@@ -22,4 +22,4 @@ export async function getFavouriteColumns(): Promise<FavouriteColumn[][]> {
 }
 
 export const removeFavouriteColumn = (id: Id) =>
-  http.post('/columnapi/column_api/delCollect', { id }).then(infoOf)
+  http.change('/columnapi/column_api/delCollect', { id }, 'harmless').then(infoOf)

@@ -33,7 +33,7 @@ export const quoteColumnOrder = (purchase: Purchase) =>
  */
 export const createColumnOrder = (order: Purchase & { payPrice: string; payPoints: number }) =>
   http
-    .post('/columnapi/auth_api/create_order', order, { once: { id: order.id, plan: order.plan } })
+    .change('/columnapi/auth_api/create_order', order, { once: { id: order.id, plan: order.plan } })
     .then(dataOf(readColumnOrder))
 
 /** `type` is a `ColumnOrderState`; without it all orders come. */
@@ -44,15 +44,15 @@ export const getColumnOrder = (uni: Id) =>
   http.post('/columnapi/user_api/get_order', { uni }).then(dataOf(readColumnOrder))
 
 export const cancelColumnOrder = (uni: Id) =>
-  http.post('/columnapi/user_api/cancel_order', { uni }, { once: true }).then(infoOf)
+  http.change('/columnapi/user_api/cancel_order', { uni }, 'once').then(infoOf)
 
 export const receiveColumnOrder = (uni: Id) =>
-  http.post('/columnapi/user_api/user_take_order', { uni }, { once: true }).then(infoOf)
+  http.change('/columnapi/user_api/user_take_order', { uni }, 'once').then(infoOf)
 
 /** As with a mall order, only the text of a review outlasts a reload. */
 export const reviewColumnOrder = (review: NewReview & { uni: Id }) =>
   http
-    .post('/columnapi/user_api/user_comment_product', review, {
+    .change('/columnapi/user_api/user_comment_product', review, {
       once: { uni: review.uni, content: review.content },
     })
     .then(infoOf)

@@ -48,11 +48,14 @@ export const getCatalogue = (query: PageQuery & { id: Id; order: CatalogueOrder 
 export const getReading = (query: { id: Id; content_id?: Id; preview?: 1 }) =>
   http.post('/columnapi/column_api/get_content', query).then(dataOf(readReading))
 
-export const collectColumn = (id: Id) => http.post('/columnapi/column_api/addCollect', { id }).then(infoOf)
+export const collectColumn = (id: Id) =>
+  http.change('/columnapi/column_api/addCollect', { id }, 'harmless').then(infoOf)
 
-export const addBookShelf = (id: Id) => http.post('/columnapi/user_api/add_book_shelf', { id }).then(infoOf)
+export const addBookShelf = (id: Id) =>
+  http.change('/columnapi/user_api/add_book_shelf', { id }, 'harmless').then(infoOf)
 
-export const subscribeFreeColumn = (id: Id) => http.post('/columnapi/user_api/subscribe', { id }).then(infoOf)
+export const subscribeFreeColumn = (id: Id) =>
+  http.change('/columnapi/user_api/subscribe', { id }, 'harmless').then(infoOf)
 
 const products = rowsOf(({ product }) => readColumn(product))
 
@@ -70,10 +73,10 @@ export const getReaderComments = (query: PageQuery & { content_id: Id }) =>
   http.post('/columnapi/column_api/get_comments', query).then(pageOf(readReaderComment))
 
 export const addReaderComment = (comment: { content_id: Id; comment: string }) =>
-  http.post('/columnapi/user_api/add_comment', comment, { once: true }).then(infoOf)
+  http.change('/columnapi/user_api/add_comment', comment, 'once').then(infoOf)
 
 export const likeReaderComment = (id: Id, isOn: boolean) =>
-  http.post('/columnapi/user_api/zan_comment', { id, zan: Number(isOn) }).then(infoOf)
+  http.change('/columnapi/user_api/zan_comment', { id, zan: Number(isOn) }, 'harmless').then(infoOf)
 
 export const getColumnReviews = (query: PageQuery & { id: Id; type: number }) =>
   http.post('/columnapi/column_api/product_reply_list', query).then(rowsOf(readReview))

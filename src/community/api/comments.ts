@@ -62,13 +62,13 @@ export function renewComments({ thread_id, event_id, to_reply_id }: CommentPlace
 
 export const deleteComment = ({ id, ...place }: CommentPlace & { id: Id }) =>
   http
-    .post('/agapi/com/deleteComment', { id }, { once: true })
+    .change('/agapi/com/deleteComment', { id }, 'once')
     .then(infoOf)
     .finally(() => renewComments(place))
 
 /** Pins a comment above the others. */
 export const setCommentTop = ({ id, top }: { id: Id; top: Switch }) =>
-  http.post('/agapi/com/setCommentTop', { id, top }).then(infoOf)
+  http.change('/agapi/com/setCommentTop', { id, top }, 'harmless').then(infoOf)
 
 export interface CommentPayload {
   thread_id: Id
@@ -93,6 +93,6 @@ const commentFields = [
  */
 export const postAdd = (comment: CommentPayload) =>
   http
-    .post('/agapi/com/postAdd', only(comment, commentFields, {}), { once: true })
+    .change('/agapi/com/postAdd', only(comment, commentFields, {}), 'once')
     .then(infoOf)
     .finally(() => renewComments(comment))

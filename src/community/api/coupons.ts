@@ -26,7 +26,7 @@ const readOffer = (row: DataRecord) => readCoupon({ ...row, coupon_title: row.ti
 
 const couponSource = (base: string) => ({
   listOffers: (page: PageQuery) => http.get(`${base}/get_issue_coupon_list`, page).then(rowsOf(readOffer)),
-  receive: (id: string) => http.post(`${base}/user_get_coupon`, { id }, { once: true }).then(infoOf),
+  receive: (id: string) => http.change(`${base}/user_get_coupon`, { id }, 'once').then(infoOf),
   listHeld: () => http.get(`${base}/get_use_coupons`).then(rowsOf(readCoupon)),
 })
 export type CouponSource = ReturnType<typeof couponSource>

@@ -71,7 +71,7 @@ export const checkEvent = (id: Id) => http.post('/agapi/event/check_event', { id
 
 /** Adds an activity to the member's collection, or removes it. The back-end only toggles; `isOn` is what that leads to. */
 export const collect = (id: string, isOn: boolean) =>
-  announced(http.post('/agapi/event/collect', { id }).then(infoOf), 'activityChanged', id, {
+  announced(http.change('/agapi/event/collect', { id }, 'toggle').then(infoOf), 'activityChanged', id, {
     is_collect: isOn,
   })
 
@@ -107,7 +107,7 @@ const commentFields = [
 
 export const activityPostAdd = (comment: EventCommentPayload) =>
   http
-    .post('/agapi/event/postAdd', only(comment, commentFields, {}), { once: true })
+    .change('/agapi/event/postAdd', only(comment, commentFields, {}), 'once')
     .then(infoOf)
     .finally(() => void renewActivity(comment.event_id))
 
@@ -160,10 +160,10 @@ interface Enrolment {
 export function enroll({ answers, isDeduction, ...enrolment }: Enrolment) {
   ordered.add(String(enrolment.event_id))
   return http
-    .post(
+    .change(
       '/agapi/event/enroll',
       { ...enrolment, datum: JSON.stringify(answers), is_deduction: Number(isDeduction) },
-      { once: true },
+      'once',
     )
     .then(dataOf(record({ orderId: text, money: text })))
     .finally(() => void renewActivity(enrolment.event_id))
@@ -196,7 +196,7 @@ export const checkCode = (code: string) =>
   http.post('/agapi/event/check_code', { code }).then(dataOf(readCheck))
 
 export const sureCheckCode = (code: string) =>
-  http.post('/agapi/event/sure_check_code', { code }, { once: true }).then(infoOf)
+  http.change('/agapi/event/sure_check_code', { code }, 'once').then(infoOf)
 
 /** Whether the check-in code belongs to this community. */
 export const inspectCode = (code: string) => http.post('/agapi/event/inspect_code', { code }).then(infoOf)

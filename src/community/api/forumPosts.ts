@@ -21,7 +21,7 @@ const postFields = [
  */
 export const sendNormalPost = (post: PublishPayload) =>
   http
-    .post('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' }), { once: true })
+    .change('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' }), 'once')
     .then(infoOf)
 
 export interface ReplyPayload {
@@ -49,6 +49,6 @@ const replyFields = [
 
 export const postAdd = (reply: ReplyPayload) =>
   http
-    .post('/agapi/com/postAdd', only(reply, replyFields, {}), { once: true })
+    .change('/agapi/com/postAdd', only(reply, replyFields, {}), 'once')
     .then(infoOf)
     .finally(() => renewComments(reply))

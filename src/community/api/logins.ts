@@ -1,8 +1,8 @@
 import { asRecord, asText, isRecord } from '@/kit/data'
 import { flag, record, text } from '@/kit/fields'
 import { type CommunityHttpReply, dataOf, http, infoOf, Refused } from '@/community/core/http'
-import type { CodeCheck, PasswordChange } from './account'
 import { type LoginSession, readLoginSession } from './records/session'
+import type { CodeCheck, PasswordChange } from './security'
 
 // Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them, which
 // differs every time, so the code that was entered names what is done once.
@@ -31,23 +31,27 @@ export const userWebsiteAutoLogin = ({
   sign = '',
 }: AutoLoginFields) =>
   http
-    .post('/commonapi/User/userWebsiteAutoLogin', { appKey, endtimestamp, user_token, token, sign })
+    .change(
+      '/commonapi/User/userWebsiteAutoLogin',
+      { appKey, endtimestamp, user_token, token, sign },
+      'harmless',
+    )
     .then(session)
 
 /** `send_type` is "forget" for a password reset. */
 export const getVerifyCode = ({ phone, send_type }: { phone: string; send_type?: string }) =>
-  http.post('/agapi/user/getVerifyCode', { phone, send_type }).then(infoOf)
+  http.change('/agapi/user/getVerifyCode', { phone, send_type }, 'harmless').then(infoOf)
 
 export const getEmailSends = ({ email, send_type }: { email: string; send_type?: string }) =>
-  http.post('/agapi/user/getEmailSends', { email, send_type }).then(infoOf)
+  http.change('/agapi/user/getEmailSends', { email, send_type }, 'harmless').then(infoOf)
 
 /** Sends a code to the signed-in member's phone. */
 export const quickVerify = ({ phone }: { phone: string }) =>
-  http.post('/agapi/user/quickVerify', { phone }).then(infoOf)
+  http.change('/agapi/user/quickVerify', { phone }, 'harmless').then(infoOf)
 
 /** Checks a verification code. An existing account is logged in; an unknown number gets no session. */
 export const quickCheckVerify = ({ phone, quick_verify }: Omit<CodeCheck, 'type'>) =>
-  http.post('/agapi/user/quickCheckVerify', { phone, quick_verify }).then((reply) => {
+  http.change('/agapi/user/quickCheckVerify', { phone, quick_verify }, 'harmless').then((reply) => {
     const { is_exit = true } = asRecord(reply.data.data)
     return flag(is_exit) ? session(reply) : undefined
   })
@@ -64,7 +68,7 @@ export interface Registration {
 
 export const quickRegister = ({ phone, platform, invite_code, verify, type, password }: Registration) =>
   http
-    .post(
+    .change(
       '/agapi/user/quickRegister',
       { phone, platform, invite_code, verify, type, password },
       { once: { verify } },
@@ -72,17 +76,15 @@ export const quickRegister = ({ phone, platform, invite_code, verify, type, pass
     .then(session)
 
 export const passwordLogin = ({ phone, password, type }: PasswordChange) =>
-  http.post('/agapi/user/passwordLogin', { phone, password, type }).then(session)
+  http.change('/agapi/user/passwordLogin', { phone, password, type }, 'harmless').then(session)
 
-export const forgetPassword = (change: PasswordChange & { quick_verify: string }) =>
-  http
-    .post('/agapi/user/forgetPassword', {
-      phone: change.phone,
-      password: change.password,
-      quick_verify: change.quick_verify,
-      type: change.type,
-    })
-    .then(infoOf)
+export const forgetPassword = ({
+  phone,
+  password,
+  quick_verify,
+  type,
+}: PasswordChange & { quick_verify: string }) =>
+  http.change('/agapi/user/forgetPassword', { phone, password, quick_verify, type }, 'harmless').then(infoOf)
 
 /**
  * Whether there is an account with that number.
@@ -95,32 +97,35 @@ export const judgeExistUser = ({ phone }: { phone: string }) =>
 
 /** Passes the carrier's access token to the cloud function. */
 export const onekeyLogin = ({ access_token, openid }: { access_token: string; openid: string }) =>
-  http.post('/cloud/onekey_login', { access_token, openid }).then(infoOf)
+  http.change('/cloud/onekey_login', { access_token, openid }, 'harmless').then(infoOf)
 
 export const getCarrierPhone = ({ token_key }: { token_key: string }) =>
-  http.post('/agapi/user/get_phone', { token_key }, { once: true }).then(dataOf(({ phone }) => asText(phone)))
+  http.change('/agapi/user/get_phone', { token_key }, 'once').then(dataOf(({ phone }) => asText(phone)))
 
 export const loginAccount = ({ phone, platform }: { phone: string; platform: string }) =>
-  http.post('/agapi/user/login_account', { phone, platform }).then(session)
+  http.change('/agapi/user/login_account', { phone, platform }, 'harmless').then(session)
 
 // Logins with third-party accounts.
+
+/** The code that a provider gives is good for one login. */
+const logInByCode =
+  (path: string) =>
+  ({ code }: { code: string }) =>
+    http.change(path, { code }, 'once').then(session)
+
+export const dingdingLogin = logInByCode('/agapi/user/dingdingLogin')
+export const wechat_qy = logInByCode('/agapi/Weixin/wechat_qy')
+/** @public */
+export const wechat_qy_mini = logInByCode('/agapi/Weixin/wechat_qy_mini')
+/** @public */
+export const miniProgramWechatLogin = logInByCode('/agapi/Weixin/MiniProgram')
 
 export const weChatOauth = ({
   code,
   platform,
   invite_code,
 }: Record<'code' | 'platform' | 'invite_code', string>) =>
-  http.post('/agapi/Weixin/weChatOauth', { code, platform, invite_code }, { once: true }).then(session)
-
-export const dingdingLogin = ({ code }: { code: string }) =>
-  http.post('/agapi/user/dingdingLogin', { code }, { once: true }).then(session)
-
-export const wechat_qy = ({ code }: { code: string }) =>
-  http.post('/agapi/Weixin/wechat_qy', { code }, { once: true }).then(session)
-
-/** @public */
-export const wechat_qy_mini = ({ code }: { code: string }) =>
-  http.post('/agapi/Weixin/wechat_qy_mini', { code }, { once: true }).then(session)
+  http.change('/agapi/Weixin/weChatOauth', { code, platform, invite_code }, 'once').then(session)
 
 /** The address of WeCom's authorisation page. */
 export const qiye_test = ({ code }: { code: string }) =>
@@ -132,23 +137,19 @@ export const weChatLogin = ({ url, jumpUrl }: { url: string; jumpUrl?: string })
 
 /** Binds the WeChat account that an authorisation code stands for. */
 export const weChatOauthBind = ({ uid, code }: { uid: string; code: string }) =>
-  http.post('/agapi/Weixin/weChatOauthBind', { uid, code }, { once: true }).then(session)
-
-/** @public */
-export const miniProgramWechatLogin = ({ code }: { code: string }) =>
-  http.post('/agapi/Weixin/MiniProgram', { code }, { once: true }).then(session)
+  http.change('/agapi/Weixin/weChatOauthBind', { uid, code }, 'once').then(session)
 
 /** @public */
 export const appWechatLogin = ({ access_token, openid }: { access_token: string; openid: string }) =>
-  http.post('/agapi/Weixin/appWechatLogin', { access_token, openid }, { once: true }).then(session)
+  http.change('/agapi/Weixin/appWechatLogin', { access_token, openid }, 'once').then(session)
 
 /** @public */
 export const getOpenId = ({ code }: { code: string }) =>
-  http.post('/agapi/Weixin/getOpenId', { code }, { once: true }).then(dataOf(({ openid }) => asText(openid)))
+  http.change('/agapi/Weixin/getOpenId', { code }, 'once').then(dataOf(({ openid }) => asText(openid)))
 
 /** `info` is the user data from the phone's Apple sign-in. */
 export const iosLogin = ({ info }: { info: string }) =>
-  http.post('/agapi/user/iosLogin', { info }).then(session)
+  http.change('/agapi/user/iosLogin', { info }, 'harmless').then(session)
 
 // A third-party login may have to bind a phone number before it is complete.
 
@@ -160,17 +161,15 @@ export const isBindMobilePhone = () =>
   http.post('/agapi/user/isBindMobilePhone').then(dataOf(({ is_bind }) => flag(is_bind)))
 
 export const getVerifyCodeBind = ({ phone }: { phone: string }) =>
-  http.post('/agapi/user/getVerifyCodeBind', { phone }).then(infoOf)
-
-export const checkVerifyBind = ({ phone, quick_verify }: Pick<CodeCheck, 'phone' | 'quick_verify'>) =>
-  http.post('/agapi/user/checkVerifyBind', { phone, quick_verify }, { once: { quick_verify } }).then(session)
+  http.change('/agapi/user/getVerifyCodeBind', { phone }, 'harmless').then(infoOf)
 
 type PhoneBinding = Pick<CodeCheck, 'phone' | 'quick_verify'>
 const bindPhone =
   (path: string) =>
   ({ phone, quick_verify }: PhoneBinding) =>
-    http.post(path, { phone, quick_verify }, { once: { quick_verify } }).then(session)
+    http.change(path, { phone, quick_verify }, { once: { quick_verify } }).then(session)
 
+export const checkVerifyBind = bindPhone('/agapi/user/checkVerifyBind')
 /** @public */
 export const wechatBindPhone = bindPhone('/agapi/user/wechatBindPhone')
 /** @public */
@@ -179,8 +178,7 @@ export const ddBindPhone = bindPhone('/agapi/user/ddBindPhone')
 export const iosBindAccount = bindPhone('/agapi/user/iosBindAccount')
 
 /** Abandons the unfinished registration. */
-export const cancelBind = () =>
-  http.post('/agapi/user/cancelRegister', undefined, { once: true }).then(infoOf)
+export const cancelBind = () => http.change('/agapi/user/cancelRegister', undefined, 'once').then(infoOf)
 
 const readInviter = record({ nickname: text, avatar: text, website_name: text })
 export type InviterInfo = ReturnType<typeof readInviter>

@@ -97,11 +97,11 @@ export const getProductReviewCounts = (id: Id) =>
   http.get('/ebapi/store_api/product_reply_count', { id }).then(dataOf(readReviewCounts))
 
 export const collectProduct = (productId: Id) =>
-  http.post('/ebapi/store_api/collect_product', { productId }).then(infoOf)
+  http.change('/ebapi/store_api/collect_product', { productId }, 'harmless').then(infoOf)
 
 /** `productId` may be several ids, joined by commas. */
 export const collectDelete = (productId: Id) =>
-  http.post('/ebapi/store_api/collectDelete', { productId }).then(infoOf)
+  http.change('/ebapi/store_api/collectDelete', { productId }, 'harmless').then(infoOf)
 
 /** A product that has left the shelves comes as an empty record, and so has no `id`. */
 const visitDay = record({
@@ -122,4 +122,5 @@ export const getVisits = (page: PageQuery) =>
     count: number(asRecord(reply.data.data).count),
   }))
 
-export const deleteVisits = (ids: string) => http.post('/ebapi/user_api/delete_visit', { ids }).then(infoOf)
+export const deleteVisits = (ids: string) =>
+  http.change('/ebapi/user_api/delete_visit', { ids }, 'harmless').then(infoOf)

@@ -9,15 +9,16 @@ import type { NewReview } from './records/product'
 export type ChosenGoods = { productId: Id; unique?: string; num: Id; plan?: Id }
 
 export const setCart = (goods: ChosenGoods) =>
-  http.post('/ebapi/auth_api/set_cart', goods, { once: true }).then(dataOf(({ cartId }) => asText(cartId)))
+  http.change('/ebapi/auth_api/set_cart', goods, 'once').then(dataOf(({ cartId }) => asText(cartId)))
 
 export const getCartList = () => http.get('/ebapi/auth_api/get_cart_list').then(rowsOf(readCartItem))
 
 export const changeCartNum = (cartId: string, cartNum: number) =>
-  http.post('/ebapi/auth_api/change_cart_num', { cartId, cartNum }).then(infoOf)
+  http.change('/ebapi/auth_api/change_cart_num', { cartId, cartNum }, 'harmless').then(infoOf)
 
 /** `ids` are joined by commas. */
-export const removeCart = (ids: string) => http.post('/ebapi/auth_api/remove_cart', { ids }).then(infoOf)
+export const removeCart = (ids: string) =>
+  http.change('/ebapi/auth_api/remove_cart', { ids }, 'harmless').then(infoOf)
 
 /** What is bought: lines of the cart, or goods chosen on their page. It is also the query of the confirmation page. */
 export type Purchase = Partial<ChosenGoods> & {
@@ -50,7 +51,7 @@ interface NewOrder extends Discounts {
 /** Resolves with the order number. */
 export const createMallOrder = (order: Purchase & NewOrder) =>
   http
-    .post('/ebapi/auth_api/create_order', order, { once: { ...order, key: '' } })
+    .change('/ebapi/auth_api/create_order', order, { once: { ...order, key: '' } })
     .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** The order that `createMallOrder` has made with this key, if it has. */
@@ -71,18 +72,18 @@ export const getTrace = (uni: string) =>
   http.get('/ebapi/user_api/express', { uni }).then(rowsOf(record({ AcceptTime: text, AcceptStation: text })))
 
 export const cancelOrder = (uni: string) =>
-  http.post('/ebapi/user_api/cancel_order', { uni }, { once: true }).then(infoOf)
+  http.change('/ebapi/user_api/cancel_order', { uni }, 'once').then(infoOf)
 export const receiveOrder = (uni: string) =>
-  http.post('/ebapi/user_api/user_take_order', { uni }, { once: true }).then(infoOf)
+  http.change('/ebapi/user_api/user_take_order', { uni }, 'once').then(infoOf)
 export const removeOrder = (uni: string) =>
-  http.post('/ebapi/user_api/user_remove_order', { uni }, { once: true }).then(infoOf)
+  http.change('/ebapi/user_api/user_remove_order', { uni }, 'once').then(infoOf)
 
 // After a reload a form still has its text. The rest is chosen anew, and its pictures get other names.
 
 export const reviewOrderLine = (review: NewReview & { uni: string; unique: string }) => {
   const { uni, unique, content } = review
   return http
-    .post('/ebapi/user_api/user_comment_product', review, { once: { uni, unique, content } })
+    .change('/ebapi/user_api/user_comment_product', review, { once: { uni, unique, content } })
     .then(infoOf)
 }
 
@@ -91,5 +92,5 @@ export const getRefundReasons = () =>
 
 export const applyRefund = (request: { uni: string; reason: string; desc: string; pics: string[] }) =>
   http
-    .post('/ebapi/user_api/apply_order_refund', request, { once: { uni: request.uni, desc: request.desc } })
+    .change('/ebapi/user_api/apply_order_refund', request, { once: { uni: request.uni, desc: request.desc } })
     .then(infoOf)

@@ -42,7 +42,7 @@ export const getUserCardInfo = ({ uid, type }: { uid: Id; type?: string }) =>
 
 /** Follows a member or stops. The back-end only toggles; `isOn` is what that leads to. */
 export const updateUserFollow = (uid: string, isOn: boolean) =>
-  announced(http.post('/agapi/user/follow', { uid }).then(infoOf), 'followChanged', uid, isOn)
+  announced(http.change('/agapi/user/follow', { uid }, 'toggle').then(infoOf), 'followChanged', uid, isOn)
 
 type PeopleQuery = PageQuery & { uid: Id }
 const people = rowsOf(readFollowUser)
@@ -62,22 +62,24 @@ export const getRecommendedUserList = ({ uid, page, row }: PeopleQuery) =>
   http.post('/agapi/user/getRecommendedUserList', { uid, page, row }).then(people)
 
 /** Blocks a member, or lifts the block. */
-export const blackList = ({ uid }: { uid: Id }) => http.post('/agapi/user/blackList', { uid }).then(infoOf)
+export const blackList = ({ uid }: { uid: Id }) =>
+  http.change('/agapi/user/blackList', { uid }, 'toggle').then(infoOf)
 
 export const getBlackList = () => http.post('/agapi/user/getBlackList').then(people)
 
 /** Returns the chat with a member, creating it if there is none. */
 export const createChat = (uid: Id) =>
-  http.post('/agapi/user/createChat', { uid }).then(dataOf(record({ to_uid_im: text })))
+  http.change('/agapi/user/createChat', { uid }, 'harmless').then(dataOf(record({ to_uid_im: text })))
 
 /**
  * Whether recommendations may use the member's reading history.
  * @public
  */
 export const setUserRecommendOpen = (open: Switch) =>
-  http.post('/agapi/user/setUserRecommendOpen', { open }).then(infoOf)
+  http.change('/agapi/user/setUserRecommendOpen', { open }, 'harmless').then(infoOf)
 
 /** Whether messages pop up while the community is open. */
-export const setUserPopup = (open: Switch) => http.post('/agapi/user/setUserPopup', { open }).then(infoOf)
+export const setUserPopup = (open: Switch) =>
+  http.change('/agapi/user/setUserPopup', { open }, 'harmless').then(infoOf)
 /** @public */
 export const getUserPopup = () => http.post('/agapi/user/getUserPopup').then(dataOf(({ open }) => flag(open)))

@@ -83,7 +83,7 @@ export const getMemberOrder = () => http.get('/agapi/membership/get_order').then
 
 /** Previews the order for a plan; its key can be used for one order. */
 export const confirmOrder = (id: Id) =>
-  http.post('/agapi/membership/confirm_order', { id }).then(
+  http.change('/agapi/membership/confirm_order', { id }, 'harmless').then(
     dataOf(({ item_info, order_key }) => ({
       item_info: record({ id: text, selling_price: text })(asRecord(item_info)),
       order_key: asText(order_key),
@@ -93,5 +93,5 @@ export const confirmOrder = (id: Id) =>
 /** `order_key` is sent as `encrypt` returns it. Resolves with the order. */
 export const createOrder = (id: Id, order_key: string) =>
   http
-    .post('/agapi/membership/create_order', { id, order_key }, { once: { id } })
+    .change('/agapi/membership/create_order', { id, order_key }, { once: { id } })
     .then(dataOf(({ order_id }) => asText(order_id)))

@@ -65,8 +65,10 @@ export const readCounts = record(countFields)
 export const getIndexMessageInfo = () =>
   http.post('/agapi/Commessage/getIndexMessageInfo', {}).then(dataOf(readCounts))
 
-export const readAllMessage = () => http.post('/agapi/commessage/readAllMessage').then(infoOf)
-export const setReadOne = (id: Id) => http.post('/agapi/Commessage/setReadOne', { id }).then(infoOf)
+export const readAllMessage = () =>
+  http.change('/agapi/commessage/readAllMessage', undefined, 'harmless').then(infoOf)
+export const setReadOne = (id: Id) =>
+  http.change('/agapi/Commessage/setReadOne', { id }, 'harmless').then(infoOf)
 
 const officialMessage = record({
   id: text,
@@ -104,7 +106,10 @@ export const getNotifyMessage = ({ page, row }: PageQuery) =>
 /** Accepts or declines an invitation. */
 export const inviteMessage = ({ id, status }: { id: Id; status: Switch }) =>
   // The notice doesn't name the board.
-  announced(http.post('/agapi/Commessage/inviteMessage', { id, status }).then(infoOf), 'boardChanged')
+  announced(
+    http.change('/agapi/Commessage/inviteMessage', { id, status }, 'harmless').then(infoOf),
+    'boardChanged',
+  )
 
 const customMessage = record({ id: text, title: text, content: text, create_time: siteWord, url: text })
 

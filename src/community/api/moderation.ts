@@ -50,7 +50,7 @@ export async function forumManagement(change: PostManagement): Promise<string> {
     reward_explain: change.reward_explain,
     custom: change.custom,
   }
-  const request = http.post('/agapi/com/management', fields, { once: type === 'reward' || undefined })
+  const request = http.change('/agapi/com/management', fields, type === 'reward' ? 'once' : 'harmless')
   const mark = type === 'reward' ? {} : { [MARK_FIELDS[type]]: is_on === 1 }
   const info = await announced(request.then(infoOf), 'postChanged', String(id), mark)
   if (PINS.includes(type)) announce('refreshlist')
@@ -77,7 +77,7 @@ export const forumAdminList = ({ fid, type = '' }: { fid: Id; type?: string }) =
     .then(dataOf(record({ adminOne: moderators, adminTwo: moderators, adminThree: moderators })))
 
 export const forumAdminApply = ({ fid, reason }: { fid: Id; reason: string }) =>
-  http.post('/agapi/com/forumAdminApply', { fid, reason }, { once: true }).then(infoOf)
+  http.change('/agapi/com/forumAdminApply', { fid, reason }, 'once').then(infoOf)
 
 /** Members, posts and comments. */
 const counts = record({ fans: count, thread: count, post: count })
@@ -102,7 +102,11 @@ export const forumAdminMemberList = ({ fid, page, row, keyword }: BoardPage & { 
   http.post('/agapi/com/forumAdminMemberList', { fid, page, row, keyword }).then(rowsOf(boardMember))
 
 export const removeForumMember = ({ fid, uid }: { fid: Id; uid: Id }) =>
-  announced(http.post('/agapi/com/removeForumMember', { fid, uid }).then(infoOf), 'boardChanged', String(fid))
+  announced(
+    http.change('/agapi/com/removeForumMember', { fid, uid }, 'harmless').then(infoOf),
+    'boardChanged',
+    String(fid),
+  )
 
 /**
  * The reasons offered for deleting a post.

@@ -24,7 +24,7 @@ export interface Decision {
 const decide =
   (path: string) =>
   ({ ids, verdict, reason }: Decision) =>
-    announced(http.post(path, { ids, verdict, reason }, { once: true }).then(infoOf), 'refreshlist')
+    announced(http.change(path, { ids, verdict, reason }, 'once').then(infoOf), 'refreshlist')
 
 const namedMember = record({ uid: id, nickname })
 
@@ -82,6 +82,4 @@ export const reviewReport = decide('/agapi/com/reviewReport')
 
 /** Mutes the authors of what was reported, also anonymous ones, and closes the reports. */
 export const muteReported = ({ ids, time, prohibit_reason, other_reason }: MuteTerms & { ids: string[] }) =>
-  http
-    .post('/agapi/com/muteReported', { ids, time, prohibit_reason, other_reason }, { once: true })
-    .then(infoOf)
+  http.change('/agapi/com/muteReported', { ids, time, prohibit_reason, other_reason }, 'once').then(infoOf)

@@ -33,13 +33,11 @@ export const prohibit = ({
   prohibit_reason,
   other_reason,
 }: MuteTerms & { uid: Id; fid: Id }) =>
-  http
-    .post('/agapi/com/prohibit', { uid, fid, time, prohibit_reason, other_reason }, { once: true })
-    .then(infoOf)
+  http.change('/agapi/com/prohibit', { uid, fid, time, prohibit_reason, other_reason }, 'once').then(infoOf)
 
 /** Lifts a mute, by its id. */
 export const relieveProhibit = ({ id }: { id: Id }) =>
-  http.post('/agapi/com/relieveProhibit', { id }, { once: true }).then(infoOf)
+  http.change('/agapi/com/relieveProhibit', { id }, 'once').then(infoOf)
 
 /** Rejects with the reason when the member may not publish. */
 export const isUserProhibit = () => http.post('/agapi/com/isUserProhibit').then(infoOf)

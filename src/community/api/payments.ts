@@ -23,16 +23,16 @@ const payResult = dataOf(({ status, info }) => {
 
 /** Pays from the wallet. The back-end wants the password in the query, so this URL must never be logged. */
 export const storePayOrder = ({ order_id, paytype, password }: StoreOrder) =>
-  http.get('/payapi/index/pay_order', { order_id, paytype, password }).then(payResult)
+  http.change('/payapi/index/pay_order', { order_id, paytype, password }, 'harmless', 'GET').then(payResult)
 
 /** "integral" pays with the kind of points named by `flag`, and needs no password. */
 export const payOrder = (order: StoreOrder | { order_id: Id; paytype: 'integral'; flag: string }) =>
-  http.get('/payapi/Index/pay_order', order).then(payResult)
+  http.change('/payapi/Index/pay_order', order, 'harmless', 'GET').then(payResult)
 
 /** Resolves with the HTML of the form that leads to Alipay. */
 export const getAlipayForm = (order: { order_id: Id; return_url: string; quit_url: string }) =>
   http
-    .get('/payapi/Index/pay_order', { ...order, paytype: 'alipay' })
+    .change('/payapi/Index/pay_order', { ...order, paytype: 'alipay' }, 'harmless', 'GET')
     .then(dataOf(({ data }) => asText(asRecord(data).order_info)))
 
 /** These responses tell success by their `code`; `msg` can be any text. */
@@ -45,16 +45,24 @@ function jsConfigOf(reply: CommunityHttpReply) {
 // What `weChatPayment` needs inside WeChat's browser. The mall and the points shop have paths of their own.
 
 export const getWeChatConfig = (key: Id) =>
-  http.get('/payapi/index/pay_order', { paytype: 'weixin', order_id: key }).then(jsConfigOf)
+  http
+    .change('/payapi/index/pay_order', { paytype: 'weixin', order_id: key }, 'harmless', 'GET')
+    .then(jsConfigOf)
 
 export const getTipWeChatConfig = (order: { order_id: Id; return_url: string }) =>
-  http.get('/payapi/Index/pay_order', { ...order, paytype: 'weixin', body: '打赏' }).then(jsConfigOf)
+  http
+    .change('/payapi/Index/pay_order', { ...order, paytype: 'weixin', body: '打赏' }, 'harmless', 'GET')
+    .then(jsConfigOf)
 
 export const getMallWeChatConfig = (key: Id) =>
-  http.get('/ebapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }).then(jsConfigOf)
+  http
+    .change('/ebapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }, 'harmless', 'GET')
+    .then(jsConfigOf)
 
 export const getPointsWeChatConfig = (key: Id) =>
-  http.get('/shopapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }).then(jsConfigOf)
+  http
+    .change('/shopapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }, 'harmless', 'GET')
+    .then(jsConfigOf)
 
 const amountDue = dataOf(({ pay_price, pay_integral, integral_name, cartInfo }) => ({
   amount: optionalNumber(pay_price),
@@ -72,7 +80,7 @@ export const getColumnAmount = (uni: Id) =>
 export const getPointsAmount = (uni: Id) => http.get('/shopapi/user_api/get_order', { uni }).then(amountDue)
 
 export const cancelPay = ({ orderId }: { orderId: Id }) =>
-  http.post('/payapi/Index/cancel_pay', { orderId }).then(infoOf)
+  http.change('/payapi/Index/cancel_pay', { orderId }, 'harmless').then(infoOf)
 
 /** Whether the order is paid. */
 export const queryOrder = ({ order_id }: { order_id: Id }) =>

@@ -39,11 +39,11 @@ interface Exchange {
 
 /** Creates an order. Nothing is taken until it is paid. */
 export const pointsOrderConfirm = (exchange: Exchange) =>
-  http.post('/shopapi/auth_api/confirm_order', exchange, { once: true }).then(dataOf(pointsOrder))
+  http.change('/shopapi/auth_api/confirm_order', exchange, 'once').then(dataOf(pointsOrder))
 
 /** Pays an order without cash due. */
 export const pointsOrderPay = (order_id: Id) =>
-  http.post('/shopapi/auth_api/pay_order', { order_id }, { once: true }).then(infoOf)
+  http.change('/shopapi/auth_api/pay_order', { order_id }, 'once').then(infoOf)
 
 export const pointsOrderDetail = (order_id: Id) =>
   http.post('/shopapi/user_api/order_detail', { order_id }).then(dataOf(pointsOrder))
@@ -53,7 +53,7 @@ export const getPointsOrders = ({ page, limit }: { page: number; limit: number }
 
 /** Resolves with the order as it then stands. */
 export const receivePointsOrder = (order_id: Id) =>
-  http.post('/shopapi/user_api/user_take_order', { order_id }).then(dataOf(pointsOrder))
+  http.change('/shopapi/user_api/user_take_order', { order_id }, 'harmless').then(dataOf(pointsOrder))
 
 const traces = records({ AcceptTime: text, AcceptStation: text })
 

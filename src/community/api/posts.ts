@@ -116,7 +116,7 @@ export const postShareCount = (id: Id) => http.post('/agapi/com/postShareCount',
 // The back-end only toggles likes. `isOn` is what the toggle leads to.
 
 const doSupport = (model: 'thread' | 'reply' | 'event', row: Id) =>
-  http.post('/agapi/common/doSupport', { model, row }).then(
+  http.change('/agapi/common/doSupport', { model, row }, 'toggle').then(
     dataOf(({ info, support_count }) => ({
       info: siteWord(info),
       support_count: support_count === undefined ? undefined : asNumber(support_count),
@@ -133,7 +133,9 @@ export const likeActivity = (id: string, isOn: boolean) =>
   announced(doSupport('event', id), 'activityChanged', id, { is_support: isOn })
 
 export async function collectPost(id: string, isOn: boolean): Promise<string> {
-  const request = http.post(`/agapi/common/${isOn ? 'collect' : 'delCollect'}`, { tid: id }).then(infoOf)
+  const request = http
+    .change(`/agapi/common/${isOn ? 'collect' : 'delCollect'}`, { tid: id }, 'harmless')
+    .then(infoOf)
   const isDone = async () => (await getThreadInfo(id))?.is_collect === isOn
   // The back-end refuses to collect a post twice.
   const outcome = request.catch(async (reason: unknown) => {
@@ -144,15 +146,11 @@ export async function collectPost(id: string, isOn: boolean): Promise<string> {
 }
 
 export const deletePostApi = ({ id }: { id: Id }) =>
-  announced(
-    http.post('/agapi/com/deletePost', { id }, { once: true }).then(infoOf),
-    'postRemoved',
-    String(id),
-  )
+  announced(http.change('/agapi/com/deletePost', { id }, 'once').then(infoOf), 'postRemoved', String(id))
 
 /** Pins a post on its author's own page. */
 export async function topHomePage({ tid, top }: { tid: Id; top: Switch }): Promise<string> {
-  const request = http.post('/agapi/com/setPersonalTop', { tid, top }).then(infoOf)
+  const request = http.change('/agapi/com/setPersonalTop', { tid, top }, 'harmless').then(infoOf)
   const info = await announced(request, 'postChanged', String(tid), { personal_top: top === 1 })
   announce('refreshlist', '')
   return info
@@ -163,7 +161,7 @@ export async function topHomePage({ tid, top }: { tid: Id; top: Switch }): Promi
  * @public
  */
 export const top_post = ({ tid, top }: { tid: Id; top: Switch }) =>
-  http.post('/agapi/com/setTop', { tid, top }).then(infoOf)
+  http.change('/agapi/com/setTop', { tid, top }, 'harmless').then(infoOf)
 
 export type CommentSwitch = 'is_close_comment' | 'is_support_reply_nameless'
 
@@ -175,7 +173,9 @@ export const threadInfoCommentPower = ({ tid, field }: { tid: Id; field: Comment
 
 export const commentSectionOpenClose = (change: { tid: Id; field: CommentSwitch; value: Switch }) => {
   const { tid, field, value } = change
-  const request = http.post('/agapi/com/commentSectionOpenClose', { tid, field, value }).then(infoOf)
+  const request = http
+    .change('/agapi/com/commentSectionOpenClose', { tid, field, value }, 'harmless')
+    .then(infoOf)
   return announced(request, 'postChanged', String(tid), { [field]: value === 1 })
 }
 
@@ -223,7 +223,7 @@ export const getTipAmounts = () =>
 /** Starts a tip; resolves with its order. */
 export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
   http
-    .post('/agapi/user/reward', { amount, thread_id }, { once: true })
+    .change('/agapi/user/reward', { amount, thread_id }, 'once')
     .then(dataOf(({ order_id }) => asText(order_id)))
 
 /** Creates the order for a post's paid content. Refused if `payPrice` is no longer the price. */
@@ -231,7 +231,7 @@ export function createPayOrder(order: { tid: Id; payPrice: Id }): Promise<string
   ordered.add(String(order.tid))
   requestCache.forget(String(order.tid))
   return http
-    .post('/agapi/com/createPayOrder', order, { once: true })
+    .change('/agapi/com/createPayOrder', order, 'once')
     .then(dataOf(({ order_id }) => asText(order_id)))
 }
 

@@ -8,19 +8,28 @@ import { announced } from './changes'
 
 /** `picture`: ids of the member's photos, with commas. */
 export const editUserCardInfo = ({ signature, picture }: { signature: string; picture: string }) =>
-  announced(http.post('/agapi/user/editUserCardInfo', { signature, picture }).then(infoOf), 'initUserInfo')
+  announced(
+    http.change('/agapi/user/editUserCardInfo', { signature, picture }, 'harmless').then(infoOf),
+    'initUserInfo',
+  )
 
 /** `sex`: 0 not stated, 1 male, 2 female. */
 export const perfectUserInfo = (nickname: string, sex: number) =>
-  announced(http.post('/agapi/user/perfectUserInfo', { nickname, sex }).then(infoOf), 'initUserInfo')
+  announced(
+    http.change('/agapi/user/perfectUserInfo', { nickname, sex }, 'harmless').then(infoOf),
+    'initUserInfo',
+  )
 
 /** Takes the picture as a data URL. */
 export const uploadAvatar = (base64: string) =>
-  announced(http.post('/agapi/user/uploadAvatar', { base64 }).then(infoOf), 'initUserInfo')
+  announced(http.change('/agapi/user/uploadAvatar', { base64 }, 'harmless').then(infoOf), 'initUserInfo')
 
 /** Takes the background of the member's card as a data URL. */
 export const uploadUserBackground = (base64: string) =>
-  announced(http.post('/agapi/user/uploadUserBackground', { base64 }).then(infoOf), 'initUserInfo')
+  announced(
+    http.change('/agapi/user/uploadUserBackground', { base64 }, 'harmless').then(infoOf),
+    'initUserInfo',
+  )
 
 const school = record({
   name: text,

@@ -15,7 +15,7 @@ const seller = record({
 })
 
 export const howToSeller = () => http.post('/shareapi/user/howToSeller').then(dataOf(seller))
-export const applySell = () => http.post('/shareapi/user/applySell').then(infoOf)
+export const applySell = () => http.change('/shareapi/user/applySell', undefined, 'harmless').then(infoOf)
 
 const income = record({
   total_income: text,
@@ -114,11 +114,11 @@ export interface CashOutReceiver {
 /** `num` is in yuan. A picture that was uploaded again has another name, so it doesn't make a new wish. */
 export const doCashOut = (num: string, { image, ...receiver }: CashOutReceiver) =>
   http
-    .post('/shareapi/user/doCashOut', { num, ...receiver, image }, { once: { num, ...receiver } })
+    .change('/shareapi/user/doCashOut', { num, ...receiver, image }, { once: { num, ...receiver } })
     .then(infoOf)
 
 export const withdrawToWallet = (num: string) =>
-  http.post('/shareapi/user/withdrawToWallet', { num }, { once: true }).then(infoOf)
+  http.change('/shareapi/user/withdrawToWallet', { num }, 'once').then(infoOf)
 
 const cashOutRecord = record({
   id: text,

@@ -132,7 +132,7 @@ function published<Sent>(
 
 /** Only the first attempt says that it publishes an opened draft, so a repeat is known by the rest. */
 const sendOnce = (url: string, post: Partial<PublishPayload>) =>
-  http.post(url, post, { once: { ...post, draft: Number(post.draft) === 1 } })
+  http.change(url, post, { once: { ...post, draft: Number(post.draft) === 1 } })
 
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
 export const sendNormalPost = (post: PublishPayload) =>
@@ -218,7 +218,7 @@ export const getDraftDetail = ({ id, type }: { id: Id; type?: Id }) =>
   http.post('/agapi/com/user_draft_detail', { id, type: type || undefined }).then(dataOf(readDraft))
 
 export const draftDelete = ({ id }: { id: Id }) =>
-  http.post('/agapi/user/deleteDraft', { id }, { once: true }).then(infoOf)
+  http.change('/agapi/user/deleteDraft', { id }, 'once').then(infoOf)
 
 const address = record({ address: text, address_city: text, address_district: text, address_province: text })
 

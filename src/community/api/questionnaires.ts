@@ -22,10 +22,10 @@ export interface QuestionnairePayload {
 /** Resolves with the questionnaire's id. */
 export const addQuestionnaire = (sheet: QuestionnairePayload) =>
   http
-    .post(
+    .change(
       '/agapi/question/addQuestionnaire',
       only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
-      { once: true },
+      'once',
     )
     .then(dataOf(record({ id: text, info: siteWord })))
     .finally(requestCache.removeAllListCache)
@@ -59,7 +59,9 @@ const settingFields = [
 /** Publishes it. */
 export const setQuestionnaire = (settings: QuestionnaireSettings) =>
   announced(
-    http.post('/agapi/question/setQuestionnaire', only(settings, settingFields, {})).then(infoOf),
+    http
+      .change('/agapi/question/setQuestionnaire', only(settings, settingFields, {}), 'harmless')
+      .then(infoOf),
     'refreshlist',
   )
 
@@ -78,7 +80,7 @@ const renewQuestionnaire = (id: Id) =>
   )
 
 export const deleteQuestionnaire = ({ id }: { id: Id }) =>
-  http.post('/agapi/question/deleteQuestionnaire', { id }, { once: true }).then(infoOf)
+  http.change('/agapi/question/deleteQuestionnaire', { id }, 'once').then(infoOf)
 
 export interface ProblemPayload {
   /** Set when editing an existing question. */
@@ -94,10 +96,10 @@ export interface ProblemPayload {
 
 export const addProblem = (problem: ProblemPayload) =>
   http
-    .post(
+    .change(
       '/agapi/question/addProblem',
       only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
-      { once: true },
+      'once',
     )
     .then(infoOf)
 
@@ -123,11 +125,11 @@ export const getProblemDetail = ({ id }: { id: Id }) =>
   http.post('/agapi/question/getProblemDetail', { id }).then(dataOf(readProblem))
 
 export const deleteProblem = ({ id }: { id: Id }) =>
-  http.post('/agapi/question/deleteProblem', { id }, { once: true }).then(infoOf)
+  http.change('/agapi/question/deleteProblem', { id }, 'once').then(infoOf)
 
 /** Moves a question up or down by one from its `place`, which tells a second move from a repeated request. */
 export const moveProblem = ({ id, type, place }: { id: Id; type: 'pre' | 'next'; place: number }) =>
-  http.post('/agapi/question/moveProblem', { id, type }, { once: { id, type, place } }).then(infoOf)
+  http.change('/agapi/question/moveProblem', { id, type }, { once: { id, type, place } }).then(infoOf)
 
 export interface AnswerPayload {
   q_id: Id
@@ -138,14 +140,14 @@ export interface AnswerPayload {
 
 export const answerProblem = ({ q_id, is_anonymous, answer, is_edit }: AnswerPayload) =>
   http
-    .post('/agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }, { once: true })
+    .change('/agapi/question/answerProblem', { q_id, is_anonymous, answer, is_edit }, 'once')
     .then(infoOf)
     .finally(() => void renewQuestionnaire(q_id))
 
 /** Takes the member's own answer back. */
 export const deleteAnswerQuestion = ({ q_id }: { q_id: Id }) =>
   http
-    .post('/agapi/question/deleteAnswerQuestion', { q_id }, { once: true })
+    .change('/agapi/question/deleteAnswerQuestion', { q_id }, 'once')
     .then(infoOf)
     .finally(() => void renewQuestionnaire(q_id))
 
@@ -178,4 +180,4 @@ export const getDepartUid = ({ page, limit, q_id, depart_id }: Omit<AnswerListQu
 
 /** Reminds those who haven't answered. */
 export const sendRemind = ({ q_id }: { q_id: Id }) =>
-  http.post('/agapi/question/sendRemind', { q_id }, { once: true }).then(infoOf)
+  http.change('/agapi/question/sendRemind', { q_id }, 'once').then(infoOf)

@@ -58,19 +58,19 @@ export interface LookPay {
 
 export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =>
   http
-    .post('/agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType })
+    .change('/agapi/answer/setLook', { tid, isOpen, lookScore, lookScoreType }, 'harmless')
     .then(infoOf)
     .finally(() => void renewPost(tid))
 
 /** Pays to read the answers, or resolves with an order to pay. Refused if `payPrice` is no longer the price. */
 export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
   http
-    .post('/agapi/answer/payLook', order, { once: true })
+    .change('/agapi/answer/payLook', order, 'once')
     .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
 
 export const acceptAnswer = ({ answerId, tid }: { answerId: Id; tid: Id }) =>
   http
-    .post('/agapi/answer/acceptAnswer', { answerId }, { once: true })
+    .change('/agapi/answer/acceptAnswer', { answerId }, 'once')
     .then(infoOf)
     .finally(() => renewPost(tid))
 
@@ -80,4 +80,4 @@ export const getInviteUser = ({ keyword, page, row, fid }: PageQuery & { keyword
 
 /** `uids` with commas. */
 export const inviteAnswer = ({ tid, uids }: { tid: Id; uids: string }) =>
-  http.post('/agapi/answer/inviteAnswer', { tid, uids }, { once: true }).then(infoOf)
+  http.change('/agapi/answer/inviteAnswer', { tid, uids }, 'once').then(infoOf)

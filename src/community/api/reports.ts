@@ -15,14 +15,12 @@ export interface Report {
 }
 
 export const reportUser = ({ to_uid, reason, other_reason }: Report) =>
-  http.post('/agapi/user/reportUser', { to_uid, reason, other_reason }, { once: true }).then(infoOf)
+  http.change('/agapi/user/reportUser', { to_uid, reason, other_reason }, 'once').then(infoOf)
 
 /** `content` is the post's id. */
 export const reportForum = ({ to_uid, content, reason, other_reason }: Report & { content: Id }) =>
-  http.post('/agapi/user/reportForum', { to_uid, content, reason, other_reason }, { once: true }).then(infoOf)
+  http.change('/agapi/user/reportForum', { to_uid, content, reason, other_reason }, 'once').then(infoOf)
 
 /** `content` is the comment's id. */
 export const reportComment = ({ to_uid, content, reason, other_reason }: Report & { content: Id }) =>
-  http
-    .post('/agapi/user/reportComment', { to_uid, content, reason, other_reason }, { once: true })
-    .then(infoOf)
+  http.change('/agapi/user/reportComment', { to_uid, content, reason, other_reason }, 'once').then(infoOf)

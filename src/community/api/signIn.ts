@@ -18,7 +18,7 @@ export type Reward = ReturnType<typeof rewards>[number]
 /** Signs the member in for today and returns the rewards, if the site names any. Rejects with "今日已签到" the second time. */
 export const signnow = () =>
   http
-    .post('/agapi/user/signNow', undefined, { once: { day: new Date().toDateString() } })
+    .change('/agapi/user/signNow', undefined, { once: { day: new Date().toDateString() } })
     .then(dataOf(({ jifen }) => (jifen ? rewards(jifen) : undefined)))
 
 /**
@@ -79,7 +79,7 @@ export const getRenWuNav = () =>
  * @public
  */
 export const addRewardAdJifen = (ad_unit_id: string) =>
-  http.post('/agapi/user/addRewardAdScore', { ad_unit_id }).then(infoOf)
+  http.change('/agapi/user/addRewardAdScore', { ad_unit_id }, 'once').then(infoOf)
 
 const entry = record({ id: text, explain: siteWord, num: text, create_time: text })
 

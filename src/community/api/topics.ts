@@ -46,7 +46,7 @@ export const getTopicDetailList = ({ id, type, page, row }: PageQuery & { id: Id
 
 export const followTopic = (oid: string, isOn: boolean) =>
   announced(
-    http.post(`/agapi/com/followTopic${isOn ? '' : 'Del'}`, { oid }).then(infoOf),
+    http.change(`/agapi/com/followTopic${isOn ? '' : 'Del'}`, { oid }, 'harmless').then(infoOf),
     'topicFollowChanged',
     oid,
     isOn,

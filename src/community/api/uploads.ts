@@ -31,7 +31,7 @@ export const uploadAttachmentFile = (file: string | Blob) =>
 
 /** Has the back-end fetch a picture uploaded to WeChat. A refusal comes in the first entry. */
 export const wechatJsSDKUpload = (serverId: string) =>
-  http.post('/agapi/weixin/uploadPicture', { serverId }).then((reply) => {
+  http.change('/agapi/weixin/uploadPicture', { serverId }, 'harmless').then((reply) => {
     const [first] = asList(reply.data.data)
     if (!isAccepted(reply.data)) throw new Refused({ ...reply, data: { ...reply.data, data: first } })
     return readAll(storedPicture, first)
@@ -42,7 +42,7 @@ export const wechatJsSDKUpload = (serverId: string) =>
  * @public
  */
 export const uploadPictureApi = (base64: string) =>
-  http.post('/agapi/common/uploadBase64', { base64 }).then(dataOf(record(storedPicture)))
+  http.change('/agapi/common/uploadBase64', { base64 }, 'harmless').then(dataOf(record(storedPicture)))
 
 /** Converts a picture from any origin to a data URL, so that a canvas may draw it. */
 export const imgToBase = (url: string) =>

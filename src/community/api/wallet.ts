@@ -37,16 +37,18 @@ export const getMyWallet = () => http.get('/payapi/Index/get_my_wallet').then(da
 
 /** Resolves with a ticket that allows one change of the pay password. */
 export const checkPayPassword = ({ password }: { password: string }) =>
-  http.post('/payapi/Index/check_password', { password }).then(dataOf(({ ticket }) => asText(ticket)))
+  http
+    .change('/payapi/Index/check_password', { password }, 'harmless')
+    .then(dataOf(({ ticket }) => asText(ticket)))
 
 /** The first pay password needs no ticket. Later ones are refused without, with `error_code` "no_proof". */
 export const setPayPassword = ({ password, ticket }: { password: string; ticket: string }) =>
-  http.post('/payapi/Index/set_password', { password, ticket }).then(infoOf)
+  http.change('/payapi/Index/set_password', { password, ticket }, 'harmless').then(infoOf)
 
 /** `verify` is the code that was sent to the member's phone. */
 export const resetPayPassword = ({ password, verify }: { password: string; verify: string }) =>
   http
-    .get('/payapi/Index/forget_password', { password, verify })
+    .change('/payapi/Index/forget_password', { password, verify }, 'harmless', 'GET')
     .then(dataOf(record({ status: given, info: siteWord })))
 
 const tokenSettings = record({
@@ -80,9 +82,7 @@ export const topupTokens = () =>
 
 /** Orders a token package; resolves with the order. Refused if `payPrice` is no longer the price. */
 export const rechargeToken = (order: { id: Id; payPrice: string }) =>
-  http
-    .post('/payapi/Index/recharge_token', order, { once: true })
-    .then(dataOf(({ order_id }) => asText(order_id)))
+  http.change('/payapi/Index/recharge_token', order, 'once').then(dataOf(({ order_id }) => asText(order_id)))
 
 export const readBill = record({
   id: text,
@@ -134,11 +134,11 @@ export interface Withdrawal {
 /** Resolves with the bill's id and the message. */
 export const withdraw = (withdrawal: Withdrawal, password: string) =>
   http
-    .post('/payapi/Index/withdraw', { ...withdrawal, password }, { once: withdrawal })
+    .change('/payapi/Index/withdraw', { ...withdrawal, password }, { once: withdrawal })
     .then(dataOf(record({ id: text, info: siteWord })))
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
-  http.get('/agapi/com/conversion_secret_key', query, { once: true }).then(infoOf)
+  http.change('/agapi/com/conversion_secret_key', query, 'once', 'GET').then(infoOf)
 
 const exchange = record({
   conversion_goods_name: siteWord,

@@ -50,7 +50,7 @@ const sent = [
 ] as const
 
 export const editWebhookMessage = (change: WebhookPayload) =>
-  http.post('/agapi/webhook/edit', only(change, sent, {}), { once: !change.id || undefined }).then(infoOf)
+  http.change('/agapi/webhook/edit', only(change, sent, {}), change.id ? 'harmless' : 'once').then(infoOf)
 
 export const delWebhookMessage = ({ id }: { id: Id }) =>
-  http.post('/agapi/webhook/delete', { id, status: -1 }, { once: true }).then(infoOf)
+  http.change('/agapi/webhook/delete', { id, status: -1 }, 'once').then(infoOf)

@@ -27,9 +27,8 @@ beforeEach(() => {
   const reply = (data: CommunityApiEnvelope) => ({ statusCode: 200, header: {}, config: { url: '' }, data })
   const accept = (data: object) => reply({ code: 200, msg: 'ok', data })
   vi.spyOn(http, 'get').mockImplementation(async () => accept({ third_party_access_switch: docked }))
-  vi.spyOn(http, 'post').mockImplementation(async (url) =>
-    url.endsWith('AutoLogin') ? reply(login) : accept({}),
-  )
+  vi.spyOn(http, 'post').mockImplementation(async () => accept({}))
+  vi.spyOn(http, 'change').mockImplementation(async () => reply(login))
 })
 
 it.each([

@@ -1,7 +1,7 @@
 import { toast } from '@/kit/feedback'
 import { back, getCurrentPages } from '@/kit/pages'
 import { t } from '@/kit/text'
-import { getEmailSend } from '@/community/api/account'
+import { getEmailSend } from '@/community/api/security'
 import { checkVerifyBind, getVerifyCodeBind } from '@/community/api/logins'
 import { encrypt } from '@/community/core/cipherUtils'
 import { replace } from '@/community/core/routes'

@@ -11,7 +11,7 @@ import {
   getLoginInfo,
   unbindOtherLogin,
   wechatBindDel,
-} from '@/community/api/account'
+} from '@/community/api/security'
 import { weChatLogin } from '@/community/api/logins'
 import { configBaseUrl } from '@/community/core/appConfig'
 import { expectReturn } from '@/community/core/expectReturn'

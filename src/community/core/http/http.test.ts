@@ -44,17 +44,18 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('sends every POST with a key, and a wish with the same one until an answer comes', async () => {
-  const key = async (answer: Response, once?: true) => {
+it('sends every POST with a key, which a change that counts once keeps until an answer comes', async () => {
+  const key = async (answer: Response, repeat: 'once' | 'toggle') => {
     server.mockResolvedValueOnce(answer)
-    await http.post('agapi/user/follow', { uid: 3 }, { once }).catch(() => {})
+    await http.change('agapi/user/follow', { uid: 3 }, repeat).catch(() => {})
     return new URL(String(sent().url)).searchParams.get('request_key')
   }
-  expect(await key(ok({}))).not.toBe(await key(ok({})))
-  const lost = await key(new Response('{"code":200,"da'), true)
-  expect(await key(new Response('{}', { status: 502 }), true)).toBe(lost)
-  expect(await key(refusal('太频繁'), true)).toBe(lost)
-  expect(await key(ok({}), true)).not.toBe(lost)
+  const cutOff = () => new Response('{"code":200,"da')
+  expect(await key(cutOff(), 'toggle')).not.toBe(await key(ok({}), 'toggle'))
+  const lost = await key(cutOff(), 'once')
+  expect(await key(new Response('{}', { status: 502 }), 'once')).toBe(lost)
+  expect(await key(refusal('太频繁'), 'once')).toBe(lost)
+  expect(await key(ok({}), 'once')).not.toBe(lost)
 })
 
 it('reaches one resource by both forms of a path, with the token of the moment', async () => {

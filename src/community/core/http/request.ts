@@ -14,18 +14,20 @@ export interface CommunityRequestOptions extends LoadOptions {
   method?: 'GET' | 'POST'
   /** The query of a GET, the body of a POST. */
   data?: object
-  /**
-   * Stores a record or moves money: until an answer comes, the member's next try counts as the same wish. Name the wish
-   * itself where `data` has more than that, such as a password.
-   */
-  once?: true | object
+  /** Missing for what only reads. */
+  repeat?: Repeat
   /** Serves a cached response younger than `cacheTime` seconds. `uni` is appended to the cache key. */
   cache?: { cacheTime: number; uni?: string | number }
   /** Caches the response as the first page of this list, for ten minutes or until a write invalidates it. */
   list?: string
 }
 
-type Once = Pick<CommunityRequestOptions, 'once'>
+/**
+ * What a second request would do. `once`: store another record or move money again, so until an answer comes the member's
+ * next try counts as the same wish. `toggle`: take the change back. `harmless`: lead to the same state. Where `data` has
+ * more than the wish, such as a password, `{ once }` names the wish itself.
+ */
+type Repeat = 'once' | 'toggle' | 'harmless' | { once: object }
 
 const LIST_MAX_AGE_MS = 600_000
 
@@ -57,10 +59,16 @@ async function request(options: CommunityRequestOptions): Promise<CommunityHttpR
 
 export const http = {
   request,
-  get: (url: string, data?: object, options?: Once): Promise<CommunityHttpReply> =>
-    request({ ...options, url, data }),
-  post: (url: string, data?: object, options?: Once): Promise<CommunityHttpReply> =>
-    request({ ...options, url, method: 'POST', data }),
+  // These two only read: some records come by POST.
+  get: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, data }),
+  post: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, method: 'POST', data }),
+  /** Changes something. A few paths do so by GET. */
+  change: (
+    url: string,
+    data: object | undefined,
+    repeat: Repeat,
+    method: 'GET' | 'POST' = 'POST',
+  ): Promise<CommunityHttpReply> => request({ url, method, data, repeat }),
   baseUrl: configBaseUrl,
   deployAddress: configDeployAddress,
 }
@@ -76,16 +84,18 @@ export function sessionHeaders(): Record<string, string> {
 async function exchange(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
   const { url, method = 'GET', data } = options
   const address = apiAddress(url)
-  // A few paths make their changes by GET.
-  const keyed = method === 'POST' || options.once ? withRequestKey(address, wishOf(options)) : undefined
+  const wish = wishOf(options)
+  const keyed = method === 'POST' || wish ? withRequestKey(address, wish) : undefined
   const response = await send({ url: keyed?.url ?? address, method, data, headers: sessionHeaders() })
   const reply = readReply(response, { url, method, data })
   keyed?.answered()
   return reply
 }
 
-const wishOf = ({ once, data }: CommunityRequestOptions): unknown =>
-  once && [asRecord(webStorage.get('userInfo')).uid, once === true ? data : once]
+function wishOf({ repeat, data = {} }: CommunityRequestOptions): unknown {
+  const wish = repeat === 'once' ? data : asRecord(repeat).once
+  return wish && [asRecord(webStorage.get('userInfo')).uid, wish]
+}
 
 const responseKey = ({ url, cache }: CommunityRequestOptions): string =>
   configBaseUrl + url + (cache?.uni ?? '')
