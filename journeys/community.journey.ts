@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { uploads } from '../sandbox/world/uploads'
 import { expect, test } from './fixtures'
+import { expectRiderToStay } from './foreignSite'
 import { logIn } from './logIn'
 import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
 import { tap } from './steps'
@@ -75,6 +76,11 @@ test('a link to the phone’s page of the community logs nobody out', async ({ p
   const logout = encodeURIComponent('/pages/auto-login/auto-login?user_token=not_login')
   await page.goto(`/#/pages/webview/webview2?pageRoute=${logout}`)
   await expect(inCommunity(page).getByRole('button', { name: '我的 山野的风' })).toBeVisible()
+})
+
+test('a foreign site logs nobody in or out', async ({ page, sandbox }) => {
+  await logIn(page)
+  await expectRiderToStay(page, sandbox)
 })
 
 test('the phone’s back key asks before a text is left behind', async ({ page }) => {

@@ -1,7 +1,8 @@
 // Builds for real back-ends, which fails if code for the stand-ins is left in it, and tries in a browser what only a
-// native shell can do. The stand-ins play the back-end.
+// native shell can do, and that no foreign site gets at the rider's login. The stand-ins play the back-end.
 import { chromium, devices, expect as baseExpect } from '@playwright/test'
 import { build } from 'vite'
+import { expectRiderToStay } from '../journeys/foreignSite'
 import { logIn } from '../journeys/logIn'
 import { slideToUnlock } from '../journeys/steps'
 import { startSandbox } from '../sandbox/server'
@@ -33,6 +34,8 @@ const command = page.waitForRequest(/saveSendTaskByTer/)
 await page.getByRole('switch').tap()
 await command
 await expect(page.getByText('指令已下发')).toBeVisible()
+
+await expectRiderToStay(page, sandbox)
 
 await browser.close()
 await sandbox.close()

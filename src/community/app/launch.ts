@@ -75,7 +75,7 @@ function markThirdLogin({ click_id }: Query): void {
 }
 
 /** Whether the first page gets the session from the phone. */
-const isLoggedInByPhone = () => host.isPhone() && getCurrentPages()[0]?.route === AUTO_LOGIN
+const isLoggedInByPhone = () => host.hasOpened() && getCurrentPages()[0]?.route === AUTO_LOGIN
 
 function restoreSession({ click_id }: Query): void {
   const token = webStorage.get('token')

@@ -18,6 +18,16 @@ function start(hash: string, state: unknown = null) {
   }
 }
 
+/** Puts the document into a frame. Only the phone's own knows whether the phone has opened the address. */
+function frame(hasOpened?: boolean): void {
+  const element = document.createElement('iframe')
+  if (hasOpened !== undefined) {
+    element.phoneSide = { hasOpened: () => hasOpened, info: vi.fn(), post: vi.fn(), goBack: vi.fn() }
+  }
+  vi.stubGlobal('parent', {})
+  vi.stubGlobal('frameElement', element)
+}
+
 beforeEach(() => {
   vi.spyOn(console, 'info').mockReturnValue()
   documentTexts.set('APP_ENV', 'test')
@@ -41,12 +51,22 @@ it.each([
   ['without a route', '', null, 'test', 'test', 'en-US', false],
   ['again after a reload', '#/pages/index/index', { step: 0 }, 'test', 'test', 'en-US', false],
 ])('opens %s', (_, hash, state, site, env, lang, isEmptied) => {
-  vi.stubGlobal('parent', {})
+  frame(true)
   expect(start(hash, state)).toEqual({ site, env, lang, isEmptied })
   expect(documentTexts.get('custom_logo')).toBe(isEmptied ? null : './own.ico')
   expect(phoneStorage.get('web:token')).toBe("the phone's")
   expect(webStorage.get('userRecommendOpen')).toBe(false)
   expect(sessionStorage.getItem('simulation')).toBe('{}')
+})
+
+it.each([
+  ['another address than the phone gave', () => frame(false)],
+  ['a frame that is not the phone’s', () => frame()],
+])('stays on its site at %s', (_, surround) => {
+  surround()
+  for (const hash of [`${LOGIN}&APP_ENV=prod`, '#/pages/index/index']) {
+    expect(start(hash)).toEqual({ site: 'test', env: 'test', lang: 'en-US', isEmptied: false })
+  }
 })
 
 it.each([

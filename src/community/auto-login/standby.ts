@@ -14,7 +14,7 @@ const queryOf = (address: string): Query => readAddress(address.slice(address.in
 
 /** Defined if the phone has loaded the community out of sight, ahead of the tap on its tab. */
 export const standby: Standby | undefined =
-  host.isPhone() && queryOf(location.href).standby
+  host.hasOpened() && queryOf(location.href).standby
     ? {
         opened: new Promise((resolve) => exposeHook('onAppOpen', resolve)),
         signedQuery: new Promise((resolve) =>

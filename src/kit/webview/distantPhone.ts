@@ -26,6 +26,7 @@ export function distantPhone(initialInfo: HostInfo): PhoneSide | undefined {
   ask({ ask: 'info' })
 
   return {
+    hasOpened: () => true,
     info: () => info,
     post: (message) => ask({ ask: 'post', message }),
     goBack: () =>

@@ -8,7 +8,10 @@ import { usePartner } from './partner'
 
 type Run = (...data: unknown[]) => void
 
-/** Calls into the document in a frame and receives its messages. Of other origins, only `partnerOrigin` is reached. */
+/**
+ * Calls into the document in a frame and receives its messages. Without a `partnerOrigin` the frame gets no bridge: an
+ * outside page may send it on to a document of ours. Of other origins, only that one is reached.
+ */
 export function useFrameDocument(
   frame: Readonly<ShallowRef<HTMLIFrameElement | null>>,
   partnerOrigin: () => string | undefined,
@@ -20,6 +23,7 @@ export function useFrameDocument(
   let stopTitle = () => {}
 
   const phoneSide: PhoneSide = {
+    hasOpened: (address) => frame.value?.src === address,
     info: coveredEdges,
     post(message) {
       if (inbox.push(parseJson(message)) === 1) setTimeout(deliver)
@@ -61,7 +65,7 @@ export function useFrameDocument(
   watch(
     frame,
     (element) => {
-      if (element) element.phoneSide = phoneSide
+      if (element && partnerOrigin()) element.phoneSide = phoneSide
     },
     { flush: 'sync' },
   )

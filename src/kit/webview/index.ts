@@ -16,10 +16,12 @@ export interface WebViewHandle {
 }
 
 /**
- * What `WebView.vue` attaches to its frame before the document starts. Browsers expose `frameElement` only to
+ * What a trusted `WebView.vue` attaches to its frame before the document starts. Browsers expose `frameElement` only to
  * documents of the same origin, so no outside page can reach it, and no outside page that embeds us can fake it.
  */
 export interface PhoneSide {
+  /** Whether the phone itself gave the frame this address. `websiteConfig.js` asks, too. */
+  hasOpened(address: string): boolean
   info(): HostInfo
   /** Takes JSON, so that the two documents share no objects. */
   post(message: string): void
@@ -43,6 +45,11 @@ const phone = (): PhoneSide | undefined => window.frameElement?.phoneSide ?? dis
 export const host = {
   /** False in an ordinary browser. */
   isPhone: (): boolean => phone() !== undefined,
+  /**
+   * Whether the phone chose the document's present address. An outside page that the frame has shown, such as a payment's,
+   * leads back to one of its own choice: never take a login from that.
+   */
+  hasOpened: (): boolean => phone()?.hasOpened(location.href) ?? false,
   /** The status bar and insets that overlap the document; all 0 in a browser. */
   info: (): HostInfo => phone()?.info() ?? NO_INSETS,
   postMessage: (message: unknown): void => phone()?.post(JSON.stringify(message)),

@@ -8,7 +8,7 @@ it('obeys only the partner, and only in its own frame', () => {
   const frame = document.body.appendChild(document.createElement('iframe'))
   const inside = frame.contentWindow
   const tell = vi.spyOn(frame.contentWindow!, 'postMessage').mockReturnValue()
-  const phoneSide = { info: vi.fn(), post: vi.fn(), goBack: vi.fn() }
+  const phoneSide = { hasOpened: vi.fn(), info: vi.fn(), post: vi.fn(), goBack: vi.fn() }
   const scope = effectScope()
   const partner = scope.run(() => usePartner(shallowRef(frame), () => PARTNER, phoneSide))
   const say = (source: Window | null, origin: string, data: unknown) =>

@@ -19,7 +19,7 @@ beforeEach(() => {
   post.mockReset()
   goBack.mockReset()
   const frame = document.createElement('iframe')
-  frame.phoneSide = { info: vi.fn(), post, goBack }
+  frame.phoneSide = { hasOpened: vi.fn(), info: vi.fn(), post, goBack }
   vi.stubGlobal('frameElement', frame)
 })
 afterEach(() => {

@@ -66,7 +66,12 @@ it.each([
   ['the tab', false, [home]],
 ])('goes back from a list that the phone has opened in %s', async (_, isLeaving, taken) => {
   const frame = document.createElement('iframe')
-  frame.phoneSide = { info: vi.fn(), post: vi.fn(), goBack: async () => isLeaving }
+  frame.phoneSide = {
+    hasOpened: vi.fn(),
+    info: vi.fn(),
+    post: vi.fn(),
+    goBack: async () => isLeaving,
+  }
   vi.stubGlobal('frameElement', frame)
   vi.mocked(pages.getCurrentPages).mockReturnValue([
     { route: 'packageA/ucenter-list/page-fans', options: {} },

@@ -65,17 +65,26 @@ function takeReturnMark(storage) {
   return isMarked
 }
 
-/** A link must not lead a visitor to another site: only the phone app, which frames the community, names it. */
-function readAddress() {
-  const { APP_ENV, ...others } = window.my____extractQueryParams(location.hash)
-  return window.parent === window ? others : { APP_ENV, ...others }
+const isFramed = window.parent !== window
+
+/** Whether the phone app has framed this very address. An outside page that its frame has shown may lead here, too. */
+function isOpenedByPhone() {
+  const { frameElement } = window
+  if (frameElement) return Boolean(frameElement.phoneSide?.hasOpened(location.href))
+  // On a development server, the phone app may have another origin, which hides its frame.
+  return isFramed && document.currentScript?.dataset.development === 'true'
 }
 
 function readSurroundings() {
-  const given = readAddress()
+  const isOpened = isOpenedByPhone()
+  const given = window.my____extractQueryParams(location.hash)
+  // A link must not lead a visitor to another site: only the phone app names it.
+  if (!isOpened) delete given.APP_ENV
   // The running app has dropped both from its address: after a reload or a return they are as they were.
-  const isResumed = (tryStorage(takeReturnMark) || history.state !== null) && !given.APP_ENV
-  const known = location.hash && !isResumed ? given : (tryStorage((storage) => storage) ?? {})
+  const isResumed = tryStorage(takeReturnMark) || history.state !== null || !location.hash
+  const isKept = (isResumed || (isFramed && !isOpened)) && !given.APP_ENV
+  const stored = isKept && tryStorage(({ APP_ENV, APP_LANG }) => ({ APP_ENV, APP_LANG }))
+  const known = { ...stored, ...given }
   const surroundings = { APP_ENV: known.APP_ENV || 'prod', APP_LANG: known.APP_LANG || 'zh-CN' }
   // Other documents of the same site may be open.
   tryStorage((storage) => {
