@@ -44,7 +44,7 @@ export default answers({
 export const examples: Examples = {
   'pages/auto-login/auto-login': {
     guest: true,
-    storage: { loginStarted: 'platform' },
+    storage: () => ({ loginStarted: { service: 'platform', time: Date.now() } }),
     query: ({ world, rider }) => signAutoLogin(world, rider),
     leadsTo: 'pages/index/index',
   },

@@ -1,4 +1,4 @@
-import { asText } from '@/kit/data'
+import { asNumber, asRecord, asText } from '@/kit/data'
 import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
@@ -15,23 +15,26 @@ export function isLoginPage(url: string): boolean {
 }
 
 const STARTED = 'loginStarted'
+/** Who comes back later has given that login up, and follows somebody's link. */
+const LOGIN_LIMIT_MS = 10 * 60_000
 type LoginService = 'wechat' | 'wecom' | 'platform'
 
 /** Goes to another service's login page, which leads back here. */
 export function leaveForLogin(service: LoginService, address: string): void {
-  webStorage.set(STARTED, service)
+  webStorage.set(STARTED, { service, time: Date.now() })
   expectReturn()
   goToAddress(address)
 }
 
 /**
- * Whether the login began in this browser. Counts once. Without it, a foreign link could log the visitor into the account
+ * Whether the login has just begun in this browser. Counts once. Without it, a foreign link could log the visitor into the account
  * of whoever made the link.
  */
 export function takeLoginStart(service: LoginService): boolean {
-  const isStarted = webStorage.get(STARTED) === service
-  if (isStarted) webStorage.remove(STARTED)
-  return isStarted
+  const started = asRecord(webStorage.get(STARTED))
+  if (started.service !== service) return false
+  webStorage.remove(STARTED)
+  return Date.now() - asNumber(started.time) < LOGIN_LIMIT_MS
 }
 
 /** Remembers the page to return to after the login. */
