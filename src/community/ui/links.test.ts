@@ -4,6 +4,7 @@ import * as feedback from '@/kit/feedback'
 import * as pages from '@/kit/pages'
 import * as system from '@/kit/system'
 import { configDeployAddress } from '@/community/core/appConfig'
+import '@/community/core/texts'
 import { useInit } from '@/community/store'
 import { openLink, openPostLink } from './links'
 
@@ -55,6 +56,16 @@ it.each([
 ])('follows %s in a post', async (href, taken) => {
   await openPostLink(href)
   expect(ways).toEqual(taken)
+})
+
+it.each([
+  ['https://www.official.com@evil.example/a?b=@c', 'https://evil.example/a?b=@c'],
+  ['official@evil.example', 'https://evil.example/'],
+  ['https://shop.example/@official', 'https://shop.example/@official'],
+])('warns before %s of %s', async (href, named) => {
+  await openPostLink(href)
+  const [dialog] = vi.mocked(feedback.confirm).mock.lastCall ?? []
+  expect(dialog?.content?.split('\n')[1]).toBe(named)
 })
 
 it.each([

@@ -64,6 +64,12 @@ async function openPostRoute(url: string): Promise<void> {
   await routerToAddress(url.replace(LAUNCH_PARAMETERS, ''))
 }
 
+/** Names the site without a user name and password: "https://www.official.com@evil.example/" leads to evil.example. */
+export function linkWarning(address: string): string {
+  const link = Object.assign(new URL(address), { username: '', password: '' })
+  return t('link.warning', { link: link.href })
+}
+
 /**
  * Follows a link that a member wrote: to one of our pages, to a web page after a warning, or nowhere. Our own host gets
  * the warning too, because it also serves what members upload.
@@ -79,7 +85,7 @@ export async function openPostLink(href: string): Promise<void> {
     useInit().config.url_link_white.includes(href) ||
     (await confirm({
       title: t('link.outside'),
-      content: t('link.warning', { link: address }),
+      content: linkWarning(address),
       confirmText: t('link.goOn'),
     }))
   if (isAllowed) await openWebPage(address)
