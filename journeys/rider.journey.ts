@@ -116,7 +116,8 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
   await tap(page, '确认注销')
   await confirm(page, '验证码验证失败')
   await enterCode(page, sandbox)
-  sandbox.next({ path: '/openApi/user/disableUserBySelf', fault: 'malformed', times: 2 })
+  sandbox.next({ path: '/openApi/user/disableUserBySelf', fault: 'malformed' })
+  sandbox.next({ path: '/openApi/user/getUserInfo', fault: 'refused' })
   await tap(page, '确认注销')
   await expect(page.getByText('获取数据失败')).toBeVisible()
   // The next request in the background finds the session gone, and says so above the failure.
@@ -140,12 +141,46 @@ test('a rider learns that the account is closed also if that ends the session be
 }) => {
   await openPhone('pages/baseInfo/cancelAccount/confirmCancellation')
   await enterCode(page, sandbox)
-  const path = '/openApi/user/disableUserBySelf'
-  sandbox.next({ path, fault: 'malformed' })
-  sandbox.next({ path, fault: 'late', ms: 4000, body: '' })
+  sandbox.next({ path: '/openApi/user/disableUserBySelf', fault: 'malformed' })
+  sandbox.next({ path: '/openApi/user/getUserInfo', fault: 'late', ms: 4000 })
   await tap(page, '确认注销')
-  await expect(page).toHaveURL(/enterLogin$/)
   await confirm(page, '您的账号已完成注销')
+  await expect(page).toHaveURL(/enterLogin$/)
+})
+
+test('an account is called closed only when it is, and the rider reads that in peace', async ({
+  page,
+  sandbox,
+  openPhone,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/502/)
+  const closed = page.getByText('您的账号已完成注销')
+  const loggedOut = page.getByText('当前账号已退出，请重新登录')
+  const toConfirmation = async () => {
+    await openPhone('pages/baseInfo/cancelAccount/confirmCancellation')
+    await enterCode(page, sandbox)
+  }
+
+  await toConfirmation()
+  await page.route('**/disableUserBySelf*', (route) => route.fulfill({ status: 502 }), { times: 1 })
+  await tap(page, '确认注销')
+  await confirm(page, '获取数据失败')
+  sandbox.situation('login lapsed')
+  await expect(loggedOut).toBeVisible()
+  await expect(page).toHaveURL(/enterLogin$/)
+  await expect(closed).toBeHidden()
+
+  await toConfirmation()
+  await tap(page, '确认注销')
+  await expect(closed).toBeVisible()
+  // The next requests in the background are refused.
+  for (let count = 0; count < 2; count++)
+    await page.waitForResponse(async (response) => /"code":401/.test(await response.text()))
+  await expect(loggedOut).toBeHidden()
+  await expect(page).toHaveURL(/confirmCancellation$/)
+  await confirm(page, '您的账号已完成注销')
+  await expect(page).toHaveURL(/enterLogin$/)
 })
 
 test('a password change survives a refusal, and back on its last dialog still logs out', async ({

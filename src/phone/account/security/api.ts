@@ -1,3 +1,4 @@
+import { failureText, isUnanswered } from '@/kit/failure'
 import { text } from '@/kit/fields'
 import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -73,9 +74,18 @@ export async function checkCancellationCode(
   return reply.code === 200 && reply.data === true
 }
 
-/** The session has just passed the code check. If it is over now, an earlier try has closed the account. */
+/** Resolves with whether the account is closed. The failure is an unanswered one only if that is unknown. */
 export async function disableUserBySelf(): Promise<boolean> {
-  const send = async () =>
-    [200, 401].includes((await post(BaseUrl.disableUserBySelf, {}, { endsSession: true })).code)
-  return (await settle({ name: 'close-account', send, isDone: send })) ?? true
+  try {
+    const { code } = await post(BaseUrl.disableUserBySelf, {}, { endsSession: true })
+    // The session has just passed the code check. If it is over now, an earlier try has closed the account.
+    return code === 200 || code === 401
+  } catch (reason) {
+    if (!isUnanswered(reason)) throw reason
+    const user = await request({ url: BaseUrl.getUserInfo, endsSession: true }).catch(() => {
+      throw reason
+    })
+    if (user.code !== 401) throw new Error(failureText(reason))
+    return true
+  }
 }

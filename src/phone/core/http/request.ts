@@ -159,10 +159,22 @@ function isAccepted({ infocode, code }: ApiEnvelope): boolean {
   return infocode === undefined ? [200, 1, 3001].includes(code) : infocode === '10000'
 }
 
+let farewells = 0
+
+/** For what ends the session and tells the rider why: until it is done, a 401 neither speaks nor leads to the login. */
+export async function untilFarewell<Result>(run: () => Promise<Result>): Promise<Result> {
+  farewells++
+  try {
+    return await run()
+  } finally {
+    farewells--
+  }
+}
+
 /** Handles a 401. `endsSession` is false for a late response to an earlier session, which must not end this one. */
 export function expire(envelope: ApiEnvelope, endsSession: boolean): ApiEnvelope {
   bus.emit('LOGIN_TOKEN_TIMEOUT')
-  if (!endsSession) return envelope
+  if (!endsSession || farewells) return envelope
   endSession()
   // Shown here because a background request shows no failure, and the rider must learn why the login page opened.
   toast({ text: t('app.appTip84'), duration: 3000 })
