@@ -1,5 +1,6 @@
 import { feedbacks } from '../sandbox/world/feedback'
 import { serviceOrders } from '../sandbox/world/serviceOrders'
+import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
 import { button } from './steps'
@@ -58,6 +59,39 @@ test('an order is placed and paid once, though its answers were lost and the app
   await button(page, '支付').click()
   await expect(page.getByText('支付成功')).toBeVisible()
   expect(serviceOrders(sandbox.world)).toHaveLength(ordersBefore + 1)
+})
+
+test('a renewal still serves the vehicle that was chosen, after a reload and an unbinding', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  const chosen = button(page, /^爱车名称 周末去山里/)
+  await openPhone('pages/baseInfo/smartService/smartService')
+  await button(page, /^爱车名称/).click()
+  await button(page, '周末去山里').click()
+  await expect(chosen).toBeVisible()
+  await page.getByRole('radio', { name: /两年套餐/ }).click()
+  await page.reload()
+  await expect(chosen).toBeVisible()
+  await expect(page.getByRole('radio', { name: /两年套餐/ })).toBeChecked()
+  await button(page, '立即支付').click()
+  await button(page, '确认付款').click()
+  await button(page, '支付').click()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  const [order] = serviceOrders(sandbox.world)
+  const vehicle = vehicles(sandbox.world).find(order?.carVin ?? '')
+  expect([vehicle?.nickName, order?.product.name]).toEqual(['周末去山里', '两年套餐'])
+
+  if (vehicle) vehicle.bindUserId = ''
+  await button(page, '购买记录').click()
+  await button(page, '再次购买').first().click()
+  await expect(page.getByText('该车辆已解绑')).toBeVisible()
+  await expect(button(page, '立即支付')).toBeHidden()
+  await snap(page, 'vehicle gone')
+  await button(page, '请选择车辆').click()
+  await button(page, '追风 500').click()
+  await expect(button(page, /^爱车名称 追风 500/)).toBeVisible()
 })
 
 test('a rider finds a shop, a fault code and the manual', async ({

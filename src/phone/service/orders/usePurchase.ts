@@ -1,27 +1,34 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, watch } from 'vue'
+import { asRecord } from '@/kit/data'
 import { choose } from '@/kit/feedback'
+import { record, text } from '@/kit/fields'
+import { onUnload, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
+import { phoneStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { filterEmpty } from '@/phone/core/filters'
+import { UserUtil } from '@/phone/core/http'
 import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
 import { getCarDetailInfo } from '@/phone/store/api'
 import { getOwnVehicles, queryGoodsInfo } from './api'
 
 export const nameOf = ({ nickName, carVin }: CarBaseInfo): string => filterEmpty(nickName || carVin)
 
+const readChoice = record({ carVin: text, productId: text })
+
 /** One of the rider's vehicles, with the packages on sale for it. */
 export function usePurchase() {
-  /** The current vehicle is served until another one is named. */
-  let wantedVin: string | undefined
-  const pickedId = ref('')
+  const storageKey = `renewal/${UserUtil.get()?.userId ?? ''}`
+  /** Stored until the page closes, since a reload would otherwise lead back to the current vehicle. */
+  const choice = reactive(readChoice(usePage().hasOpener ? {} : asRecord(phoneStorage.get(storageKey))))
 
   const offer = useRecord(async () => {
     const carList = await getOwnVehicles()
-    const car =
-      carList.find(({ carVin }) => carVin === wantedVin) ??
-      carList.find(({ userCarUseState }) => userCarUseState === 1) ??
-      carList[0]
-    if (!car) return null
+    // Once shown, it stays this one, although another vehicle may become the current one.
+    choice.carVin ||=
+      (carList.find(({ userCarUseState }) => userCarUseState === 1) ?? carList[0])?.carVin ?? ''
+    const car = carList.find(({ carVin }) => carVin === choice.carVin)
+    if (!car) return { carList, products: [] }
     const [details, products] = await Promise.all([
       getCarDetailInfo(car.carUuid),
       queryGoodsInfo(car.carModelId),
@@ -31,12 +38,12 @@ export function usePurchase() {
 
   const product = computed(() => {
     const products = offer.data?.products ?? []
-    return products.find(({ id }) => id === pickedId.value) ?? products[0]
+    return products.find(({ id }) => id === choice.productId) ?? products[0]
   })
 
   function selectCar(carVin?: string): void {
-    if (carVin === wantedVin) return
-    wantedVin = carVin
+    if (!carVin || carVin === choice.carVin) return
+    choice.carVin = carVin
     void offer.restart()
   }
 
@@ -44,11 +51,14 @@ export function usePurchase() {
     if (!offer.data) return
     const { carList, car: shown } = offer.data
     const entries = carList.map((car) =>
-      car.carVin === shown.carVin ? { text: `${nameOf(car)} ✓`, color: 'var(--accent-text)' } : nameOf(car),
+      car === shown ? { text: `${nameOf(car)} ✓`, color: 'var(--accent-text)' } : nameOf(car),
     )
     const index = await choose({ title: t('tip.tip1000'), entries, cancelText: t('btn.cancel') })
     if (index !== undefined) selectCar(carList[index]?.carVin)
   }
 
-  return reactive({ offer, product, pickedId, selectCar, openCarSelect })
+  watch(choice, () => phoneStorage.set(storageKey, { ...choice }))
+  onUnload(() => phoneStorage.remove(storageKey))
+
+  return reactive({ offer, product, choice, selectCar, openCarSelect })
 }
