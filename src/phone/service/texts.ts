@@ -145,6 +145,7 @@ addTexts({
     '售后为您建立工单后，可在这里查看进度。',
     'When our service team opens one for you, you can follow it here.',
   ],
+  'service.filesLost': ['照片和视频未保留，请重新添加', 'Please add your photos and video again'],
   'service.vehicleGone': ['该车辆已解绑', 'This vehicle is no longer yours'],
   'service.noVehicle': ['还没有绑定车辆', 'No vehicle yet'],
   'service.otherRegion': ['换个地区看看。', 'Try another region.'],

@@ -65,14 +65,15 @@ export function typeNameOf({ type, typeStr }: FeedbackRecord, typeList: Feedback
   return filterEmpty(typeList.find(({ value }) => value === type)?.label ?? typeStr)
 }
 
-export interface FeedbackFields {
-  type: string
-  phone: string
-  problemDescription: string
-  phoneModel: string
-  phoneSystem: string
-  vin: string
-}
+export type FeedbackFields = ReturnType<typeof readFields>
+export const readFields = record({
+  type: text,
+  phone: text,
+  problemDescription: text,
+  phoneModel: text,
+  phoneSystem: text,
+  vin: text,
+})
 export type FieldName = keyof FeedbackFields
 
 /** The text key of the message for each field that is required and empty. */

@@ -11,8 +11,10 @@ vi.mock('@/kit/pages', async (load) => ({
   usePage: () => ({ route: 'form', query: {} }),
 }))
 
-const openForm = () =>
-  effectScope().run(() => useFeedbackForm({ required: () => [], save: async () => {}, onSaved: () => {} }))!
+const openForm = (vin = '') =>
+  effectScope().run(() =>
+    useFeedbackForm({ initial: { vin }, required: () => [], save: async () => {}, onSaved: () => {} }),
+  )!
 const leave = () => vi.mocked(onUnload).mock.lastCall?.[0]()
 
 it('keeps what was written after the last feedback was sent', async () => {
@@ -32,8 +34,12 @@ it('keeps what was written after the last feedback was sent', async () => {
   expect(openForm().fields.problemDescription).toBe('大灯不亮')
 })
 
-it('keeps the text although the phone ends the app', async () => {
-  openForm().fields.problemDescription = '仪表黑屏'
+it('comes back whole although the phone ends the app, and says that the photos are lost', async () => {
+  const form = openForm('LF1')
+  Object.assign(form.fields, { type: '2', vin: 'LF2', problemDescription: '仪表黑屏' })
+  form.pictures = [{ url: '_doc/temporary/1.png', name: '1.png', size: 1 }]
   await nextTick()
-  expect(openForm().fields.problemDescription).toBe('仪表黑屏')
+  expect(openForm('LF1').fields).toEqual(form.fields)
+  const { toast } = await import('@/kit/feedback')
+  expect(toast).toHaveBeenCalledOnce()
 })

@@ -1,6 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import { bus } from '@/kit/bus'
-import { asText } from '@/kit/data'
+import { asNumber, isRecord } from '@/kit/data'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onUnload, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
@@ -9,7 +9,7 @@ import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
 import type { UploadPicture } from '@/phone/ui/pictures/uploads'
 import { uploadAll, type UploadedFiles } from './api'
-import { type FeedbackFields, type FieldName, REQUIRED_MESSAGES } from './model'
+import { type FeedbackFields, type FieldName, readFields, REQUIRED_MESSAGES } from './model'
 
 interface FormOptions {
   initial?: Partial<FeedbackFields>
@@ -29,25 +29,24 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
   const draftKey = [UserUtil.get()?.userId, route, query.feedbackId].join()
   const draft = unsent.get(draftKey)
   unsent.delete(draftKey)
-  /** The phone may end the app while its camera is open, so the text is also stored. */
-  const textKey = `feedback_text_${draftKey}`
+  /** The phone may end the app while its camera is open, so all but the files is also stored. */
+  const storageKey = `feedback_text_${draftKey}`
+  const stored = phoneStorage.get(storageKey)
+  if (!draft && isRecord(stored) && asNumber(stored.fileCount)) toast(t('service.filesLost'))
 
-  const fields = reactive<FeedbackFields>({
-    type: '',
-    phone: UserUtil.get()?.telephone ?? '',
-    problemDescription: asText(phoneStorage.get(textKey)),
-    phoneModel: '',
-    phoneSystem: '',
-    vin: '',
-    ...initial,
-    ...draft?.fields,
-  })
+  const fields = reactive<FeedbackFields>(
+    draft?.fields ??
+      (isRecord(stored) ? readFields(stored) : readFields({ phone: UserUtil.get()?.telephone, ...initial })),
+  )
   const pictures = ref<UploadPicture[]>(draft?.pictures ?? [])
   /** A local path, or "". */
   const video = ref(draft?.video ?? '')
   const wasSubmitted = ref(false)
   /** Nothing was entered since it was last sent. */
   let isSaved = false
+
+  const fileCount = () => pictures.value.length + Number(video.value !== '')
+  const hasContent = () => fields.problemDescription !== '' || fileCount() > 0
 
   /** The message to show at a field, from the first attempt to submit on. */
   function errorOf(name: FieldName): string | undefined {
@@ -72,18 +71,20 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
     isSaved = true
     // The rider may have left during a slow upload.
     unsent.delete(draftKey)
-    phoneStorage.remove(textKey)
+    phoneStorage.remove(storageKey)
     await onSaved()
   })
 
-  watch([fields, pictures, video], () => (isSaved = false), { deep: true })
-  watch(
-    () => fields.problemDescription,
-    (text) => (text ? phoneStorage.set(textKey, text) : phoneStorage.remove(textKey)),
-  )
+  function keep(): void {
+    isSaved = false
+    if (hasContent()) phoneStorage.set(storageKey, { ...fields, fileCount: fileCount() })
+    else phoneStorage.remove(storageKey)
+  }
+
+  watch([fields, pictures, video], keep, { deep: true })
   onUnload(() => {
-    const hasContent = fields.problemDescription || pictures.value.length || video.value
-    if (hasContent && !isSaved) unsent.set(draftKey, { fields, pictures: pictures.value, video: video.value })
+    if (hasContent() && !isSaved)
+      unsent.set(draftKey, { fields, pictures: pictures.value, video: video.value })
   })
 
   return reactive({ fields, pictures, video, errorOf, submit })
