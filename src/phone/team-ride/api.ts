@@ -7,16 +7,23 @@ import { dataOf, request, rowsOf, UserUtil } from '@/phone/core/http'
 import { buildRsaParamBody } from '@/phone/core/http/rsa'
 import { getInputTips } from '@/phone/core/mapService'
 import { settings } from '@/phone/core/settings'
-import { type Destination, readMember, readTeam, type TeamFields } from './model'
+import { type Destination, NO_TEAM, readMember, readTeam, type TeamData, type TeamFields } from './model'
 
 const post = (url: string, data: object) => request({ method: 'POST', url, data })
 
 const getOwnTeam = () => getRidingTeamInfo(UserUtil.get()?.userId)
-const isInTeam = async () => (await getOwnTeam()).uuid !== ''
 
-async function enterTeam(url: string, data: object) {
-  const send = () => post(url, data).then(dataOf(readTeam))
-  return (await settle({ name: 'enter-team', send, isDone: isInTeam })) ?? getOwnTeam()
+async function enterTeam(url: string, data: object): Promise<TeamData> {
+  let own = NO_TEAM
+  const entered = await settle({
+    name: 'enter-team',
+    send: () => post(url, data).then(dataOf(readTeam)),
+    async isDone() {
+      own = await getOwnTeam()
+      return own.uuid !== ''
+    },
+  })
+  return entered ?? own
 }
 
 export const createTeam = (fields: TeamFields) => enterTeam(BaseUrl.createTeam, fields)
@@ -33,7 +40,7 @@ export const exitTeam = (teamUuid: string) =>
   settle({
     name: 'exit-team',
     send: () => post(BaseUrl.exitTeam, { teamUuid }),
-    isDone: async () => !(await isInTeam()),
+    isDone: async () => (await getOwnTeam()).uuid === '',
   })
 
 export const deleteTeamMember = (teamUuid: string, memberId: string) =>
