@@ -72,7 +72,10 @@ export const useTeamRideStore = defineStore('teamRide', () => {
     setDestination: (destination: Destination) =>
       change(api.setDestination(teamData.value.uuid, destination)),
     exitTeam: () => api.exitTeam(teamData.value.uuid).then(reset),
-    deleteTeamMember: (memberId: string) => api.deleteTeamMember(teamData.value.uuid, memberId),
+    async deleteTeamMember(memberId: string) {
+      await api.deleteTeamMember(teamData.value.uuid, memberId)
+      changes++
+    },
   }
 })
 
