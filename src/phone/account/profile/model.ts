@@ -21,7 +21,7 @@ export const readProfile = record({
   userDistrictName: text,
 })
 
-/** A user who was saved at login may have only a name; a change built on that would blank the rest. */
+/** A user who was saved at login may have only a name: the rest is unknown, not empty. */
 export function savedProfile(user: DataRecord = {}): Profile | undefined {
   return ['gender', 'birthday', 'userProvince'].every((field) => field in user)
     ? readProfile(user)

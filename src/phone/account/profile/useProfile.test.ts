@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { toast } from '@/kit/feedback'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { UserUtil } from '@/phone/core/http'
 import { getUserInfo } from '../api'
@@ -35,13 +36,18 @@ beforeEach(async () => {
     .mockImplementation(async (profile) => void (onServer = profile))
 })
 
-it.each([
-  ['keeps the other fields of the saved user', ORIGINAL, { ...ORIGINAL, nickName: '晚风' }],
-  ['sends nothing when only the name is known', { nickName: '山野的风' }, ORIGINAL],
-])('%s while the profile fails to load', async (_, savedUser, expected) => {
+it('changes one field and keeps what another phone has changed', async () => {
+  const { saveUserInfo } = start(ORIGINAL)
+  onServer = { ...ORIGINAL, nickName: '晚风', birthday: '1994-01-01' }
+  await saveUserInfo({ gender: 'F' })
+  expect(onServer).toEqual({ ...ORIGINAL, nickName: '晚风', birthday: '1994-01-01', gender: 'F' })
+})
+
+it('sends nothing while the profile fails to load, and says so', async () => {
   vi.mocked(getUserInfo).mockRejectedValue(new Error('offline'))
-  await start(savedUser).saveUserInfo({ nickName: '晚风' })
-  expect(onServer).toEqual(expected)
+  expect(await start(ORIGINAL).saveUserInfo({ nickName: '晚风' })).toBe(false)
+  expect(modifyUserInfo).not.toHaveBeenCalled()
+  expect(toast).toHaveBeenCalledWith(expect.objectContaining({ text: 'offline' }))
 })
 
 it('shows quick changes at once, and takes back only the refused one', async () => {

@@ -31,7 +31,7 @@ export function useProfile() {
     if (!unsaved.value.length) void stored.reload()
   }
 
-  /** Each request carries all fields, so they go out one after the other. Resolves with whether it was saved. */
+  /** Changes go out one after the other. Resolves with whether this one was saved. */
   function saveUserInfo(change: Partial<Profile>): Promise<boolean> {
     unsaved.value = [...unsaved.value, change]
     lastSave = lastSave.then(() => send(change))
@@ -40,7 +40,8 @@ export function useProfile() {
 
   async function send(change: Partial<Profile>): Promise<boolean> {
     try {
-      const profile = { ...(stored.data ?? (await loadProfile())), ...change }
+      // Each request carries all fields, and the others may have been changed on another phone.
+      const profile = { ...(await loadProfile()), ...change }
       await modifyUserInfo(profile)
       stored.data = profile
       return true
