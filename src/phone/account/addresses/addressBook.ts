@@ -1,4 +1,5 @@
 import { phoneStorage } from '@/kit/storage'
+import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
 import { type Address, readAddresses, withAddress } from './model'
 
@@ -7,13 +8,16 @@ const storageKey = () => `addressBook/${UserUtil.get()?.userId ?? ''}`
 
 export const getAddresses = (): Address[] => readAddresses(phoneStorage.get(storageKey()))
 
-export function saveAddress(address: Address): void {
-  phoneStorage.set(storageKey(), withAddress(getAddresses(), address))
+/** Throws when storage is full; the book then stays as it was. */
+function store(book: Address[]): void {
+  const before = phoneStorage.get(storageKey())
+  if (phoneStorage.set(storageKey(), book)) return
+  // Otherwise the new book would be shown until the app restarts.
+  phoneStorage.set(storageKey(), before)
+  throw new Error(t('addresses.storageFull'))
 }
 
-export function deleteAddress({ id }: Address): void {
-  phoneStorage.set(
-    storageKey(),
-    getAddresses().filter((entry) => entry.id !== id),
-  )
-}
+export const saveAddress = (address: Address): void => store(withAddress(getAddresses(), address))
+
+export const deleteAddress = ({ id }: Address): void =>
+  store(getAddresses().filter((entry) => entry.id !== id))

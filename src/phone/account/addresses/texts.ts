@@ -17,5 +17,9 @@ addTexts({
   'addresses.enterReceiver': ['请输入收件人姓名', 'Enter a name'],
   'addresses.enterPhone': ['请输入手机号码', 'Enter a number'],
   'addresses.wrongPhone': ['手机号码格式不正确', 'Enter a valid phone number'],
+  'addresses.storageFull': [
+    '存储空间已满，请清除缓存后重试',
+    'Storage is full. Clear the cache and try again.',
+  ],
   'addresses.enterAddress': ['请输入详细地址', 'Enter the address'],
 })
