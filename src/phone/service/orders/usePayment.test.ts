@@ -79,7 +79,9 @@ it('never hands WeChat an order other than the one on the sheet', async () => {
 it('sends nothing without WeChat', async () => {
   vi.mocked(isAppInstalled).mockReturnValue(false)
   await payment.toPay()
+  await payment.placeOrder({ skuId: '1y', orderSource: 2 })
   expect(preparePayment).not.toHaveBeenCalled()
+  expect(createOrder).not.toHaveBeenCalled()
 })
 
 it('places one order for one wish, however often it is tapped', async () => {

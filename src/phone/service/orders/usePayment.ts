@@ -25,7 +25,15 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
     isShown.value = true
   }
 
+  /** If not, says why. */
+  function canPay(): boolean {
+    const isReady = isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' })
+    if (!isReady) void alert(t(supports.apps ? 'app.appTip80' : 'device.unavailable'))
+    return isReady
+  }
+
   const placeOrder = useAction(async (wish: OrderWish) => {
+    if (!canPay()) return
     const key = JSON.stringify(wish)
     if (placed?.wish !== key) placed = { wish: key, order: await createOrder(wish) }
     open(placed.order)
@@ -51,8 +59,7 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
       if (!order || waiting?.step === 'away') return
       // Its last payment may have gone through.
       if (waiting?.step === 'returned' && waiting.orderId === order.id) return queryPayState()
-      if (!isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' }))
-        return alert(t(supports.apps ? 'app.appTip80' : 'device.unavailable'))
+      if (!canPay()) return
       const prepared = await preparePayment(order)
       // Meanwhile the rider may have closed the sheet, or opened it for another order.
       if (!isShown.value || orderInfo.value?.id !== order.id) return
