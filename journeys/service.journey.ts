@@ -61,6 +61,31 @@ test('an order is placed and paid once, though its answers were lost and the app
   expect(serviceOrders(sandbox.world)).toHaveLength(ordersBefore + 1)
 })
 
+test('an order without an answer is paid in the list of orders, and the next one is a new one', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  const paid = () => serviceOrders(sandbox.world).filter(({ paidAt }) => paidAt).length
+  const pay = async () => {
+    const before = paid()
+    await button(page, '确认付款').click()
+    await button(page, '支付').click()
+    await expect.poll(paid).toBe(before + 1)
+    await expect(button(page, '确认付款')).toBeHidden()
+  }
+  await openPhone('pages/baseInfo/smartService/smartService')
+  sandbox.next({ path: '/openApi/orderHeader/saveForDepositAmount', fault: 'malformed' })
+  await button(page, '立即支付').click()
+  await expect(page.getByText('获取数据失败')).toBeVisible()
+  await button(page, '购买记录').click()
+  await button(page, '去支付').click()
+  await pay()
+  await page.goBack()
+  await button(page, '立即支付').click()
+  await pay()
+})
+
 test('a renewal still serves the vehicle that was chosen, after a reload and an unbinding', async ({
   page,
   openPhone,

@@ -16,17 +16,23 @@ const isValid = (key: string): boolean => Date.now() - parseInt(key) < VALID_MS
 
 /**
  * Adds the key by which a back-end recognises a repeated request: browsers send a POST again by themselves when a
- * connection closes. With a `wish`, all requests for it have the same key until `answered` is called.
+ * connection closes. With a `wish`, all requests for it have the same key until `answered` is called. `isRepeat` tells
+ * that an earlier try had no answer: if it arrived, the response is a copy of what it was told then.
  */
-export function withRequestKey(url: string, wish?: unknown): { url: string; answered: () => void } {
+export function withRequestKey(
+  url: string,
+  wish?: unknown,
+): { url: string; isRepeat: boolean; answered: () => void } {
   const name = wish === undefined ? '' : fingerprint(url + JSON.stringify(wish))
-  const key = (name && knownKey(name)) || newKey()
+  const known = name ? knownKey(name) : undefined
+  const key = known ?? newKey()
   if (name) {
     ownKeys.set(name, key)
     storeKeys({ [name]: key })
   }
   return {
     url: `${url}${url.includes('?') ? '&' : '?'}request_key=${key}`,
+    isRepeat: known !== undefined,
     answered() {
       if (!name) return
       ownKeys.delete(name)

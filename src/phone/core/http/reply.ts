@@ -7,6 +7,8 @@ export interface ApiEnvelope extends DataRecord {
   code: number
   message: string
   data: unknown
+  /** Perhaps a copy of the answer to an earlier try: what it tells may have changed since. */
+  isRepeat?: boolean
 }
 
 /** What a request rejects with when there is no usable reply. */

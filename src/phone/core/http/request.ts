@@ -96,7 +96,7 @@ async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
   if (status !== 200 || !isRecord(data)) throw unanswered(t('app.appTip88'), `HTTP ${status}`)
   keyed?.answered()
 
-  const envelope = readEnvelope(data)
+  const envelope = { ...readEnvelope(data), isRepeat: keyed?.isRepeat }
   if (isOwn) keepSession(envelope)
   log(url, envelope)
   if (isAccepted(envelope) || (endsSession && envelope.code === 401)) return envelope

@@ -14,6 +14,7 @@ import {
   readProduct,
   type ServiceOrder,
   type ServiceProduct,
+  UNPAID,
 } from './model'
 
 export function getOwnVehicles(): Promise<CarBaseInfo[]> {
@@ -38,8 +39,14 @@ export function queryAttrAndSku(spuId: string): Promise<ServiceProduct[]> {
   )
 }
 
-export function createOrder(wish: OrderWish): Promise<ServiceOrder> {
-  return requestQuietly('POST', BaseUrl.createOrder, wish, { once: true }).then(dataOf(readOrder))
+export async function createOrder(wish: OrderWish): Promise<ServiceOrder> {
+  const reply = await requestQuietly('POST', BaseUrl.createOrder, wish, { once: true })
+  const order = dataOf(readOrder)(reply)
+  if (!reply.isRepeat) return order
+  // An earlier try has placed it, and it may have been paid or deleted since. If nobody can tell, paying will.
+  const orders = await getOrders({ pageNum: 1, pageSize: 0 }).catch(() => undefined)
+  const isPayable = ({ id, orderStatus }: ServiceOrder) => id === order.id && orderStatus === UNPAID
+  return !orders || orders.rows.some(isPayable) ? order : createOrder(wish)
 }
 
 export function getOrders(query: {
