@@ -114,7 +114,7 @@ test('a renewal still serves the vehicle that was chosen, after a reload and an 
   await expect(page.getByText('该车辆已解绑')).toBeVisible()
   await expect(button(page, '立即支付')).toBeHidden()
   await snap(page, 'vehicle gone')
-  await button(page, '请选择车辆').click()
+  await button(page, '选择车辆').click()
   await button(page, '追风 500').click()
   await expect(button(page, /^爱车名称 追风 500/)).toBeVisible()
 })

@@ -146,6 +146,7 @@ addTexts({
     'When our service team opens one for you, you can follow it here.',
   ],
   'service.filesLost': ['照片和视频未保留，请重新添加', 'Please add your photos and video again'],
+  'service.chooseVehicle': ['选择车辆', 'Choose a vehicle'],
   'service.vehicleGone': ['该车辆已解绑', 'This vehicle is no longer yours'],
   'service.noVehicle': ['还没有绑定车辆', 'No vehicle yet'],
   'service.otherRegion': ['换个地区看看。', 'Try another region.'],
