@@ -34,10 +34,10 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
   const stored = phoneStorage.get(storageKey)
   if (!draft && isRecord(stored) && asNumber(stored.fileCount)) toast(t('service.filesLost'))
 
-  const fields = reactive<FeedbackFields>(
-    draft?.fields ??
-      (isRecord(stored) ? readFields(stored) : readFields({ phone: UserUtil.get()?.telephone, ...initial })),
-  )
+  const fields = reactive<FeedbackFields>({
+    ...readFields({ phone: UserUtil.get()?.telephone, ...initial }),
+    ...(draft?.fields ?? (isRecord(stored) && readFields(stored))),
+  })
   const pictures = ref<UploadPicture[]>(draft?.pictures ?? [])
   /** A local path, or "". */
   const video = ref(draft?.video ?? '')
