@@ -52,14 +52,15 @@ export function inlined(): Plugin {
         for (const document of Object.values(bundle)) {
           if (document.type !== 'asset' || !document.fileName.endsWith('.html')) continue
           const html = String(document.source)
-          document.source = documents.includes(document.fileName)
-            ? html.replace(ENTRY_TAGS, '')
-            : html.replace(ENTRY, (tag: string, root: string, file: string) => {
-                const entry = bundle[file]
-                if (entry?.type !== 'chunk') return tag
-                const code = entry.code.replaceAll('"./', `"${root}assets/`)
-                return `<script type="module">${code}</script>`
-              })
+          if (documents.includes(document.fileName)) {
+            document.source = html.replace(ENTRY_TAGS, '')
+            continue
+          }
+          const [tag = '', root, file = ''] = ENTRY.exec(html) ?? []
+          const entry = bundle[file]
+          if (entry?.type !== 'chunk') this.error(`${document.fileName} has no script to put into it.`)
+          const code = entry.code.replaceAll('"./', `"${root}assets/`)
+          document.source = html.replace(tag, () => `<script type="module">${code}</script>`)
         }
       },
     },

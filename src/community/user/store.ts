@@ -3,13 +3,6 @@ import type { SchoolChoice, UnitChoice } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
 import { memberRef, setter } from '@/community/store'
 
-declare module '@/kit/bus' {
-  interface BusEvents {
-    /** The profile editor has closed. */
-    initUserInfo: []
-  }
-}
-
 export type UserPicture = UserCard['my_picture'][number]
 
 /** What the card and the pickers hand to the profile editor. */

@@ -32,6 +32,8 @@ import {
   whileHere,
 } from '.'
 
+vi.mock('./release')
+
 declare module '@/kit/bus' {
   interface BusEvents {
     news: []

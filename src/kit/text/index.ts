@@ -6,8 +6,8 @@ export type Texts = Record<string, readonly [zh: string, en: string]>
 export type Language = 'zh-CN' | 'en-US'
 
 const PLACEHOLDER = /\{\s*([^{}\s]+)\s*\}/g
-/** As in "{count} ride(s)": "1 ride", "2 rides". */
-const PLURAL = /\(s\)/g
+/** As in "{count} ride(s)" and "{count} launch(es)": "1 ride", "2 rides". */
+const PLURAL = /\((e?s)\)/g
 /** Invisible characters that turn the direction of all that follows: a title with one would reverse the price behind it. */
 const DIRECTION_MARKS = /[\u202a-\u202e\u2066-\u2069]/g
 
@@ -47,7 +47,7 @@ export function hasText(key: string): boolean {
 export function t(key: string, values: Record<string, unknown> = {}): string {
   const text = find(key)?.[isChinese.value ? 0 : 1] ?? key
   return text
-    .replace(PLURAL, Number(values.count) === 1 ? '' : 's')
+    .replace(PLURAL, Number(values.count) === 1 ? '' : '$1')
     .replace(PLACEHOLDER, (placeholder, name: string) =>
       String(values[name] ?? placeholder).replace(DIRECTION_MARKS, ''),
     )

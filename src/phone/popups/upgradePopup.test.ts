@@ -8,6 +8,7 @@ import UpgradePopupPage from './UpgradePopupPage.vue'
 const UPGRADE = 'pages/popup/upgradePopup'
 
 const request = vi.hoisted(() => vi.fn())
+vi.mock('@/kit/pages/release')
 vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), request }))
 
 const loadPopup = vi.fn<() => Promise<{ default: Component }>>()

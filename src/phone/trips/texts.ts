@@ -26,7 +26,7 @@ addTexts({
   'trips.year': ['{year}年', '{year}'],
   'trips.days': ['{count} 天', '{count} day(s)'],
   'trips.picture': ['行程分享', 'My ride'],
-  'trips.times': ['{count}次', '{count} in all'],
+  'trips.times': ['{count}次', '{count} launch(es)'],
   'trips.daily': ['每日里程', 'Daily distance'],
   'trips.leanAngle': ['最大倾角', 'Max lean angle'],
   'trips.seeTrips': ['查看行程', 'See rides'],
