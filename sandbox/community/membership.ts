@@ -12,7 +12,7 @@ import {
   type Plan,
   plans,
 } from '../world/community/memberships'
-import { orderType } from '../world/community/orders'
+import { orderType, requireShown } from '../world/community/orders'
 import { dateText, timeText } from '../world/time'
 import { part, type World } from '../world/world'
 
@@ -46,8 +46,8 @@ export default answers({
       status: Number(hasMembership(world, rider.userId)),
     }
   },
-  'GET /agapi/membership/get_item': open(() =>
-    plans.map(({ id, name, cents, formerCents, days, is_recommend }) => ({
+  'GET /agapi/membership/get_item': open(({ world }) =>
+    plans(world).map(({ id, name, cents, formerCents, days, is_recommend }) => ({
       id,
       name,
       selling_price: moneyText(cents),
@@ -103,7 +103,7 @@ export default answers({
         create_time_format: timeText(createdAt),
       })),
   'POST /agapi/membership/confirm_order'(call) {
-    const plan = plans.find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '套餐不存在')
+    const plan = plans(call.world).find(({ id }) => id === Number(call.data.id)) ?? refuse(400, '套餐不存在')
     requireExtendable(call.world, call.rider.userId)
     const order_key = `K${confirmations(call.world).size + 1}`
     confirmations(call.world).set(order_key, { uid: call.rider.userId, plan })
@@ -113,6 +113,7 @@ export default answers({
     const confirmed = confirmations(world).get(decipher(asText(data.order_key)) ?? '')
     if (confirmed?.uid !== rider.userId) return refuse(400, '订单已失效，请重新购买')
     const { uid, plan } = confirmed
+    requireShown(data, plan.cents)
     confirmed.orderId ??= orders.create(
       world,
       { uid, title: plan.name, price: { money: plan.cents } },

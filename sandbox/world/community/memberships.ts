@@ -11,11 +11,11 @@ export interface Plan {
   is_recommend: number
 }
 
-export const plans: Plan[] = [
+export const plans = part((): Plan[] => [
   { id: 1, name: '月度会员', cents: 1500, formerCents: 2000, days: 30, is_recommend: 0 },
   { id: 2, name: '年度会员', cents: 12_800, formerCents: 18_000, days: 365, is_recommend: 1 },
   { id: 3, name: '永久会员', cents: 39_900, formerCents: 59_900, days: Infinity, is_recommend: 2 },
-]
+])
 
 interface Membership {
   /** 0 for someone who never had one. */

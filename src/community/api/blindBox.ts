@@ -3,6 +3,7 @@ import { flag, given, number, readAll, record, records, text } from '@/kit/field
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
+import { placedOrder } from './placedOrders'
 
 // Blind boxes, treasure hunts and the daily fortune.
 
@@ -153,7 +154,7 @@ export const getLogList = (id: Id, shownIds: string[]) =>
   box('draws', { id, ids: shownIds.join(',') }).then(rowsOf(readWin))
 
 export const createOrder = (id: Id) =>
-  http.change('/agapi/box/create_order', { id }, 'once').then(dataOf(readNewOrder))
+  http.change('/agapi/box/create_order', { id }, 'once').then(placedOrder(readNewOrder))
 export const getOrderInfo = (order_id: string) => box('order', { order_id }).then(dataOf(readBoxOrder))
 
 export const my_list = (page: number, row: number) =>
@@ -202,7 +203,7 @@ export const setReceipt = (order_id: string) =>
 
 /** `sex` is 0 for a man and 1 for a woman. */
 export const createLuckOrder = (sex: number, birthday: string) =>
-  http.change('/agapi/luck/create_order', { sex, birthday }, 'once').then(dataOf(readNewOrder))
+  http.change('/agapi/luck/create_order', { sex, birthday }, 'once').then(placedOrder(readNewOrder))
 
 /** 0 while the order is unpaid. */
 export const getLuckNum = (order_id: string) =>

@@ -6,6 +6,7 @@ import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { announce, announced } from './changes'
 import { getUserInfo } from './members'
+import { placedOrder } from './placedOrders'
 import { readEvent } from './records/event'
 import {
   type ForumJoinOffer,
@@ -209,7 +210,7 @@ export function forumcreateorder(order: NewBoardOrder): Promise<string> {
   requestCache.forget(String(order.fid))
   return http
     .change('/agapi/com/forumCreateOrder', order, { once: { fid: order.fid, payPrice: order.payPrice } })
-    .then(dataOf(({ order_id }) => asText(order_id)))
+    .then(placedOrder(({ order_id }) => asText(order_id)))
 }
 
 /** Pays with points; `flag` names their kind. */

@@ -2,6 +2,7 @@ import { flag, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { couponFields } from './coupons'
+import { placedOrder, stateBy } from './placedOrders'
 import { orderLineFields, readColumnOrder } from './records/column'
 import { id } from './records/kinds'
 import type { NewReview } from './records/product'
@@ -34,7 +35,7 @@ export const quoteColumnOrder = (purchase: Purchase) =>
 export const createColumnOrder = (order: Purchase & { payPrice: string; payPoints: number }) =>
   http
     .change('/columnapi/auth_api/create_order', order, { once: { id: order.id, plan: order.plan } })
-    .then(dataOf(readColumnOrder))
+    .then(placedOrder(readColumnOrder, stateBy(getColumnOrder)))
 
 /** `type` is a `ColumnOrderState`; without it all orders come. */
 export const getColumnOrders = (query: PageQuery & { type?: number }) =>

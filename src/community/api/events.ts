@@ -4,6 +4,7 @@ import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { announce, announced } from './changes'
+import { placedOrder } from './placedOrders'
 import { readComment } from './records/comment'
 import { readEvent, readSentFields } from './records/event'
 
@@ -165,7 +166,7 @@ export function enroll({ answers, isDeduction, ...enrolment }: Enrolment) {
       { ...enrolment, datum: JSON.stringify(answers), is_deduction: Number(isDeduction) },
       'once',
     )
-    .then(dataOf(record({ orderId: text, money: text })))
+    .then(placedOrder(record({ orderId: text, money: text })))
     .finally(() => void renewActivity(enrolment.event_id))
 }
 

@@ -2,6 +2,7 @@ import { asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
+import { placedOrder, stateBy } from './placedOrders'
 import { readCartItem, readMallOrder, readOrderQuote } from './records/order'
 import type { NewReview } from './records/product'
 
@@ -52,7 +53,7 @@ interface NewOrder extends Discounts {
 export const createMallOrder = (order: Purchase & NewOrder) =>
   http
     .change('/ebapi/auth_api/create_order', order, { once: { ...order, key: '' } })
-    .then(dataOf(({ order_id }) => asText(order_id)))
+    .then(placedOrder(({ order_id }) => asText(order_id), stateBy(getOrder)))
 
 /** The order that `createMallOrder` has made with this key, if it has. */
 export const findOrderByKey = (key: string) =>

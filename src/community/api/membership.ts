@@ -3,6 +3,7 @@ import { flag, number, record, text } from '@/kit/fields'
 import { dataOf, http, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
+import { placedOrder } from './placedOrders'
 import { readColumn, readProduct } from './records/goods'
 
 // Paid membership.
@@ -90,8 +91,8 @@ export const confirmOrder = (id: Id) =>
     })),
   )
 
-/** `order_key` is sent as `encrypt` returns it. Resolves with the order. */
-export const createOrder = (id: Id, order_key: string) =>
+/** `order_key` is sent as `encrypt` returns it, and `payPrice` is what the page shows. Resolves with the order. */
+export const createOrder = ({ id, order_key, payPrice }: { id: Id; order_key: string; payPrice: string }) =>
   http
-    .change('/agapi/membership/create_order', { id, order_key }, { once: { id } })
-    .then(dataOf(({ order_id }) => asText(order_id)))
+    .change('/agapi/membership/create_order', { id, order_key, payPrice }, { once: { id, payPrice } })
+    .then(placedOrder(({ order_id }) => asText(order_id)))

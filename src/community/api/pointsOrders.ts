@@ -2,6 +2,7 @@ import { number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
+import { placedOrder, stateBy } from './placedOrders'
 import { readPointsGoods } from './records/pointsGoods'
 
 export const PointsOrderState = { unpaid: 0, packing: 1, shipped: 2 } as const
@@ -39,7 +40,9 @@ interface Exchange {
 
 /** Creates an order. Nothing is taken until it is paid. */
 export const pointsOrderConfirm = (exchange: Exchange) =>
-  http.change('/shopapi/auth_api/confirm_order', exchange, 'once').then(dataOf(pointsOrder))
+  http
+    .change('/shopapi/auth_api/confirm_order', exchange, 'once')
+    .then(placedOrder(pointsOrder, stateBy(pointsOrderDetail)))
 
 /** Pays an order without cash due. */
 export const pointsOrderPay = (order_id: Id) =>

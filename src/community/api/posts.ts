@@ -14,6 +14,7 @@ import {
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
 import { announce, announced } from './changes'
+import { placedOrder } from './placedOrders'
 import { pictures } from './records/kinds'
 import { readPost, readPostDetail, readSentFields } from './records/post'
 
@@ -224,7 +225,7 @@ export const getTipAmounts = () =>
 export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
   http
     .change('/agapi/user/reward', { amount, thread_id }, 'once')
-    .then(dataOf(({ order_id }) => asText(order_id)))
+    .then(placedOrder(({ order_id }) => asText(order_id)))
 
 /** Creates the order for a post's paid content. Refused if `payPrice` is no longer the price. */
 export function createPayOrder(order: { tid: Id; payPrice: Id }): Promise<string> {
@@ -232,7 +233,7 @@ export function createPayOrder(order: { tid: Id; payPrice: Id }): Promise<string
   requestCache.forget(String(order.tid))
   return http
     .change('/agapi/com/createPayOrder', order, 'once')
-    .then(dataOf(({ order_id }) => asText(order_id)))
+    .then(placedOrder(({ order_id }) => asText(order_id)))
 }
 
 /**

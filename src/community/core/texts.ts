@@ -73,6 +73,19 @@ addTexts({
   'payment.with.yue': ['余额支付', 'Wallet balance'],
   'payment.with.virtual': ['代币支付', 'Tokens'],
 
+  'payment.earlier.paid': [
+    '上次提交的订单已支付，如需再次购买请重新提交',
+    'Your last order is already paid. To buy again, please order once more.',
+  ],
+  'payment.earlier.closed': [
+    '上次提交的订单已关闭，请重新提交',
+    'Your last order was closed. Please order again.',
+  ],
+  'payment.earlier.payout': [
+    '上次的提现已提交，未重复扣款',
+    'Your last withdrawal went through. Nothing was taken twice.',
+  ],
+
   'share.button': ['分享', 'Share'],
   'share.copied': ['复制成功', 'Copied'],
 

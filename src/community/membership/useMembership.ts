@@ -40,7 +40,8 @@ export function useMembership() {
     const plan = buyItem.value
     if (!plan || !judgeLoginRedirect()) return
     const { item_info, order_key } = await confirmOrder(plan.id)
-    const orderId = await createOrder(item_info.id, encrypt(order_key))
+    const payPrice = item_info.selling_price
+    const orderId = await createOrder({ id: item_info.id, order_key: encrypt(order_key), payPrice })
     await untilVisible()
     await openCashier({
       orderId,
@@ -49,7 +50,7 @@ export function useMembership() {
       isType: PayChannelScope.noToken,
       toPage: PayReturnRoute.topUp,
       source: 'orderList',
-      totalPrice: item_info.selling_price,
+      totalPrice: payPrice,
     })
   })
 

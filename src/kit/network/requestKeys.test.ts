@@ -7,8 +7,8 @@ async function openTab() {
   vi.resetModules()
   const { withRequestKey } = await import('./requestKeys')
   return (amount?: number) => {
-    const { url, answered } = withRequestKey('/withdraw', amount && { amount })
-    return { key: new URL(url, 'https://a.b').searchParams.get('request_key'), answered }
+    const { url, ...request } = withRequestKey('/withdraw', amount && { amount })
+    return { key: new URL(url, 'https://a.b').searchParams.get('request_key'), ...request }
   }
 }
 
@@ -21,6 +21,7 @@ it('gives a wish one key until it is answered, also after a reload and in a seco
 
   const repeat = second(50)
   expect(repeat.key).toBe(lost.key)
+  expect([lost.isRepeat, repeat.isRepeat]).toEqual([false, true])
   repeat.answered()
   expect(second(50).key).not.toBe(lost.key)
 

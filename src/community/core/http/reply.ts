@@ -18,6 +18,8 @@ export interface CommunityHttpReply {
   header: Record<string, string>
   /** The request as it was sent. */
   config: CommunityRequestOptions
+  /** An earlier try of it had no answer. If that one arrived, this is a copy of what it was told then. */
+  isRepeat?: boolean
 }
 
 /** The back-end couldn't be reached. The message can be shown to the user. */

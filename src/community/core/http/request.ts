@@ -89,7 +89,7 @@ async function exchange(options: CommunityRequestOptions): Promise<CommunityHttp
   const response = await send({ url: keyed?.url ?? address, method, data, headers: sessionHeaders() })
   const reply = readReply(response, { url, method, data })
   keyed?.answered()
-  return reply
+  return { ...reply, isRepeat: keyed?.isRepeat }
 }
 
 function wishOf({ repeat, data = {} }: CommunityRequestOptions): unknown {
