@@ -113,12 +113,15 @@ test('a member pays to read a post, tips its author and makes a poster', async (
 test('an asker accepts an answer, and an onlooker pays for answers', async ({
   page,
   secondPage,
+  sandbox,
   openCommunity,
 }) => {
   await openCommunity(POST, { query: { id: SAMPLE.ownQuestion } })
   await pane(page).getByRole('button', { name: '更多' }).first().tap()
+  sandbox.next({ path: '/agapi/answer/acceptAnswer', fault: 'malformed' })
   await button(page, '采纳').tap()
   await expect(page.getByText('问题已解决')).toBeAttached()
+  await expect(pane(page).getByRole('article').first()).toContainText('已采纳')
 
   await openCommunity(POST, {
     page: secondPage,

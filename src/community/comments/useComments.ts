@@ -1,8 +1,9 @@
 import { computed, reactive } from 'vue'
 import { choose, confirm, toast } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { deleteComment, setCommentTop } from '@/community/api/comments'
+import { getThreadInfo } from '@/community/api/posts'
 import { acceptAnswer } from '@/community/api/questions'
 import { cutText } from '@/community/core/format'
 import { open } from '@/community/core/routes'
@@ -80,7 +81,13 @@ export function useComments(post: () => CommentedPost) {
   }
 
   async function accept({ id }: CommentRow): Promise<void> {
-    toast(await acceptAnswer({ answerId: id, tid: post().id }))
+    const tid = post().id
+    const info = await settle({
+      name: `accept-answer:${id}`,
+      send: () => acceptAnswer({ answerId: id, tid }),
+      isDone: async () => (await getThreadInfo(tid))?.accept_answer_id === id,
+    })
+    toast(info ?? t('comments.accepted'))
     await reload()
   }
 
