@@ -62,6 +62,8 @@ export interface CashierOrder {
   successTip?: string
   boxId?: Id
   questionId?: Id
+  /** The packed order for which tokens are topped up. Going back leads to its cashier. */
+  shortOrder?: string
   /** The `useUnsentText` that has nothing left to send once the order is paid. */
   unsentKey?: string
 }
@@ -89,6 +91,7 @@ const fields = {
   cashType: number,
   successTip: text,
   boxId: text,
+  shortOrder: text,
   unsentKey: text,
 }
 
@@ -98,7 +101,7 @@ export type Order = RecordOf<typeof fields>
 export const readOrder = (order: CashierOrder | DataRecord): Order =>
   readAll(fields, { ...order, midKey: order.midKey ?? order.orderId })
 
-export const packOrder = (order: CashierOrder): string => encrypt(JSON.stringify(order))
+export const packOrder = (order: CashierOrder | Order): string => encrypt(JSON.stringify(order))
 
 /** Undefined if the key was altered or cut. */
 export function unpackOrder(tokenKey: string): Order | undefined {

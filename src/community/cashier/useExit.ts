@@ -18,6 +18,7 @@ import {
   asksBeforeLeaving,
   successTipKey,
 } from './exits'
+import { backToOrder } from './openCashier'
 import { isPricedInTokens, type Order, PayReturnRoute } from './order'
 import { isPaid } from './payments'
 
@@ -96,7 +97,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
   async function goBack(): Promise<void> {
     if (isLeaving.value) return
     if (isPaying()) return toast(t('cashier.paying'))
-    if (!asksBeforeLeaving(order)) return historyBack()
+    if (!asksBeforeLeaving(order)) return backToOrder(order.shortOrder)
     const [confirmText, cancelText] = [t('cashier.leave'), t('cashier.stay')]
     const isConfirmed = await confirm({ content: t('cashier.giveUp'), confirmText, cancelText })
     const wasPaid = isConfirmed && hasTried() && (await isPaid(order.orderId))
@@ -109,7 +110,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
   }
 
   onBackRequest((by) => {
-    if (by === 'program' || !(isPaying() || asksBeforeLeaving(order))) return true
+    if (by === 'program' || !(isPaying() || asksBeforeLeaving(order) || order.shortOrder)) return true
     void goBack()
     return false
   })

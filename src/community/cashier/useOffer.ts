@@ -5,6 +5,7 @@ import { getTokenSettings } from '@/community/api/wallet'
 import { onLaunched } from '@/community/core/launched'
 import { useInit } from '@/community/store'
 import { PAYMENT_TYPE_LIST } from '@/community/ui/payment/paymentPlugin'
+import { sellsTokens } from '@/community/ui/payment/wallet'
 import { isBalanceTopUp, isPricedInTokens, type Order } from './order'
 
 /** The ways in which the site lets an order be paid. */
@@ -18,6 +19,7 @@ export function useOffer(order: Order) {
     return {
       channels: all.filter(({ type }) => type !== 'yue' || !isBalanceTopUp(order)),
       tokenName: settings.data?.token_name || init.config.token_name,
+      sellsTokens: !settings.data || sellsTokens(settings.data),
       showsChannels: init.config.pay_set.length > 0,
     }
   })

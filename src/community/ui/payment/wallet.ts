@@ -1,5 +1,5 @@
 import { systemInfo } from '@/kit/system'
-import { getMyWallet, type WalletSummary } from '@/community/api/wallet'
+import { getMyWallet, type TokenSettings, type WalletSummary } from '@/community/api/wallet'
 import { needsLogin, Refused } from '@/community/core/http'
 
 /** The wallet, or what the member has to do before it opens. */
@@ -21,6 +21,11 @@ export async function loadWallet(): Promise<WalletState> {
 }
 
 export const isIos = (): boolean => systemInfo().os === 'ios'
+
+/** Whether tokens can be bought on this platform. */
+export function sellsTokens({ usable_range }: TokenSettings, onIos = isIos()): boolean {
+  return usable_range === 1 || (usable_range === 0 && onIos)
+}
 
 /** Tokens count per platform. */
 export function tokenBalance({

@@ -3,12 +3,12 @@ import { onLoad, onShow, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getPayment, getTokenSettings, rechargeToken, topupTokens } from '@/community/api/wallet'
-import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import { backToOrder, openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
 import { replace, switchTab } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
-import { isIos } from '@/community/ui/payment/wallet'
-import { sellsTokens } from '../model'
+import { sellsTokens } from '@/community/ui/payment/wallet'
+import { onPersonBack } from '@/community/ui/page/personBack'
 import { useBindingGate } from '../useBindingGate'
 
 const AGREEMENT_TEXT_ID = 1
@@ -49,20 +49,23 @@ export function useTopUp() {
         source: 'orderList',
         storeName: `${meal.token_num}${tokenName.value}`,
         totalPrice: meal.money,
+        shortOrder: page.query.tokenKey,
       },
       { replacing: true },
     )
   })
 
+  const goBack = () => backToOrder(page.query.tokenKey)
+
+  if (page.query.tokenKey) onPersonBack(goBack)
   onLoad(() => offer.reload())
   onShow(async () => {
     // The query can't tell whether the obstacle is gone by now; the wallet asks anew.
     if (hasMetObstacle) return replace('/packageB/wallet/wallet')
     void agreement.reload()
     await settings.reload()
-    if (settings.data && !sellsTokens(settings.data, isIos()) && page.isVisible)
-      await switchTab('/pages/user/index')
+    if (settings.data && !sellsTokens(settings.data) && page.isVisible) await switchTab('/pages/user/index')
   })
 
-  return reactive({ offer, agreement, tokenName, chosenIndex, rechargeTo })
+  return reactive({ offer, agreement, tokenName, chosenIndex, rechargeTo, goBack })
 }
