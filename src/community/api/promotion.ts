@@ -1,6 +1,15 @@
 import { asRecords } from '@/kit/data'
 import { flag, number, record, records, text } from '@/kit/fields'
-import { dataOf, http, infoOf, needsLogin, pageOf, Refused, rowsOf } from '@/community/core/http'
+import {
+  type CommunityHttpReply,
+  dataOf,
+  http,
+  infoOf,
+  needsLogin,
+  pageOf,
+  Refused,
+  rowsOf,
+} from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 
 // Distributors' commissions, and rewards for invitations.
@@ -111,14 +120,17 @@ export interface CashOutReceiver {
   image?: string
 }
 
+/** With `isRepeat`, an earlier try may have gone through already. */
+const payout = (reply: CommunityHttpReply) => ({ info: infoOf(reply), isRepeat: reply.isRepeat })
+
 /** `num` is in yuan. A picture that was uploaded again has another name, so it doesn't make a new wish. */
 export const doCashOut = (num: string, { image, ...receiver }: CashOutReceiver) =>
   http
     .change('/shareapi/user/doCashOut', { num, ...receiver, image }, { once: { num, ...receiver } })
-    .then(infoOf)
+    .then(payout)
 
 export const withdrawToWallet = (num: string) =>
-  http.change('/shareapi/user/withdrawToWallet', { num }, 'once').then(infoOf)
+  http.change('/shareapi/user/withdrawToWallet', { num }, 'once').then(payout)
 
 const cashOutRecord = record({
   id: text,

@@ -3,6 +3,7 @@ import { flag, given, number, optionalNumber, record, records, text, unlessZero 
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
+import { placedOrder } from './placedOrders'
 import { getAppBasicConfig } from './site'
 
 // The wallet: its balances, pay password, tokens and bills, and cards to redeem. Passwords are encrypted with `encrypt`.
@@ -82,7 +83,9 @@ export const topupTokens = () =>
 
 /** Orders a token package; resolves with the order. Refused if `payPrice` is no longer the price. */
 export const rechargeToken = (order: { id: Id; payPrice: string }) =>
-  http.change('/payapi/Index/recharge_token', order, 'once').then(dataOf(({ order_id }) => asText(order_id)))
+  http
+    .change('/payapi/Index/recharge_token', order, 'once')
+    .then(placedOrder(({ order_id }) => asText(order_id)))
 
 export const readBill = record({
   id: text,
@@ -123,19 +126,20 @@ export const getWithdrawList = ({ month, type, page, row }: BillQuery) =>
 export const getBillDetail = ({ id }: { id: Id }) =>
   http.get('/payapi/Index/get_bill_detail', { id }).then(dataOf(readBill))
 
-export interface Withdrawal {
+export const readWithdrawal = record({
   /** Yuan. */
-  amount: string
-  pay_type: 'wechat' | 'alipay'
-  account: string
-  real_name: string
-}
+  amount: text,
+  pay_type: (value): 'wechat' | 'alipay' => (value === 'alipay' ? value : 'wechat'),
+  account: text,
+  real_name: text,
+})
+export type Withdrawal = ReturnType<typeof readWithdrawal>
 
-/** Resolves with the bill's id and the message. */
-export const withdraw = (withdrawal: Withdrawal, password: string) =>
-  http
-    .change('/payapi/Index/withdraw', { ...withdrawal, password }, { once: withdrawal })
-    .then(dataOf(record({ id: text, info: siteWord })))
+/** Resolves with the bill's id and the message. With `isRepeat`, an earlier try may have gone through already. */
+export const withdraw = async (withdrawal: Withdrawal, password: string) => {
+  const reply = await http.change('/payapi/Index/withdraw', { ...withdrawal, password }, { once: withdrawal })
+  return { ...dataOf(record({ id: text, info: siteWord }))(reply), isRepeat: reply.isRepeat }
+}
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
   http.change('/agapi/com/conversion_secret_key', query, 'once', 'GET').then(infoOf)

@@ -9,7 +9,7 @@ import { payOrder } from '../orders/payOrder'
 import { useCheckout } from './useCheckout'
 
 vi.mock('@/kit/feedback')
-vi.mock('@/kit/pages', () => ({ useUntilVisible: () => async () => {} }))
+vi.mock('@/kit/pages', () => ({ onBackRequest() {}, useUntilVisible: () => async () => {} }))
 vi.mock('@/community/api/mallOrders')
 vi.mock('@/community/core/routes', () => ({ replace: vi.fn() }))
 vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7' }))

@@ -1,7 +1,7 @@
-import { reactive } from 'vue'
 import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
+import { flag, record, text } from '@/kit/fields'
+import { onBackRequest, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { mallAddresses } from '@/community/api/addresses'
@@ -16,27 +16,29 @@ import { type MallOrder, OrderStage } from '@/community/api/records/order'
 import { Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
 import { replace } from '@/community/core/routes'
+import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
-import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
+import { deliveryFields, useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { refreshCartCount } from '../cartCount'
 import { payOrder } from '../orders/payOrder'
+
+const readForm = record({ ...deliveryFields, couponId: text, useIntegral: flag })
 
 /** The back-end works out every amount; the page only says what is wanted. */
 export function useCheckout(purchase: Purchase) {
   const untilVisible = useUntilVisible()
-  const discounts = reactive<Discounts>({ couponId: '', useIntegral: false })
-  const mark = useUnsentText(`order:${purchase.cartIds ?? purchase.productId}`, { isPrivate: true })
+  const { form, clear } = useUnsentRecord(`order:${JSON.stringify(purchase)}`, readForm, { isPrivate: true })
   /** Chosen here and kept until the page is left, so that an order whose answer was lost is found after a reload. */
   const orderKey = useUnsentText(`orderKey:${JSON.stringify(purchase)}`)
   /** The key with which this page has sent the order. */
   let sentKey = ''
 
-  const { address, addressHint, setAddress } = useDeliveryAddress(mallAddresses)
+  const { address, addressHint, setAddress } = useDeliveryAddress(mallAddresses, form)
 
   const quote = useRecord(async () => {
     await onLaunched
     const placed = await findPlacedOrder()
-    if (!placed) return quoteOrder({ ...purchase, ...discounts })
+    if (!placed) return quoteOrder({ ...purchase, couponId: form.couponId, useIntegral: form.useIntegral })
     // Its goods have left the cart and its coupon is spent, so there is nothing to quote.
     await showPlacedOrder(placed)
     throw new Cancelled()
@@ -54,7 +56,7 @@ export function useCheckout(purchase: Purchase) {
   async function leave(go: () => Promise<unknown>): Promise<void> {
     refreshCartCount()
     await untilVisible()
-    mark.value = ''
+    clear()
     orderKey.value = ''
     await go()
   }
@@ -68,11 +70,11 @@ export function useCheckout(purchase: Purchase) {
 
   /** The controls end as the amounts have them, also after a failure. */
   async function changeDiscounts(change: Partial<Discounts> = {}): Promise<void> {
-    Object.assign(discounts, change)
+    Object.assign(form, change)
     await quote.reload()
     if (!quote.data || quote.isLoading) return
-    discounts.couponId = quote.data.couponId
-    discounts.useIntegral = quote.data.useIntegral
+    form.couponId = quote.data.couponId
+    form.useIntegral = quote.data.useIntegral
   }
 
   const confirmOrder = useAction(async () => {
@@ -81,9 +83,8 @@ export function useCheckout(purchase: Purchase) {
     if (!address.data) return toast(addressHint.value ?? t('checkout.needsAddress'))
     const order = {
       ...purchase,
-      ...discounts,
+      ...form,
       addressId: address.data.id,
-      mark: mark.value,
       payPrice: data.pay_price,
       payPoints: data.pay_integral,
     }
@@ -100,5 +101,7 @@ export function useCheckout(purchase: Purchase) {
     await leave(() => payOrder({ ...data, order_id }, 'createOrder'))
   })
 
-  return { quote, address, addressHint, discounts, mark, setAddress, changeDiscounts, confirmOrder }
+  onBackRequest(clear)
+
+  return { quote, address, addressHint, form, setAddress, changeDiscounts, confirmOrder }
 }

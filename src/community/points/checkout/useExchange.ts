@@ -1,5 +1,5 @@
 import { confirm, toast } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
+import { onBackRequest, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { pointsAddresses } from '@/community/api/addresses'
@@ -9,9 +9,9 @@ import type { PointsGoods } from '@/community/api/records/pointsGoods'
 import { buyWithPoints } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
 import { replace } from '@/community/core/routes'
-import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { planText } from '@/community/ui/payment/planText'
-import { useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
+import { readDelivery, useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { ORDER } from '../links'
 import { costOf, planOf } from '../model'
 import { payAtCashier } from './payOrder'
@@ -25,8 +25,8 @@ const askToSpend = (goods: PointsGoods) =>
 export function useExchange(id: string) {
   const untilVisible = useUntilVisible()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
-  const { address, addressHint, setAddress } = useDeliveryAddress(pointsAddresses)
-  const mark = useUnsentText(`exchange:${id}`, { isPrivate: true })
+  const { form, clear } = useUnsentRecord(`exchange:${id}`, readDelivery, { isPrivate: true })
+  const { address, addressHint, setAddress } = useDeliveryAddress(pointsAddresses, form)
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
     // The price may have changed.
@@ -41,12 +41,12 @@ export function useExchange(id: string) {
     if (!data.is_virtual && !addressId) return toast(addressHint.value ?? t('exchange.needsAddress'))
     const { totalPrice: payPrice, points: payPoints } = costOf(data)
     const placeOrder = () =>
-      pointsOrderConfirm({ id, addressId, mark: mark.value, payPrice, payPoints }).catch(reloadAfterRefusal)
+      pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(reloadAfterRefusal)
 
     if (Number(payPrice)) {
       // The cashier is the second step.
       const order = await placeOrder()
-      mark.value = ''
+      clear()
       await untilVisible()
       return payAtCashier(order)
     }
@@ -57,10 +57,12 @@ export function useExchange(id: string) {
       pay: pointsOrderPay,
     })
     toast({ text: info, icon: 'success' })
-    mark.value = ''
+    clear()
     await untilVisible()
     await replace(ORDER, { query: { id: orderId } })
   })
 
-  return { goods, address, addressHint, setAddress, mark, confirmOrder }
+  onBackRequest(clear)
+
+  return { goods, address, addressHint, setAddress, form, confirmOrder }
 }

@@ -1,18 +1,21 @@
+import { record, text } from '@/kit/fields'
 import type { CashOutReceiver } from '@/community/api/promotion'
 
 const MIN_YUAN = 1
 
-export interface CashOutForm {
-  cashNum: string
+export const readCashOutForm = record({
+  cashNum: text,
   /** "yue" is the wallet's balance. */
-  activeTab: 'wechat' | 'alipay' | 'yue'
-  weixinAccount: string
-  weixinRealName: string
+  activeTab: (value): 'wechat' | 'alipay' | 'yue' =>
+    value === 'alipay' || value === 'yue' ? value : 'wechat',
+  weixinAccount: text,
+  weixinRealName: text,
   /** The stored path of the picture of WeChat's payment code. */
-  paymentCode: string
-  aliAccount: string
-  realName: string
-}
+  paymentCode: text,
+  aliAccount: text,
+  realName: text,
+})
+export type CashOutForm = ReturnType<typeof readCashOutForm>
 
 /** Keeps of what was typed an amount with at most two decimals. */
 export function limitAmount(typed: string): string {

@@ -1,30 +1,20 @@
-import { reactive, ref, watch } from 'vue'
+import { watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { onShow, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { doCashOut, myIncome, withdrawToWallet } from '@/community/api/promotion'
 import { replace } from '@/community/core/routes'
-import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { useSellerGate } from '../useSellerGate'
-import { type CashOutForm, formProblem, limitAmount, receiverOf } from './model'
-
-const TEXT_FIELDS = ['cashNum', 'weixinAccount', 'weixinRealName', 'aliAccount', 'realName'] as const
+import { formProblem, limitAmount, readCashOutForm, receiverOf } from './model'
 
 export function useCashOut() {
   const untilVisible = useUntilVisible()
   const asSeller = useSellerGate()
   const income = useRecord(() => asSeller(myIncome), { quiet: true })
 
-  const form: CashOutForm = reactive({
-    activeTab: ref<CashOutForm['activeTab']>('wechat'),
-    paymentCode: '',
-    cashNum: useUnsentText('cashOut:amount', { isPrivate: true }),
-    weixinAccount: useUnsentText('cashOut:weixinAccount', { isPrivate: true }),
-    weixinRealName: useUnsentText('cashOut:weixinName', { isPrivate: true }),
-    aliAccount: useUnsentText('cashOut:aliAccount', { isPrivate: true }),
-    realName: useUnsentText('cashOut:aliName', { isPrivate: true }),
-  })
+  const { form, clear } = useUnsentRecord('cashOut', readCashOutForm, { isPrivate: true })
 
   // After the field has shown what was typed; otherwise it would miss a change back to the same amount.
   watch(
@@ -38,8 +28,9 @@ export function useCashOut() {
     if (problem) return toast(t(problem))
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)
-    await (receiver ? doCashOut(num, receiver) : withdrawToWallet(num))
-    for (const field of TEXT_FIELDS) form[field] = ''
+    const { isRepeat } = await (receiver ? doCashOut(num, receiver) : withdrawToWallet(num))
+    clear()
+    if (isRepeat) toast(t('payment.earlier.payout'))
     const query = { to: receiver ? undefined : 'wallet' }
     await untilVisible()
     await replace('/packageB/promotion-center/cash-success', { query })

@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { computed, type MaybeRefOrGetter, watch } from 'vue'
 import { parseJson } from '@/kit/data'
 import { type UnsentOptions, useUnsentText, useWriterId } from './unsentText'
 
@@ -30,4 +30,30 @@ export function useUnsentForm(key: string, form: () => unknown, options?: Unsent
       backup.value = ''
     },
   }
+}
+
+/**
+ * A form that starts empty, kept as `useUnsentText` keeps one field: all of it comes back, or nothing. `read` makes the
+ * form of what was kept, or of undefined. Its fields serve as `v-model`s; a list in it is replaced as a whole.
+ */
+export function useUnsentRecord<Form extends object>(
+  key: MaybeRefOrGetter<string>,
+  read: (kept: unknown) => Form,
+  options?: UnsentOptions,
+) {
+  const backup = useUnsentText(key, options)
+  const kept = computed(() => read(parseJson(backup.value)))
+
+  const form = new Proxy(read(undefined), {
+    get: (_, field) => Reflect.get(kept.value, field),
+    set(_, field, value) {
+      if (value !== Reflect.get(kept.value, field))
+        backup.value = JSON.stringify({ ...kept.value, [field]: value })
+      return true
+    },
+  })
+  /** Call when the form was sent or given up. */
+  const clear = (): void => void (backup.value = '')
+
+  return { form, clear }
 }

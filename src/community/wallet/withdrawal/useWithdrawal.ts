@@ -1,12 +1,12 @@
-import { computed, reactive, ref } from 'vue'
+import { computed } from 'vue'
 import { toast } from '@/kit/feedback'
 import { onShow, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { getMyWallet, withdraw, type Withdrawal } from '@/community/api/wallet'
+import { getMyWallet, readWithdrawal, withdraw, type Withdrawal } from '@/community/api/wallet'
 import { usePasswordPrompt } from '@/community/cashier'
 import { replace } from '@/community/core/routes'
-import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { PAYMENT_TYPE } from '@/community/ui/payment/paymentPlugin'
 import { amountProblem, formProblem } from './model'
 
@@ -14,50 +14,47 @@ export function useWithdrawal() {
   const page = usePage()
   const wallet = useRecord(getMyWallet, { quiet: true })
 
-  const channel = ref<Withdrawal['pay_type']>('wechat')
-  const amount = useUnsentText('withdrawal:amount', { isPrivate: true })
-  const account = useUnsentText('withdrawal:account', { isPrivate: true })
-  const name = useUnsentText('withdrawal:name', { isPrivate: true })
+  const { form, clear } = useUnsentRecord('withdrawal', readWithdrawal, { isPrivate: true })
 
   /** The opener's figure serves until the wallet has loaded. */
   const balance = computed(
     () => wallet.data?.enable_money ?? /^\d+(\.\d+)?$/.exec(page.query.amount ?? '')?.[0],
   )
-  const form = computed<Withdrawal>(() => ({
-    amount: amount.value.trim(),
-    pay_type: channel.value,
-    account: account.value.trim(),
-    real_name: name.value.trim(),
+  const withdrawal = computed<Withdrawal>(() => ({
+    amount: form.amount.trim(),
+    pay_type: form.pay_type,
+    account: form.account.trim(),
+    real_name: form.real_name.trim(),
   }))
   const amountError = computed(() => {
-    const typed = form.value.amount.replace(/\.$/, '')
+    const typed = withdrawal.value.amount.replace(/\.$/, '')
     const problem = typed && amountProblem(typed, balance.value)
     return problem && t(problem)
   })
 
   const note = computed(() =>
     t('withdrawal.confirm', {
-      amount: form.value.amount,
-      channel: PAYMENT_TYPE(form.value.pay_type) ?? '',
-      account: form.value.account,
-      name: form.value.real_name,
+      amount: withdrawal.value.amount,
+      channel: PAYMENT_TYPE(withdrawal.value.pay_type) ?? '',
+      account: withdrawal.value.account,
+      name: withdrawal.value.real_name,
     }),
   )
 
   const prompt = usePasswordPrompt(async (password) => {
-    const { id, info } = await withdraw(form.value, password)
-    for (const text of [amount, account, name]) text.value = ''
-    toast(info)
+    const { id, info, isRepeat } = await withdraw(withdrawal.value, password)
+    clear()
+    toast(isRepeat ? t('payment.earlier.payout') : info)
     if (page.isVisible) await replace('/packageB/wallet/withdraw_plan', { query: { id } })
   })
 
   function submit(): void {
-    const problem = formProblem(form.value, balance.value)
+    const problem = formProblem(withdrawal.value, balance.value)
     if (problem) toast(t(problem))
     else prompt.ask()
   }
 
   onShow(() => wallet.reload())
 
-  return reactive({ channel, amount, account, name, balance, amountError, note, prompt, submit })
+  return { form, balance, amountError, note, prompt, submit }
 }

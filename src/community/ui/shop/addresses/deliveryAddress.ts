@@ -1,24 +1,27 @@
 import { computed } from 'vue'
+import { record, text } from '@/kit/fields'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
 import { onLaunched } from '@/community/core/launched'
 
+/** What a buyer says of a delivery. It belongs to this one order: clear it once that is placed, or left by going back. */
+export const deliveryFields = { addressId: text, mark: text }
+export const readDelivery = record(deliveryFields)
+
 /**
  * Where an order goes: the picked address, else the default, else null. Reload it on show, since the address list may
  * have changed or deleted it.
  */
-export function useDeliveryAddress(book: AddressBook) {
-  let pickedId = ''
-
+export function useDeliveryAddress(book: AddressBook, order: { addressId: string }) {
   const address = useRecord(async () => {
     await onLaunched
-    const picked = pickedId && (await book.list()).find(({ id }) => id === pickedId)
+    const picked = order.addressId && (await book.list()).find(({ id }) => id === order.addressId)
     return picked || ((await book.getDefault()) ?? null)
   })
 
   function setAddress(picked: ShippingAddress): void {
-    pickedId = picked.id
+    order.addressId = picked.id
     address.data = picked
   }
 
