@@ -50,7 +50,7 @@ export const cancelColumnOrder = (uni: Id) =>
 export const receiveColumnOrder = (uni: Id) =>
   http.change('/columnapi/user_api/user_take_order', { uni }, 'once').then(infoOf)
 
-/** As with a mall order, only the text of a review outlasts a reload. */
+/** As with a mall order, the text names the wish. */
 export const reviewColumnOrder = (review: NewReview & { uni: Id }) =>
   http
     .change('/columnapi/user_api/user_comment_product', review, {

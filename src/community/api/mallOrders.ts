@@ -79,7 +79,7 @@ export const receiveOrder = (uni: string) =>
 export const removeOrder = (uni: string) =>
   http.change('/ebapi/user_api/user_remove_order', { uni }, 'once').then(infoOf)
 
-// After a reload a form still has its text. The rest is chosen anew, and its pictures get other names.
+// The text names the wish: who chooses other stars or another reason after a lost answer still means the same one.
 
 export const reviewOrderLine = (review: NewReview & { uni: string; unique: string }) => {
   const { uni, unique, content } = review

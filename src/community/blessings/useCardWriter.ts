@@ -1,5 +1,6 @@
-import { ref } from 'vue'
+import { ref, toRef } from 'vue'
 import { toast } from '@/kit/feedback'
+import { record, text } from '@/kit/fields'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
@@ -11,7 +12,7 @@ import {
 } from '@/community/api/blessings'
 import { historyBack } from '@/community/core/navigation/back'
 import { publicAddress } from '@/community/core/publicAddress'
-import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
 import { uploadPicture } from '@/community/ui/pictures/uploadPicture'
@@ -19,11 +20,12 @@ import { usePageShare } from '@/community/ui/share/pageShare'
 import { isWritingOpen } from './model'
 
 const CLOSE_DELAY_MS = 800
+const readCard = record({ content: text, cover: text })
 
 export function useCardWriter(logId: string) {
   const delay = useDelay()
-  const content = useUnsentText(`blessing:${logId}`)
-  const cover = useUnsentText(`blessingPhoto:${logId}`)
+  const { form, clear } = useUnsentRecord(`blessing:${logId}`, readCard)
+  const [content, cover] = [toRef(form, 'content'), toRef(form, 'cover')]
   const relation = ref<BlessRelation>()
   const isSent = ref(false)
 
@@ -58,7 +60,7 @@ export function useCardWriter(logId: string) {
 
   /** Browsers only close a window that holds nothing but this page. */
   async function leave(): Promise<void> {
-    content.value = cover.value = ''
+    clear()
     window.close()
     await historyBack()
   }

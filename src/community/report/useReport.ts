@@ -1,5 +1,6 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, toRef } from 'vue'
 import { toast } from '@/kit/feedback'
+import { record, text } from '@/kit/fields'
 import { onLoad, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -7,13 +8,14 @@ import { getUserCardInfo } from '@/community/api/members'
 import { getReportReason, reportComment, reportForum, reportUser } from '@/community/api/reports'
 import { onLaunched } from '@/community/core/launched'
 import { historyBack } from '@/community/core/navigation/back'
-import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { useDelay } from '@/community/ui/page/delay'
 
 /** The id of the reason that the member writes. */
 export const OTHER_REASON = '0'
 
 const LEAVE_DELAY_MS = 1000
+const readForm = record({ reason: text, otherReason: text })
 const SENDERS = new Map([
   ['forum', reportForum],
   ['comment', reportComment],
@@ -25,19 +27,16 @@ export function useReport() {
   const delay = useDelay()
   const card = useRecord(() => getUserCardInfo({ uid: to_uid, type: 'need' }))
   const reasons = useRecord(getReportReason)
-  const reason = ref<string>()
-  const otherReason = useUnsentText(`report:${type}:${id || to_uid}`)
+  const { form, clear } = useUnsentRecord(`report:${type}:${id || to_uid}`, readForm)
   const isSent = ref(false)
 
   const submit = useAction(async () => {
     const send = SENDERS.get(type)
-    if (!reason.value) return toast(t('report.needsReason'))
+    if (!form.reason) return toast(t('report.needsReason'))
     if (!send) return toast(t('report.unknown'))
-    toast(
-      await send({ to_uid, content: parseInt(id), reason: reason.value, other_reason: otherReason.value }),
-    )
+    toast(await send({ to_uid, content: parseInt(id), reason: form.reason, other_reason: form.otherReason }))
     isSent.value = true
-    otherReason.value = ''
+    clear()
     delay(LEAVE_DELAY_MS, historyBack)
   })
 
@@ -46,5 +45,12 @@ export function useReport() {
     await Promise.all([to_uid && card.reload(), reasons.reload()])
   })
 
-  return reactive({ card, reasons, reason, otherReason, isSent, submit })
+  return reactive({
+    card,
+    reasons,
+    reason: toRef(form, 'reason'),
+    otherReason: toRef(form, 'otherReason'),
+    isSent,
+    submit,
+  })
 }

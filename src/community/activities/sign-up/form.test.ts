@@ -17,9 +17,9 @@ it.each([
 })
 
 it.each([
-  ['', '雨衣'],
-  ['{"needs":""}', ''],
-])('starts with the ticked options until the member changes them: %s', (draft, needs) => {
+  [{}, '雨衣'],
+  [{ needs: '' }, ''],
+])('starts with the ticked options until the member changes them: %j', (draft, needs) => {
   const list = [
     { name: '对讲机', checked: false },
     { name: '雨衣', checked: true },

@@ -1,4 +1,5 @@
-import { asRecord, asText, parseJson } from '@/kit/data'
+import { asRecord, asText, type DataRecord } from '@/kit/data'
+import { flag, record } from '@/kit/fields'
 import { t } from '@/kit/text'
 import type { ActivityApplyField, EnrollForm } from '@/community/api/events'
 import { type CashierOrder, PayChannelScope, PayReturnRoute } from '@/community/cashier'
@@ -6,9 +7,11 @@ import { type CashierOrder, PayChannelScope, PayReturnRoute } from '@/community/
 /** By the fields' keys. Ticked options are joined by commas. */
 type FormData = Record<string, string>
 
-/** The answers in a draft. What it leaves open starts with the options that the organiser has ticked. */
-export function answersIn(draft: string, fields: ActivityApplyField[]): FormData {
-  const given = asRecord(parseJson(draft))
+/** What a member has filled in so far. */
+export const readDraft = record({ answers: asRecord, isDeduction: flag })
+
+/** What a draft leaves open starts with the options that the organiser has ticked. */
+export function answersIn(given: DataRecord, fields: ActivityApplyField[]): FormData {
   const ticked = ({ list }: ActivityApplyField) =>
     list.filter(({ checked }) => checked).map(({ name }) => name)
   return Object.fromEntries(

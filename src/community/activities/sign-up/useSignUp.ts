@@ -1,26 +1,26 @@
-import { computed, ref, watch } from 'vue'
+import { computed, toRef, watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { enroll, type EnrollForm, getEnrollForm } from '@/community/api/events'
 import { openCashier } from '@/community/cashier'
-import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
-import { answersIn, cashierOrderOf, feeOf, formFault } from './form'
+import { answersIn, cashierOrderOf, feeOf, formFault, readDraft } from './form'
 
 /** `objection` tells why the fields can't be sent as they are, if so. */
 export function useSignUp(id: string, objection: () => string | undefined) {
   const untilVisible = useUntilVisible()
   const form = useRecord(() => getEnrollForm(id), { quiet: true })
-  /** Stored, so that the answers are still there after a payment that was given up. */
-  const draft = useUnsentText(`signUp:${id}`, { isPrivate: true })
-  const isDeduction = ref(false)
+  /** Stored, so that it is still there after a payment that was given up. */
+  const { form: draft, clear } = useUnsentRecord(`signUp:${id}`, readDraft, { isPrivate: true })
+  const isDeduction = toRef(draft, 'isDeduction')
 
   const isSuccess = computed(() => form.data?.event.is_enroll ?? false)
-  const formData = computed(() => answersIn(draft.value, form.data?.formList ?? []))
+  const formData = computed(() => answersIn(draft.answers, form.data?.formList ?? []))
 
   function setAnswer(field: string, answer: string): void {
-    draft.value = JSON.stringify({ ...formData.value, [field]: answer })
+    draft.answers = { ...formData.value, [field]: answer }
   }
 
   /** The member may be enrolled although the request failed: its response can get lost. */
@@ -45,7 +45,7 @@ export function useSignUp(id: string, objection: () => string | undefined) {
     } else loaded.event.is_enroll = true
   })
 
-  watch(isSuccess, () => (draft.value = ''))
+  watch(isSuccess, clear)
   onMemberLoad(form.reload)
 
   return { form, formData, isDeduction, isSuccess, setAnswer, submit }

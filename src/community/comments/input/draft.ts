@@ -1,13 +1,20 @@
+import { flag, record, records, text } from '@/kit/fields'
 import type { ReplyPayload } from '@/community/api/forumPosts'
-import type { Mentions } from '@/community/ui/inputs/mentions'
 import type { UploadItem } from '@/community/ui/pictures/pictureUploads'
 
+/** What comes back after an expired session and a reload. */
+export const readKeptDraft = record({
+  value: text,
+  nameLess: flag,
+  mentions: record({
+    users: records({ uid: text, nickname: text }),
+    departments: records({ id: text, name: text }),
+  }),
+})
+
 /** A comment that has yet to be sent. */
-export interface CommentDraft {
-  value: string
-  nameLess: boolean
+export interface CommentDraft extends ReturnType<typeof readKeptDraft> {
   imgList: UploadItem[]
-  mentions: Mentions
 }
 
 /** The fields of the request that come from the draft. */

@@ -8,6 +8,7 @@ import '../texts'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/api/forumPosts')
+vi.mock('@/community/ui/viewer', async (original) => ({ ...(await original<object>()), viewerId: () => '7' }))
 vi.mock('@/community/ui/login/session', () => ({ judgeLoginRedirect: () => true }))
 
 it('says why a reply has to wait for the comment before it, whose text stays', () => {
@@ -22,4 +23,15 @@ it('says why a reply has to wait for the comment before it, whose text stays', (
   input.open({ post, uid: '3', nickname: '老周', floorId: '9' })
   expect(toast).toHaveBeenCalledWith(expect.stringMatching('正在发送'))
   expect(input.draft.value).toBe('下次一起')
+})
+
+it('keeps a comment anonymous that comes back after a reload', () => {
+  setActivePinia(createPinia())
+  const open = () => {
+    const input = useCommentInput({ onSent: () => {} })
+    input.open({ post: readPostDetail({ id: 8 }), uid: '2', nickname: '' })
+    return input.draft
+  }
+  Object.assign(open(), { value: '别去那家店', nameLess: true })
+  expect(open()).toMatchObject({ value: '别去那家店', nameLess: true })
 })

@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, toRef } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -6,12 +6,11 @@ import { hideKeyboard } from '@/kit/views/keyboard'
 import { activityPostAdd } from '@/community/api/events'
 import { postAdd, type ReplyPayload } from '@/community/api/forumPosts'
 import { showFailure } from '@/community/ui/failure'
-import { noMentions } from '@/community/ui/inputs/mentions'
-import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { type CommentedPost, isActivity } from '../model'
 import { allowsAnonymity } from '../settings'
-import { type CommentDraft, draftFields } from './draft'
+import { type CommentDraft, draftFields, readKeptDraft } from './draft'
 
 export interface ReplyTarget {
   post: CommentedPost
@@ -38,15 +37,17 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
   const target = shallowRef<ReplyTarget>()
   const draftKey = ({ post, floorId = '' }: ReplyTarget) =>
     `comment:${post.type}:${post.id}:${isInFloor ? 'floor' : floorId}`
+  const kept = useUnsentRecord(() => (target.value ? draftKey(target.value) : ''), readKeptDraft)
   const draft: CommentDraft = reactive({
-    value: useUnsentText(() => (target.value ? draftKey(target.value) : '')),
-    nameLess: false,
+    value: toRef(kept.form, 'value'),
+    nameLess: toRef(kept.form, 'nameLess'),
+    mentions: toRef(kept.form, 'mentions'),
     imgList: [],
-    mentions: noMentions(),
   })
 
   function clear(): void {
-    Object.assign(draft, { value: '', nameLess: false, imgList: [], mentions: noMentions() })
+    kept.clear()
+    draft.imgList = []
   }
 
   /** Whether another comment can be written. The draft of one that is under way must outlast its refusal. */
@@ -57,9 +58,10 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
 
   function open(next: ReplyTarget): void {
     if (!isFree() || !judgeLoginRedirect()) return
-    if (!target.value) draft.nameLess = Boolean(next.post.nameless_id)
-    else if (draftKey(target.value) !== draftKey(next)) clear()
+    const isFirst = !target.value
+    if (target.value && draftKey(target.value) !== draftKey(next)) clear()
     target.value = next
+    if (isFirst && !draft.value) draft.nameLess = Boolean(next.post.nameless_id)
     isOpen.value = true
   }
 

@@ -11,8 +11,6 @@ declare module '@/kit/pages/messages' {
   }
 }
 
-export const noMentions = (): Mentions => ({ users: [], departments: [] })
-
 /** Opens the member picker for a comment. Resolves with the new choice, or with the old one if it was left unconfirmed. */
 export async function pickMentions(current: Mentions): Promise<Mentions> {
   const picker = await open('/user/publish/user-select', {

@@ -43,12 +43,13 @@ export function useUnsentRecord<Form extends object>(
 ) {
   const backup = useUnsentText(key, options)
   const kept = computed(() => read(parseJson(backup.value)))
+  const empty = read(undefined)
 
-  const form = new Proxy(read(undefined), {
+  const form = new Proxy(empty, {
     get: (_, field) => Reflect.get(kept.value, field),
     set(_, field, value) {
-      if (value !== Reflect.get(kept.value, field))
-        backup.value = JSON.stringify({ ...kept.value, [field]: value })
+      const changed = JSON.stringify({ ...kept.value, [field]: value })
+      backup.value = changed === JSON.stringify(empty) ? '' : changed
       return true
     },
   })

@@ -1,7 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
+import { record, text, texts } from '@/kit/fields'
 import { webStorage } from '@/kit/storage'
 import { requestCache } from '@/community/core/http'
+import { useUnsentRecord } from './unsentForm'
 import { forgetPrivateTexts, useUnsentText } from './unsentText'
 
 const uid = ref('')
@@ -23,6 +25,21 @@ it('gives a text back to its writer only, with what was typed after the session 
 
   uid.value = '7'
   expect([useUnsentText('comment:1').value, useUnsentText('comment:2').value]).toEqual(['下次一起', ''])
+})
+
+it('gives a form back whole, and only to its writer', () => {
+  const open = () => useUnsentRecord('payout', record({ account: text, channel: text, pictures: texts }))
+  const { form } = open()
+  Object.assign(form, { account: '138', channel: 'alipay', pictures: ['code.png'] })
+  expect({ ...open().form }).toEqual({ account: '138', channel: 'alipay', pictures: ['code.png'] })
+
+  uid.value = '8'
+  form.account = '139'
+  expect({ ...form }).toEqual({ account: '139', channel: '', pictures: [] })
+  uid.value = '7'
+  expect(form.account).toBe('138')
+  open().clear()
+  expect(open().form.channel).toBe('')
 })
 
 it('forgets a text that was sent after its page closed', () => {
