@@ -8,6 +8,7 @@ import { pointsOrderConfirm, pointsOrderPay } from '@/community/api/pointsOrders
 import type { PointsGoods } from '@/community/api/records/pointsGoods'
 import { buyWithPoints } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
+import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { planText } from '@/community/ui/payment/planText'
@@ -62,7 +63,12 @@ export function useExchange(id: string) {
     await replace(ORDER, { query: { id: orderId } })
   })
 
+  function goBack(): Promise<void> {
+    clear()
+    return historyBack()
+  }
+
   onBackRequest(clear)
 
-  return { goods, address, addressHint, setAddress, form, confirmOrder }
+  return { goods, address, addressHint, setAddress, form, confirmOrder, goBack }
 }
