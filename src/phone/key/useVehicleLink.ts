@@ -51,7 +51,10 @@ export function useVehicleLink() {
 
 async function sendTask({ sendParam, listenerMode }: BleTaskRequest) {
   await sendRemoteTask(sendParam)
-  await useTerminalStore().queryTaskData()
+  // The command is on its way, also if its state can't be read now.
+  await useTerminalStore()
+    .queryTaskData()
+    .catch(() => {})
   return listenerMode === false ? ERROR_CODE.TSP_SEND_SUCCESS : ERROR_CODE.TSP_LISTENER_SEND_SUCCESS
 }
 
