@@ -1,5 +1,7 @@
+import { remoteTasks } from '../sandbox/world/tasks'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { trusting } from './prepare'
 import { snap } from './sheets/snap'
 import { tap } from './steps'
 
@@ -136,8 +138,38 @@ test('a wallet card is paired out of Bluetooth range, named, and deleted', async
   await tap(page, '删除')
   await snap(page, 'delete?')
   await tap(page, '确定')
-  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(page.getByText('指令已下发')).toBeVisible()
   await expect(topPage(page).getByText('我的手机')).toBeHidden()
   await expect(page.getByText('等待车辆确认删除')).toBeVisible()
   await snap(page, 'deletion pending')
+})
+
+test.describe('out of range', () => {
+  test.use({ phoneState: { ...trusting, bluetooth: { isVehicleNear: false } } })
+
+  test('a card that the waking vehicle refuses to delete is deleted again', async ({
+    page,
+    sandbox,
+    openPhone,
+  }) => {
+    const notice = page.getByText('你删除的NFC实体卡仍留在车辆中')
+    await openPhone('pages/baseInfo/nfc/list', { situations: ['vehicle asleep', 'remote tasks fail'] })
+    await tap(page, '备用卡的更多操作')
+    await tap(page, '删除')
+    await tap(page, '确定')
+    await expect(page.getByText('指令已下发')).toBeVisible()
+    await expect(page.getByText('等待车辆确认删除')).toBeVisible()
+
+    sandbox.situation('vehicle wakes')
+    sandbox.world.advance(10_000)
+    await expect(notice).toBeVisible()
+    await snap(page, 'deletion refused')
+
+    remoteTasks(sandbox.world).failing = false
+    await tap(page, '再次删除')
+    await expect(page.getByText('等待车辆确认删除')).toBeVisible()
+    sandbox.world.advance(10_000)
+    await expect(page.getByText('等待车辆确认删除')).toBeHidden()
+    await expect(notice).toBeHidden()
+  })
 })

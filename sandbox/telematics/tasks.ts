@@ -1,4 +1,4 @@
-import { asList, asRecord, asText } from '@/kit/data'
+import { asList, asNumber, asRecord, asText, type DataRecord } from '@/kit/data'
 import type { Examples } from '../examples'
 import { answers, refuse } from '../frame'
 import { PARAMETERS, type RemoteTask, remoteTasks } from '../world/tasks'
@@ -15,16 +15,17 @@ function taskRecord(task: RemoteTask | undefined, world: World) {
 export default answers({
   'POST /openApi/task/saveSendTaskByTer'(call) {
     const vehicle = ownVehicle(call, call.data.terIds)
+    const businessType = asNumber(call.data.businessType)
+    const send = (code: string, values: DataRecord) =>
+      remoteTasks(call.world).send(vehicle, code, values, businessType)
+
     const field = Object.keys(PARAMETERS).find((name) => name in call.data)
-    if (field) {
-      remoteTasks(call.world).send(vehicle, PARAMETERS[field] ?? field, { [field]: call.data[field] })
-      return
-    }
+    if (field) return send(PARAMETERS[field] ?? field, { [field]: call.data[field] })
     const control = asRecord(call.data.terRemoteControlParam)
     const code = asText(control.controlCode) || Object.keys(asRecord(call.data.terParamMap))[0]
     if (!code) return refuse(500, '任务参数为空')
     const value = control.controlVal ?? asRecord(call.data.terParamMap)[code]
-    remoteTasks(call.world).send(vehicle, code, { [code]: value })
+    send(code, { [code]: value })
   },
   'POST /openApi/task/getLaskTask'(call) {
     const vehicle = ownVehicle(call, call.data.terminalId)
@@ -36,7 +37,10 @@ export default answers({
     const found = asList(call.data.taskParamCodeList).map((code) =>
       remoteTasks(call.world).last(vehicle, asText(code)),
     )
-    return found.filter((task) => task !== undefined).map((task) => taskRecord(task, call.world))
+    const businessType = asNumber(call.data.businessType)
+    return found
+      .filter((task) => task?.businessType === businessType)
+      .map((task) => taskRecord(task, call.world))
   },
 })
 

@@ -12,6 +12,8 @@ export interface RemoteTask {
   terminalId: string
   /** "0xFA02" or "REMOTE_NFC_PAIR". */
   code: string
+  /** Tasks are listed for one type at a time. */
+  businessType: number
   /** The parameter's name and the value that it sets. */
   values: DataRecord
   /** When the vehicle received it; undefined while the vehicle sleeps. */
@@ -20,6 +22,9 @@ export interface RemoteTask {
   /** Its change has been written to the vehicle's settings. */
   isApplied?: boolean
 }
+
+/** The type of the commands to the card reader. */
+const READER_COMMAND = 41
 
 /** Remote settings by the field that holds them. */
 export const PARAMETERS: Record<string, string> = {
@@ -35,9 +40,14 @@ class RemoteTasks {
 
   constructor(private readonly world: World) {}
 
-  send({ terminalId, asleepSince }: Vehicle, code: string, values: DataRecord): void {
+  send(
+    { terminalId, asleepSince }: Vehicle,
+    code: string,
+    values: DataRecord,
+    businessType = READER_COMMAND,
+  ): void {
     const receivedAt = asleepSince === undefined ? this.world.now : undefined
-    this.all.push({ terminalId, code, values, receivedAt, fails: this.failing })
+    this.all.push({ terminalId, code, values, businessType, receivedAt, fails: this.failing })
   }
 
   /** Brings the vehicle back online and delivers its waiting tasks. */

@@ -119,8 +119,8 @@ export const readCarModalConfig = partialRecord({
 /** Terminal parameters by code, as text or number. */
 export type TerParamMap = DataRecord
 
-/** The last remote task of each parameter: whether it still runs, and the value that it sets. */
-export type TaskDataMap = Record<string, { isRun: boolean; val: unknown }>
+/** The last remote task of each parameter: how it stands, and the value that it sets. */
+export type TaskDataMap = Record<string, { isRun: boolean; hasFailed: boolean; val: unknown }>
 
 /** A firmware upgrade of one part of the vehicle. */
 export type OtaTask = ReturnType<typeof readOtaTask>

@@ -17,6 +17,8 @@ const SENT_TO_BACK_END_CODES = [ERROR_CODE.TSP_SEND_SUCCESS.code, ERROR_CODE.TSP
 /** How long the vehicle takes to report the switch's new position. */
 const SWITCH_REPORT_DELAY_MS = 2000
 const PAIRING_TIMEOUT_MS = 40_000
+/** A card's deletion is another type of task than the reader's other commands. */
+export const CARD_DELETION_TYPE = 39
 
 interface Command {
   type: string
@@ -33,6 +35,9 @@ interface Command {
   task: Record<string, unknown>
   query: { remoteCode: string } | { paramCode: string }
 }
+
+/** The vehicle has yet to carry the command out, and may refuse it then. */
+export const isHandedOver = ({ code }: BleTaskResult): boolean => SENT_TO_BACK_END_CODES.includes(code)
 
 /** The vehicle's reader of NFC cards, over Bluetooth or through the back-end. */
 export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
@@ -88,7 +93,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
     nfcPhysicalSwitchSetted.value = isOn
     const code = 'REMOTE_NFC_CARD_UID_SWITCH'
     try {
-      const { code: result } = await sendWithLoading(isOn ? 'key.opening' : 'key.closing', {
+      const result = await sendWithLoading(isOn ? 'key.opening' : 'key.closing', {
         type: isOn ? 'openNFC' : 'closeNFC',
         failure: isOn ? '开启NFC实体开关失败' : '关闭NFC实体开关失败',
         sendType: 'L5',
@@ -96,7 +101,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
         task: { terRemoteControlParam: { controlCode: code, controlVal: isOn ? 1 : 0 } },
         query: { remoteCode: code },
       })
-      if (SENT_TO_BACK_END_CODES.includes(result)) {
+      if (isHandedOver(result)) {
         toast(ERROR_CODE.TSP_SEND_SUCCESS.message)
         nfcPhysicalSwitchSetted.value = null
       } else {
@@ -142,7 +147,7 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
         failure: '删除NFC卡UID失败',
         sendType: 'L10',
         vals: [controlVal],
-        businessType: 39,
+        businessType: CARD_DELETION_TYPE,
         car,
         task: { terRemoteControlParam: { controlCode: code, controlVal } },
         query: { remoteCode: code },

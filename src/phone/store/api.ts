@@ -59,15 +59,18 @@ const NFC_TASK_CODES = [
 
 /** 0 waits for the vehicle to power on, 2 is being executed. */
 const RUNNING_TASK_STATES = ['0', '2']
+const EXECUTED_TASK_STATE = '3'
 
 function readTaskEntry({ taskParamCode, taskState, taskParamMap }: DataRecord) {
   const code = asText(taskParamCode)
-  const isRun = RUNNING_TASK_STATES.includes(asText(taskState))
-  return [code, { isRun, val: asRecord(taskParamMap)[code] }] as const
+  const state = asText(taskState)
+  const isRun = RUNNING_TASK_STATES.includes(state)
+  const hasFailed = state !== '' && state !== EXECUTED_TASK_STATE && !isRun
+  return [code, { isRun, hasFailed, val: asRecord(taskParamMap)[code] }] as const
 }
 
-export async function getLastNfcTasks(terminalId: string): Promise<TaskDataMap> {
-  const query = { sendTaskType: 100, businessType: 41, terminalId, taskParamCodeList: NFC_TASK_CODES }
+export async function getLastNfcTasks(terminalId: string, businessType = 41): Promise<TaskDataMap> {
+  const query = { sendTaskType: 100, businessType, terminalId, taskParamCodeList: NFC_TASK_CODES }
   const response = await requestQuietly('POST', BaseUrl.queryLastTaskListByTaskParamCode, query)
   return Object.fromEntries(rowsOf(readTaskEntry)(response))
 }

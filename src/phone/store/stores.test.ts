@@ -332,14 +332,16 @@ it('tells which remote tasks still run', async () => {
     task('WAITING', 0),
     task('RUNNING', '2'),
     task('DONE', 3),
+    task('REFUSED', 4),
     { taskParamCode: 'UNKNOWN' },
   ]
   await terminal.queryTaskData()
   expect(terminal.taskData).toEqual({
-    WAITING: { isRun: true, val: 1 },
-    RUNNING: { isRun: true, val: 1 },
-    DONE: { isRun: false, val: 1 },
-    UNKNOWN: { isRun: false, val: undefined },
+    WAITING: { isRun: true, hasFailed: false, val: 1 },
+    RUNNING: { isRun: true, hasFailed: false, val: 1 },
+    DONE: { isRun: false, hasFailed: false, val: 1 },
+    REFUSED: { isRun: false, hasFailed: true, val: 1 },
+    UNKNOWN: { isRun: false, hasFailed: false, val: undefined },
   })
 })
 

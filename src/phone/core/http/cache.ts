@@ -17,6 +17,8 @@ const KEPT_KEYS = [
   'course_share_customize_bg_img',
   'addressBook/',
   'feedback_text_',
+  // Key cards that still open a vehicle
+  'keyCards/',
 ]
 
 /** Records kept on the phone under the caller's own keys. */

@@ -1,9 +1,12 @@
+import { asText } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
 import { settle } from '@/kit/state'
 import { requestSave } from '@/phone/core/api'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
+import { getLastNfcTasks } from '@/phone/store/api'
+import { CARD_DELETION_TYPE } from '../useNfcReader'
 
 /** The same numbers as the reader's pairing types. */
 export const KEY_TYPE = { physical: 1, wallet: 3 }
@@ -44,4 +47,25 @@ export async function invalidateNfcKey(terminalId: string, id: string): Promise<
     send: () => request({ url: BaseUrl.nfcKeyInvalidate, method: 'POST', data: { id } }),
     isDone: async () => !(await getNfcKeys(terminalId)).some((key) => key.id === id),
   })
+}
+
+export type DeletableCard = Pick<NfcKey, 'keyType' | 'cardUid'>
+
+/** A deletion that was left to the vehicle. */
+export interface CardDeletion extends DeletableCard {
+  isRun: boolean
+  hasFailed: boolean
+}
+
+/** The last deletion of a physical card, and that of a wallet card. */
+export async function getLastDeletions(terminalId: string): Promise<CardDeletion[]> {
+  const [physical, wallet] = await Promise.all([
+    getLastNfcTasks(terminalId, CARD_DELETION_TYPE),
+    getLastNfcTasks(terminalId),
+  ])
+  const tasks = [
+    { keyType: KEY_TYPE.physical, task: physical.REMOTE_NFC_CARD_UID_DEL },
+    { keyType: KEY_TYPE.wallet, task: wallet.REMOTE_NFC_VIR_CARD_UID_DEL },
+  ]
+  return tasks.flatMap(({ keyType, task }) => (task ? { ...task, keyType, cardUid: asText(task.val) } : []))
 }

@@ -20,6 +20,16 @@ addTexts({
     'The deleted key keeps working until the vehicle confirms the change.',
   ],
 
+  'cards.notDeleted': [
+    '你删除的NFC实体卡仍留在车辆中，可能仍可解锁。',
+    "Your vehicle didn't remove the physical card you deleted. It may still unlock the vehicle.",
+  ],
+  'cards.walletNotDeleted': [
+    '你删除的手机钱包卡仍留在车辆中，可能仍可解锁。',
+    "Your vehicle didn't remove the wallet key you deleted. It may still unlock the vehicle.",
+  ],
+  'cards.deleteAgain': ['再次删除', 'Delete again'],
+
   'cards.notes': ['使用须知', 'Notes'],
   'cards.addNow': ['立即添加', 'Add now'],
 

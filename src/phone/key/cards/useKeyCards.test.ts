@@ -1,0 +1,96 @@
+import { mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ERROR_CODE } from '@/kit/devices'
+import { choose, confirm, toast } from '@/kit/feedback'
+import { phoneStorage } from '@/kit/storage'
+import { openProtectedStorage } from '@/kit/storage/protected'
+import { useVehicleStore } from '@/phone/store/vehicle'
+import { getLastDeletions, getNfcKeys, invalidateNfcKey, KEY_TYPE, type NfcKey } from './api'
+import { useKeyCards } from './useKeyCards'
+
+vi.mock('@/kit/pages/hooks', () => ({ onShow: (run: () => void) => queueMicrotask(run), onHide: () => {} }))
+vi.mock('@/kit/feedback')
+vi.mock('./api', async (load) => ({
+  ...(await load<object>()),
+  getLastDeletions: vi.fn(),
+  getNfcKeys: vi.fn(),
+  invalidateNfcKey: vi.fn(),
+}))
+
+const ids = (name: string) => ({ carVin: `vin-${name}`, carUuid: name, terminalId: `terminal-${name}` })
+const card = (keyType: number, cardUid = 'A1'): NfcKey => ({
+  id: `key-${cardUid}`,
+  keyName: '备用卡',
+  keyType,
+  cardUid,
+  taskParamCodeStr: '',
+})
+const deleteFromReader = vi.fn()
+
+async function openPage() {
+  let page!: ReturnType<typeof useKeyCards>
+  mount({ setup: () => ((page = useKeyCards(deleteFromReader)), () => null) })
+  await vi.advanceTimersByTimeAsync(0)
+  return page
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.resetAllMocks()
+  phoneStorage.clear()
+  await openProtectedStorage()
+  setActivePinia(createPinia())
+  useVehicleStore().setCarBaseInfo(ids('red'))
+  vi.mocked(getNfcKeys).mockResolvedValue([card(KEY_TYPE.physical)])
+  vi.mocked(getLastDeletions).mockResolvedValue([])
+  vi.mocked(choose).mockResolvedValue(1)
+  vi.mocked(confirm).mockResolvedValue(true)
+})
+
+const SUCCESS = expect.objectContaining({ icon: 'success' })
+
+it.each([
+  ['over Bluetooth', KEY_TYPE.physical, ERROR_CODE.SUCCESS, SUCCESS],
+  ['by a task', KEY_TYPE.physical, ERROR_CODE.TSP_LISTENER_SEND_SUCCESS, ERROR_CODE.TSP_SEND_SUCCESS.message],
+  ['by the back-end', KEY_TYPE.wallet, undefined, ERROR_CODE.TSP_SEND_SUCCESS.message],
+])('calls a card deleted only once the vehicle has done it: %s', async (_, keyType, result, message) => {
+  deleteFromReader.mockResolvedValue(result)
+  const { openMenu, cards } = await openPage()
+  await openMenu(card(keyType))
+  expect(deleteFromReader.mock.calls).toEqual(result ? [['A1', ids('red')]] : [])
+  expect(invalidateNfcKey).toHaveBeenCalledExactlyOnceWith('terminal-red', 'key-A1')
+  expect(cards.data).toEqual([])
+  expect(toast).toHaveBeenCalledExactlyOnceWith(message)
+})
+
+const changeVehicle = () => useVehicleStore().setCarBaseInfo(ids('blue'))
+
+it.each([
+  ['menu', () => vi.mocked(choose).mockImplementation(async () => (changeVehicle(), 1))],
+  ['question', () => vi.mocked(confirm).mockImplementation(async () => (changeVehicle(), true))],
+])('deletes nothing when another vehicle becomes current behind the %s', async (_, prepare) => {
+  prepare()
+  const { openMenu } = await openPage()
+  await openMenu(card(KEY_TYPE.physical))
+  expect(deleteFromReader).not.toHaveBeenCalled()
+  expect(invalidateNfcKey).not.toHaveBeenCalled()
+})
+
+it('offers the refused deletion of an unlisted card again until it is done, and counts its next one anew', async () => {
+  const refused = { keyType: KEY_TYPE.physical, cardUid: 'A1', isRun: false, hasFailed: true }
+  vi.mocked(getLastDeletions).mockResolvedValue([refused])
+  expect((await openPage()).deletions.failed).toEqual([])
+  vi.mocked(getNfcKeys).mockResolvedValue([])
+  expect((await openPage()).deletions.failed).toEqual([refused])
+
+  const { deletions, openMenu } = await openPage()
+  deleteFromReader.mockResolvedValue(ERROR_CODE.SUCCESS)
+  await deletions.repeat(refused)
+  expect(deletions.failed).toEqual([])
+  expect((await openPage()).deletions.failed).toEqual([])
+
+  deleteFromReader.mockResolvedValue(ERROR_CODE.TSP_LISTENER_SEND_SUCCESS)
+  await openMenu(card(KEY_TYPE.physical))
+  expect(deletions.failed).toEqual([refused])
+})
