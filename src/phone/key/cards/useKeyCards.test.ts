@@ -6,13 +6,15 @@ import { choose, confirm, toast } from '@/kit/feedback'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { getLastDeletions, getNfcKeys, invalidateNfcKey, KEY_TYPE, type NfcKey } from './api'
+import { addWalletKey, getLastDeletions, getNfcKeys, invalidateNfcKey, KEY_TYPE, type NfcKey } from './api'
+import { keepUnlisted } from './unlistedCards'
 import { useKeyCards } from './useKeyCards'
 
 vi.mock('@/kit/pages/hooks', () => ({ onShow: (run: () => void) => queueMicrotask(run), onHide: () => {} }))
 vi.mock('@/kit/feedback')
 vi.mock('./api', async (load) => ({
   ...(await load<object>()),
+  addWalletKey: vi.fn(),
   getLastDeletions: vi.fn(),
   getNfcKeys: vi.fn(),
   invalidateNfcKey: vi.fn(),
@@ -93,4 +95,20 @@ it('offers the refused deletion of an unlisted card again until it is done, and 
   deleteFromReader.mockResolvedValue(ERROR_CODE.TSP_LISTENER_SEND_SUCCESS)
   await openMenu(card(KEY_TYPE.physical))
   expect(deletions.failed).toEqual([refused])
+})
+
+it('lists a paired card whose name was never saved, once', async () => {
+  keepUnlisted('terminal-red', 'B2')
+  vi.mocked(addWalletKey).mockRejectedValueOnce(new Error('lost'))
+  expect((await openPage()).cards.data).toHaveLength(1)
+
+  vi.mocked(addWalletKey).mockImplementation(async ({ cardUid }) => {
+    vi.mocked(getNfcKeys).mockResolvedValue([card(KEY_TYPE.physical), card(KEY_TYPE.wallet, cardUid)])
+  })
+  expect((await openPage()).cards.data).toHaveLength(2)
+
+  // Deleted on another phone, it doesn't come back.
+  vi.mocked(getNfcKeys).mockResolvedValue([])
+  expect((await openPage()).cards.data).toEqual([])
+  expect(addWalletKey).toHaveBeenCalledTimes(2)
 })

@@ -10,7 +10,8 @@ import {
   useVehicleRecord,
   type VehicleIds,
 } from '@/phone/store/useVehicleRecord'
-import { getNfcKeys, invalidateNfcKey, KEY_TYPE, type NfcKey, renameNfcKey } from './api'
+import { invalidateNfcKey, KEY_TYPE, type NfcKey, renameNfcKey } from './api'
+import { getAllKeys } from './unlistedCards'
 import { type DeleteFromReader, useDeletions } from './useDeletions'
 
 export function nameOf({ keyName, keyType }: NfcKey): string {
@@ -19,7 +20,7 @@ export function nameOf({ keyName, keyType }: NfcKey): string {
 
 /** The current vehicle's NFC keys, with their renaming and deletion. */
 export function useKeyCards(deleteFromReader: DeleteFromReader) {
-  const cards = useVehicleRecord(({ terminalId }) => getNfcKeys(terminalId), { quiet: true })
+  const cards = useVehicleRecord(({ terminalId }) => getAllKeys(terminalId), { quiet: true })
   const deletions = useDeletions(deleteFromReader, () => cards.data ?? [])
   const editor = reactive({ isShown: false, id: '', name: '' })
 

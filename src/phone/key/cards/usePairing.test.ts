@@ -1,13 +1,16 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { reactive } from 'vue'
 import { toast } from '@/kit/feedback'
+import { getLastNfcTasks } from '@/phone/store/api'
+import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
+import { keepUnlisted } from './unlistedCards'
 import { usePairing } from './usePairing'
 
 const key = { openNFCVirtualCardPair: vi.fn(), closeNFCVirtualCardPair: vi.fn(async () => {}) }
-const terminal = reactive({ taskData: {}, queryTaskData: async () => {} })
 vi.mock('../useBlue', () => ({ useBlue: () => key }))
-vi.mock('@/phone/store/terminal', () => ({ useTerminalStore: () => terminal }))
+vi.mock('@/phone/store/api')
+vi.mock('@/phone/store/useVehicleRecord')
+vi.mock('./unlistedCards')
 vi.mock('@/phone/ui/vehicle/guards', () => ({
   checkBindCar: () => true,
   checkWebServiceExpired: () => false,
@@ -19,13 +22,19 @@ vi.mock('@/kit/pages', async (load) => ({
   onUnload: (run: () => void) => (leave = run),
 }))
 
-const report = (val: string) => (terminal.taskData = { REMOTE_NFC_VIR_CARD_UID_SET: { isRun: false, val } })
+const ids = (terminalId: string) => ({ carVin: '', carUuid: '', terminalId })
+/** The last card of each vehicle, by its terminal. */
+let reported: Record<string, string>
 let pairing: ReturnType<typeof usePairing>
 
 beforeEach(() => {
   vi.useFakeTimers()
   vi.clearAllMocks()
-  report('old')
+  reported = { red: 'old', blue: 'other' }
+  vi.mocked(getLastNfcTasks).mockImplementation(async (terminalId) => ({
+    REMOTE_NFC_VIR_CARD_UID_SET: { isRun: false, hasFailed: false, val: reported[terminalId] },
+  }))
+  vi.mocked(currentVehicleIds).mockReturnValue(ids('red'))
   mount({ setup: () => ((pairing = usePairing()), () => null) })
 })
 
@@ -36,7 +45,7 @@ it('takes the card that the vehicle reports after the window has closed', async 
   expect([pairing.cardUid.value, pairing.pair.isBusy]).toEqual(['', false])
   expect(key.closeNFCVirtualCardPair).toHaveBeenCalledOnce()
 
-  report('new')
+  reported.red = 'new'
   await pairing.pair()
   expect(pairing.cardUid.value).toBe('new')
   expect(key.openNFCVirtualCardPair).toHaveBeenCalledOnce()
@@ -54,4 +63,18 @@ it('closes the window when the rider leaves, and says nothing about it', async (
   await attempt
   expect(key.closeNFCVirtualCardPair).toHaveBeenCalledOnce()
   expect(toast).not.toHaveBeenCalled()
+})
+
+it('pairs the vehicle that it began with when another one becomes current', async () => {
+  key.openNFCVirtualCardPair.mockResolvedValue({ code: 2002 })
+  const attempt = pairing.pair()
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.mocked(currentVehicleIds).mockReturnValue(ids('blue'))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(pairing.cardUid.value).toBe('')
+
+  reported.red = 'new'
+  await vi.advanceTimersByTimeAsync(5000)
+  await attempt
+  expect(keepUnlisted).toHaveBeenCalledExactlyOnceWith('red', 'new')
 })

@@ -5,9 +5,11 @@ import { asText } from '@/kit/data'
 import { onUnload } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { useTerminalStore } from '@/phone/store/terminal'
+import { getLastNfcTasks } from '@/phone/store/api'
+import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
 import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 import { useBlue } from '../useBlue'
+import { keepUnlisted, listCard } from './unlistedCards'
 
 const WINDOW_SECONDS = 30
 const POLL_INTERVAL_MS = 2000
@@ -15,33 +17,33 @@ const POLL_INTERVAL_MS = 2000
 /** Opens the reader's pairing window for a wallet card, and learns the UID of the card that was held to it. */
 export function usePairing() {
   const key = useBlue()
-  const terminal = useTerminalStore()
   const countdown = useCountdown(WINDOW_SECONDS)
   const cardUid = ref('')
-  /** The card that the vehicle had reported before the first attempt. */
-  let earlierUid: string | undefined
+  /** The vehicle of the last attempt, also when another one has become current meanwhile. */
+  let car = currentVehicleIds()
+  /** By terminal, the card that it had reported before the first attempt. */
+  const earlierUids: Record<string, string> = {}
   let hasLeft = false
 
-  function lastReportedUid(): string {
-    const task = terminal.taskData.REMOTE_NFC_VIR_CARD_UID_SET
-    return task?.isRun ? '' : asText(task?.val)
+  async function newUid(): Promise<string> {
+    const task = (await getLastNfcTasks(car.terminalId)).REMOTE_NFC_VIR_CARD_UID_SET
+    const uid = task?.isRun ? '' : asText(task?.val)
+    earlierUids[car.terminalId] ??= uid
+    return uid === earlierUids[car.terminalId] ? '' : uid
   }
-
-  const newUid = () => (lastReportedUid() === earlierUid ? '' : lastReportedUid())
 
   const pair = useAction(async () => {
     if (!checkBindCar() || checkWebServiceExpired()) return
-    await terminal.queryTaskData()
-    if (hasLeft) return
-    earlierUid ??= lastReportedUid()
+    car = currentVehicleIds()
     // The card of the last attempt may have been reported after its end.
-    cardUid.value = newUid()
-    if (cardUid.value) return
+    const lateUid = await newUid()
+    if (lateUid) return take(lateUid)
+    if (hasLeft) return
 
     countdown.start()
     try {
-      const result = await key.openNFCVirtualCardPair(WINDOW_SECONDS)
-      cardUid.value = result.cardUid ?? (await waitForReport())
+      const result = await key.openNFCVirtualCardPair(WINDOW_SECONDS, car)
+      take(result.cardUid ?? (await waitForReport()))
     } catch (reason) {
       if (hasLeft) return
       // The vehicle may have opened its window all the same, or open it when it wakes, with nobody there.
@@ -55,14 +57,19 @@ export function usePairing() {
     while (countdown.isCounting.value) {
       await delay(POLL_INTERVAL_MS)
       if (hasLeft) return ''
-      await terminal.queryTaskData().catch(() => {})
-      if (newUid()) return newUid()
+      const uid = await newUid().catch(() => '')
+      if (uid) return uid
     }
     throw new Error(t('cards.noCard'))
   }
 
+  function take(uid: string): void {
+    if (uid) keepUnlisted(car.terminalId, uid)
+    cardUid.value = uid
+  }
+
   function closeWindow(): void {
-    key.closeNFCVirtualCardPair().catch(() => {})
+    key.closeNFCVirtualCardPair(car).catch(() => {})
   }
 
   onUnload(() => {
@@ -70,5 +77,10 @@ export function usePairing() {
     if (pair.isBusy) closeWindow()
   })
 
-  return { pair, cardUid, secondsLeft: countdown.left }
+  return {
+    pair,
+    cardUid,
+    secondsLeft: countdown.left,
+    saveName: (name: string) => listCard(car.terminalId, cardUid.value, name),
+  }
 }
