@@ -7,9 +7,12 @@ import { BaseUrl } from '@/phone/core/baseUrl'
 import { rowsOf } from '@/phone/core/http'
 import type { MonthStat } from './model'
 
-export async function getNewestAlarmName(): Promise<string | undefined> {
+const readAlarm = record({ alarmName: text, nickName: text, carModelName: text })
+
+/** The newest of all the rider's vehicles. */
+export async function getNewestAlarm(): Promise<ReturnType<typeof readAlarm> | undefined> {
   const response = await requestAlarms({ endTime: Math.floor(Date.now() / 1000), pageNum: 1, pageSize: 1 })
-  return rowsOf(({ alarmName }) => asText(alarmName))(response)[0]
+  return rowsOf(readAlarm)(response)[0]
 }
 
 const readMonthStat = record({ mileageThisMonth: text, driveTimeThisMonth: text })

@@ -1,14 +1,27 @@
 import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/kit/state'
 import { useUnreadStore } from '@/phone/store/unread'
-import { getNewestAlarmName } from './api'
+import { useVehicleStore } from '@/phone/store/vehicle'
+import { getNewestAlarm } from './api'
+
+const NO_ALARM = { alarmName: '', nickName: '', carModelName: '' }
+
+const nameOf = ({ nickName, carModelName }: { nickName?: string; carModelName?: string }): string =>
+  nickName || carModelName || ''
 
 /** The name of the newest alarm while there are unread ones. */
 export function useNewestAlarm() {
   const unread = useUnreadStore()
-  const name = useRecord(async () => (unread.messageNum > 0 ? getNewestAlarmName() : ''), { quiet: true })
+  const vehicle = useVehicleStore()
+  const newest = useRecord(async () => (unread.messageNum > 0 ? getNewestAlarm() : NO_ALARM), { quiet: true })
 
-  watch(() => unread.messageNum, name.reload, { immediate: true })
+  watch(() => unread.messageNum, newest.reload, { immediate: true })
 
-  return reactive({ firstAlarmName: computed(() => name.data ?? null) })
+  /** The vehicle that raised it, or "" for the current one. */
+  const otherVehicle = computed(() => {
+    const name = newest.data ? nameOf(newest.data) : ''
+    return name === nameOf(vehicle.carBaseInfo) ? '' : name
+  })
+
+  return reactive({ firstAlarmName: computed(() => newest.data?.alarmName ?? null), otherVehicle })
 }

@@ -5,15 +5,18 @@ import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
+import { requestAlarms } from '@/phone/core/api'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { UserUtil } from '@/phone/core/http'
 import { openPagePopup } from '@/phone/core/pagePopup'
 import { open } from '@/phone/core/routes'
 import { savePendingWidgetAction } from '@/phone/core/widget'
 import { useTerminalStore } from '@/phone/store/terminal'
+import { useUnreadStore } from '@/phone/store/unread'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { useLaunchPopups } from './useLaunchPopups'
 import { useMonthStat } from './useMonthStat'
+import { useNewestAlarm } from './useNewestAlarm'
 import { useRideReport } from './useRideReport'
 import { useWidgetActions } from './useWidgetActions'
 
@@ -36,6 +39,7 @@ vi.mock('@/phone/core/pagePopup', async (load) => ({
   ...(await load<object>()),
   openPagePopup: vi.fn(async () => ({ once() {} })),
 }))
+vi.mock('@/phone/core/api')
 vi.mock('@/phone/core/requestQuietly')
 
 let terminal: ReturnType<typeof useTerminalStore>
@@ -102,6 +106,20 @@ it('keeps the month’s figures through responses that lack them, also for the n
   }
   expect(month.routeStatData).toEqual(figures)
   expect(use(useMonthStat).routeStatData).toEqual(figures)
+})
+
+it.each([
+  ['', { nickName: '小红', carModelName: '500' }],
+  ['小蓝', { nickName: '小蓝', carModelName: '500' }],
+  ['300', { nickName: '', carModelName: '300' }],
+])('names the vehicle that raised the newest alarm only if it is another one: "%s"', async (name, car) => {
+  vehicle.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', nickName: '小红', carModelName: '500' })
+  useUnreadStore().setMessageNum(1)
+  const row = { alarmName: '震动报警', ...car }
+  vi.mocked(requestAlarms).mockResolvedValue({ code: 200, message: '', data: { list: [row] } })
+  const alarm = use(useNewestAlarm)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(alarm).toEqual({ firstAlarmName: '震动报警', otherVehicle: name })
 })
 
 describe('an offered ride report', () => {
