@@ -46,8 +46,8 @@ addTexts({
   'vehicle.bind': ['绑定我的爱车', 'Add my vehicle'],
   'vehicle.retry': ['加载失败，重试', "Couldn't load. Try again"],
   'vehicle.expiredNote': [
-    '车联网服务已到期：定位、行程、报警和蓝牙钥匙已暂停。爱车详情、车辆设置、NFC 钥匙和车库仍可使用。',
-    'Your connected services have expired. Location, rides, alarms, and the Bluetooth key are paused. Details, settings, NFC keys, and the garage still work.',
+    '车联网服务已到期：定位、行程、报警、车辆设置和蓝牙钥匙已暂停。爱车详情和车库仍可使用。',
+    'Your connected services have expired. Location, rides, alarms, settings, and the Bluetooth key are paused. Details and the garage still work.',
   ],
   'vehicle.endsSoon': [
     '车联网服务还有 {days} 天到期。',

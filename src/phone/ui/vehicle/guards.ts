@@ -39,10 +39,14 @@ export function checkBindCar(): boolean {
   return false
 }
 
+/** Whether the expired service stops the rider. Test users are never stopped. */
+export function isStoppedByExpiry(): boolean {
+  return isServiceExpired(useVehicleStore().carDetailInfo) && !asFlag(UserUtil.get()?.testUserTag)
+}
+
 /** Returns true when it has shown the renewal dialog; the caller must then stop. */
 export function checkWebServiceExpired(route?: SubRoute): boolean {
-  if (asFlag(UserUtil.get()?.testUserTag)) return false
-  if (!isServiceExpired(useVehicleStore().carDetailInfo)) return false
+  if (!isStoppedByExpiry()) return false
   if (route && !SERVICE_PAGES.includes(route)) return false
   void askToRenew()
   return true
