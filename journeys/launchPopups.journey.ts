@@ -40,6 +40,17 @@ test('a shared ride report leads to one’s own, and a link can’t write on its
   await expect(page.getByText('中奖了')).toBeHidden()
 })
 
+test('a shared ride report waits for the renewal of an expired service', async ({
+  page,
+  phone,
+  openPhone,
+}) => {
+  await openPhone('pages/home/userCar/userCar', { situations: ['service expired'] })
+  await phone(({ openLink }) => openLink('lfmc://ridingReport?reportYear=2026&reportQuarter=Q2'))
+  await expect(page.getByRole('button', { name: '立即续费' })).toBeVisible()
+  await expect(page.getByText('2026 Q2')).toBeHidden()
+})
+
 test('a notice comes until it was closed', async ({ page, sandbox }) => {
   const notice = page.getByRole('dialog', { name: '台风天气出行提示' })
   sandbox.situation('notice waiting')

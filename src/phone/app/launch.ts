@@ -33,6 +33,7 @@ import { useLiveDataStore } from '@/phone/store/liveData'
 import { usePicturesStore } from '@/phone/store/pictures'
 import { POLLING_PERIOD_MS, usePollingStore } from '@/phone/store/polling'
 import { useVehicleStore } from '@/phone/store/vehicle'
+import { askToRenew, isPastLastDay } from '@/phone/ui/vehicle/guards'
 import { forgetLastShown } from '@/phone/vehicle'
 import { fetchInformationList } from './informationList'
 import { pushDashboardVersionInfo } from './instrumentReport'
@@ -134,10 +135,20 @@ function handleWidgetRuntimeArgs(): boolean {
   return action !== ''
 }
 
+/** Only the details tell whether the connected service has expired. */
+async function loadVehicleDetails(): Promise<void> {
+  const vehicle = useVehicleStore()
+  if (!vehicle.carDetailInfo.carUuid) {
+    await vehicle.getCurrCarInfo({ maxAgeMs: POLLING_PERIOD_MS }).catch(() => {})
+  }
+}
+
 /** A shared ride report leads whoever opens it to their own report of that period. */
 function followReportLinks(): void {
-  const openReport = ({ link }: LaunchArguments) => {
+  const openReport = async ({ link }: LaunchArguments) => {
     if (!/^lfmc:\/\/ridingReport\b/.test(link) || !UserUtil.isLogin(true)) return
+    await loadVehicleDetails()
+    if (isPastLastDay()) return askToRenew()
     const { reportYear, reportQuarter } = readAddress(link.replace('lfmc://', '')).query
     void open('/pages/ridingReport/ridingReport', { query: { reportYear, reportQuarter } })
   }

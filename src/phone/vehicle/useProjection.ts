@@ -4,7 +4,7 @@ import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { askToRenew, checkBindCar } from '@/phone/ui/vehicle/guards'
+import { askToRenew, checkBindCar, isPastLastDay } from '@/phone/ui/vehicle/guards'
 
 /** Brings the phone's navigation to the vehicle's display. */
 export function useProjection() {
@@ -13,7 +13,7 @@ export function useProjection() {
   async function onProjection(): Promise<void> {
     if (!UserUtil.isLogin()) return toast(t('car.bindFirst'))
     if (!checkBindCar()) return
-    if ((vehicle.carDetailInfo.webServiceResidue ?? 0) < 0) return askToRenew()
+    if (isPastLastDay()) return askToRenew()
 
     showLoading(t('vehicle.projecting'), { mask: true })
     const reason = await projectScreen(vehicle.carBaseInfo.carNo ?? '').catch(failureText)

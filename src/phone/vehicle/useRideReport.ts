@@ -11,7 +11,7 @@ import { open } from '@/phone/core/routes'
 import { tracker } from '@/phone/core/tracker'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import type { Offer } from '@/phone/ui/offers/offers'
-import { askToRenew } from '@/phone/ui/vehicle/guards'
+import { askToRenew, isPastLastDay } from '@/phone/ui/vehicle/guards'
 import { getRideReportAgreement, getRideReportPeriod, type RideReportPeriod } from './api'
 
 const REPORT_PAGE = '/pages/ridingReport/ridingReport'
@@ -21,7 +21,7 @@ type Source = 'home_float' | 'home_popup'
 
 /** The tab's two links to the ride report: the entry on the vehicle's picture, and the popup that offers a new one. */
 export function useRideReport() {
-  const { carBaseInfo, carDetailInfo } = storeToRefs(useVehicleStore())
+  const { carBaseInfo } = storeToRefs(useVehicleStore())
 
   const rideReportConfig = ref<RideReportPeriod | null>(null)
   const showRideReportEntry = ref(true)
@@ -57,9 +57,8 @@ export function useRideReport() {
     }
   }
 
-  /** On the service's last day, with 0 days left, the report still opens. */
   function isExpired(source: Source): boolean {
-    if ((carDetailInfo.value.webServiceResidue ?? 0) >= 0) return false
+    if (!isPastLastDay()) return false
     void askToRenew(() => tracker.track('rp_renew_click', { source }, { immediate: true, drain: true }))
     return true
   }

@@ -39,6 +39,11 @@ export function checkBindCar(): boolean {
   return false
 }
 
+/** Unlike other functions, the ride report and the projection still open with 0 days left. */
+export function isPastLastDay(): boolean {
+  return (useVehicleStore().carDetailInfo.webServiceResidue ?? 0) < 0
+}
+
 /** Whether the expired service stops the rider. Test users are never stopped. */
 export function isStoppedByExpiry(): boolean {
   return isServiceExpired(useVehicleStore().carDetailInfo) && !asFlag(UserUtil.get()?.testUserTag)
