@@ -128,3 +128,14 @@ test.describe('without the back-end', () => {
     await expect(page.getByText('已解锁')).toBeVisible()
   })
 })
+
+test('with an expired service the slide sleeps, and offers the renewal', async ({ page, openPhone }) => {
+  await openPhone('pages/home/userCar/userCar', { situations: ['service expired'] })
+  const renewal = page.getByRole('button', { name: '立即续费' })
+  await page.getByText('右滑开机').tap()
+  await expect(renewal).toBeVisible()
+  await page.getByRole('button', { name: '暂不续费' }).tap()
+  await expect(renewal).toBeHidden()
+  await slideToUnlock(page)
+  await expect(renewal).toBeVisible()
+})
