@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Scene } from '../sandbox/examples'
 import { knownCamera } from '../sandbox/telematics/dashcam'
 import { dashcam, HOTSPOT } from '../sandbox/world/dashcam'
 import { expect, test } from './fixtures'
@@ -156,4 +157,40 @@ test('an app that is killed during a download keeps no half file', async ({ page
   await expect(button(page, '扫码连接')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/userCar/)
+})
+
+test.describe('on the Wi-Fi of another camera than the known one', () => {
+  test.use({ phoneState: { ...trusting, wifi: { network: 'hotspot', hotspot: HOTSPOT.ssid } } })
+
+  test('nothing is deleted on it without a question that names both', async ({ page, openPhone, sandbox }) => {
+    const camera = dashcam(sandbox.world)
+    const countBefore = camera.recordings.length
+    const storage = ({ origin }: Scene) => {
+      const { lf_dvr_session } = knownCamera({ origin })
+      return { lf_dvr_session: { ...lf_dvr_session, ssid: 'LF-DVR-1F0B' } }
+    }
+    const expectWarning = () =>
+      expect(page.getByRole('dialog')).toContainText(/LF-DVR-7A3C.*LF-DVR-1F0B/)
+
+    await openPhone('pages/dvr/index', { storage })
+    await button(page, '点击进入历史视频').click()
+    await select(page, 1)
+    await button(page, '删除').click()
+    await expectWarning()
+    await dialogButton(page, '取消').click()
+
+    await button(page, '设置').click()
+    for (const name of ['恢复出厂设置', '格式化存储卡']) {
+      await button(page, name).click()
+      await expectWarning()
+      await snap(page, 'another camera')
+      await dialogButton(page, '取消').click()
+    }
+    expect(camera.recordings).toHaveLength(countBefore)
+
+    await button(page, '格式化存储卡').click()
+    await dialogButton(page, '确认').click()
+    await expect(page.getByText('格式化完成')).toBeVisible()
+    expect(camera.recordings).toEqual([])
+  })
 })

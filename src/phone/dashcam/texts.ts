@@ -44,6 +44,18 @@ addTexts({
     'Join {ssid} in the Wi\u2011Fi settings',
   ],
   'dvr.connect.openWifiSettings': ['请打开系统WiFi设置', "Open your phone's Wi\u2011Fi settings"],
+  'dvr.wifi.another': [
+    '手机当前连接的是 {current}，不是 {ssid}。此操作将在手机所连的记录仪上执行。',
+    "Your phone is on {current}, not {ssid}. This applies to the dash cam that it's on.",
+  ],
+  'dvr.wifi.unreadable': [
+    '无法读取手机当前的 Wi-Fi 名称，请确认已连接 {ssid}。',
+    "Your phone's Wi\u2011Fi can't be read. Make sure that you're on {ssid}.",
+  ],
+  'dvr.wifi.changed': [
+    '手机已切换到其他 Wi-Fi，操作未执行',
+    'Your phone has changed to another Wi\u2011Fi, so nothing was done',
+  ],
   'dvr.binding.timeout': ['网络准备响应超时，请重试', 'Preparing the network timed out. Please try again.'],
   'dvr.binding.failed': ['网络准备失败', "Couldn't prepare the network"],
   'dvr.failure.title': ['连接未完成', "Couldn't connect"],

@@ -1,10 +1,11 @@
 import { computed, ref } from 'vue'
 import { failureText } from '@/kit/failure'
-import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { type LoadPage, usePagedList } from '@/kit/lists'
 import { showFailure, useAction, useLatest } from '@/kit/state'
 import { t } from '@/kit/text'
 import { dataOf, deleteFiles, getCameraStatus } from '../camera/api'
+import { confirmOnCamera } from '../camera/confirmOnCamera'
 import { ldvr2Log, ldvr2Warn, ldvrLog, ldvrWarn, stopwatch } from '../log'
 import {
   type DvrFile,
@@ -138,7 +139,7 @@ export function useDeviceList() {
 
   const remove = useAction(async (rows: DvrFile[]) => {
     const content = t('dvr.device.confirmDelete', { count: rows.length })
-    if (!(await confirm({ title: t('dvr.notice'), content, danger: true }))) return
+    if (!(await confirmOnCamera({ title: t('dvr.notice'), content, danger: true }))) return
 
     const key = cacheKey.value
     showLoading('', { mask: true })

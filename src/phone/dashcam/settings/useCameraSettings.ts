@@ -1,8 +1,9 @@
-import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onLoad } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { dataOf, getSettings, setProperty, UNSUPPORTED } from '../camera/api'
+import { confirmOnCamera } from '../camera/confirmOnCamera'
 import { listSessionCache } from '../device/listing'
 import { useDvrStore } from '../store'
 
@@ -32,7 +33,7 @@ export function useCameraSettings() {
       confirmText: t('dvr.confirm'),
       danger: true,
     }
-    if (!(await confirm(question))) return
+    if (!(await confirmOnCamera(question))) return
 
     // Whatever the response, the card may be empty afterwards.
     if (key === 'sdFormat') listSessionCache.clear()
