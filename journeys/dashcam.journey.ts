@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Scene } from '../sandbox/examples'
+import { CAMERA_PATH } from '../sandbox/outside/dashcam'
 import { knownCamera } from '../sandbox/telematics/dashcam'
 import { dashcam, HOTSPOT } from '../sandbox/world/dashcam'
 import { expect, test } from './fixtures'
@@ -139,6 +140,21 @@ test.describe('on iOS', () => {
     await dialogButton(page, '确定').click()
     await expect(button(page, '未连接记录仪Wi-Fi')).toBeVisible()
   })
+})
+
+test('a camera that was left in playback records again once the app reaches it', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  const { properties } = dashcam(sandbox.world)
+  properties.recordStatus = 'CLOSE'
+  sandbox.next({ path: `${CAMERA_PATH}/api/property`, body: { code: 500 }, times: 6 })
+  await openPhone('pages/dvr/index', { storage: knownCamera })
+  await expect(page.getByRole('alert')).toContainText('记录仪未在录制')
+  await snap(page, 'not recording')
+  await expect(page.getByRole('alert')).toBeHidden()
+  expect(properties.recordStatus).toBe('OPEN')
 })
 
 test('an app that is killed during a download keeps no half file', async ({ page, openPhone }) => {

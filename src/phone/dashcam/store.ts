@@ -54,6 +54,8 @@ export const useDvrStore = defineStore('dvr', () => {
     ...toRefs(session),
     connectStatus,
     pendingConnection,
+    /** Tells cameras apart: they all have the same address. */
+    cameraId: computed(() => session.ssid || session.serverUrl),
     isConnected: computed(() => connectStatus.value === CONNECT.CONNECTED && session.serverUrl !== ''),
     hasFrontCamera: computed(() => session.cameraStatus.includes('front')),
     hasRearCamera: computed(() => session.cameraStatus.includes('rear')),

@@ -12,7 +12,7 @@ import {
   startDvrHeartbeat,
   stopDvrHeartbeat,
 } from './heartbeat'
-import { enterPlaybackList, exitPlaybackList } from './playbackMode'
+import { ensureRecording, enterPlaybackList, exitPlaybackList } from './playbackMode'
 
 useNewPhone()
 beforeEach(() => void vi.useFakeTimers())
@@ -87,4 +87,35 @@ test('the camera gets the switches in order, and an unsupported Playback is aske
   knowsPlayback = false
   expect(await visit()).toEqual(['CLOSE', 'enter', 'OPEN'])
   expect(await visit()).toEqual(['CLOSE', 'OPEN'])
+})
+
+test('a camera is put back to recording until it has confirmed that since its last playback', async () => {
+  let isReached = true
+  const opened = vi.fn()
+  givePlugin({
+    httpRequest({ body }) {
+      if (asRecord(parseJson(asText(body))).value === 'OPEN') opened()
+      return { ok: isReached, body: { code: 0 } }
+    },
+  })
+  async function expectRecording(isRecording: boolean, requests: number): Promise<void> {
+    expect(await ensureRecording(SERVER)).toBe(isRecording)
+    expect(opened).toHaveBeenCalledTimes(requests)
+    opened.mockClear()
+  }
+
+  useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
+  await expectRecording(true, 1)
+  await expectRecording(true, 0)
+
+  await enterPlaybackList(SERVER)
+  isReached = false
+  await exitPlaybackList(SERVER)
+  opened.mockClear()
+  await expectRecording(false, 1)
+  isReached = true
+  await expectRecording(true, 1)
+
+  useDvrStore().setSession({ ssid: 'another' })
+  await expectRecording(true, 1)
 })

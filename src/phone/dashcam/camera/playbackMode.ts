@@ -27,6 +27,8 @@ interface Replies {
 /** What was asked for last, whatever the camera has responded, so that an exit follows every enter. */
 let active = false
 let playbackPropSupported = true
+/** The camera that has confirmed that it records, until the next enter. */
+let recordingCamera: string | undefined
 const running: Partial<Record<Phase, Promise<SwitchResult>>> = {}
 /** The camera must get the switches in the order in which they were asked for. */
 let latest: Promise<unknown> = Promise.resolve()
@@ -75,6 +77,15 @@ export async function exitPlaybackList(
   })
 }
 
+/**
+ * Puts a camera back to recording that may still be in playback mode, because the Wi-Fi or the app ended there. Resolves
+ * with whether it records.
+ */
+export async function ensureRecording(serverUrl: string, { reason = '' } = {}): Promise<boolean> {
+  if (recordingCamera === useDvrStore().cameraId) return true
+  return (await (running.exit ?? exitPlaybackList(serverUrl, { reason, force: true }))).ok
+}
+
 /** For the pages above the file list. After a reload there is no list below them that would send the exit. */
 export function exitPlaybackWhenAlone(): void {
   const { hasOpener, route } = usePage()
@@ -115,7 +126,10 @@ async function setRecordStatus(phase: Phase, serverUrl: string): Promise<CameraR
   const tag = `playbackMode.${phase}.recordStatus`
   const value = phase === 'enter' ? 'CLOSE' : 'OPEN'
   const elapsedMs = stopwatch()
+  const { cameraId } = useDvrStore()
+  recordingCamera = undefined
   const reply = await setProperty('recordStatus', value, serverUrl)
+  if (reply.ok && phase === 'exit') recordingCamera = cameraId
   ldvr2Log(tag, { action: `set ${value}`, ...summaryOf(reply), elapsedMs: elapsedMs() })
   if (!reply.ok) ldvr2Warn(`${tag}.fail`, summaryOf(reply))
   return reply

@@ -32,7 +32,7 @@ export function useDeviceList() {
   const dvr = useDvrStore()
   const tab = ref<TabKey>('frontVideo')
   const tabs = computed(() => filterDeviceTabsByCameraStatus(dvr.cameraStatus))
-  const cacheKey = computed(() => JSON.stringify([dvr.ssid || dvr.serverUrl, tab.value]))
+  const cacheKey = computed(() => JSON.stringify([dvr.cameraId, tab.value]))
   const latest = useLatest()
   /** Tells the loads apart in the log. */
   let loads = 0
