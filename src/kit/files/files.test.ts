@@ -60,3 +60,12 @@ it.each([
     expect(loadableAddress(path)).toBe(address)
   }
 })
+
+it('says so when the phone has no room for a file', async () => {
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
+    throw new DOMException('full', 'QuotaExceededError')
+  })
+  await expect(files.write('_doc/film.mp4', 'film')).rejects.toMatchObject({
+    message: '文件保存失败，请检查手机的存储空间',
+  })
+})

@@ -65,11 +65,11 @@ export const files = {
     return files.write(to, await files.read(temporaryPath))
   },
 
-  /** Writes bytes, a data URL's bytes or a text. */
+  /** Writes bytes, a data URL's bytes or a text. Rejects when the phone has no room for them. */
   async write(path: string, bytes: Blob | string): Promise<string> {
-    const own = storedPath(path)
-    await putEntry({ path: own, bytes: await toBlob(bytes), modified: Date.now() })
-    return own
+    const entry = { path: storedPath(path), bytes: await toBlob(bytes), modified: Date.now() }
+    await putEntry(entry).catch(() => Promise.reject(notSaved()))
+    return entry.path
   },
 
   /** Reads the file at any path or URL. */
@@ -161,5 +161,7 @@ function uniquePath(folder: string, name: string): string {
   const unique = Date.now().toString(36) + Math.random().toString(36).slice(2, 8)
   return `${folder}${unique}/${name.replaceAll('/', '_')}`
 }
+
+const notSaved = (): Failure => ({ code: 507, message: t('kit.files.notSaved') })
 
 const missing = (): Failure => ({ code: 404, message: t('kit.files.missing') })
