@@ -1,6 +1,6 @@
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onLoad } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { dataOf, getSettings, setProperty, UNSUPPORTED } from '../camera/api'
 import { confirmOnCamera } from '../camera/confirmOnCamera'
@@ -10,7 +10,19 @@ import { useDvrStore } from '../store'
 /** The camera's settings. A change shows only once the camera has confirmed it. */
 export function useCameraSettings() {
   const dvr = useDvrStore()
-  const settings = useRecord(() => getSettings(dvr.serverUrl))
+  const settings = useRecord(() => getSettings(dvr.serverUrl), { quiet: true })
+
+  /** The camera may have changed them: those that can't be read again are unknown. */
+  async function readAgain(): Promise<void> {
+    await settings.reload()
+    if (settings.failure !== undefined) settings.data = undefined
+  }
+
+  /** A failure may only mean that the response was lost. */
+  function onFailure(reason: unknown): void {
+    showFailure(reason)
+    void readAgain()
+  }
 
   async function send(key: string, value: string, busyText: string): Promise<void> {
     showLoading(busyText, { mask: true })
@@ -19,28 +31,34 @@ export function useCameraSettings() {
     dataOf(reply, 'dvr.settings.failed')
   }
 
-  const change = useAction(async (key: 'gsr' | 'loopRecord' | 'duration', value: string) => {
-    if (!settings.data || settings.data[key] === value) return
-    await send(key, value, t('dvr.settings.saving'))
-    settings.data[key] = value
-  })
+  const change = useAction(
+    async (key: 'gsr' | 'loopRecord' | 'duration', value: string) => {
+      if (settings.data?.[key] === value) return
+      await send(key, value, t('dvr.settings.saving'))
+      if (settings.data) settings.data[key] = value
+    },
+    { onFailure },
+  )
 
-  const wipe = useAction(async (key: 'sdFormat' | 'factoryReset') => {
-    const text = (part: string): string => t(`dvr.${key}${part}`)
-    const question = {
-      title: text(''),
-      content: text('.question'),
-      confirmText: t('dvr.confirm'),
-      danger: true,
-    }
-    if (!(await confirmOnCamera(question))) return
+  const wipe = useAction(
+    async (key: 'sdFormat' | 'factoryReset') => {
+      const text = (part: string): string => t(`dvr.${key}${part}`)
+      const question = {
+        title: text(''),
+        content: text('.question'),
+        confirmText: t('dvr.confirm'),
+        danger: true,
+      }
+      if (!(await confirmOnCamera(question))) return
 
-    // Whatever the response, the card may be empty afterwards.
-    if (key === 'sdFormat') listSessionCache.clear()
-    await send(key, 'start', text('.busy'))
-    toast({ text: text('.done'), icon: 'success' })
-    await settings.reload()
-  })
+      // Whatever the response, the card may be empty afterwards.
+      if (key === 'sdFormat') listSessionCache.clear()
+      await send(key, 'start', text('.busy'))
+      toast({ text: text('.done'), icon: 'success' })
+      await readAgain()
+    },
+    { onFailure },
+  )
 
   onLoad(() => dvr.serverUrl && settings.reload())
 
