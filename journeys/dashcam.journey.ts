@@ -74,6 +74,7 @@ test('a rider connects, watches, downloads, and keeps a recording in the album',
   await expect(page.getByText('已取消下载')).toBeVisible()
 
   const countBefore = camera.recordings.length
+  sandbox.next({ path: `${CAMERA_PATH}/api/delete`, fault: 'lost' })
   await button(page, '删除').click()
   await dialogButton(page, '确定').click()
   await expect(page.getByText('已删除')).toBeVisible()
@@ -178,15 +179,18 @@ test('an app that is killed during a download keeps no half file', async ({ page
 test.describe('on the Wi-Fi of another camera than the known one', () => {
   test.use({ phoneState: { ...trusting, wifi: { network: 'hotspot', hotspot: HOTSPOT.ssid } } })
 
-  test('nothing is deleted on it without a question that names both', async ({ page, openPhone, sandbox }) => {
+  test('nothing is deleted on it without a question that names both', async ({
+    page,
+    openPhone,
+    sandbox,
+  }) => {
     const camera = dashcam(sandbox.world)
     const countBefore = camera.recordings.length
     const storage = ({ origin }: Scene) => {
       const { lf_dvr_session } = knownCamera({ origin })
       return { lf_dvr_session: { ...lf_dvr_session, ssid: 'LF-DVR-1F0B' } }
     }
-    const expectWarning = () =>
-      expect(page.getByRole('dialog')).toContainText(/LF-DVR-7A3C.*LF-DVR-1F0B/)
+    const expectWarning = () => expect(page.getByRole('dialog')).toContainText(/LF-DVR-7A3C.*LF-DVR-1F0B/)
 
     await openPhone('pages/dvr/index', { storage })
     await button(page, '点击进入历史视频').click()

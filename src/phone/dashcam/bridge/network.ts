@@ -8,6 +8,8 @@ import { call, hasMethod } from './plugin'
 
 const BINDING_TIMEOUT_MS = 1000
 export const HTTP_TIMEOUT_MS = 8000
+/** Stands in for the camera's code when no envelope came. */
+export const NO_REPLY = -1
 
 export interface FwPingResult {
   ok: boolean
@@ -29,7 +31,7 @@ export interface FwPingResult {
 
 export interface CameraReply {
   ok: boolean
-  /** The camera's code; -1 when no envelope came. */
+  /** The camera's code, or `NO_REPLY`. */
   code: number
   /** The camera's own text for its code. */
   codeText: string
@@ -65,12 +67,12 @@ export function failedPing(message: string, errorCode?: string): FwPingResult {
 }
 
 export function failedReply(message: string, raw?: unknown): CameraReply {
-  return { ok: false, code: -1, codeText: '', message, data: null, raw }
+  return { ok: false, code: NO_REPLY, codeText: '', message, data: null, raw }
 }
 
 export function readEnvelope(body: unknown): CameraReply {
   if (!isRecord(body)) return failedReply('invalid json', body)
-  const code = asNumber(body.code, -1)
+  const code = asNumber(body.code, NO_REPLY)
   const codeText = asText(body.code_text)
   return { ok: code === 0, code, codeText, message: codeText, data: body.data ?? null, raw: body }
 }

@@ -20,15 +20,15 @@ export interface Listing {
   /** The offset of each camera's next page. */
   from: Record<Camera, number>
   hasMore: boolean
-  /** A camera didn't respond to the latest request, so its recordings are missing. The next page asks it again. */
-  isPartial: boolean
+  /** The card may hold more or fewer, since a camera didn't respond or confirm. The next load asks it again. */
+  isStale: boolean
 }
 
 export const NEW_LISTING: Listing = {
   list: [],
   from: { front: 0, rear: 0 },
   hasMore: true,
-  isPartial: false,
+  isStale: false,
 }
 
 /** By camera and tab, for as long as the app runs. It never holds an empty list. */
@@ -79,7 +79,7 @@ export async function withNextPage(listing: Listing, source: ListSource): Promis
   const isUnchanged = list.length === listing.list.length
   if (refusal && isUnchanged) throw refusal.reason
   const isFull = pages.reduce((sum, { count }) => sum + count, 0) >= PAGE_SIZE
-  const next = { list, from, hasMore: isFull || !!refusal, isPartial: !!refusal }
+  const next = { list, from, hasMore: isFull || !!refusal, isStale: !!refusal }
 
   // Recordings made since the last page push the known ones down, so a whole page may bring nothing new.
   const isStuck = isUnchanged && isFull

@@ -19,11 +19,15 @@ const named = (prefix: string, count: number) =>
 let card: string[]
 let isBusy: boolean
 let silentCamera: string
+/** How many responses to deletions won't arrive. */
+let lostResponses: number
 
 function respond(url: URL, body: unknown): object {
   if (isBusy || url.searchParams.get('camera') === silentCamera) return { code: 500, code_text: 'busy' }
   const deleted = asList(asRecord(body).paths)
-  card = card.filter((name) => !deleted.includes(name))
+  const kept = card.filter((name) => !deleted.includes(name))
+  if (deleted.length && kept.length === card.length) return { code: 704, code_text: 'missing' }
+  card = kept
   const { camera = '', from } = Object.fromEntries(url.searchParams)
   const names = card.filter((name) => name.startsWith(camera)).slice(Number(from), Number(from) + 10)
   return { code: 0, data: { files: names.map((name) => ({ name, url: name })) } }
@@ -40,13 +44,14 @@ beforeEach(() => {
   card = [...named('front', 25), ...named('rear', 25)]
   isBusy = false
   silentCamera = ''
+  lostResponses = 0
   listSessionCache.clear()
   useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
   givePlugin({
-    httpRequest: ({ url, body }) => ({
-      ok: true,
-      body: respond(new URL(asText(url)), parseJson(asText(body))),
-    }),
+    httpRequest({ url, body }) {
+      const response = respond(new URL(asText(url)), parseJson(asText(body)))
+      return { ok: !body || --lostResponses < 0, message: 'lost', body: response }
+    },
   })
 })
 
@@ -57,6 +62,23 @@ test('a delete on the event tab skips no recording of either camera', async () =
   while (list.status === 'more') await list.loadMore()
   expect(names()).toHaveLength(46)
   expect(names().sort()).toEqual([...card].sort())
+})
+
+test('a deletion whose response is lost leaves no row that the card lacks', async () => {
+  const { list, remove, names } = await openList()
+  lostResponses = 1
+  await remove(list.rows.slice(0, 2))
+  expect(toast).toHaveBeenLastCalledWith('已删除')
+  expect(names()).toEqual(named('front', 12).slice(2))
+
+  lostResponses = 2
+  const rows = list.rows.slice(0, 2)
+  await remove(rows)
+  expect(toast).toHaveBeenLastCalledWith(expect.objectContaining({ text: 'lost' }))
+  expect(names()).toContain('front2')
+  await remove(rows)
+  expect(toast).toHaveBeenLastCalledWith('已删除')
+  expect(names()).toEqual(named('front', 14).slice(4))
 })
 
 test('recordings made meanwhile neither repeat rows nor end the list', async () => {

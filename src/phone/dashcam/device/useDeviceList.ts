@@ -46,7 +46,7 @@ export function useDeviceList() {
   const loadPage: LoadPage<DvrFile> = async (page, _size, { fresh }) => {
     const isLatest = latest.start()
     const known = listSessionCache.get(cacheKey.value)
-    const cached = page === 1 && (fresh || known?.isPartial) ? undefined : known
+    const cached = page === 1 && (fresh || known?.isStale) ? undefined : known
     if (page === 1 && cached) {
       ldvrLog(`deviceFiles.session.${list.rows.length ? 'reprime' : 'restore'}`, summaryOf(cached.list))
       return { rows: cached.list, hasNextPage: cached.hasMore }
@@ -57,7 +57,7 @@ export function useDeviceList() {
       const listing = await fetchNextPage(cached ?? NEW_LISTING, isLatest)
       if (isLatest()) {
         save(cacheKey.value, listing)
-        if (listing.isPartial && !cached?.isPartial) toast(t('dvr.device.cameraSilent'))
+        if (listing.isStale && !cached?.isStale) toast(t('dvr.device.cameraSilent'))
       }
       return { rows: listing.list.slice(cached?.list.length), hasNextPage: listing.hasMore }
     } catch (reason) {
@@ -144,9 +144,12 @@ export function useDeviceList() {
     const key = cacheKey.value
     showLoading('', { mask: true })
     const paths = rows.map(({ delPath }) => delPath)
-    dataOf(await deleteFiles(paths, dvr.serverUrl).finally(hideLoading), 'dvr.deleteFailed')
+    const reply = await deleteFiles(paths, dvr.serverUrl).finally(hideLoading)
 
-    save(key, withoutRows(listSessionCache.get(key) ?? NEW_LISTING, rows))
+    const known = listSessionCache.get(key) ?? NEW_LISTING
+    const left = reply.ok ? withoutRows(known, rows) : known
+    save(key, { ...left, isStale: known.isStale || reply.code !== 0 })
+    dataOf(reply, 'dvr.deleteFailed')
     list.rows = list.rows.filter((row) => !paths.includes(row.delPath))
     selection.cancelEdit()
     toast(t('dvr.deleted'))
