@@ -1,5 +1,6 @@
 import { flag, record, text, texts } from '@/kit/fields'
 import { settle } from '@/kit/state'
+import { t } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
@@ -12,8 +13,11 @@ export function getTaskStatus(vin: string, taskId?: string): Promise<OtaTask> {
   return requestQuietly('POST', BaseUrl.queryTaskStatus, { vin, taskId }).then(dataOf(readOtaTask))
 }
 
-export function getConditions(vin: string): Promise<OtaConditionItem[]> {
-  return post(BaseUrl.queryOtaCondition, { vin }).then(rowsOf(record({ tip: text, desc: text, flag })))
+/** An empty list says that there are none, and anything else than a list says nothing. */
+export async function getConditions(vin: string): Promise<OtaConditionItem[]> {
+  const reply = await post(BaseUrl.queryOtaCondition, { vin })
+  if (!Array.isArray(reply.data)) throw new Error(t('upgrades.noConditions'))
+  return rowsOf(record({ tip: text, desc: text, flag }))(reply)
 }
 
 export async function getReminders(vin: string): Promise<string[]> {
