@@ -1,0 +1,15 @@
+import { onScopeDispose } from 'vue'
+
+const refusals = new Set<() => boolean>()
+
+/**
+ * For a page that the rider mustn't be led away from at times. `refuse` then says why, and returns true. It is asked
+ * before a tapped push, widget button or link from outside opens anything; a logout is never refused.
+ */
+export function refuseInterruptions(refuse: () => boolean): void {
+  refusals.add(refuse)
+  onScopeDispose(() => refusals.delete(refuse))
+}
+
+/** What was tapped is dropped if this returns false. */
+export const mayInterrupt = (): boolean => ![...refusals].some((refuse) => refuse())
