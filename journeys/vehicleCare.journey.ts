@@ -3,7 +3,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { trusting } from './prepare'
 import { snap } from './sheets/snap'
-import { tap } from './steps'
+import { button, tap } from './steps'
 
 test('a setting is pending while the vehicle sleeps, and confirmed when it wakes', async ({
   page,
@@ -94,7 +94,7 @@ test('firmware waits for its conditions, and is installed at the second attempt'
   await expect(page.getByText('升级成功')).toBeVisible()
 })
 
-test('the instrument is upgraded although its Wi-Fi drops once', async ({ page, phone, openPhone }) => {
+test('the instrument is upgraded although its Wi-Fi drops, a push is tapped and the app ends', async ({ page, phone, openPhone }) => {
   await openPhone('pages/instrumentUpgrade/instrumentUpgrade', {
     query: { downloadUrl: '/sandbox/files/instrument-2.1.25.bin' },
   })
@@ -110,8 +110,16 @@ test('the instrument is upgraded although its Wi-Fi drops once', async ({ page, 
   await phone(({ state }) => (state.instrument.upgrades = 'installed'))
   await phone(({ state }) => (state.wifi.network = 'instrument'))
   await tap(page, '开始升级')
+  await phone(({ openLink }) => openLink('lfmc://widget?action=findCar'))
+  await phone(({ openLink }) => openLink('lfmc://ridingReport?reportYear=2025'))
+  await phone(({ receivePush }) => receivePush({ title: '骑行提醒', content: '今天适合骑行', payload: {} }))
+  await page.getByText('今天适合骑行').click()
   await snap(page, 'upgrading')
   await expect(page.getByText('请连接仪表WIFI后查看最新信息')).toBeVisible({ timeout: 10_000 })
+
+  await page.reload()
+  await expect(button(page, '重新下载并升级')).toBeVisible()
+  await snap(page, 'after the app has ended')
   await phone(({ state }) => (state.wifi.network = 'instrument'))
   await expect(page.getByText('当前仪表版本：2.1.25')).toBeVisible({ timeout: 10_000 })
 })

@@ -11,6 +11,7 @@ const KEPT_KEYS = [
   'community_local_address',
   // Reports that haven't been sent yet
   'DashboardVersionInfoStr',
+  'instrumentUpload_',
   '_trk',
   // The rider's own: the dash cam's session and files, a picture for sharing, addresses, a complaint that wasn't sent
   'lf_dvr_',

@@ -29,6 +29,7 @@ addTexts({
   'instrument.keepWifi': ['请勿断开仪表WIFI连接', "Stay on the display's Wi‑Fi"],
   'instrument.version': ['当前仪表版本：{version}', 'Display version: {version}'],
   'instrument.joinAgain': ['请连接仪表WIFI后查看最新信息', "Join the display's Wi‑Fi to see the result"],
+  'instrument.startOver': ['重新下载并升级', 'Download and update again'],
   'instrument.restarting': ['仪表重启中...', 'The display is restarting...'],
   'instrument.done': [
     '本次升级已完成，请断开仪表WIFI，避免影响您正常使用网络',

@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { openSettings, supports } from '@/kit/devices'
 import { instrument } from '@/kit/devices/instrument'
 import { wifi } from '@/kit/devices/wifi'
@@ -6,15 +6,24 @@ import { failureText } from '@/kit/failure'
 import { usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
+import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
 import { downloadFirmware } from './api'
+import { type FinishedUpload, finishedUpload } from './finishedUpload'
 import { isInstrumentWifi, STEP, type Step } from './model'
 
 const DETECT_INTERVAL_MS = 1000
 const DETECTING_STEPS: Step[] = [STEP.joining, STEP.connected, STEP.restarting]
 
-/** Takes a firmware package from the internet to the instrument. A failure leads back to the step that can mend it. */
-export function useInstrumentUpgrade(packageUrl: URL | undefined, onUpgraded: (version: string) => void) {
-  const step = ref<Step>(STEP.ready)
+/**
+ * Takes a firmware package from the internet to the instrument. A failure leads back to the step that can mend it, and
+ * a finished upload goes on where it was when the app ended.
+ */
+export function useInstrumentUpgrade(
+  packageUrl: URL | undefined,
+  { msgId = '', onUpgraded }: { msgId?: string; onUpgraded: (upload: FinishedUpload) => void },
+) {
+  let upload = finishedUpload.find(packageUrl?.href)
+  const step = ref<Step>(upload ? STEP.restarting : STEP.ready)
   /** Of the download or of the upgrade, whichever runs. */
   const progress = ref(0)
   const currentVersionStr = ref('')
@@ -23,8 +32,7 @@ export function useInstrumentUpgrade(packageUrl: URL | undefined, onUpgraded: (v
     !supports.instrument ? t('device.unavailable') : packageUrl ? '' : t('instrument.untrusted'),
   )
   const ending = new AbortController()
-  let firmware = new Blob()
-  let expectedVersion = ''
+  const firmware = shallowRef<Blob>()
 
   function goTo(next: Step, message = ''): void {
     step.value = next
@@ -39,7 +47,7 @@ export function useInstrumentUpgrade(packageUrl: URL | undefined, onUpgraded: (v
       if (!packageUrl) throw new Error(t('instrument.untrusted'))
       if (isInstrumentWifi(wifi.currentName())) throw new Error(t('instrument.leaveFirst'))
       goTo(STEP.downloading)
-      firmware = await downloadFirmware(packageUrl, showProgress, ending.signal)
+      firmware.value = await downloadFirmware(packageUrl, showProgress, ending.signal)
       goTo(STEP.joining)
     },
     { onFailure: (reason) => goTo(STEP.ready, failureText(reason, t('btn.download_failed'))) },
@@ -47,8 +55,12 @@ export function useInstrumentUpgrade(packageUrl: URL | undefined, onUpgraded: (v
 
   const startUpgrade = useAction(
     async () => {
+      if (!packageUrl || !firmware.value) return
+      const { carVin } = currentVehicleIds()
       goTo(STEP.upgrading)
-      expectedVersion = await instrument.install(firmware, showProgress, ending.signal)
+      const version = await instrument.install(firmware.value, showProgress, ending.signal)
+      upload = { downloadUrl: packageUrl.href, version, msgId, carVin }
+      finishedUpload.keep(upload)
       isWifiConnected.value = false
       goTo(STEP.restarting)
     },
@@ -71,9 +83,16 @@ export function useInstrumentUpgrade(packageUrl: URL | undefined, onUpgraded: (v
   }
 
   function finish(version: string): void {
-    if (version !== expectedVersion) return goTo(STEP.connected, t('instrument.rolledBack'))
-    goTo(STEP.done)
-    onUpgraded(version)
+    if (upload?.version === version) {
+      goTo(STEP.done)
+      onUpgraded(upload)
+    } else goTo(firmware.value ? STEP.connected : STEP.ready, t('instrument.rolledBack'))
+    finishedUpload.forget()
+  }
+
+  function startOver(): void {
+    finishedUpload.forget()
+    goTo(STEP.ready)
   }
 
   usePolling(DETECT_INTERVAL_MS, detect, { when: () => DETECTING_STEPS.includes(step.value) })
@@ -82,12 +101,15 @@ export function useInstrumentUpgrade(packageUrl: URL | undefined, onUpgraded: (v
   const goToWiFiSettings = useAction(() => openSettings('wifi'))
   return reactive({
     step,
+    /** The app has ended since the upload, which may be long ago. */
+    isResumed: computed(() => step.value === STEP.restarting && !firmware.value),
     progress,
     currentVersionStr,
     isWifiConnected,
     pageMessage,
     downloadPackage,
     startUpgrade,
+    startOver,
     goToWiFiSettings,
   })
 }
