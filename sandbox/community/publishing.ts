@@ -227,12 +227,9 @@ export const examples: Examples = {
   'user/publish/weibo-setting': settingsOf('user/publish/weibo'),
   'user/publish/video-setting': settingsOf('user/publish/video'),
   'user/publish/quiz-setting': settingsOf('user/publish/quiz'),
-  'packageB/publish/quiz-more-setting': { storage: { quizConfig: { allowAnonymous: true } } },
   'packageB/tip-set/index': {
-    query: { type: 'publish', edit: 1 },
-    storage: {
-      'tip-settings-edit': JSON.stringify({ content_pay: 1, content_rate: 30, pay_type: 1, pay_amount: 20 }),
-    },
+    from: 'user/publish/publish',
+    taps: ['editor.settings.title', 'editor.pay.title'],
   },
   'user/publish/select-third': [
     { query: { type: 1 } },

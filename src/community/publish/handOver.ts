@@ -1,4 +1,4 @@
-import { webStorage } from '@/kit/storage'
+import { tabStorage } from '@/kit/storage'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -16,12 +16,12 @@ export const TOPIC_KEY = 'selectedTopic'
 
 /** Reads what another page has left in storage, and empties the key so that it applies once. */
 export function takeHandOver(key: string): unknown {
-  const value = webStorage.get(key)
-  if (value) webStorage.set(key, '')
+  const value = tabStorage.get(key)
+  if (value) tabStorage.set(key, '')
   return value
 }
 
 /** The editor that shows next files its content under this topic. */
 export function handOverTopic({ id, title }: { id: string; title: string }): void {
-  webStorage.set(TOPIC_KEY, { id, name: title })
+  tabStorage.set(TOPIC_KEY, { id, name: title })
 }

@@ -1,6 +1,6 @@
 import { asRecord, parseJson } from '@/kit/data'
 import { host } from '@/kit/webview'
-import { localTexts } from './browserStorage'
+import { localTexts, sessionTexts, type TextStorage } from './browserStorage'
 
 /** Belongs to no app's space, so neither a logout nor "Clear cache" empties it. */
 export { localTexts }
@@ -18,12 +18,16 @@ export interface KeyValueStorage {
 
 const PHONE = 'phone:'
 const WEB = 'web:'
+const TAB = 'tab:'
 
 /** The phone's storage, shared by the phone app and the web apps inside it. */
 export const phoneStorage = createSpace(PHONE)
 
 /** The community's own storage. */
 export const webStorage = createSpace(WEB)
+
+/** For what one page hands to another: it survives a reload, and no other browser tab reads it. */
+export const tabStorage = createSpace(TAB, sessionTexts)
 
 /** A phone storage item's raw JSON, for the web apps: null when missing, undefined outside the phone app. */
 export function readPhoneText(key: string): string | null | undefined {
@@ -43,19 +47,19 @@ export const documentTexts = {
   remove: (key: DocumentKey): void => localTexts.remove(key),
 }
 
-/** Both spaces share one browser origin; a key prefix keeps them apart. */
-function createSpace(prefix: string): KeyValueStorage {
-  const ownItems = () => localTexts.keys().filter((item) => item.startsWith(prefix))
+/** The spaces share one browser origin; a key prefix keeps them apart. */
+function createSpace(prefix: string, texts: TextStorage = localTexts): KeyValueStorage {
+  const ownItems = () => texts.keys().filter((item) => item.startsWith(prefix))
 
   return {
-    get: (key) => asRecord(parseJson(localTexts.get(prefix + key) ?? '')).data ?? '',
-    set: (key, value) => localTexts.set(prefix + key, JSON.stringify({ data: value })),
-    remove: (key) => localTexts.remove(prefix + key),
+    get: (key) => asRecord(parseJson(texts.get(prefix + key) ?? '')).data ?? '',
+    set: (key, value) => texts.set(prefix + key, JSON.stringify({ data: value })),
+    remove: (key) => texts.remove(prefix + key),
     clear() {
-      ownItems().forEach((item) => localTexts.remove(item))
+      ownItems().forEach((item) => texts.remove(item))
       if (prefix === WEB) documentKeys.forEach(documentTexts.remove)
     },
     keys: () => ownItems().map((item) => item.slice(prefix.length)),
-    usedBytes: () => new Blob(ownItems().map((item) => item + localTexts.get(item))).size,
+    usedBytes: () => new Blob(ownItems().map((item) => item + texts.get(item))).size,
   }
 }

@@ -1,9 +1,9 @@
 import { computed, watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { flag, readAll } from '@/kit/fields'
-import { onUnload } from '@/kit/pages'
+import { onUnload, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
-import { webStorage } from '@/kit/storage'
+import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { getUserComSitePower } from '@/community/api/publishing'
 import { getAppBasicConfig } from '@/community/api/site'
@@ -19,6 +19,7 @@ import type { Composition } from './payload'
 /** The member's rights in an editor, and the way to its settings page and back. */
 export function useSettings(kind: EditorKind, composition: Composition) {
   const { form } = composition
+  const { edit, draft, id } = usePage().query
   const init = useInit()
   const session = useSession()
   const power = useRecord(() => getUserComSitePower(kind), { quiet: true })
@@ -50,16 +51,23 @@ export function useSettings(kind: EditorKind, composition: Composition) {
       is_show_dep: init.getHaveEmpower('company_weixin') && session.userInfo.is_show_dep,
       at_friend_all: power.data?.at_friend_all ?? false,
     }
-    webStorage.set(kind.settings.given, settings)
-    await open(kind.settings.route)
+    tabStorage.set(kind.settings.given, settings)
+    // The editor's query lets a reload find its way back to the text.
+    const page = await open(kind.settings.route, { query: { edit, draft, id } })
+    page.on('change', takeSettings)
   }
 
-  /** Takes what the settings pages have left, and asks again for rights that failed to load. */
-  function refresh(): void {
+  /** Takes every change at once, so that the backup holds it with the text that it is for. */
+  function takeSettings(): void {
     const returned = takeHandOver(kind.settings.returned)
     if (returned) Object.assign(form, readAll(settingFields, returned))
     if (returned && kind.name === 'answer') form.is_support_reply_nameless ||= form.isNameless
     form.tipSet = loadTipSettings() ?? form.tipSet
+  }
+
+  /** Takes what the settings pages have left, and asks again for rights that failed to load. */
+  function refresh(): void {
+    takeSettings()
     for (const needed of [power, basicConfig]) if (!needed.data) void needed.reload()
   }
 
@@ -75,7 +83,7 @@ export function useSettings(kind: EditorKind, composition: Composition) {
 
   // An editor that was killed has left its price and its settings behind.
   clearTipSettings()
-  webStorage.remove(kind.settings.returned)
+  tabStorage.remove(kind.settings.returned)
   onUnload(clearTipSettings)
 
   return {

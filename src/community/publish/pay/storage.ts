@@ -1,6 +1,6 @@
 import { parseJson } from '@/kit/data'
 import { text } from '@/kit/fields'
-import { webStorage } from '@/kit/storage'
+import { tabStorage } from '@/kit/storage'
 import { paySet } from '@/community/api/records/post'
 import { paySetOf, readTipSettings, type TipSettings, tipSettingsOf } from './model'
 
@@ -11,7 +11,7 @@ const FORM_KEY = 'tip-settings-form'
 const EDIT_KEY = 'tip-settings-edit'
 
 function load<T>(key: string, read: (value: unknown) => T): T | undefined {
-  const stored = parseJson(text(webStorage.get(key)))
+  const stored = parseJson(text(tabStorage.get(key)))
   return stored ? read(stored) : undefined
 }
 
@@ -20,17 +20,17 @@ export const loadTipSettings = (): TipSettings | undefined => load(RESULT_KEY, r
 
 /** Gives the page the settings of a post or a draft to start from. */
 export const offerTipSettings = (tipSet: TipSettings): void =>
-  void webStorage.set(EDIT_KEY, JSON.stringify(paySetOf(tipSet)))
+  void tabStorage.set(EDIT_KEY, JSON.stringify(paySetOf(tipSet)))
 
 export const loadTipForm = (isEdit: boolean): TipSettings | undefined =>
   isEdit ? load(EDIT_KEY, (stored) => tipSettingsOf(paySet(stored))) : load(FORM_KEY, readTipSettings)
 
 export function saveTipSettings(tipSet: TipSettings, unit: string, isEdit: boolean): void {
-  webStorage.set(RESULT_KEY, JSON.stringify({ ...tipSet, unit }))
-  webStorage.set(FORM_KEY, JSON.stringify(tipSet))
+  tabStorage.set(RESULT_KEY, JSON.stringify({ ...tipSet, unit }))
+  tabStorage.set(FORM_KEY, JSON.stringify(tipSet))
   if (isEdit) offerTipSettings(tipSet)
 }
 
 export function clearTipSettings(): void {
-  for (const key of [RESULT_KEY, FORM_KEY, EDIT_KEY]) webStorage.remove(key)
+  for (const key of [RESULT_KEY, FORM_KEY, EDIT_KEY]) tabStorage.remove(key)
 }

@@ -12,7 +12,8 @@ import { fitAmount, fitTrial, getPayments, isPaid, objectionTo, readTipSettings,
 import { loadTipForm, saveTipSettings } from './storage'
 
 export function useTipForm() {
-  const { type, pointUnit, tokenUnit, edit } = usePage().query
+  const { query, hasOpener } = usePage()
+  const { type, pointUnit, tokenUnit, edit } = query
   const init = useInit()
   const isEdit = edit === '1'
   const isArticle = type === 'publish'
@@ -65,6 +66,8 @@ export function useTipForm() {
   // The attachments of a paid article are always paid.
   if (isArticle) Object.assign(form, { contentPay: form.contentPay || !isPay.value, filePay: true })
 
+  // After a reload no editor lies below to take the price.
+  onLoad(() => hasOpener || historyBack())
   onLoad(async () => {
     await onLaunched
     if (!payments.value.includes(form.payType)) form.payType = payments.value[0] ?? -1

@@ -1,6 +1,6 @@
 import { flag, number, record, text } from '@/kit/fields'
 import type { Query } from '@/kit/pages'
-import { webStorage } from '@/kit/storage'
+import { tabStorage } from '@/kit/storage'
 import { open } from '@/community/core/routes'
 import { takeHandOver } from '../handOver'
 
@@ -21,7 +21,7 @@ export async function goFull(
   { edit, draft, id }: Query,
   onChange: (content: string) => void,
 ): Promise<void> {
-  webStorage.set(REQUEST_KEY, request)
+  tabStorage.set(REQUEST_KEY, request)
   // The editor's query lets a reload find its way back to the text.
   const page = await open('/user/publish/publish-full', { query: { edit, draft, id } })
   page.on('change', onChange)

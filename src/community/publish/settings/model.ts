@@ -4,6 +4,12 @@ import type { InitConfig } from '@/community/store'
 import { readTipSettings } from '../pay/model'
 import { readDepartments, readMembers } from '../people/model'
 
+export type SettingsRoute = `/user/publish/${'publish' | 'weibo' | 'video' | 'quiz'}-setting`
+
+declare module '@/kit/pages/messages' {
+  interface PageChannels extends Record<SettingsRoute, { receives: object; sends: { change: [] } }> {}
+}
+
 /** What the settings page changes and hands back. */
 export const settingFields = {
   isNameless: flag,

@@ -1,25 +1,26 @@
 import { computed, reactive, watch } from 'vue'
 import { choose } from '@/kit/feedback'
 import { readAll } from '@/kit/fields'
-import { onShow, usePage } from '@/kit/pages'
-import { webStorage } from '@/kit/storage'
+import { onLoad, onShow, useChannel, usePage } from '@/kit/pages'
+import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { open } from '@/community/core/routes'
+import { open, replace } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { editorKinds } from '../editor/editorKinds'
 import { isPaid, unitsOf } from '../pay/model'
 import { loadTipSettings } from '../pay/storage'
 import { entriesOf } from '../people/model'
 import { pickInOrganisation, Purpose } from '../people/pick'
-import { AUDIENCES, audiencesFor, readSettings, settingFields } from './model'
+import { AUDIENCES, audiencesFor, readSettings, settingFields, type SettingsRoute } from './model'
 
 /** The settings of the editor that this page's route belongs to. Every change is left for it at once. */
 export function useSettingsForm() {
-  const { route } = usePage()
+  const { route, query, hasOpener } = usePage()
+  const channel = useChannel<SettingsRoute>()
   const init = useInit()
   const kind =
     Object.values(editorKinds).find(({ settings }) => settings.route === `/${route}`) ?? editorKinds.answer
-  const settings = reactive(readSettings(webStorage.get(kind.settings.given)))
+  const settings = reactive(readSettings(tabStorage.get(kind.settings.given)))
 
   const units = computed(() => unitsOf(init.config.com_thread_pay_score_name, init.config.token_name))
   const invited = computed(() => ({ users: settings.seeUserList, departments: settings.seeDepartMentList }))
@@ -63,10 +64,18 @@ export function useSettingsForm() {
 
   watch(
     () => readAll(settingFields, settings),
-    (changed) => webStorage.set(kind.settings.returned, changed),
+    (changed) => {
+      tabStorage.set(kind.settings.returned, changed)
+      channel.emit('change')
+    },
     { flush: 'sync' },
   )
-  onShow(() => (settings.tipSet = loadTipSettings() ?? settings.tipSet))
+  onShow(() => {
+    settings.tipSet = loadTipSettings() ?? settings.tipSet
+    channel.emit('change')
+  })
+  // After a reload no editor lies below to take a change; the editor gets its text and settings from its backup.
+  onLoad(() => hasOpener || replace(kind.route, { query }))
 
   return { settings, price, audience, chooseAudience, toSetTipPage }
 }
