@@ -352,6 +352,40 @@ test('two members share a phone, and each finds their own text', async ({ page, 
   await expect(text).toHaveValue('五点出发')
 })
 
+test('a post is left while it is on its way, and one that never arrives comes back', async ({
+  page,
+  sandbox,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/sendThread/)
+  const text = page.getByPlaceholder('分享这一刻的想法')
+  const publishAndLeave = async () => {
+    await tap(page, '发布')
+    await tap(page, '确定')
+    await tap(page, '返回')
+    await expectPage(page, 'packageB/publish/publish-select')
+    await tap(page, '发动态')
+    await expect(text).toHaveValue('')
+  }
+  await openCommunity('packageB/publish/publish-select')
+  await tap(page, '发动态')
+  await text.fill('五点出发')
+  sandbox.next({ path: SEND, fault: 'late', ms: 3000 })
+  await publishAndLeave()
+  await text.fill('山顶见')
+  await expect(page.getByText('发布成功')).toBeVisible()
+  await expectPage(page, 'user/publish/weibo')
+  expect(posts(sandbox.world).all[0]).toMatchObject({ paragraphs: ['五点出发'] })
+
+  await page.route(`**${SEND}*`, (route) => setTimeout(() => void route.abort(), 3000), { times: 1 })
+  await publishAndLeave()
+  await expect(page.getByText('发布未完成，内容已保留在编辑器中')).toBeVisible()
+  await tap(page, '返回')
+  await tap(page, '发动态')
+  await expect(text).toHaveValue('山顶见')
+})
+
 test('editors in two tabs keep their settings apart', async ({ page, context, sandbox, openCommunity }) => {
   const text = (tab: typeof page) => tab.getByPlaceholder('分享这一刻的想法')
   await openCommunity('user/publish/weibo')

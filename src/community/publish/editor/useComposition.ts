@@ -5,7 +5,7 @@ import { flag, record, text } from '@/kit/fields'
 import { onHide, onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { type Goods, noBoard, useDraft, usePickedGoods } from '@/community/store'
-import { useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
+import { storedText, useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
 import { boardSlot } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
@@ -14,6 +14,16 @@ import { editable } from './text'
 
 /** Writing a long text to storage at every keystroke would slow the typing. */
 const BACKUP_DELAY_MS = 500
+
+/** The backups of what is being published. Its editor may be closed: the next one neither offers nor replaces them. */
+const underWay = new Set<string>()
+const MAX_BACKUPS = 9
+
+function freeBackup(name: string): string {
+  const keys = Array.from({ length: MAX_BACKUPS }, (_, place) => name + '+'.repeat(place))
+  const free = keys.filter((key) => !underWay.has(key))
+  return free.find(storedText) ?? free[0] ?? name
+}
 
 const readGoods = (value: unknown): Goods[] =>
   asRecords(value).map((goods) => ({ ...goods, id: text(goods.id) }))
@@ -34,7 +44,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const drafts = useDraft()
   const pickedGoods = usePickedGoods()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
-  const backupKey = `editor:${kind.name}:${mode}:${query.id ?? ''}`
+  const backupKey = freeBackup(`editor:${kind.name}:${mode}:${query.id ?? ''}`)
   const backup = useUnsentText(backupKey)
   const writerId = useWriterId()
   const { after } = usePageTimer()
@@ -120,6 +130,11 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     ownerId = undefined
   }
 
+  function publishing<Answer>(answer: Promise<Answer>): Promise<Answer> {
+    underWay.add(backupKey)
+    return answer.finally(() => underWay.delete(backupKey))
+  }
+
   function clear(): void {
     take({ form: blankForm(), board: noBoard(), goods: [], columns: [] })
     original = snapshot()
@@ -135,5 +150,5 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   onHide(saveBackup)
   onUnload(saveBackup)
 
-  return { composition, fill, isChanged, clear, backupKey, dropBackup }
+  return { composition, fill, snapshot, isChanged, clear, backupKey, publishing, dropBackup }
 }

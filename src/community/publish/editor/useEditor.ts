@@ -45,10 +45,8 @@ export function useEditor(
 
   const isReady = ref(false)
   const isRich = computed(() => kind.name === 'post' && init.getHaveEmpower('move_rich_text'))
-  const { composition, fill, isChanged, clear, backupKey, dropBackup } = useComposition(
-    kind,
-    () => isRich.value,
-  )
+  const backedUp = useComposition(kind, () => isRich.value)
+  const { composition, fill, clear, backupKey, dropBackup } = backedUp
   const { form } = composition
   const { power, refresh, ...settings } = useSettings(kind, composition)
   const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
@@ -109,7 +107,7 @@ export function useEditor(
     isEdit: computed(() => form.editId !== ''),
     mayAttach,
     ...settings,
-    ...useSending({ kind, composition, payload, send, objection, leavesAfterSaving, isChanged, dropBackup }),
+    ...useSending({ kind, ...backedUp, payload, send, objection, leavesAfterSaving }),
     ...useAttachments(form, kind),
     // After the others, because it empties the picked goods when the page closes.
     ...useGoods(composition, kind),

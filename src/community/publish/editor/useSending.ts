@@ -13,11 +13,13 @@ import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { noBoard, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
+import { storedText } from '@/community/ui/inputs/unsentText'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { boardWords } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { hasContent } from './form'
-import { type Composition, withoutVainPrices } from './payload'
+import { withoutVainPrices } from './payload'
+import type { useComposition } from './useComposition'
 
 export interface Sent {
   /** The back-end's message. */
@@ -28,17 +30,13 @@ export interface Sent {
   next?: () => Promise<unknown>
 }
 
-interface SendingOptions {
+interface SendingOptions extends ReturnType<typeof useComposition> {
   kind: EditorKind
-  composition: Composition
   payload: () => PublishPayload
   send: (payload: PublishPayload) => Promise<Sent>
   /** Why it can't be sent as it is, if so. */
   objection?: () => string | undefined
   leavesAfterSaving?: boolean
-  /** Whether it differs from the post or draft that it was opened with. */
-  isChanged: () => boolean
-  dropBackup: () => void
 }
 
 type Intent = 'publish' | 'save' | 'saveAndLeave'
@@ -71,7 +69,10 @@ export function useSending({
   send,
   objection,
   leavesAfterSaving,
+  snapshot,
   isChanged,
+  backupKey,
+  publishing,
   dropBackup,
 }: SendingOptions) {
   const { form } = composition
@@ -80,7 +81,12 @@ export function useSending({
   let openedDraft = usePage().query.draft
   /** The content that was last saved as a draft, or given up. */
   let settled = ''
-  let isSaving = false
+  /** What was last sent, as a backup holds it. */
+  let sentText = ''
+  /** What waits for its answer. */
+  let underWay: 'draft' | 'post' | undefined
+  /** The page may be left while a post is on its way. */
+  let isClosed = false
   const outcome = ref<'published' | 'saved'>()
 
   const attempt = useAction(async (intent: Intent, refused?: PublishPayload) => {
@@ -89,20 +95,24 @@ export function useSending({
     if (reason) return toast(reason)
     if (!refused && !(await confirmBoard(composition.board.fid))) return
 
-    isSaving = intent !== 'publish'
+    const isSaving = intent !== 'publish'
+    underWay = isSaving ? 'draft' : 'post'
+    if (!refused) sentText = snapshot()
     const draft = isSaving ? SAVING_DRAFT : (form.draftId && openedDraft) || 0
     const body: PublishPayload = refused
       ? { ...refused, artificial: 1 }
       : { ...(isSaving ? payload() : withoutVainPrices(payload())), from: systemInfo().os, draft }
     openedDraft = undefined
     try {
-      const sent = await send(body)
+      const sent = await (isSaving ? send(body) : publishing(send(body)))
       await (isSaving ? endSaving(sent, body, intent) : endPublishing(sent, body))
     } catch (failure) {
-      if (refused && !(failure instanceof Refused)) toast(t('editor.reviewFailed'))
+      const isUnanswered = !(failure instanceof Refused)
+      if (isUnanswered && isClosed && !isSaving) toast(t('editor.unpublished'))
+      else if (isUnanswered && refused) toast(t('editor.reviewFailed'))
       else showFailure(failure, refused ? undefined : { resend: () => void attempt(intent, body) })
     } finally {
-      isSaving = false
+      underWay = undefined
     }
   })
 
@@ -120,7 +130,7 @@ export function useSending({
   }
 
   async function endPublishing({ info, next }: Sent, { fid, artificial }: PublishPayload): Promise<void> {
-    if (next) return void (await next())
+    if (next) return void (isClosed ? toast(t('editor.unpublished')) : await next())
     finish('published')
     if (artificial) {
       toast(info)
@@ -134,7 +144,8 @@ export function useSending({
 
   function finish(how: 'published' | 'saved'): void {
     outcome.value = how
-    dropBackup()
+    // What a closed editor has left may have been changed since.
+    if (!isClosed || storedText(backupKey) === sentText) dropBackup()
   }
 
   function showInList(fid: PublishPayload['fid']): Promise<unknown> {
@@ -149,12 +160,13 @@ export function useSending({
     if (!form.editId) bus.emit('refreshIndexList')
   }
 
+  const isPublishing = (): boolean => underWay === 'post' && !outcome.value
   const isSettled = (): boolean => contentOf(payload()) === settled
 
   function isUnsaved(): boolean {
     const { board, goods, columns } = composition
     const hasAny = hasContent(form) || board.fid !== '' || goods.length + columns.length > 0
-    return hasAny && !form.editId && !outcome.value && !isSettled()
+    return hasAny && !form.editId && !isPublishing() && !outcome.value && !isSettled()
   }
 
   /** Resolves with whether the content is saved or given up. */
@@ -169,25 +181,27 @@ export function useSending({
     if ((await settle('saveAndLeave')) && !outcome.value) await historyBack()
   })
 
-  /** Its own ending or failure comes first. */
-  function isUnderWay(): boolean {
-    const isPublishing = attempt.isBusy && !isSaving && !outcome.value
-    if (isPublishing) toast(t('editor.publishing'))
-    return isPublishing || isSaving
+  /** A draft's own ending or failure comes first, and so does the payment for a bounty. */
+  function isHeld(): boolean {
+    const hasBounty = isPublishing() && Number(form.reward.score) > 0
+    if (hasBounty) toast(t('editor.publishing'))
+    return hasBounty || underWay === 'draft'
   }
 
   /** A published post is left without a question. Its backup holds the changes for the next time it is edited. */
   function mayLeave(): boolean {
-    if (isUnderWay()) return false
+    if (isHeld()) return false
     if (isUnsaved()) void offerSaving()
-    else if (!isChanged()) dropBackup()
+    else if (!isPublishing() && !isChanged()) dropBackup()
     return !isUnsaved()
   }
 
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
     if (isSettled()) dropBackup()
-    if (outcome.value === 'published') composition.board = noBoard()
+    // The next editor starts without a board, also while this one's post is on its way.
+    if (isPublishing() || outcome.value === 'published') composition.board = noBoard()
+    isClosed = true
   })
 
   return {
@@ -197,6 +211,6 @@ export function useSending({
     saveInDraft: () => attempt(leavesAfterSaving ? 'saveAndLeave' : 'save'),
     closePage: () => mayLeave() && historyBack(),
     /** Asks before a draft takes the place of unsaved content. */
-    mayReplace: async () => !isUnderWay() && (!isUnsaved() || !isChanged() || settle('save')),
+    mayReplace: async () => !isHeld() && (!isUnsaved() || !isChanged() || settle('save')),
   }
 }

@@ -33,10 +33,9 @@ export function useUnsentText(
   const writerId = useWriterId()
   const shown = ref('')
 
-  const load = (uid: string, field: string): string =>
-    textsIn(storageKey).find((entry) => entry.uid === uid && entry.key === field)?.text ?? ''
+  const load = ([uid, field]: [string, string]) => (shown.value = find(storageKey, uid, field))
 
-  watch([writerId, () => toValue(key)], ([uid, field]) => (shown.value = load(uid, field)), {
+  watch([writerId, () => toValue(key)], load, {
     immediate: true,
     flush: 'sync',
   })
@@ -50,11 +49,17 @@ export function useUnsentText(
   })
 }
 
+/** What is stored now, which another tab may have changed. */
+export const storedText = (key: string): string => find(STORAGE_KEY, viewerId(), key)
+
 /** For a logout that the member has chosen. */
 export const forgetPrivateTexts = (): void => webStorage.remove(PRIVATE_STORAGE_KEY)
 
 const textsIn = (storageKey: string) =>
   readTexts(webStorage.get(storageKey)).filter(({ time }) => Date.now() - time < MAX_AGE_MS)
+
+const find = (storageKey: string, uid: string, key: string): string =>
+  textsIn(storageKey).find((entry) => entry.uid === uid && entry.key === key)?.text ?? ''
 
 function save(storageKey: string, uid: string, key: string, typed: string): void {
   const texts = textsIn(storageKey)
