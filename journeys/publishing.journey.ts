@@ -422,3 +422,20 @@ test('editors in two tabs keep their settings apart', async ({ page, context, sa
   await expect(page.getByText('发布成功')).toBeVisible()
   expect(posts(sandbox.world).all[0]).toMatchObject({ paragraphs: ['五点出发'], audience: 2 })
 })
+
+test('pictures that were picked for a post never reach another one', async ({
+  page,
+  phone,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/forum-detail/index', { query: { fid: 345 } })
+  await tap(page, '发布')
+  await pickFile(page, '动态', 'sunrise.png')
+  await expectPage(page, 'user/publish/classify')
+  await page.goBack()
+  await expectPage(page, 'packageA/forum-detail/index')
+  await phone(({ pages }) => pages.show('user/publish/weibo'))
+  await addPicture(page, 'lake.png')
+  await expect(page.getByText('请稍后..')).toBeHidden()
+  await expect(page.getByRole('button', { name: /^图片/ })).toHaveCount(1)
+})

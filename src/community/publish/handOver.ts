@@ -1,4 +1,5 @@
 import { tabStorage } from '@/kit/storage'
+import { usePickedMedia } from '@/community/store'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -19,6 +20,14 @@ export function takeHandOver(key: string): unknown {
   const value = tabStorage.get(key)
   if (value) tabStorage.set(key, '')
   return value
+}
+
+/** What was picked for an editor that never opened must not reach another one. */
+export function dropPicks(): void {
+  const picked = usePickedMedia()
+  picked.publishImgChoose([])
+  picked.updatePublishImgWeixin({})
+  tabStorage.remove(TOPIC_KEY)
 }
 
 /** The editor that shows next files its content under this topic. */

@@ -7,7 +7,7 @@ import { onLaunched } from '@/community/core/launched'
 import { noBoard, useAccount, useInit, useSession } from '@/community/store'
 import { onAnotherWriter } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-import { takeHandOver, TOPIC_KEY } from '../handOver'
+import { dropPicks, takeHandOver, TOPIC_KEY } from '../handOver'
 import { clearTipSettings } from '../pay/storage'
 import { useAttachments } from '../tools/useAttachments'
 import { useGoods } from '../tools/useGoods'
@@ -89,8 +89,7 @@ export function useEditor(
   onLoad(async () => {
     await onLaunched
     const source = fill()
-    // A topic that was left for an editor that never opened must not replace the stored one.
-    if (source) takeHandOver(TOPIC_KEY)
+    if (source) dropPicks()
     onFilled?.(source)
     isReady.value = true
     takeHandOvers()

@@ -2,13 +2,14 @@ import { ref } from 'vue'
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { flag } from '@/kit/fields'
-import { getCurrentPages, onLoad, usePage } from '@/kit/pages'
+import { getCurrentPages, onLoad, onUnload, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { type BoardClass, getForumClassList } from '@/community/api/boards'
 import { onLaunched } from '@/community/core/launched'
 import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
+import { dropPicks } from '../handOver'
 import { boardSlot, type Kind, kindOfType } from '../kinds'
 import { pickVideo } from '../menu/pickVideo'
 import { useSections } from '../store'
@@ -26,6 +27,7 @@ export function useClassChoice() {
   const kind = kindOfType(type)
   const sections = useSections()
   const current = ref<string>()
+  let isEditorNext = false
 
   const classes = useRecord(async () => {
     const listed = await getForumClassList(fid)
@@ -46,6 +48,7 @@ export function useClassChoice() {
       isAnonymousClassify: Number(is_anonymous),
       noneSectionCondition: Number(isBoardAnonymous()),
     }
+    isEditorNext = true
     await replace(route, { query: { isClassSwitch, fid, ...anonymity } })
   }
 
@@ -63,6 +66,7 @@ export function useClassChoice() {
     if (page.isVisible) await (flag(isClassSwitch) ? openEditor(kind, chosen) : returnToEditor(chosen))
   })
 
+  onUnload(() => isEditorNext || dropPicks())
   onLoad(async () => {
     await onLaunched
     await Promise.allSettled([classes.reload(), flag(isClassSwitch) && sections.getAllSectionList()])
