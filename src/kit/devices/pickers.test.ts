@@ -1,8 +1,11 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { Cancelled } from '@/kit/failure'
+import { confirm, toast } from '@/kit/feedback'
 import { toTemporaryPath } from '@/kit/files'
 import { chooseFile, chooseImages } from './pickers'
 import { resetPhone, simulation } from './simulation'
+
+vi.mock('@/kit/feedback')
 
 const put = (name: string, type: string) => toTemporaryPath(new File(['bytes'], name, { type }))
 
@@ -11,7 +14,7 @@ beforeEach(() => {
   simulation.permissions.album = 'granted'
 })
 
-it('takes no more and nothing else than was asked for', async () => {
+it('takes no more and nothing else than was asked for, and says what it leaves out', async () => {
   const files = [
     await put('a.pdf', 'application/pdf'),
     await put('b.png', 'image/png'),
@@ -19,9 +22,18 @@ it('takes no more and nothing else than was asked for', async () => {
   ]
   simulation.picker = { answer: 'files', files }
   expect(await chooseImages({ count: 1, from: ['album'] })).toMatchObject([{ name: 'b.png', size: 5 }])
+  expect(toast).toHaveBeenCalledExactlyOnceWith('最多只能选择1个，其余未添加')
   expect(await chooseFile({ extensions: ['PDF'], count: 9 })).toMatchObject([{ name: 'a.pdf' }])
   await expect(chooseFile({ extensions: ['zip'] })).rejects.toMatchObject({ code: 3 })
 
   simulation.picker.answer = 'cancel'
   await expect(chooseImages({ from: ['album'] })).rejects.toBeInstanceOf(Cancelled)
+})
+
+it('asks for another tap where the browser would ignore the request', async () => {
+  vi.stubGlobal('navigator', { userActivation: { isActive: false } })
+  vi.mocked(confirm).mockResolvedValue(false)
+  await expect(chooseFile()).rejects.toBeInstanceOf(Cancelled)
+  expect(confirm).toHaveBeenCalledOnce()
+  vi.unstubAllGlobals()
 })

@@ -1,5 +1,5 @@
 import { Cancelled } from '@/kit/failure'
-import { choose } from '@/kit/feedback'
+import { choose, confirm, toast } from '@/kit/feedback'
 import { toFile, toTemporaryPath } from '@/kit/files'
 import { loadPart } from '@/kit/loadPart'
 import { WITH_STAND_INS } from '@/kit/standIns'
@@ -82,12 +82,16 @@ async function pick(wish: Wish): Promise<File[]> {
     return Promise.all(given === 'files' ? paths.map((path) => toFile(path)) : [])
   })
   if (!files.length) throw new Cancelled()
-  const fitting = files.filter((file) => fits(file, wish.accept)).slice(0, wish.count)
+  const fitting = files.filter((file) => fits(file, wish.accept))
   if (!fitting.length) throw failure(3, t('device.wrongFile'))
-  return fitting
+  if (fitting.length > wish.count) toast(t('device.most', { count: wish.count }))
+  return fitting.slice(0, wish.count)
 }
 
-function askForFiles({ accept, count, fromCamera }: Wish): Promise<File[]> {
+async function askForFiles({ accept, count, fromCamera }: Wish): Promise<File[]> {
+  // Some seconds after a tap, browsers ignore the request and never answer it.
+  const isTapOver = 'userActivation' in navigator && !navigator.userActivation.isActive
+  if (isTapOver && !(await confirm({ content: t('device.tapAgain') }))) return []
   const input = document.createElement('input')
   Object.assign(input, { type: 'file', accept, multiple: count > 1, hidden: true })
   if (fromCamera) input.capture = 'environment'

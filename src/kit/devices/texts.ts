@@ -19,6 +19,8 @@ addTexts({
   'device.noWifi': ['无法加入该网络', "Can't join this network"],
   'device.noClipboard': ['无法访问剪贴板', "The clipboard can't be reached"],
   'device.wrongFile': ['不支持该文件类型', "This file type isn't supported"],
+  'device.most': ['最多只能选择{count}个，其余未添加', 'Only the first {count} were added'],
+  'device.tapAgain': ['点击“确定”继续选择文件', 'Tap OK to choose a file'],
   'device.photograph': ['拍照', 'Take a photo'],
   'device.record': ['拍摄', 'Record a video'],
   'device.fromAlbum': ['从相册选择', 'Choose from photos'],

@@ -60,13 +60,14 @@ it('goes on after a failure, says why, and sends again what the network lost', a
   expect(view.find('[aria-label="upload.retry"]').exists()).toBe(false)
 })
 
-it('asks for as many as there is room for, and takes no more', async () => {
+it('asks for as many as there is room for, takes no more, and says so', async () => {
   vi.mocked(chooseImages).mockResolvedValue(['x', 'y', 'z'].map(picked))
   const view = show(['1', '2', '3'].map(stored), { length: 5 })
   await view.get('.add').trigger('click')
   await flushPromises()
   expect(chooseImages).toHaveBeenCalledWith({ count: 2 })
   expect(view.props('showList')?.map(({ filePath }) => filePath)).toEqual(['1', '2', '3', 'x', 'y'])
+  expect(toast).toHaveBeenCalledWith('upload.most')
   expect(view.find('.add').exists()).toBe(false)
 })
 

@@ -44,7 +44,11 @@ export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: Upl
   async function upload(pictures: PickedPicture[]): Promise<void> {
     isBusy = true
     for (const picture of pictures) {
-      if (isOver || room() <= 0) break
+      if (isOver) break
+      if (room() <= 0) {
+        toast(t('upload.most', { count: list.value.length }))
+        break
+      }
       await store(picture)
     }
     isBusy = false
