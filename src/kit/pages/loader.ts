@@ -1,7 +1,16 @@
-import { type AsyncComponentOptions, type Component, defineAsyncComponent, h, shallowRef } from 'vue'
-import { toast } from '@/kit/feedback'
+import {
+  type AsyncComponentOptions,
+  type Component,
+  defineAsyncComponent,
+  defineComponent,
+  h,
+  shallowRef,
+  watch,
+} from 'vue'
+import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onNetworkChange } from '@/kit/network/status'
 import { t } from '@/kit/text'
+import { onHide } from './hooks'
 import PageWait from './PageWait.vue'
 import './texts'
 
@@ -64,13 +73,39 @@ export function lazyView(load: Load, { isLayer = false } = {}): Component {
 
 /**
  * The same for a sheet or popup. It takes no room in the page, so it reports a failure in a toast and retries by itself.
+ * It emits `left` if the page is left before the code has come; take it away then, or it would be open on the way back.
  * `quiet` is for one that nobody has asked for.
  */
 export function lazyPopup(load: Load, { quiet = false } = {}): Component {
-  return lazy(load, {
+  const hasFailed = shallowRef(false)
+
+  const PopupWait = defineComponent(() => {
+    watch(
+      hasFailed,
+      (failed, _, onCleanup) => {
+        if (failed) return toast(t('kit.pages.slow'))
+        showLoading()
+        onCleanup(hideLoading)
+      },
+      { immediate: true },
+    )
+    return () => null
+  })
+
+  const Popup = lazy(load, {
+    loadingComponent: quiet ? undefined : PopupWait,
     onError(_error, retry, _fail, attempts) {
-      if (attempts === 1 && !quiet) toast(t('kit.pages.slow'))
+      hasFailed.value = true
       afterDelayOrReconnect(Math.min(FIRST_RETRY_DELAY_MS * 2 ** (attempts - 1), MAX_RETRY_DELAY_MS), retry)
+    },
+  })
+
+  return defineComponent({
+    inheritAttrs: false,
+    emits: ['left'],
+    setup(_, { attrs, emit }) {
+      onHide(() => loaded.has(load) || emit('left'))
+      return () => h(Popup, attrs)
     },
   })
 }

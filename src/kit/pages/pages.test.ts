@@ -12,6 +12,7 @@ import {
 } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
+import { delay } from '@/kit/delay'
 import { coverApp } from '@/kit/system'
 import {
   back,
@@ -20,6 +21,7 @@ import {
   closeOnBack,
   createPages,
   getCurrentPages,
+  lazyPopup,
   lazyView,
   onBackRequest,
   onHide,
@@ -358,6 +360,23 @@ it('tries again by itself when such a part is opened again', async () => {
   await after(async () => (isOpen.value = false))
   await after(async () => (isOpen.value = true))
   expect(document.body.textContent).toContain('chart')
+})
+
+it('says that a popup is on its way, and gives it up when the page is left', async () => {
+  const popup = lazyPopup(() => delay(3000).then(page('popup').page))
+  const isOpen = ref(false)
+  const view = () => isOpen.value && h(popup, { onLeft: () => (isOpen.value = false) })
+  await start({ routes: { a: { page: async () => ({ default: { setup: () => view } }) } } })
+  isOpen.value = true
+  await vi.advanceTimersByTimeAsync(300)
+  expect(document.querySelector('[role=progressbar]')).not.toBeNull()
+
+  await after(() => open('/b'))
+  await after(() => back())
+  expect(document.querySelector('[role=progressbar]')).toBeNull()
+  expect(document.body.textContent).not.toContain('popup')
+  await after(async () => (isOpen.value = true))
+  expect(document.body.textContent).toContain('popup')
 })
 
 it('catches up with hooks of what is set up later', async () => {
