@@ -3,6 +3,7 @@ import { applications } from '../sandbox/world/community/applications'
 import { boards } from '../sandbox/world/community/boards'
 import { arrangements } from '../sandbox/world/community/channels'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
 import { button, choose } from './steps'
@@ -146,4 +147,19 @@ test('a rider arranges their channels and follows a topic', async ({ page, sandb
   await expect(page.getByText('已取消关注')).toBeVisible()
   await button(page, '返回').tap()
   await expect(row.getByRole('button', { name: '关注', exact: true })).toBeVisible()
+})
+
+test('a member who leaves a restricted board is told so once', async ({ page, sandbox, openCommunity }) => {
+  const [rider] = riders(sandbox.world).all
+  const fid = 357
+  boards(sandbox.world)
+    .find(({ id }) => id === fid)
+    ?.members.add(rider?.userId ?? '')
+  await openCommunity('packageA/forum-detail/normal', { query: { fid } })
+  await button(page, '已加入').tap()
+  await choose(page, '确定')
+  await expect(page.getByText('抱歉，您暂无权限访问版块，请加入后访问。')).toBeVisible()
+  await choose(page, '确定')
+  await expect(button(page, '申请加入')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 })

@@ -84,9 +84,10 @@ export function useBoardPosts(fid: string) {
     closedBoard.value = await joinExitForumFn(board.data.forum, board.data.forum.is_member)
   })
 
+  // Not the record itself: a reload brings another one, and the notice would show again.
   watch(
-    () => rights.data?.mayVisit === false && board.data,
-    (refused) => refused && void leadHome(refused),
+    () => rights.data?.mayVisit === false && board.data !== undefined,
+    (isRefused) => isRefused && board.data && void leadHome(board.data),
   )
   watch(
     () => board.data,
