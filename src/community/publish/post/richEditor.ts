@@ -43,6 +43,19 @@ const Embedded = Node.create({
     cleanHtml(text(node.attrs.html)).querySelector<HTMLElement>(EMBEDDED_TAGS) ?? ['p'],
 })
 
+/** A heading is one line: the text after it has its own size again. */
+const HeadingEnd = Extension.create({
+  name: 'headingEnd',
+  addKeyboardShortcuts: () => ({
+    Enter({ editor }) {
+      const { empty, $from } = editor.state.selection
+      const isAtEnd = empty && $from.parentOffset > 0 && $from.parentOffset === $from.parent.content.size
+      if (!isAtEnd || !['big', 'small'].includes(sizeOf(editor))) return false
+      return editor.chain().splitBlock().unsetMark('textStyle').scrollIntoView().run()
+    },
+  }),
+})
+
 export const extensionsWith = (placeholder: string) => [
   StarterKit.configure({ bold: false, link: { openOnClick: false } }),
   BoldByTag,
@@ -50,6 +63,7 @@ export const extensionsWith = (placeholder: string) => [
   Color,
   FontSize,
   FontWeight,
+  HeadingEnd,
   TextAlign.configure({ types: ['heading', 'paragraph'] }),
   Image,
   Embedded,

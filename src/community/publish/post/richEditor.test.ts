@@ -1,0 +1,25 @@
+import { Editor } from '@tiptap/core'
+import { expect, it } from 'vitest'
+import { FONTS } from '@/community/ui/richText/formats'
+import { extensionsWith, withFormat } from './richEditor'
+
+const heading = (text: string) =>
+  `<p><span style="font-size: 22px; font-weight: 600;">${text}</span></p>`.replaceAll(
+    '22px',
+    FONTS.big.fontSize,
+  )
+
+it.each([
+  ['a heading', '装备', 3, heading('装备') + '<p>手套</p>'],
+  ['the middle of a heading', '装备', 2, heading('装') + heading('手套备')],
+])('writes after a line break at the end of %s', (_, title, caret, html) => {
+  const editor = new Editor({ content: `<p>${title}</p>`, extensions: extensionsWith('') })
+  withFormat(editor.chain().selectAll(), { type: 'size', val: 'big' }).setTextSelection(caret).run()
+  editor.commands.keyboardShortcut('Enter')
+  editor.commands.insertContent({
+    type: 'text',
+    text: '手套',
+    marks: editor.state.storedMarks?.map((m) => m.toJSON()),
+  })
+  expect(editor.getHTML()).toBe(html)
+})
