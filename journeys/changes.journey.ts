@@ -5,7 +5,7 @@ import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
-import { button, choose, expectPage, tap } from './steps'
+import { button, choose, expectPage, openSecondTab, tap } from './steps'
 
 const POST = 'packageA/post-page/post-page'
 const BOARD = 'packageA/forum-detail/normal'
@@ -92,11 +92,7 @@ const changes: Record<string, Change> = {
 for (const [name, { list, at, make, expectIt }] of Object.entries(changes)) {
   test(`${name} shows in another tab, also after a reload`, async ({ page, context, openCommunity }) => {
     await openCommunity('pages/index/index')
-    const other = await context.newPage()
-    // An address with an environment would start a new session for both.
-    await other.goto('/sandbox/blank')
-    await other.evaluate((address) => history.replaceState({}, '', address), page.url())
-    await other.reload()
+    const other = await openSecondTab(context, page)
 
     await show(page, list)
     await show(other, at)

@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test'
+import { type BrowserContext, expect, type Page } from '@playwright/test'
 import { PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { topPage } from './openPage'
 
@@ -21,6 +21,16 @@ export const expectText = (page: Page, text: string | RegExp) =>
 
 export const expectPage = (page: Page, route: string) =>
   expect(topPage(page)).toHaveAttribute('data-page', route)
+
+/** The same page in another tab of the browser. */
+export async function openSecondTab(context: BrowserContext, page: Page): Promise<Page> {
+  const tab = await context.newPage()
+  // An address with an environment would start a new session for both.
+  await tab.goto('/sandbox/blank')
+  await tab.evaluate((address) => history.replaceState({}, '', address), page.url())
+  await tab.reload()
+  return tab
+}
 
 /** In the community's cashier. */
 export async function payFromBalance(page: Page): Promise<void> {

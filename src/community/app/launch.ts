@@ -1,7 +1,8 @@
 import { watch } from 'vue'
 import { hideLoading, showLoading } from '@/kit/feedback'
+import { shareLogin, showUser } from '@/kit/login'
 import { networkAtRest } from '@/kit/network'
-import { getCurrentPages, type Query } from '@/kit/pages'
+import { getCurrentPages, type Query, restart } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { browserKind, isAppHidden, ownAddress, systemInfo } from '@/kit/system'
 import { host } from '@/kit/webview'
@@ -9,8 +10,10 @@ import { weiXinInvite } from '@/community/api/account'
 import { readCommunityUser, readTokenTime } from '@/community/api/records/session'
 import { censusClick } from '@/community/api/site'
 import { registerPlatform } from '@/community/core/appConfig'
+import { storedMember } from '@/community/core/http'
 import { keepTrying } from '@/community/core/keepTrying'
 import { isResolve } from '@/community/core/launched'
+import { navToLoginUrl } from '@/community/core/login'
 import { AUTO_LOGIN } from '@/community/core/navigation/back'
 import { useAdverts } from '@/community/home'
 import { useInit, useSession, useUnread } from '@/community/store'
@@ -46,7 +49,11 @@ export async function launch(): Promise<void> {
 async function prepare(query: Query): Promise<void> {
   applyDocumentFilter()
   markThirdLogin(query)
-  if (!isLoggedInByPhone()) restoreSession(query)
+  if (!isLoggedInByPhone()) {
+    showUser(storedMember())
+    restoreSession(query)
+  }
+  shareLogin({ storedUser: storedMember, restart: () => (host.isPhone() ? navToLoginUrl() : restart()) })
   // The first posts go before them.
   void networkAtRest().then(() => {
     loadFontFace()

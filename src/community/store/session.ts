@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
 import { asText } from '@/kit/data'
+import { isLoginCurrent, showUser } from '@/kit/login'
 import { byAddress } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { getUserInfo } from '@/community/api/members'
@@ -55,6 +56,7 @@ export const useSession = defineStore('session', () => {
     storeToken({ token, token_time })
     webStorage.remove('thirdLoginType')
     setUser(user)
+    showUser(user.uid)
     temporaryLoginStatus.value = undefined
     hasLogin.value = true
     if (successCallback) successCallback()
@@ -66,8 +68,10 @@ export const useSession = defineStore('session', () => {
   }
 
   function logout(): void {
+    if (!isLoginCurrent()) return
     SESSION_KEYS.forEach(webStorage.remove)
     userInfo.value = nobody()
+    showUser('')
     temporaryLoginStatus.value = undefined
     hasLogin.value = false
     resetMemberState()

@@ -104,6 +104,14 @@ export function useBrowserHistory(stack: PageStack): void {
   onScopeDispose(() => window.removeEventListener('popstate', follow))
 }
 
+/** Loads the document anew. Given a page, it shows that one, and none of those that were open lies below. */
+export function restart(address?: string): void {
+  if (address !== undefined) {
+    history.replaceState({ ...asRecord(history.state), below: [] }, '', `#${address}`)
+  }
+  location.reload()
+}
+
 function readEntry(): HistoryEntry | undefined {
   const state = asRecord(history.state)
   return 'step' in state

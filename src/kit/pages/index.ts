@@ -1,4 +1,5 @@
 export { addressOf, readAddress } from './address'
+export { restart } from './browser'
 export * from './hooks'
 export { findPage } from './provided'
 export { closeOnBack } from './layers'

@@ -8,6 +8,7 @@ import { openProtectedStorage } from '@/kit/storage/protected'
 import { texts } from '@/kit/text'
 import { afterPaint } from '@/kit/views/measure'
 import { chooseLanguage } from '@/phone/core/language'
+import { followSession } from '@/phone/core/http'
 import { VEHICLE_TAB } from '@/phone/core/routes'
 import { useLiveDataStore } from '@/phone/store/liveData'
 import { installDevTools, takePresetLogin } from './devTools'
@@ -21,6 +22,7 @@ retryPicturesOnReconnect()
 setRemedies(loginRemedy)
 await openProtectedStorage()
 takePresetLogin()
+followSession()
 const stores = createPinia()
 setActivePinia(stores)
 askFirst()

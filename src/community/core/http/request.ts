@@ -1,4 +1,5 @@
 import { asRecord, asText } from '@/kit/data'
+import { requireSameUser } from '@/kit/login'
 import { request as send, withRequestKey } from '@/kit/network'
 import type { LoadOptions } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
@@ -84,6 +85,7 @@ export function sessionHeaders(): Record<string, string> {
 async function exchange(options: CommunityRequestOptions): Promise<CommunityHttpReply> {
   const { url, method = 'GET', data } = options
   const address = apiAddress(url)
+  if (options.repeat) requireSameUser()
   const wish = wishOf(options)
   const keyed = method === 'POST' || wish ? withRequestKey(address, wish) : undefined
   const response = await send({ url: keyed?.url ?? address, method, data, headers: sessionHeaders() })

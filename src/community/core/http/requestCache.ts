@@ -134,8 +134,11 @@ function clearIfSessionChanged(): void {
   write(SESSION, session)
 }
 
+/** The uid of the member whose session is stored, or "". */
+export const storedMember = (): string =>
+  webStorage.get('token') ? asText(asRecord(webStorage.get('userInfo')).uid) : ''
+
 /** Identifies the session without revealing its token. */
 export function sessionId(): string {
-  if (!webStorage.get('token')) return ''
-  return `${asText(asRecord(webStorage.get('userInfo')).uid)}@${asText(webStorage.get('token_time'))}`
+  return webStorage.get('token') ? `${storedMember()}@${asText(webStorage.get('token_time'))}` : ''
 }

@@ -1,13 +1,14 @@
 import { bus } from '@/kit/bus'
 import { asRecord, asText, isRecord } from '@/kit/data'
 import { hideLoading, showLoading as showIndicator, toast } from '@/kit/feedback'
+import { requireSameUser } from '@/kit/login'
 import { request as send, type Task, withRequestKey } from '@/kit/network'
 import { getLanguage, t } from '@/kit/text'
 import { settings } from '../settings'
 import { BASE_URL, ENV, userTokenStr } from './environment'
 import { type ApiEnvelope, readEnvelope, requestFailure, unanswered } from './reply'
 import { buildRsaParamBody } from './rsa'
-import { endSession, savedUser, saveUser, sessionToken } from './session'
+import { endSession, savedUser, sessionToken, startSession } from './session'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -74,6 +75,7 @@ async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
   const address = addressOf(url)
   const isOwn = isOwnBackEnd(address)
   const token = isOwn ? sessionToken() : ''
+  if (isOwn && method !== 'GET') requireSameUser()
   const keyed = isOwn && method !== 'GET' ? withRequestKey(address, wishOf(options)) : undefined
 
   const task = send({
@@ -152,7 +154,7 @@ function isEnciphered(url: string, data: unknown, wish?: boolean): boolean {
 /** Any response with a user and a token is saved as the session. */
 function keepSession({ code, data }: ApiEnvelope): void {
   const { user, token } = asRecord(data)
-  if (code === 200 && isRecord(user) && token) saveUser({ ...user, [userTokenStr]: asText(token) })
+  if (code === 200 && isRecord(user) && token) startSession({ ...user, [userTokenStr]: asText(token) })
 }
 
 function isAccepted({ infocode, code }: ApiEnvelope): boolean {

@@ -1,7 +1,9 @@
 import { bus } from '@/kit/bus'
 import { asRecord, asText, type DataRecord, isRecord } from '@/kit/data'
+import { isLoginCurrent, shareLogin, showUser } from '@/kit/login'
+import { restart } from '@/kit/pages'
 import { protectedStorage } from '@/kit/storage/protected'
-import { relaunch } from '../routes'
+import { relaunch, VEHICLE_TAB } from '../routes'
 import { userTokenStr } from './environment'
 
 declare module '@/kit/bus' {
@@ -65,10 +67,29 @@ function keepAvatar(user: AppUser): AppUser {
     : { ...user, userImgLocal: undefined }
 }
 
+const savedUserId = (): string => savedUser()?.userId ?? ''
+
+/** Keeps this document in step with the logins and logouts in others. Call once the protected storage is open. */
+export function followSession(): void {
+  showUser(savedUserId())
+  shareLogin({
+    storedUser: savedUserId,
+    restart: () => restart(savedUserId() ? VEHICLE_TAB : LOGIN_PAGE),
+  })
+}
+
+/** Logs in on this phone. */
+export function startSession(user: DataRecord): void {
+  saveUser(user)
+  showUser(savedUserId())
+}
+
 /** Logs out on this phone. */
 export function endSession({ isByChoice = false } = {}): void {
+  if (!isLoginCurrent()) return
   const user = savedUser()
   saveUser()
+  showUser('')
   bus.emit('USER_LOGIN_OUT', user, isByChoice)
   void relaunch(LOGIN_PAGE)
 }
