@@ -1,4 +1,5 @@
 import { bus, type BusEvents } from '@/kit/bus'
+import { trackLogin } from '@/kit/login'
 import { configBaseUrl } from '@/community/core/appConfig'
 import { requestCache, sessionId } from '@/community/core/http'
 import type { CommentRecord } from './records/comment'
@@ -52,15 +53,19 @@ otherDocuments.onmessage = <Name extends Change>({ data }: MessageEvent<News<Nam
   if (data.session === sessionId()) tell(data.name, data.values)
 }
 
-/** Announces a change once it is made. A failed request may have made it too, so it also drops what is cached. */
+/**
+ * Announces a change once it is made, unless somebody else has logged in by then. A failed request may have made it too, so
+ * it also drops what is cached.
+ */
 export async function announced<Result, Name extends Change>(
   request: Promise<Result>,
   name: Name,
   ...values: BusEvents[Name]
 ): Promise<Result> {
+  const isLoggedIn = trackLogin()
   try {
     const result = await request
-    announce(name, ...values)
+    if (isLoggedIn()) announce(name, ...values)
     return result
   } catch (reason) {
     requestCache.forget(values[0])

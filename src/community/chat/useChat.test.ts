@@ -1,9 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { choose } from '@/kit/feedback'
+import { showUser } from '@/kit/login'
 import { usePolling } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { type ChatMessage, getChatHistory, getNewChatMessages, sendChatMessage } from '@/community/api/chat'
+import { forgetPrivateTexts } from '@/community/ui/inputs/unsentText'
 import { useChat } from './useChat'
 
 vi.mock('@/kit/feedback')
@@ -82,6 +84,30 @@ it('keeps a failed message over a reload, and sends it again once under the same
   await resendOrDiscard(key)
   await vi.waitFor(() => expect(shown()).toEqual(['出发了']))
   expect(stored).toMatchObject([{ key }])
+})
+
+it("never sends waiting messages from the next member's account", async () => {
+  const { sendMessage, shown } = await openChat()
+  let arrive = () => {}
+  vi.mocked(sendChatMessage).mockImplementationOnce(
+    ({ content, key }) => new Promise((resolve) => (arrive = () => resolve(store(content, key)))),
+  )
+  sendMessage('到哪了')
+  sendMessage('出发了')
+  await vi.waitFor(() => expect(sendChatMessage).toHaveBeenCalledOnce())
+  showUser('8')
+  arrive()
+  await vi.waitFor(() => expect(shown()).toContain('出发了 failed'))
+  expect(stored.map(({ content }) => content)).toEqual(['到哪了'])
+})
+
+it('leaves no unsent message to read once the member has chosen to log out', async () => {
+  vi.mocked(sendChatMessage).mockRejectedValue(new Error('offline'))
+  const { sendMessage, shown } = await openChat()
+  sendMessage('门锁密码是 2580')
+  await vi.waitFor(() => expect(shown()).toEqual(['门锁密码是 2580 failed']))
+  forgetPrivateTexts()
+  expect((await openChat()).shown()).toEqual([])
 })
 
 it('discards a refused message for good', async () => {

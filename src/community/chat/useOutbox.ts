@@ -1,6 +1,8 @@
 import { ref, watch } from 'vue'
 import { parseJson } from '@/kit/data'
+import { Cancelled } from '@/kit/failure'
 import { records, text } from '@/kit/fields'
+import { trackLogin } from '@/kit/login'
 import { type ChatMessage, sendChatMessage } from '@/community/api/chat'
 import { sendPicture } from '@/community/api/uploads'
 import { showFailure } from '@/community/ui/failure'
@@ -24,7 +26,7 @@ const newKey = (): string => Date.now().toString(36) + Math.random().toString(36
 
 /** Sends one chat's messages in order. Those that haven't arrived survive a reload and a lapsed session. */
 export function useOutbox(to: string, onSent: (message: ChatMessage) => void) {
-  const stored = useUnsentText(`outbox:${to}`)
+  const stored = useUnsentText(`outbox:${to}`, { isPrivate: true })
   const unsent = ref<Unsent[]>([])
   let queue = Promise.resolve()
 
@@ -33,12 +35,15 @@ export function useOutbox(to: string, onSent: (message: ChatMessage) => void) {
     return kept.length ? JSON.stringify(readStored(kept)) : ''
   }
 
-  async function deliver(message: Unsent): Promise<void> {
+  async function deliver(message: Unsent, isLoggedIn: () => boolean): Promise<void> {
     // It is gone if it has arrived after all, or if another member has logged in.
     if (!unsent.value.includes(message)) return
     try {
+      if (!isLoggedIn()) throw new Cancelled()
       if (message.file) message.content ||= (await sendPicture(message.file)).path
-      onSent(await sendChatMessage({ to, ...message }))
+      const sent = await sendChatMessage({ to, ...message })
+      if (!isLoggedIn()) return
+      onSent(sent)
       forget([message])
     } catch (reason) {
       message.status = 'failed'
@@ -50,7 +55,8 @@ export function useOutbox(to: string, onSent: (message: ChatMessage) => void) {
     const message = unsent.value.find((entry) => entry.key === key)
     if (message?.status !== 'failed') return
     message.status = 'sending'
-    queue = queue.then(() => deliver(message))
+    const isLoggedIn = trackLogin()
+    queue = queue.then(() => deliver(message, isLoggedIn))
   }
 
   function send(message: Omit<Unsent, 'key' | 'status'>): void {

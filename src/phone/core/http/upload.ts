@@ -1,5 +1,7 @@
 import { asRecord, asText, isRecord, parseJson } from '@/kit/data'
+import { Cancelled } from '@/kit/failure'
 import { hideLoading, showLoading as showIndicator } from '@/kit/feedback'
+import { requireSameUser, trackLogin } from '@/kit/login'
 import { upload, withRequestKey } from '@/kit/network'
 import { t } from '@/kit/text'
 import { type ApiEnvelope, readEnvelope, requestFailure, unanswered } from './reply'
@@ -24,7 +26,9 @@ export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelop
   const { url, filePath, files, name = 'file', formData, showLoading = true, showMask = true } = options
   const address = addressOf(url)
   const isOwn = isOwnBackEnd(address)
+  if (isOwn) requireSameUser()
   const token = isOwn ? sessionToken() : ''
+  const isLoggedIn = trackLogin()
   if (showLoading) showIndicator(t('app.loading'), { mask: showMask })
   const answer = await upload({
     url: isOwn ? withRequestKey(address).url : address,
@@ -38,6 +42,8 @@ export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelop
       throw unanswered(t('app.appTip85'), asText(asRecord(reason).errMsg))
     })
     .finally(() => showLoading && hideLoading())
+  // What the file belongs to would otherwise be stored as the next rider's.
+  if (isOwn && !isLoggedIn()) throw new Cancelled()
 
   const body = parseJson(answer.data)
   if (!isRecord(body)) throw unanswered(t('app.appTip85'), `HTTP ${answer.status}`)
