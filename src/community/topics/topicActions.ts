@@ -2,7 +2,7 @@ import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
 import type { TopicListEntry, TopicRecord } from '@/community/api/records/topic'
-import { followTopic } from '@/community/api/topics'
+import { followTopic, topicDetilInfo } from '@/community/api/topics'
 import { recount } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -18,6 +18,8 @@ export async function toggleFollow(id: string, isFollowed: boolean): Promise<voi
     isOn: isFollowed,
     show: (isOn) => bus.emit('topicFollowChanged', id, isOn),
     send: (isOn) => followTopic(id, isOn),
+    read: async () => (await topicDetilInfo({ id })).is_follow,
+    fits: () => true,
   })
   if (info) toast(info)
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { showUser } from '@/kit/login'
 import { showFailure } from './showFailure'
 import { quickTap } from './quickTap'
 
@@ -73,10 +74,42 @@ it.each([
   expect(requests).toHaveLength(2)
 })
 
+it('ends with the login in which it began', async () => {
+  showUser('7')
+  const { post, requests, tap } = scene()
+  const first = tap()
+  void tap()
+  showUser('')
+  showUser('8')
+  post.isLiked = false
+  const other = tap()
+  requests[0]?.answer(6)
+  expect(await first).toBeUndefined()
+  expect(post.isLiked).toBe(true)
+  requests[1]?.answer(7)
+  expect(await other).toBe(7)
+  expect(requests.map(({ isOn }) => isOn)).toEqual([true, true])
+})
+
+const lost = { code: -1, message: '网络繁忙', isUnanswered: true }
+
+it.each([true, false])('shows what is true after a lost response, which is %s', async (isLiked) => {
+  let isShown = false
+  await quickTap({
+    key: `lost:${isLiked}`,
+    isOn: false,
+    show: (isOn) => (isShown = isOn),
+    send: () => Promise.reject(lost),
+    read: async () => isLiked,
+    fits: () => true,
+  })
+  expect(isShown).toBe(isLiked)
+  expect(showFailure).toHaveBeenCalledTimes(isLiked ? 0 : 1)
+})
+
 it('asks what a toggle has done whose response was lost, before it sends another one', async () => {
   let isLiked = false
   let isShown = false
-  const lost = { code: -1, message: '网络繁忙', isUnanswered: true }
   const read = vi.fn(async () => isLiked)
   const toggle = vi.fn(async () => void (isLiked = !isLiked))
   const tap = () =>
@@ -92,6 +125,7 @@ it('asks what a toggle has done whose response was lost, before it sends another
     throw lost
   })
 
+  read.mockResolvedValueOnce(false).mockRejectedValueOnce(lost)
   await tap()
   expect(isShown).toBe(false)
   read.mockRejectedValueOnce(lost)

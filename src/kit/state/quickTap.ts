@@ -1,4 +1,5 @@
 import { isUnanswered } from '@/kit/failure'
+import { trackLogin } from '@/kit/login'
 import { showFailure } from './showFailure'
 
 export interface QuickTap<Result> {
@@ -11,8 +12,8 @@ export interface QuickTap<Result> {
   /** Sends the change to the back-end. */
   send: (isOn: boolean) => Promise<Result>
   /**
-   * Asks the back-end for the state. For a `send` that can only toggle, and would do the opposite of what was tapped
-   * where the page's state is old.
+   * Asks the back-end for the state, which nobody else knows after a lost response. A `send` that can only toggle would
+   * also do the opposite of what was tapped where the page's state is old.
    */
   read?: () => Promise<boolean | undefined>
   /** Whether a response fits the state that the page had. With it, `read` is called only when something is amiss. */
@@ -24,51 +25,77 @@ function unlessUnanswered(reason: unknown): undefined {
   if (isUnanswered(reason)) throw reason
 }
 
-/** By key, the state that the last tap asked for. */
-const targets = new Map<string, boolean>()
+interface Queue {
+  /** The state that the last tap asked for. */
+  target: boolean
+  isLoggedIn: () => boolean
+}
+
+/** The taps that are being sent, by key. */
+const queues = new Map<string, Queue>()
 /** Keys whose last request failed, perhaps only on its way back. */
 const unconfirmed = new Set<string>()
 
 /**
  * An optimistic toggle for likes, follows and switches: a tap shows at once, and one request at a time is sent until
  * the back-end has the last tapped state. A failure takes the change back and is shown. The first tap resolves with
- * the last response; taps that came meanwhile, and failed ones, resolve with undefined.
+ * the last response; taps that came meanwhile, and failed ones, resolve with undefined. What waits ends with the login.
  */
 export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | undefined> {
   const { key, isOn, show, send, read, fits } = tap
-  const isBusy = targets.has(key)
-  targets.set(key, !isOn)
-  show(!isOn)
-  if (isBusy) return undefined
+  const running = queues.get(key)
+  if (running?.isLoggedIn()) {
+    running.target = !isOn
+    show(!isOn)
+    return undefined
+  }
 
+  const queue: Queue = { target: !isOn, isLoggedIn: trackLogin() }
+  queues.set(key, queue)
+  show(!isOn)
   let confirmed = isOn
   /** A back-end whose state lags behind would otherwise be sent one toggle after another. */
   let isCorrected = false
-  const wish = () => targets.get(key) ?? confirmed
   let result: Result | undefined
+
+  async function deliver(target: boolean): Promise<void> {
+    unconfirmed.add(key)
+    try {
+      result = await send(target)
+      confirmed = target
+      unconfirmed.delete(key)
+      if (!read || isCorrected || fits?.(result, target) !== false) return
+      isCorrected = true
+      confirmed = (await read().catch(() => undefined)) ?? target
+    } catch (reason) {
+      // Without a response, the change may have been made all the same.
+      const state = isUnanswered(reason) ? await read?.().catch(() => undefined) : undefined
+      if (state === undefined) throw reason
+      confirmed = state
+      unconfirmed.delete(key)
+      if (state !== target) throw reason
+      result = undefined
+    }
+  }
+
   try {
     if (read && (unconfirmed.has(key) || !fits)) {
       confirmed = (await read().catch(unlessUnanswered)) ?? isOn
       unconfirmed.delete(key)
     }
-    for (let target = wish(); target !== confirmed; target = wish()) {
-      unconfirmed.add(key)
-      result = await send(target)
-      unconfirmed.delete(key)
-      confirmed = target
-      if (read && !isCorrected && fits?.(result, target) === false) {
-        isCorrected = true
-        confirmed = (await read().catch(() => undefined)) ?? target
-      }
+    while (queue.isLoggedIn() && queue.target !== confirmed) {
+      const { target } = queue
+      await deliver(target)
       // The operation has told every list what it did, and a later tap may want something else.
-      if (wish() !== target) show(wish())
+      if (queue.isLoggedIn() && queue.target !== target) show(queue.target)
     }
-    return result
+    return queue.isLoggedIn() ? result : undefined
   } catch (reason) {
-    if (targets.get(key) !== confirmed) show(confirmed)
+    if (!queue.isLoggedIn()) return undefined
+    if (queue.target !== confirmed) show(confirmed)
     showFailure(reason)
     return undefined
   } finally {
-    targets.delete(key)
+    if (queues.get(key) === queue) queues.delete(key)
   }
 }

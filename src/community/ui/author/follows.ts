@@ -1,6 +1,10 @@
 import { bus } from '@/kit/bus'
 import { quickTap } from '@/kit/state'
 import { getUserCardInfo, getUserInfo, updateUserFollow } from '@/community/api/members'
+import { siteWord } from '@/community/core/siteWords'
+
+const FOLLOWED = '关注成功'
+const UNFOLLOWED = '已取消关注'
 
 /** Follows a member or stops, which shows at once wherever the member does. Resolves with the text to show, if any. */
 export const toggleFollow = (uid: string, isFollowed: boolean): Promise<string | undefined> =>
@@ -9,11 +13,13 @@ export const toggleFollow = (uid: string, isFollowed: boolean): Promise<string |
     isOn: isFollowed,
     show: (isOn) => bus.emit('followChanged', uid, isOn),
     send: (isOn) => updateUserFollow(uid, isOn),
+    // Makes the viewer the member's newest visitor, so it is only for what the answer doesn't tell.
     read: async () => {
       // Without a valid session the card would be that for guests, who follow nobody.
       const [{ is_follow }] = await Promise.all([getUserCardInfo({ uid }), getUserInfo()])
       return is_follow
     },
+    fits: (info, isOn) => info === siteWord(isOn ? FOLLOWED : UNFOLLOWED),
   })
 
 interface Followed {
