@@ -12,7 +12,7 @@ const MAX_TEXTS_OF_MEMBER = 20
 const MAX_AGE_MS = 30 * 24 * 3_600_000
 
 export interface UnsentOptions {
-  /** It tells of money, identity or an order, and goes when a member chooses to log out. */
+  /** It tells of money, identity or an order, or is a private message. It goes when a member chooses to log out. */
   isPrivate?: boolean
 }
 

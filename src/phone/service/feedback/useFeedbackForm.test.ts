@@ -1,7 +1,9 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
+import { bus } from '@/kit/bus'
 import { onUnload } from '@/kit/pages'
 import { openProtectedStorage } from '@/kit/storage/protected'
+import { UserUtil } from '@/phone/core/http'
 import { useFeedbackForm } from './useFeedbackForm'
 
 vi.mock('@/kit/feedback')
@@ -42,4 +44,18 @@ it('comes back whole although the phone ends the app, and says that the photos a
   expect(openForm('LF1').fields).toEqual(form.fields)
   const { toast } = await import('@/kit/feedback')
   expect(toast).toHaveBeenCalledOnce()
+})
+
+it('forgets what a rider left unsent who chooses to log out, and nothing of the others', () => {
+  const riders = ['7', '8']
+  const openAs = (userId: string) => {
+    UserUtil.save({ userId })
+    return openForm()
+  }
+  for (const rider of riders) {
+    openAs(rider).video = `_doc/${rider}.mp4`
+    leave()
+  }
+  bus.emit('USER_LOGIN_OUT', UserUtil.get(), true)
+  expect(riders.map((rider) => openAs(rider).video)).toEqual(['_doc/7.mp4', ''])
 })

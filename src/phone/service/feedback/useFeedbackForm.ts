@@ -21,7 +21,10 @@ interface FormOptions {
 /** After a slip onto the back key or a lapsed session, what was entered waits here for the same rider to return. */
 const unsent = new Map<string, { fields: FeedbackFields; pictures: UploadPicture[]; video: string }>()
 
-bus.on('USER_LOGIN_OUT', (_, isByChoice) => isByChoice && unsent.clear())
+bus.on('USER_LOGIN_OUT', (user, isByChoice) => {
+  if (!user || !isByChoice) return
+  for (const key of unsent.keys()) if (key.startsWith(`${user.userId},`)) unsent.delete(key)
+})
 
 /** A complaint, a feedback or an addition to one. It keeps all that was entered when sending fails. */
 export function useFeedbackForm({ initial, required, save, onSaved }: FormOptions) {
