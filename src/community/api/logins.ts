@@ -1,42 +1,11 @@
 import { asRecord, asText, isRecord } from '@/kit/data'
 import { flag, record, text } from '@/kit/fields'
-import { type CommunityHttpReply, dataOf, http, infoOf, Refused } from '@/community/core/http'
-import { type LoginSession, readLoginSession } from './records/session'
+import { dataOf, http, infoOf, Refused } from '@/community/core/http'
+import { session } from './autoLogin'
 import type { CodeCheck, PasswordChange } from './security'
 
 // Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them, which
 // differs every time, so the code that was entered names what is done once.
-
-/** The session stands in `data` or beside it. Some refusals come as a success that has a text but no token. */
-function session(reply: CommunityHttpReply): LoginSession {
-  const login = dataOf((data) => readLoginSession({ ...reply.data, ...data }))(reply)
-  if (!login.token) throw new Refused(reply)
-  return login
-}
-
-export interface AutoLoginFields {
-  appKey?: string
-  endtimestamp?: string
-  user_token?: string
-  token?: string
-  sign?: string
-}
-
-/** Logs in with user data signed by another platform. */
-export const userWebsiteAutoLogin = ({
-  appKey = '',
-  endtimestamp = '',
-  user_token = '',
-  token = '',
-  sign = '',
-}: AutoLoginFields) =>
-  http
-    .change(
-      '/commonapi/User/userWebsiteAutoLogin',
-      { appKey, endtimestamp, user_token, token, sign },
-      'harmless',
-    )
-    .then(session)
 
 /** `send_type` is "forget" for a password reset. */
 export const getVerifyCode = ({ phone, send_type }: { phone: string; send_type?: string }) =>

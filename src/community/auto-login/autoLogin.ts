@@ -1,6 +1,6 @@
 import { byAddress, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { userWebsiteAutoLogin } from '@/community/api/logins'
+import { userWebsiteAutoLogin } from '@/community/api/autoLogin'
 import { HOME } from '@/community/core/navigation'
 import { replace } from '@/community/core/routes'
 import { preloadHome } from '@/community/home'
