@@ -91,8 +91,10 @@ test('the camera gets the switches in order, and an unsupported Playback is aske
 
 test('a camera is put back to recording until it has confirmed that since its last playback', async () => {
   let isReached = true
+  let ssid = ''
   const opened = vi.fn()
   givePlugin({
+    getCurrentSsid: () => ({ ssid }),
     httpRequest({ body }) {
       if (asRecord(parseJson(asText(body))).value === 'OPEN') opened()
       return { ok: isReached, body: { code: 0 } }
@@ -118,4 +120,13 @@ test('a camera is put back to recording until it has confirmed that since its la
 
   useDvrStore().setSession({ ssid: 'another' })
   await expectRecording(true, 1)
+  ssid = 'a third, at the same address'
+  await expectRecording(true, 1)
+  await expectRecording(true, 0)
+
+  ssid = 'another'
+  const check = ensureRecording(SERVER)
+  await enterPlaybackList(SERVER)
+  await check
+  expect(opened).not.toHaveBeenCalled()
 })

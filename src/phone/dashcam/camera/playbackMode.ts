@@ -1,5 +1,6 @@
 import { onUnload, usePage } from '@/kit/pages'
 import type { CameraReply } from '../bridge/network'
+import { readCurrentSsid } from '../connect/wifi'
 import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
 import { useDvrStore } from '../store'
 import { setProperty, UNSUPPORTED } from './api'
@@ -32,6 +33,9 @@ let recordingCamera: string | undefined
 const running: Partial<Record<Phase, Promise<SwitchResult>>> = {}
 /** The camera must get the switches in the order in which they were asked for. */
 let latest: Promise<unknown> = Promise.resolve()
+
+/** The one whose Wi-Fi the phone is on, since all cameras have the same address; the known one if that can't be read. */
+const reachedCamera = async (): Promise<string> => (await readCurrentSsid()) || useDvrStore().cameraId
 
 const loggedState = () => ({
   enterBusy: 'enter' in running,
@@ -82,7 +86,9 @@ export async function exitPlaybackList(
  * with whether it records.
  */
 export async function ensureRecording(serverUrl: string, { reason = '' } = {}): Promise<boolean> {
-  if (recordingCamera === useDvrStore().cameraId) return true
+  const isConfirmed = recordingCamera === (await reachedCamera())
+  // The rider may have opened the recordings meanwhile.
+  if (isConfirmed || active) return true
   return (await (running.exit ?? exitPlaybackList(serverUrl, { reason, force: true }))).ok
 }
 
@@ -126,10 +132,9 @@ async function setRecordStatus(phase: Phase, serverUrl: string): Promise<CameraR
   const tag = `playbackMode.${phase}.recordStatus`
   const value = phase === 'enter' ? 'CLOSE' : 'OPEN'
   const elapsedMs = stopwatch()
-  const { cameraId } = useDvrStore()
   recordingCamera = undefined
-  const reply = await setProperty('recordStatus', value, serverUrl)
-  if (reply.ok && phase === 'exit') recordingCamera = cameraId
+  const [reply, camera] = await Promise.all([setProperty('recordStatus', value, serverUrl), reachedCamera()])
+  if (reply.ok && phase === 'exit') recordingCamera = camera
   ldvr2Log(tag, { action: `set ${value}`, ...summaryOf(reply), elapsedMs: elapsedMs() })
   if (!reply.ok) ldvr2Warn(`${tag}.fail`, summaryOf(reply))
   return reply
