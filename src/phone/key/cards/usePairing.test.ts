@@ -65,6 +65,18 @@ it('closes the window when the rider leaves, and says nothing about it', async (
   expect(toast).not.toHaveBeenCalled()
 })
 
+it('keeps a card that the vehicle reports only after the rider has left', async () => {
+  key.openNFCVirtualCardPair.mockResolvedValue({ code: 2002 })
+  const attempt = pairing.pair()
+  await vi.advanceTimersByTimeAsync(1000)
+  leave()
+  await vi.advanceTimersByTimeAsync(5000)
+  reported.red = 'new'
+  await vi.advanceTimersByTimeAsync(5000)
+  await attempt
+  expect(keepUnlisted).toHaveBeenCalledExactlyOnceWith('red', 'new')
+})
+
 it('pairs the vehicle that it began with when another one becomes current', async () => {
   key.openNFCVirtualCardPair.mockResolvedValue({ code: 2002 })
   const attempt = pairing.pair()

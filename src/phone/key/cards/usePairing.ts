@@ -52,11 +52,11 @@ export function usePairing() {
     }
   })
 
-  /** Without Bluetooth, the vehicle reports the card through the back-end. */
+  /** Without Bluetooth, the vehicle reports the card through the back-end, maybe only after the rider has left. */
   async function waitForReport(): Promise<string> {
-    while (countdown.isCounting.value) {
+    const endsAt = Date.now() + WINDOW_SECONDS * 1000
+    while (Date.now() < endsAt) {
       await delay(POLL_INTERVAL_MS)
-      if (hasLeft) return ''
       const uid = await newUid().catch(() => '')
       if (uid) return uid
     }
