@@ -83,6 +83,8 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
   function reset(): void {
     step.value = 'overview'
     noticeChecked.value = false
+    // The next start may be another vehicle's.
+    conditions.value = reminders.value = []
   }
 
   return reactive({
