@@ -35,7 +35,11 @@ function startWeChat({ world, now }: RiderCall, order: Order) {
   return { data: { jsConfig }, result: { jsConfig } }
 }
 
+/** Alipay takes no longer address to return to. */
+const MAX_RETURN_URL = 256
+
 function startAlipay({ world, data, origin }: RiderCall, order: Order) {
+  if (asText(data.return_url).length > MAX_RETURN_URL) refuse(400, '返回地址过长')
   order.quote('alipay')
   const addresses = { returnUrl: asText(data.return_url), quitUrl: asText(data.quit_url) }
   const { id } = openTrade(world, { order, provider: 'alipay', ...addresses })

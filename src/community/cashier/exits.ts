@@ -10,9 +10,9 @@ const MEMBER_CENTRE: Destination = { url: '/packageB/member/member-center' }
 const FORTUNE: Destination = { url: '/packageD/blind-box/luck' }
 const POINTS_SHOP: Destination = { url: '/packageC/points/index' }
 
-/** `tokenKey` is the order for which tokens are short, if there is one. */
-export const topUpPage = (tokenKey: string) =>
-  ({ url: '/packageB/wallet/recharge', query: { tokenKey: tokenKey || undefined } }) satisfies Destination
+/** `shortOrder` is the number of the order for which tokens are short, if there is one. */
+export const topUpPage = (shortOrder: string) =>
+  ({ url: '/packageB/wallet/recharge', query: { shortOrder: shortOrder || undefined } }) satisfies Destination
 
 const boardPage = ({ fid }: Order): Destination => ({ url: '/packageA/forum-detail/index', query: { fid } })
 

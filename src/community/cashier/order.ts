@@ -62,7 +62,7 @@ export interface CashierOrder {
   successTip?: string
   boxId?: Id
   questionId?: Id
-  /** The packed order for which tokens are topped up. Going back leads to its cashier. */
+  /** The number of the order for which tokens are topped up. Going back leads to its cashier. */
   shortOrder?: string
   /** The `useUnsentText` that has nothing left to send once the order is paid. */
   unsentKey?: string

@@ -241,6 +241,7 @@ export const answers = {
   您已领取过该优惠券: 'You already have this coupon',
   积分不足: "You don't have enough points",
   支付方式有误: 'Choose another way to pay',
+  返回地址过长: 'The return address is too long',
   请输入支付密码: 'Enter your payment PIN',
   请先设置支付密码: 'Set a payment PIN first',
   密码必须是六位数: 'The PIN has six digits',

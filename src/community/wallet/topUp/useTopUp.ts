@@ -49,15 +49,15 @@ export function useTopUp() {
         source: 'orderList',
         storeName: `${meal.token_num}${tokenName.value}`,
         totalPrice: meal.money,
-        shortOrder: page.query.tokenKey,
+        shortOrder: page.query.shortOrder,
       },
       { replacing: true },
     )
   })
 
-  const goBack = () => backToOrder(page.query.tokenKey)
+  const goBack = () => backToOrder(page.query.shortOrder)
 
-  if (page.query.tokenKey) onPersonBack(goBack)
+  if (page.query.shortOrder) onPersonBack(goBack)
   onLoad(() => offer.reload())
   onShow(async () => {
     // The query can't tell whether the obstacle is gone by now; the wallet asks anew.
