@@ -163,9 +163,13 @@ test('an account is called closed only when it is, and the rider reads that in p
   }
 
   await toConfirmation()
-  await page.route('**/disableUserBySelf*', (route) => route.fulfill({ status: 502 }), { times: 1 })
+  // The look-up that follows fails as well, and the next one finds the account open.
+  for (const path of ['disableUserBySelf', 'getUserInfo'])
+    await page.route(`**/${path}*`, (route) => route.fulfill({ status: 502 }), { times: 1 })
+  const isOpen = page.waitForResponse((response) => response.url().includes('/getUserInfo') && response.ok())
   await tap(page, '确认注销')
   await confirm(page, '获取数据失败')
+  await isOpen
   sandbox.situation('login lapsed')
   await expect(loggedOut).toBeVisible()
   await expect(page).toHaveURL(/enterLogin$/)
