@@ -183,4 +183,9 @@ test('who tops up tokens for an order comes back to it', async ({ page, sandbox,
   sandbox.world.settings.usable_range = 2
   await openCommunity('packageB/pay/pay', { query: sampleOrder({ type: 'forum', isType: 3 }, 90_000) })
   await expect(button(page, '余额不足')).toBeDisabled()
+  await openCommunity('packageB/publish/select-reward')
+  await page.getByLabel('积分').fill('1000')
+  await page.getByRole('radio', { name: '岚币' }).tap()
+  await tap(page, '确 定')
+  await expect(page.getByText('岚币不足！')).toBeVisible()
 })

@@ -6,10 +6,12 @@ import { useAction, useRecord } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { getUserScore, type UserScoreSummary } from '@/community/api/questions'
+import { getTokenSettings } from '@/community/api/wallet'
 import { onLaunched } from '@/community/core/launched'
 import { historyBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
+import { sellsTokens } from '@/community/ui/payment/wallet'
 import { tokenName } from '@/community/ui/viewer'
 import { adjustment, bountyLimit, cleanAmount, cleanBounty, type PayKind, TOKEN } from './model'
 import { usePickedReward } from './store'
@@ -84,7 +86,9 @@ export function useBounty() {
       picked.updateSelectedReward({ id: id.value, name: nameOf(id.value), score: String(score) })
       return historyBack()
     }
-    if (kind.value === 'points') return toast(t('bounty.pointsShort', { name }))
+    // Where tokens aren't sold, the top-up page would close the editor and lead to the "me" tab.
+    const canTopUp = kind.value === 'token' && sellsTokens(await getTokenSettings())
+    if (!canTopUp) return toast(t('bounty.pointsShort', { name }))
     const question = { content: t('bounty.tokensShort', { name }), confirmText: t('bounty.recharge') }
     if (await confirm(question)) await open('/packageB/wallet/recharge')
   })

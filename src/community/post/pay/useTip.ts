@@ -9,6 +9,7 @@ import { t } from '@/kit/text'
 import { getTipWeChatConfig } from '@/community/api/payments'
 import { reward } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
+import { getTokenSettings } from '@/community/api/wallet'
 import { payFromWallet, payThroughProvider, payWithPoints, type TipChannel } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
@@ -17,7 +18,7 @@ import { publicAddress } from '@/community/core/publicAddress'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useDelay } from '@/community/ui/page/delay'
-import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
+import { loadWallet, sellsTokens, tokenBalance } from '@/community/ui/payment/wallet'
 import { POST_PAGE } from '@/community/ui/post/openPost'
 import { basicConfig } from '../settings'
 import { amountProblem, type Currency, currencyOf } from './model'
@@ -222,6 +223,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   }
 
   const toRecharge = useAction(async () => {
+    // The top-up page would close the post and lead to the "me" tab.
+    if (!sellsTokens(await getTokenSettings())) return toast(t('tipping.short.score', { unit: unit.value }))
     const page = await open('/packageB/wallet/recharge')
     page.once('closed', () => void readWallet().catch(() => {}))
   })
