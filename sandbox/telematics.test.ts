@@ -18,7 +18,6 @@ import * as reports from '@/phone/core/api'
 import { BASE_URL, UserUtil } from '@/phone/core/http'
 import { uploadEvents } from '@/phone/core/tracker/api'
 import { readCarDetailInfo } from '@/phone/core/vehicleRecords'
-import { getCars } from '@/phone/garage/api'
 import { bindCar, unbindCar } from '@/phone/garage/binding/api'
 import { saveCarNames } from '@/phone/garage/details/api'
 import { sendRemoteTask } from '@/phone/key/api'
@@ -26,7 +25,7 @@ import * as keys from '@/phone/key/cards/api'
 import { markRead } from '@/phone/messages/api'
 import * as feedback from '@/phone/service/feedback/api'
 import * as orders from '@/phone/service/orders/api'
-import { getOtaTasks, markCurrentCar } from '@/phone/store/api'
+import { getCars, getOtaTasks, markCurrentCar } from '@/phone/store/api'
 import * as team from '@/phone/team-ride/api'
 import { delSubRoute, getTripsOfDay } from '@/phone/trips/api'
 import { startTask } from '@/phone/upgrades/firmware/api'
@@ -257,7 +256,7 @@ async function stored(): Promise<unknown> {
     [feedbacks, trackedEvents].map((part) => part(world)),
     teams(world).all,
     await Promise.allSettled([
-      getCars(1, 0),
+      getCars({ pageNum: 1, pageSize: 0 }),
       getOtaTasks(carVin),
       getFence(carVin),
       keys.getNfcKeys(terminalId),

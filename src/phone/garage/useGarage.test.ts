@@ -3,15 +3,13 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { PageOfRows } from '@/kit/lists'
 import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
-import { getFirstCar, markCurrentCar } from '@/phone/store/api'
-import { getCars } from './api'
+import { getCars, getFirstCar, markCurrentCar } from '@/phone/store/api'
 import { useGarage } from './useGarage'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages')
 vi.mock('@/phone/core/widget')
 vi.mock('@/phone/store/api')
-vi.mock('./api')
 
 const rows = (current: 'A' | 'B'): CarBaseInfo[] =>
   ['A', 'B'].map((carVin) => ({ carVin, userCarUseState: carVin === current ? 1 : 0 }))

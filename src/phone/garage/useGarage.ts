@@ -12,9 +12,8 @@ import {
   updateCurrentCarWidgetDefault,
   WIDGET_STATE,
 } from '@/phone/core/widget'
-import { getFirstCar, markCurrentCar } from '@/phone/store/api'
+import { getCars, getFirstCar, markCurrentCar } from '@/phone/store/api'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { getCars } from './api'
 
 /** The rider's vehicles. Keeps one of them current, in the store and on the widget. */
 export function useGarage() {
@@ -24,7 +23,7 @@ export function useGarage() {
   const cars = usePagedList(
     async (page, size) => {
       const vinBefore = currentVin
-      const answer = await getCars(page, size)
+      const answer = await getCars({ pageNum: page, pageSize: size })
       // Asked for before the switch, the list still marks the previous vehicle.
       if (currentVin !== vinBefore) markCurrent(answer.rows)
       return answer

@@ -1,10 +1,10 @@
 import type { PageOfRows } from '@/kit/lists'
 import { request } from '@/kit/network'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { dataOf, pageOf, rowsOf, UserUtil } from '@/phone/core/http'
+import { dataOf, pageOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
-import { type CarBaseInfo, readCarBaseInfo } from '@/phone/core/vehicleRecords'
 import { type DocumentRecord, readDocument } from '@/phone/service'
+import { getCars } from '@/phone/store/api'
 import { type AppMessage, READ, readMessage } from './model'
 
 const PAGE_TIMEOUT_MS = 10_000
@@ -28,12 +28,7 @@ export const fetchHtml = (url: string): Promise<string> =>
     () => '',
   )
 
-export const getCarList = (): Promise<CarBaseInfo[]> =>
-  requestQuietly('POST', BaseUrl.getCarList, {
-    pageNum: 1,
-    pageSize: 50,
-    bindUserId: UserUtil.get()?.userId,
-  }).then(rowsOf(readCarBaseInfo))
+export const getCarList = async () => (await getCars({ pageNum: 1, pageSize: 50 })).rows
 
 export const getHelpNotices = (pageNum: number, pageSize: number): Promise<PageOfRows<DocumentRecord>> =>
   requestQuietly('POST', BaseUrl.getDocumentsList, { pageNum, pageSize, catalogNos: 'APP_NOTICE_SET' }).then(

@@ -1,8 +1,9 @@
 import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { optionalNumber } from '@/kit/fields'
+import type { PageOfRows } from '@/kit/lists'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { dataOf, rowsOf, UserUtil } from '@/phone/core/http'
+import { dataOf, pageOf, rowsOf, UserUtil } from '@/phone/core/http'
 import {
   type CarBaseInfo,
   type CarDetailInfo,
@@ -18,11 +19,22 @@ import {
   type TerParamMap,
 } from '@/phone/core/vehicleRecords'
 
-/** The rider's first vehicle; with `userCarUseState: 1`, the one that is marked as current. */
-export async function getFirstCar(filter: { userCarUseState?: 1 } = {}): Promise<CarBaseInfo | undefined> {
-  const page = { ...filter, pageNum: 1, pageSize: 1, bindUserId: UserUtil.get()?.userId }
-  const [car] = await requestQuietly('POST', BaseUrl.getCarList, page).then(rowsOf(readCarBaseInfo))
-  return car
+interface CarQuery {
+  pageNum: number
+  /** 0 asks for all. */
+  pageSize: number
+  /** Only the vehicle that is marked as current. */
+  userCarUseState?: 1
+}
+
+/** The rider's own vehicles. */
+export function getCars(query: CarQuery): Promise<PageOfRows<CarBaseInfo>> {
+  const own = { ...query, bindUserId: UserUtil.get()?.userId }
+  return requestQuietly('POST', BaseUrl.getCarList, own).then(pageOf(readCarBaseInfo))
+}
+
+export async function getFirstCar(filter: Pick<CarQuery, 'userCarUseState'> = {}) {
+  return (await getCars({ ...filter, pageNum: 1, pageSize: 1 })).rows[0]
 }
 
 export async function markCurrentCar(vin: string): Promise<void> {

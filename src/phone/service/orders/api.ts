@@ -4,9 +4,9 @@ import type { PageOfRows } from '@/kit/lists'
 import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { dataOf, pageOf, request, rowsOf, UserUtil } from '@/phone/core/http'
+import { dataOf, pageOf, request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
-import { type CarBaseInfo, readCarBaseInfo } from '@/phone/core/vehicleRecords'
+import { getCars } from '@/phone/store/api'
 import {
   type OrderWish,
   PAY_METHOD,
@@ -17,10 +17,7 @@ import {
   UNPAID,
 } from './model'
 
-export function getOwnVehicles(): Promise<CarBaseInfo[]> {
-  const query = { pageNum: 1, pageSize: 0, bindUserId: UserUtil.get()?.userId }
-  return requestQuietly('POST', BaseUrl.getCarList, query).then(rowsOf(readCarBaseInfo))
-}
+export const getOwnVehicles = async () => (await getCars({ pageNum: 1, pageSize: 0 })).rows
 
 /** The packages of the connected service for a model. */
 export function queryGoodsInfo(carModelId?: string): Promise<ServiceProduct[]> {
