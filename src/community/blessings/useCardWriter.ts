@@ -1,4 +1,4 @@
-import { ref, toRef } from 'vue'
+import { reactive, ref, toRefs } from 'vue'
 import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
 import { useAction, useRecord } from '@/kit/state'
@@ -12,7 +12,7 @@ import {
 } from '@/community/api/blessings'
 import { historyBack } from '@/community/core/navigation/back'
 import { publicAddress } from '@/community/core/publicAddress'
-import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
+import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
 import { uploadPicture } from '@/community/ui/pictures/uploadPicture'
@@ -24,8 +24,9 @@ const readCard = record({ content: text, cover: text })
 
 export function useCardWriter(logId: string) {
   const delay = useDelay()
-  const { form, clear } = useUnsentRecord(`blessing:${logId}`, readCard)
-  const [content, cover] = [toRef(form, 'content'), toRef(form, 'cover')]
+  const form = reactive(readCard({}))
+  const { content, cover } = toRefs(form)
+  const unsent = useUnsentForm(`blessing:${logId}`, () => form)
   const relation = ref<BlessRelation>()
   const isSent = ref(false)
 
@@ -36,8 +37,10 @@ export function useCardWriter(logId: string) {
     ])
     const isOpen = isWritingOpen(info.day, Date.now())
     if (info.day && !isOpen) toast(t('bless.tooLate'))
-    cover.value ||= card?.cover ?? ''
-    content.value ||= card?.content ?? ''
+    Object.assign(form, card)
+    // Once writing is closed, the page shows the card as it was sent.
+    const kept = isOpen && unsent.start()
+    if (kept) Object.assign(form, readCard(kept))
     return { info, isOpen, isAgain: Boolean(card?.content) }
   })
 
@@ -54,13 +57,13 @@ export function useCardWriter(logId: string) {
     if (!content.value.trim()) return toast(t('bless.needsText'))
     await getBlessCollect({ logId, cover: cover.value, content: content.value })
     isSent.value = true
+    unsent.settle()
     toast({ text: t(occasion.data?.isAgain ? 'bless.saved' : 'bless.submitted'), duration: 2000 })
     delay(CLOSE_DELAY_MS, leave)
   })
 
   /** Browsers only close a window that holds nothing but this page. */
   async function leave(): Promise<void> {
-    clear()
     window.close()
     await historyBack()
   }
