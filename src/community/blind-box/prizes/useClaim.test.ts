@@ -15,13 +15,16 @@ vi.mock('@/community/cashier', () => ({}))
 beforeEach(() => void vi.mocked(replace).mockReset())
 
 it.each([
-  ['has counted', OrderStatus.toShip, true],
-  ['has not counted', OrderStatus.toClaim, false],
-])('after a failed claim that %s', async (_, order_status, showsOrder) => {
+  ['a claim that counted though its answer was lost', OrderStatus.toShip, true, true],
+  ['a claim that got lost itself', OrderStatus.toClaim, true, false],
+  // The order has another receiver than the one just chosen.
+  ['the refusal of a prize that was claimed elsewhere', OrderStatus.toShip, false, false],
+])('after %s', async (_, order_status, isUnanswered, showsOrder) => {
   const data = { code: 200, msg: 'ok', data: { order_status } }
   vi.spyOn(http, 'post').mockResolvedValue({ statusCode: 200, data, header: {}, config: { url: '' } })
 
-  const [outcome] = await Promise.allSettled([useClaim(BOXES, 'X1')(() => Promise.reject(new Error('lost')))])
+  const claim = useClaim(BOXES, 'X1')(() => Promise.reject({ code: 0, message: '', isUnanswered }))
+  const [outcome] = await Promise.allSettled([claim])
 
   expect(outcome.status).toBe(showsOrder ? 'fulfilled' : 'rejected')
   expect(replace).toHaveBeenCalledTimes(Number(showsOrder))

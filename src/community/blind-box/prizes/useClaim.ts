@@ -1,4 +1,5 @@
 import { useUntilVisible } from '@/kit/pages'
+import { settle } from '@/kit/state'
 import { replace } from '@/community/core/routes'
 import { isClaimed } from '../model'
 import type { Game } from './games'
@@ -7,14 +8,12 @@ import type { Game } from './games'
 export function useClaim({ getOrder, orderRoute }: Game, orderId: string) {
   const untilVisible = useUntilVisible()
 
-  /** A claim whose response was lost has counted, and every further one is refused. */
-  async function ignoreIfClaimed(reason: unknown): Promise<void> {
-    const order = await getOrder(orderId).catch(() => undefined)
-    if (!order || !isClaimed(order.order_status)) throw reason
-  }
-
   return async (send: () => Promise<unknown>): Promise<void> => {
-    await send().catch(ignoreIfClaimed)
+    await settle({
+      name: `claim:${orderId}`,
+      send,
+      isDone: async () => isClaimed((await getOrder(orderId)).order_status),
+    })
     await untilVisible()
     await replace(orderRoute, { query: { orderId } })
   }
