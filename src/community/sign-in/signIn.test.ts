@@ -64,6 +64,14 @@ it.each([
   expect(today).toMatchObject({ isSigned, isRewardShown: false })
 })
 
+it('shows no failure when only the answer was lost', async () => {
+  vi.mocked(signnow).mockRejectedValue({ code: 0, message: '网络繁忙', isUnanswered: true })
+  vi.spyOn(useSession(), 'updateUserInfo').mockImplementation(async () => become({ uid: 1, qiandao: 1 }))
+  const today = useSignIn(() => {})
+  expect(await today.sign()).toBe(true)
+  expect(today.isSigned).toBe(true)
+})
+
 it('lets a member sign in again on the next day, though the page stayed open', async () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 3, 21), toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())

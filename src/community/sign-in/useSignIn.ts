@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
-import { useAction } from '@/kit/state'
+import { settle, useAction } from '@/kit/state'
 import { type Reward, signnow } from '@/community/api/signIn'
 import { siteWord } from '@/community/core/siteWords'
 import { useSession } from '@/community/store'
@@ -10,7 +10,7 @@ import { rewardLines } from './model'
 const ALREADY_SIGNED = '今日已签到'
 const SUNDAY = 7
 
-/** Today's sign-in. `onSettled` also runs after a failure: a request may have counted though its response was lost. */
+/** Today's sign-in. `onSettled` also runs after a failure. */
 export function useSignIn(onSettled: () => unknown) {
   const session = useSession()
   const now = shallowRef(dayjs())
@@ -25,12 +25,17 @@ export function useSignIn(onSettled: () => unknown) {
   /** To be called whenever the page shows: behind the phone's other tabs it can stay open for days. */
   const checkDate = (): void => void (now.value = dayjs())
 
+  async function isSignedForBackend(): Promise<boolean> {
+    await session.updateUserInfo()
+    return session.userInfo.qiandao
+  }
+
   const sign = useAction(async () => {
     // Midnight may have passed while the page showed.
     checkDate()
     if (isSigned.value) return
     try {
-      const jifen = await signnow()
+      const jifen = await settle({ name: 'sign-in', send: signnow, isDone: isSignedForBackend })
       signedAt.value = now.value
       rewards.value = rewardLines(jifen ?? [])
       isRewardShown.value = jifen !== undefined
