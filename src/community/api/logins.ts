@@ -1,5 +1,6 @@
 import { asRecord, asText, isRecord } from '@/kit/data'
 import { flag, record, text } from '@/kit/fields'
+import { encrypt } from '@/community/core/cipherUtils'
 import { dataOf, http, infoOf, Refused } from '@/community/core/http'
 import { session } from './autoLogin'
 import type { CodeCheck, PasswordChange } from './security'
@@ -71,8 +72,11 @@ export const onekeyLogin = ({ access_token, openid }: { access_token: string; op
 export const getCarrierPhone = ({ token_key }: { token_key: string }) =>
   http.change('/agapi/user/get_phone', { token_key }, 'once').then(dataOf(({ phone }) => asText(phone)))
 
+/** Takes the number as it is: it names what is done once. */
 export const loginAccount = ({ phone, platform }: { phone: string; platform: string }) =>
-  http.change('/agapi/user/login_account', { phone, platform }, 'harmless').then(session)
+  http
+    .change('/agapi/user/login_account', { phone: encrypt(phone), platform }, { once: { phone } })
+    .then(session)
 
 // Logins with third-party accounts.
 

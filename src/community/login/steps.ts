@@ -1,6 +1,6 @@
 import { delay } from '@/kit/delay'
 import { asText } from '@/kit/data'
-import { failureText, isCancelled } from '@/kit/failure'
+import { failureText, isCancelled, isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { onLoad } from '@/kit/pages'
 import { type LoadedRecord, useRecord } from '@/kit/state'
@@ -38,9 +38,13 @@ export async function finishLogin(login: LoginSession, noticeMs = SUCCESS_NOTICE
   enter(login)
 }
 
+/** Accounts that may be registered although no answer said so. Whoever gets into one is still a new member. */
+const unconfirmed = new Set<string>()
+
 /** The session of the account that the code was sent to, or undefined if it has yet to be registered. */
-export function checkCode(account: string, code: string): Promise<LoginSession | undefined> {
-  return quickCheckVerify({ phone: encrypt(account), quick_verify: code })
+export async function checkCode(account: string, code: string): Promise<LoginSession | undefined> {
+  const session = await quickCheckVerify({ phone: encrypt(account), quick_verify: code })
+  return session && { ...session, is_new: unconfirmed.delete(account) }
 }
 
 export interface NewAccount {
@@ -58,7 +62,11 @@ export async function register({ account, code, inviteCode = '', password }: New
     verify: code,
     type: accountType(account),
     password: password && encrypt(password),
+  }).catch((reason: unknown) => {
+    if (isUnanswered(reason)) unconfirmed.add(account)
+    throw reason
   })
+  unconfirmed.delete(account)
   await finishLogin({ ...login, is_new: true })
 }
 

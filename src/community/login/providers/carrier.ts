@@ -3,7 +3,6 @@ import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { getCarrierPhone, loginAccount, onekeyLogin } from '@/community/api/logins'
-import { encrypt } from '@/community/core/cipherUtils'
 import { finishLogin } from '../steps'
 
 /** Logs in with the number of the SIM card, which its carrier confirms. */
@@ -22,5 +21,5 @@ export async function logInByCarrier(): Promise<void> {
   if (!grant) return
   await onekeyLogin(grant)
   const phone = await getCarrierPhone({ token_key: grant.access_token })
-  await finishLogin(await loginAccount({ phone: encrypt(phone), platform: systemInfo().os }), 0)
+  await finishLogin(await loginAccount({ phone, platform: systemInfo().os }), 0)
 }
