@@ -1,6 +1,4 @@
-import { readdirSync } from 'node:fs'
 import { get } from 'node:http'
-import { join } from 'node:path'
 import { afterAll, beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
@@ -38,6 +36,7 @@ import { getFavorite, removeFavourites } from '@/community/api/shop'
 import { inEnglish } from '@/community/core/siteWords/english'
 import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji'
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
+import { anything, operations } from './communityOperations'
 import { type Sandbox, startSandbox } from './server'
 import { ledger } from './world/community/ledger'
 import { Audience } from './world/community/post'
@@ -50,29 +49,6 @@ import { MINUTE } from './world/time'
 import { uploads } from './world/uploads'
 
 vi.mock('@/community/core/siteWords/english', { spy: true })
-
-type Operation = (...args: unknown[]) => unknown
-
-// No glob: knip would count every operation as used.
-const API = join(import.meta.dirname, '../src/community/api')
-const apiFiles = await Promise.all(
-  readdirSync(API)
-    .filter((file) => /^\w+\.ts$/.test(file))
-    .map(async (file): Promise<[string, object]> => [file, await import(join(API, file))]),
-)
-
-/** Every operation of the community's API, with its file and name. */
-const operations = apiFiles.flatMap(([file, exports]) =>
-  Object.entries(exports)
-    .filter((entry): entry is [string, Operation] => typeof entry[1] === 'function')
-    .map(([name, operation]) => ({ title: `${file} ${name}`, operation })),
-)
-
-/** A value for every field that an operation may need. */
-const anything = {
-  ...{ id: 8290, tid: 8290, thread_id: 8290, event_id: 31, fid: 345, forum_id: 345, channel_id: 2, oid: 61 },
-  ...{ uid: '200003', page: 1, row: 10, limit: 10, type: 1, keyword: '日出', nickname: '', title: '标题' },
-}
 
 let sandbox: Sandbox
 const send = fetch

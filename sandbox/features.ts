@@ -41,6 +41,13 @@ export async function loadFeatures(): Promise<Features> {
   }
 }
 
+/** The answers of one back-end, by method and path. */
+export async function loadAnswers(folder: 'telematics' | 'community'): Promise<Answers> {
+  const answers: Answers = {}
+  for (const file of await featureFiles([folder])) Object.assign(answers, (await load(file)).default)
+  return answers
+}
+
 /** The examples that the files of one back-end's folder export. */
 export async function loadExamples(folder: 'telematics' | 'community'): Promise<Examples> {
   const examples: Examples = {}

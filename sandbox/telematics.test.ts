@@ -1,5 +1,3 @@
-import { readdirSync } from 'node:fs'
-import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { asRecord } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
@@ -31,7 +29,9 @@ import { delSubRoute, getTripsOfDay } from '@/phone/trips/api'
 import { startTask } from '@/phone/upgrades/firmware/api'
 import { saveAlarmPushes } from '@/phone/vehicle/settings/api'
 import { ALARM_PUSHES } from '@/phone/vehicle/settings/model'
+import { loadAnswers } from './features'
 import { type Sandbox, startSandbox } from './server'
+import { sideEffects } from './sideEffects'
 import { feedbacks } from './world/feedback'
 import { postbox } from './world/postbox'
 import { riders } from './world/riders'
@@ -299,11 +299,18 @@ it.each(Object.keys(changes))('carries out %s once, and never refuses it as done
 })
 
 it('knows every path on which the phone app changes something', async () => {
-  const folder = join(import.meta.dirname, 'telematics')
-  const features = await Promise.all(readdirSync(folder).map((file) => import(join(folder, file))))
-  const posts = features
-    .flatMap(({ default: answers = {} }) => Object.keys(answers))
-    .flatMap((route) => /^POST .openApi.(.+)/.exec(route)?.[1] ?? [])
+  const answers = Object.entries(await loadAnswers('telematics'))
+  const posts = answers.flatMap(([route]) => /^POST .openApi.(.+)/.exec(route)?.[1] ?? [])
   const reading = /(^|\/)(get|query)[A-Z]|list(ForKoRun)?$|preSale|detail|banner|events|social$/i
   expect(posts.filter((path) => !reading.test(path)).sort()).toEqual(Object.keys(changes).sort())
+
+  // A name can deceive.
+  const others = answers.filter(([route]) => !(route.replace(/^\w+ .openApi./, '') in changes))
+  const ids = withCar(({ carVin, terminalId }) => [carVin, terminalId, PHONE, 1])
+  expect(
+    await sideEffects(
+      others.map(([, answer]) => answer),
+      ids,
+    ),
+  ).toEqual([])
 })

@@ -73,7 +73,7 @@ export const inviteCircleMember = ({ id, uid }: { id: Id; uid: Id }) =>
 /** The invitation code of a circle; `refresh` makes a new one. */
 export const getInviteUrl = ({ id, audit, refresh }: { id: Id; audit: Switch; refresh?: Switch }) =>
   http
-    .get('/agapi/com/getInviteUrl', { id, audit, refresh })
+    .change('/agapi/com/getInviteUrl', { id, audit, refresh }, 'harmless', 'GET')
     .then(dataOf(record({ url: record({ h5_url: text }) })))
     .then(({ url }) => /[?&]inviteCode=([^&#]*)/.exec(url.h5_url)?.[1] ?? '')
 

@@ -75,7 +75,9 @@ export const checkVerifyBindDel = ({ phone, quick_verify, type }: CodeCheck) =>
   http.change('/agapi/user/checkVerifyBindDel', { phone, quick_verify, type }, 'harmless').then(infoOf)
 
 export const unbindAccount = ({ phone, quick_verify, type }: CodeCheck) =>
-  http.change('/agapi/user/unbindAccount', { phone, quick_verify, type }, 'harmless').then(infoOf)
+  http
+    .change('/agapi/user/unbindAccount', { phone, quick_verify, type }, { once: { quick_verify } })
+    .then(infoOf)
 
 /** Starts closing the account; rejects with the reason if it can't be closed. */
 export const applyCancellation = () =>
