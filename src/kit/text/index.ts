@@ -45,7 +45,9 @@ export function hasText(key: string): boolean {
 
 /** Returns the text in the current language, with its placeholders filled in; an unknown key returns itself. */
 export function t(key: string, values: Record<string, unknown> = {}): string {
-  const text = find(key)?.[isChinese.value ? 0 : 1] ?? key
+  const text = find(key)?.[isChinese.value ? 0 : 1]
+  // A page's title may be a person's own words.
+  if (text === undefined) return key
   return text
     .replace(PLURAL, Number(values.count) === 1 ? '' : '$1')
     .replace(PLACEHOLDER, (placeholder, name: string) =>

@@ -6,7 +6,7 @@ it('shows a text in the chosen language, with its values', () => {
   expect(t('app.appTip95/avatar', { num: 3 })).toBe('联系 a@b.c | 3 次')
   setLanguage('en-US')
   expect(t('app.appTip95/avatar')).toBe('Mail a@b.c | {num} times')
-  expect(t('app.unknown')).toBe('app.unknown')
+  expect(t('Tom(s)')).toBe('Tom(s)')
   addTexts({ 'app.rides': ['{count} 次', '{count} ride(s)'] })
   expect([1, 2].map((count) => t('app.rides', { count }))).toEqual(['1 ride', '2 rides'])
 })
