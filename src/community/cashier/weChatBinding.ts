@@ -2,19 +2,15 @@ import { alert, confirm } from '@/kit/feedback'
 import { getCurrentPages, onLoad } from '@/kit/pages'
 import { showFailure } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
-import { goToAddress, ownAddress } from '@/kit/system'
+import { ownAddress } from '@/kit/system'
 import { t } from '@/kit/text'
 import { weChatLogin, weChatOauthBind } from '@/community/api/logins'
-import { expectReturn } from '@/community/core/expectReturn'
 import { needsLogin, Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
-import { rememberPage } from '@/community/core/login'
+import { leaveForLogin, rememberPage, takeLoginStart } from '@/community/core/login'
 import { siteWord } from '@/community/core/siteWords'
 import { useSession } from '@/community/store'
 import { checkBindMobilePhone, updateTemporaryLoginStatus } from '@/community/ui/login/thirdPartyLogin'
-
-/** Holds the uid of the member who set out. Without it, a foreign link could bind its own WeChat account. */
-const MARK = 'weChatBindingStarted'
 
 const UNBOUND = '该用户没有绑定微信!'
 
@@ -30,9 +26,7 @@ export async function offerWeChatBinding(reason: unknown): Promise<undefined> {
 /** Goes to WeChat's authorisation page, which returns to this address with a `code`. */
 export async function startWeChatBinding(): Promise<void> {
   const address = await weChatLogin({ url: ownAddress() })
-  webStorage.set(MARK, useSession().userInfo.uid)
-  expectReturn()
-  goToAddress(address)
+  leaveForLogin('wechat', address, useSession().userInfo.uid)
 }
 
 /** Binds the account whose code came back with the first page: by itself, or behind the last parameter, `totalPrice`. */
@@ -41,8 +35,7 @@ export async function finishWeChatBinding(): Promise<void> {
   const { uid } = session.userInfo
   const { options = {} } = getCurrentPages()[0] ?? {}
   const { code = /\?code=([^&]+)/.exec(options.totalPrice ?? '')?.[1] } = options
-  if (!code || !uid || webStorage.get(MARK) !== uid) return
-  webStorage.remove(MARK)
+  if (!code || !uid || !takeLoginStart('wechat', uid)) return
   const { user, token, token_time } = await weChatOauthBind({ uid, code })
   updateTemporaryLoginStatus({ user, token, token_time })
   webStorage.set('thirdLoginType', 'wx')

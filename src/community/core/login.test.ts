@@ -18,3 +18,12 @@ it.each([
   expect([takeLoginStart(service), takeLoginStart(service)]).toEqual([isTaken, false])
   vi.useRealTimers()
 })
+
+it('links an account of another service only to the member who asked for it', () => {
+  leaveForLogin('wecom', 'https://login.example/', '7')
+  expect([takeLoginStart('wecom'), takeLoginStart('wecom', '8'), takeLoginStart('wecom', '7')]).toEqual([
+    false,
+    false,
+    true,
+  ])
+})

@@ -19,20 +19,20 @@ const STARTED = 'loginStarted'
 const LOGIN_LIMIT_MS = 10 * 60_000
 type LoginService = 'wechat' | 'wecom' | 'platform'
 
-/** Goes to another service's login page, which leads back here. */
-export function leaveForLogin(service: LoginService, address: string): void {
-  webStorage.set(STARTED, { service, time: Date.now() })
+/** Goes to another service's login page, which leads back here. `uid` names the member whose account it will be linked to. */
+export function leaveForLogin(service: LoginService, address: string, uid = ''): void {
+  webStorage.set(STARTED, { service, uid, time: Date.now() })
   expectReturn()
   goToAddress(address)
 }
 
 /**
- * Whether the login has just begun in this browser. Counts once. Without it, a foreign link could log the visitor into the account
- * of whoever made the link.
+ * Whether the login has just begun in this browser, for this member. Counts once. Without it, a foreign link could log the
+ * visitor into the account of whoever made the link, or let that person into the visitor's.
  */
-export function takeLoginStart(service: LoginService): boolean {
+export function takeLoginStart(service: LoginService, uid = ''): boolean {
   const started = asRecord(webStorage.get(STARTED))
-  if (started.service !== service) return false
+  if (started.service !== service || asText(started.uid) !== uid) return false
   webStorage.remove(STARTED)
   return Date.now() - asNumber(started.time) < LOGIN_LIMIT_MS
 }

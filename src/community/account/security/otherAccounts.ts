@@ -1,7 +1,6 @@
 import { confirm, toast } from '@/kit/feedback'
 import { addressOf, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
-import { webStorage } from '@/kit/storage'
 import { browserKind, goToAddress } from '@/kit/system'
 import { t } from '@/kit/text'
 import {
@@ -15,7 +14,8 @@ import {
 import { weChatLogin } from '@/community/api/logins'
 import { configBaseUrl } from '@/community/core/appConfig'
 import { expectReturn } from '@/community/core/expectReturn'
-import { useAccount, useInit } from '@/community/store'
+import { leaveForLogin, takeLoginStart } from '@/community/core/login'
+import { useAccount, useInit, useSession } from '@/community/store'
 import { requestAuthCode } from '@/community/ui/browsers/dingTalk'
 import { isWeixin } from '@/community/ui/browsers/weixin'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
@@ -24,23 +24,16 @@ export const PROVIDERS = ['weixin', 'dingding', 'apple_id', 'qy_weixin'] as cons
 export type Provider = (typeof PROVIDERS)[number]
 
 const SECURITY_CENTRE = 'packageA/adminsafe/index'
-/** Without it, a foreign link with a code would bind the account of whoever made the link, who could then log in. */
-const WECOM_MARK = 'weComBindingStarted'
-
-function leaveFor(address: string): void {
-  expectReturn()
-  goToAddress(address)
-}
 
 /** Returns to the security centre without a query, so that an earlier outcome isn't shown again. */
 export async function pullWechatAuthor(): Promise<void> {
   if (!isWeixin()) return toast(t('security.needsWeChat'))
-  leaveFor(
-    await weChatLogin({
-      url: `${configBaseUrl}agapi/Weixin/weChatOauthBind`,
-      jumpUrl: addressOf(SECURITY_CENTRE),
-    }),
-  )
+  const address = await weChatLogin({
+    url: `${configBaseUrl}agapi/Weixin/weChatOauthBind`,
+    jumpUrl: addressOf(SECURITY_CENTRE),
+  })
+  expectReturn()
+  goToAddress(address)
 }
 
 const BIND: Record<Provider, () => Promise<void> | void> = {
@@ -53,8 +46,7 @@ const BIND: Record<Provider, () => Promise<void> | void> = {
   apple_id: () => toast(t('security.needsApple')),
   async qy_weixin() {
     const address = await getBindWechatUrl({ back_url: `#/${SECURITY_CENTRE}` })
-    webStorage.set(WECOM_MARK, true)
-    leaveFor(address)
+    leaveForLogin('wecom', address, useSession().userInfo.uid)
   },
 }
 
@@ -92,8 +84,7 @@ export function useOtherAccounts() {
   })
 
   const finishWeComBinding = useAction(async () => {
-    const wasStarted = webStorage.get(WECOM_MARK)
-    webStorage.remove(WECOM_MARK)
+    const wasStarted = takeLoginStart('wecom', useSession().userInfo.uid)
     if (code && wasStarted) toast(await bindWechat({ code }))
   })
 
