@@ -5,7 +5,9 @@ import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { fillLogin, logIn, submitLogin } from './logIn'
 import { topPage } from './openPage'
-import { button, choose, expectText, tap } from './steps'
+import { button, choose, expectText, pressKnob, tap } from './steps'
+
+const TAB = 'pages/home/userCar/userCar'
 
 /** Keeps a path's requests back until the returned function is called. */
 async function hold(page: Page, path: string): Promise<() => void> {
@@ -13,6 +15,17 @@ async function hold(page: Page, path: string): Promise<() => void> {
   const released = new Promise<void>((resolve) => (release = resolve))
   await page.route(`**/${path}*`, (route) => released.then(() => route.fallback()))
   return release
+}
+
+/** The vehicle tab shows it, also behind another page. */
+const connectedKey = (page: Page) => page.getByRole('img', { name: '蓝牙钥匙已连接', includeHidden: true })
+
+/** The vehicle takes one command after the other, so this one ends after all others. */
+async function endCommands(page: Page): Promise<void> {
+  await expect(connectedKey(page)).toBeVisible()
+  await tap(page, '寻车')
+  await expect(page.getByText('寻车中')).toBeVisible()
+  await expect(page.getByText('寻车中')).toBeHidden()
 }
 
 const QUESTIONS = [
@@ -61,7 +74,7 @@ test('what was asked about one vehicle never reaches the one that becomes curren
     if (/saveSendTaskByTer|fence\/update|updateNormalInfo/.test(request.url())) sent.push(request.url())
   })
 
-  await openPhone('pages/home/userCar/userCar')
+  await openPhone(TAB)
   for (const [index, { route, ask, answer }] of QUESTIONS.entries()) {
     const release = await hold(page, 'getCarsByAppUser')
     await tap(page, '我的')
@@ -78,6 +91,40 @@ test('what was asked about one vehicle never reaches the one that becomes curren
     await tap(page, '返回')
   }
   expect(sent).toEqual([])
+})
+
+test('a slide that began on one vehicle doesn’t unlock the next', async ({ page, sandbox, openPhone }) => {
+  sandbox.situation('vehicle parked')
+  const { world } = sandbox
+  const rider = riders(world).all[0]!
+  const own = vehicles(world).of(rider)
+  const changes: string[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/sandbox/vehicle')) changes.push(request.postData() ?? '')
+  })
+
+  await openPhone(TAB)
+  // A vehicle that is shown for the first time gets a new control anyway: the first round only makes both known.
+  for (const [index, route] of [TAB, 'pages/home/userCar/vehicleLocalization', TAB].entries()) {
+    const release = await hold(page, 'getCarsByAppUser')
+    await tap(page, '我的')
+    await tap(page, '爱车')
+    await expect(connectedKey(page)).toBeVisible()
+    if (route !== TAB) await page.evaluate((route) => window.__phone?.pages.show(route), route)
+    const { x, y } = await pressKnob(page, '右滑开机')
+    await page.mouse.move(x + 60, y, { steps: 5 })
+    const next = own[(index + 1) % 2]!
+    vehicles(world).makeCurrent(next, rider)
+    release()
+    await expect(page.getByRole('button', { name: next.nickName, includeHidden: true })).toHaveCount(1)
+    await expect(connectedKey(page)).toHaveCount(1)
+    await page.mouse.move(x + 300, y, { steps: 5 })
+    await page.mouse.up()
+    if (route !== TAB) await tap(page, '返回')
+    await endCommands(page)
+    expect(changes).toEqual([])
+    await page.unrouteAll()
+  }
 })
 
 /** How the vehicle or the rider changes while a widget's tap waits for the vehicle's data. */
@@ -124,14 +171,10 @@ for (const { name, tapBeforeIt } of CHANGES) {
     const release = await hold(page, 'getTerParamValList')
     await tapBeforeIt(page, () => phone(({ openLink }) => openLink('lfmc://widget?action=toggleLock')))
     release()
-    await expect(page.getByRole('img', { name: '蓝牙钥匙已连接' })).toBeVisible()
 
-    // The vehicle takes one command after the other, so this one ends after the widget's.
     await tap(page, '我的')
     await tap(page, '爱车')
-    await tap(page, '寻车')
-    await expect(page.getByText('寻车中')).toBeVisible()
-    await expect(page.getByText('寻车中')).toBeHidden()
+    await endCommands(page)
     await expectText(page, '已上锁')
     expect(changes).toEqual([])
   })
