@@ -43,3 +43,13 @@ it('shows which vehicle is current after a switch without an answer', async () =
   await switchTo(cars.rows[1]!)
   await vi.waitFor(() => expect(cars.rows).toEqual(rows('B')))
 })
+
+it('tries only once to make a vehicle current that nobody chose', async () => {
+  vi.mocked(getFirstCar).mockResolvedValue(undefined)
+  vi.mocked(markCurrentCar).mockReset().mockRejectedValueOnce({ message: 'lost', isUnanswered: true })
+  vi.mocked(getCars).mockImplementation(async () => ({ rows: rows('A') }))
+  const { cars } = effectScope().run(useGarage)!
+  await cars.reload()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(markCurrentCar).toHaveBeenCalledOnce()
+})

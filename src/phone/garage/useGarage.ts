@@ -34,13 +34,14 @@ export function useGarage() {
   /** The vehicle that is being made current. */
   const switchingVin = ref<string>()
 
-  const switchTo = useAction(async (car: CarBaseInfo) => {
+  const switchTo = useAction(async (car: CarBaseInfo, isChosen = true) => {
     latestCheck.cancel()
     switchingVin.value = car.carVin
     try {
       await markCurrentCar(car.carVin ?? '')
     } catch (reason) {
-      if (isUnanswered(reason)) readCurrent()
+      // What the list itself has begun would begin again with it, and so on for ever.
+      if (isChosen && isUnanswered(reason)) readCurrent()
       throw reason
     } finally {
       switchingVin.value = undefined
@@ -68,7 +69,7 @@ export function useGarage() {
     const isLatest = latestCheck.start()
     if (!first) return forgetVehicle()
     const hasCurrent = await getFirstCar({ userCarUseState: 1 }).then(Boolean, () => undefined)
-    if (hasCurrent === false && isLatest()) await switchTo(first)
+    if (hasCurrent === false && isLatest()) await switchTo(first, false)
   }
 
   function forgetVehicle(): void {
