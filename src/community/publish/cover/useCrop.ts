@@ -41,6 +41,8 @@ export function useCrop(onUploaded: (cover: CroppedCover) => void) {
     const local = { cropLocalImg: cropped.value, rawLocalImg: picture.value?.shown ?? '' }
     toast(t('editor.crop.started'))
     const { path } = await sendPicture(local.cropLocalImg)
+    // Whoever went back meanwhile has given it up.
+    if (cropped.value !== local.cropLocalImg) return
     if (!path) return toast(t('editor.crop.failed'))
     onUploaded({ ...local, cropCloudImg: path })
     close()

@@ -1,0 +1,28 @@
+import { expect, it, vi } from 'vitest'
+import { cropPicture } from '@/kit/media'
+import { sendPicture } from '@/community/api/uploads'
+import { useCrop } from './useCrop'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/kit/files', () => ({ pictureInfo: async () => ({ width: 300, height: 200 }) }))
+vi.mock('@/kit/media')
+vi.mock('@/community/api/uploads')
+
+it.each([
+  ['takes an uploaded cover', false, 1],
+  ['drops a cover that was given up while it was uploaded', true, 0],
+])('%s', async (_, isGivenUp, covers) => {
+  let answer = (_stored: { id: string; path: string }): void => {}
+  vi.mocked(cropPicture).mockResolvedValue('cropped.png')
+  vi.mocked(sendPicture).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const onUploaded = vi.fn()
+  const cover = useCrop(onUploaded)
+
+  await cover.open({ path: 'road.png' })
+  await cover.crop({ x: 0, y: 0, width: 160, height: 90 })
+  const sent = cover.upload()
+  if (isGivenUp) cover.close()
+  answer({ id: '1', path: 'cover.png' })
+  await sent
+  expect(onUploaded).toHaveBeenCalledTimes(covers)
+})
