@@ -9,6 +9,7 @@ import { deleteQuestionnaire } from '@/community/api/questionnaires'
 import type { DraftRecord } from '@/community/api/records/post'
 import type { SubRoute } from '@/community/core/routes'
 import { useAccount, useDraft, useInit } from '@/community/store'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { type Kind, type KindName, kindOfType, kinds, labelFor } from '../kinds'
 import { issueOrder, siteHas } from '../menu/model'
 
@@ -54,10 +55,12 @@ export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: Dr
   }
 
   const chooseDraft = useAction(async (entry: DraftRecord) => {
+    // Another tab may be shown by the time that the draft has loaded.
+    const questionnaire = isQuestionnaire() ? entry : undefined
     if (entry.from === 'pc') return toast(t('editor.drafts.pcOnly'))
     if (mayOpen && !(await mayOpen())) return
-    const draft = isQuestionnaire() ? entry : await getDraftDetail({ id: entry.id })
-    const editor = isQuestionnaire() ? kinds.question : kindOfDraft(draft)
+    const draft = questionnaire ?? (await withSpinner(getDraftDetail({ id: entry.id })))
+    const editor = questionnaire ? kinds.question : kindOfDraft(draft)
     await untilVisible()
     if (!editor || !isWaiting()) return
     useDraft().setReEditMyPost(draft)
