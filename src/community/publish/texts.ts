@@ -31,6 +31,7 @@ addTexts({
   'editor.publishing': ['发布中...', 'Posting...'],
   'editor.published': ['发布成功', 'Posted'],
   'editor.unpublished': ['发布未完成，内容已保留在编辑器中', 'Not posted. Your text is kept in the editor.'],
+  'editor.savingDraft': ['正在保存草稿...', 'Saving the draft...'],
   'editor.draftSaved': ['保存草稿成功', 'Draft saved'],
   'editor.tooLong': ['文本长度超出', 'The text is too long'],
   'editor.askWithoutBoard': ['未选择{board},确定要直接发布吗?', "You haven't chosen a {board}. Post anyway?"],

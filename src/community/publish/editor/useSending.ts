@@ -185,6 +185,7 @@ export function useSending({
   function isHeld(): boolean {
     const hasBounty = isPublishing() && Number(form.reward.score) > 0
     if (hasBounty) toast(t('editor.publishing'))
+    if (underWay === 'draft') toast(t('editor.savingDraft'))
     return hasBounty || underWay === 'draft'
   }
 
