@@ -103,8 +103,10 @@ test('a long post keeps every field through a draft, a lost request and an inter
   await tap(page, '草稿箱')
   await expect(page.getByRole('button', { name: /^云顶山日出路书/ })).toBeVisible()
   await snap(page, 'drafts')
+  sandbox.next({ path: '/agapi/com/user_draft_detail', fault: 'late', ms: 1500 })
   await tap(page, /^云顶山日出路书/)
   await tap(page, '保存')
+  await page.getByRole('tab', { name: '问卷' }).tap()
   await expect(page).toHaveURL(/draft=2/)
   await expect(topPage(page).getByText('改装/图文')).toBeVisible()
 
@@ -384,6 +386,12 @@ test('a post is left while it is on its way, and one that never arrives comes ba
   await tap(page, '返回')
   await tap(page, '发动态')
   await expect(text).toHaveValue('山顶见')
+
+  await page.route('**/uploadPicture*', () => {})
+  await addPicture(page, 'lake.png')
+  await page.goBack()
+  await choose(page, '不保存')
+  await expectPage(page, 'packageB/publish/publish-select')
 })
 
 test('editors in two tabs keep their settings apart', async ({ page, context, sandbox, openCommunity }) => {
