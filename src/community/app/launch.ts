@@ -13,7 +13,7 @@ import { registerPlatform } from '@/community/core/appConfig'
 import { storedMember } from '@/community/core/http'
 import { keepTrying } from '@/community/core/keepTrying'
 import { isResolve } from '@/community/core/launched'
-import { navToLoginUrl } from '@/community/core/login'
+import { reopenByPhone } from '@/community/core/login'
 import { AUTO_LOGIN } from '@/community/core/navigation/back'
 import { useAdverts } from '@/community/home'
 import { useInit, useSession, useUnread } from '@/community/store'
@@ -53,7 +53,7 @@ async function prepare(query: Query): Promise<void> {
     showUser(storedMember())
     restoreSession(query)
   }
-  shareLogin({ storedUser: storedMember, restart: () => (host.isPhone() ? navToLoginUrl() : restart()) })
+  shareLogin({ storedUser: storedMember, restart: host.isPhone() ? reopenByPhone : restart })
   // The first posts go before them.
   void networkAtRest().then(() => {
     loadFontFace()

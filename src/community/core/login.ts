@@ -43,6 +43,12 @@ export function rememberPage(): void {
   if (!isLoginPage(page)) webStorage.set('loginRedirectUrl', page)
 }
 
+/** The phone logs its rider in again and reopens the community on this page. */
+export function reopenByPhone(): void {
+  const page = getCurrentPageUrlWithArgs()
+  postToPhone({ action: 'reloadPage', pageRoute: isLoginPage(page) ? undefined : page })
+}
+
 /** Opens the login page, or hands the login to the platform that the community is embedded in. */
 export function navToLoginUrl(reLaunch = false, url: SubRoute = loginPage): void {
   const isDocked = Boolean(webStorage.get('thirdPartyAccessSwitch'))
@@ -50,9 +56,7 @@ export function navToLoginUrl(reLaunch = false, url: SubRoute = loginPage): void
   if (isDocked && platform) {
     leaveForLogin('platform', `${platform}?dbredirect=${encodeURIComponent(publicAddress())}`)
   } else if (isDocked && host.isPhone()) {
-    // The phone logs its rider in again and reopens the community on this page.
-    const page = getCurrentPageUrlWithArgs()
-    postToPhone({ action: 'reloadPage', pageRoute: isLoginPage(page) ? undefined : page })
+    reopenByPhone()
   } else if (!getCurrentPageUrlWithArgs().startsWith(url)) {
     // Several requests may be refused at once; the login page opens only once.
     rememberPage()
