@@ -1,5 +1,6 @@
 import { computed, type MaybeRefOrGetter, type Ref, ref, toValue, watch } from 'vue'
 import { number, records, text } from '@/kit/fields'
+import { isLoginCurrent } from '@/kit/login'
 import { webStorage } from '@/kit/storage'
 import { requestCache } from '@/community/core/http'
 import { viewerId } from '../viewer'
@@ -52,8 +53,10 @@ export function useUnsentText(
 /** What is stored now, which another tab may have changed. */
 export const storedText = (key: string): string => find(STORAGE_KEY, viewerId(), key)
 
-/** For a logout that the member has chosen. */
-export const forgetPrivateTexts = (): void => webStorage.remove(PRIVATE_STORAGE_KEY)
+/** For a logout that the member has chosen, unless another one has logged in meanwhile. */
+export function forgetPrivateTexts(): void {
+  if (isLoginCurrent()) webStorage.remove(PRIVATE_STORAGE_KEY)
+}
 
 const textsIn = (storageKey: string) =>
   readTexts(webStorage.get(storageKey)).filter(({ time }) => Date.now() - time < MAX_AGE_MS)
