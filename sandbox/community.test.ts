@@ -25,12 +25,12 @@ import { applyForCertification } from '@/community/api/certification'
 import { updateUserFollow } from '@/community/api/members'
 import {
   getAtMyMessage,
-  getIndexMessageInfo,
   getNewFollow,
   getNotifyMessage,
   getSupportMessage,
   readAllMessage,
 } from '@/community/api/messages'
+import { getIndexMessageInfo } from '@/community/api/unreadMessages'
 import { sendNormalPost, sendNormalQuestion } from '@/community/api/publishing'
 import { getFavorite, removeFavourites } from '@/community/api/shop'
 import { inEnglish } from '@/community/core/siteWords/english'

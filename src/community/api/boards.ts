@@ -115,8 +115,6 @@ export const getForumEvent = (
     })
     .then(rowsOf(readEvent))
 
-const boardLogo = record({ id: text, name: text, logo: text, pay_forum_open: flag })
-
 /** The back-end says this after joining and after leaving alike. */
 export const PLAIN_SUCCESS = '操作成功'
 
@@ -152,26 +150,6 @@ export async function joinExitForum(fid: string, isMember: boolean) {
 /** Applies to join a board that needs approval. */
 export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
   http.change('/agapi/com/joinBlock', { fid, reason }, 'once').then(infoOf)
-
-/** Whether the viewer can join at once, and otherwise the hint for the application. */
-export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: string }) =>
-  http
-    .post('/agapi/com/getBlockPower', { fid, action })
-    .then(dataOf(record({ audit: flag, audit_message: text, fid: boardLogo })))
-
-/** The viewer's rights on a board. `action` lists those to check, from "visit,audit,send_thread". */
-export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
-  http.post('/agapi/visit_audit/get_forum_power', { fid, action }).then(
-    dataOf(
-      record({
-        visit: record({ visit: flag }),
-        audit: record({ audit: flag, fid: boardLogo }),
-        send_thread: record({ send_thread: flag }),
-        /** `is_user`: the viewer holds the board's paid membership. Undefined if the board has none. */
-        user: record({ is_user: (value: unknown) => (value === undefined ? undefined : flag(value)) }),
-      }),
-    ),
-  )
 
 /** Boards with an order. It is paid elsewhere, so the next reading tells whether the member has joined. */
 const ordered = new Set<string>()

@@ -2,7 +2,7 @@ import { asFlag, asNumber } from '@/kit/data'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { announce } from './changes'
-import { renewActivity } from './events'
+import { renewActivity } from './event'
 import { renewPost } from './posts'
 import { readComment, readFloorReply } from './records/comment'
 

@@ -1,12 +1,12 @@
 import { asFlag, asList, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import { flag, number, readAll, record, records, text } from '@/kit/fields'
-import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
-import { announce, announced } from './changes'
+import { ordered, renewActivity } from './event'
 import { placedOrder } from './placedOrders'
 import { readComment } from './records/comment'
-import { readEvent, readSentFields } from './records/event'
+import { readEvent } from './records/event'
 
 // Activities: finding them, enrolling, and checking who comes.
 
@@ -45,36 +45,8 @@ export const getEventList = (query: EventQuery) =>
     .post('/agapi/event/get_event_list', only(query, queryFields, { page: 1, limit: 20 }))
     .then(rowsOf(readEvent))
 
-/** Activities with an order. It is paid elsewhere, so the next reading tells whether the member is enrolled. */
-const ordered = new Set<string>()
-
-export const getEvent = (id: Id) =>
-  http.post('/agapi/event/get_event', { id }).then(
-    dataOf((data) => {
-      const event = readEvent(data)
-      if (event.is_enroll && ordered.delete(event.id))
-        announce('activityChanged', event.id, readSentFields(data))
-      return event
-    }),
-  )
-
-/** Asks for an activity that has changed in more than the viewer's page can know, and tells every open list. */
-export async function renewActivity(id: Id): Promise<void> {
-  requestCache.forget(String(id))
-  await http
-    .post('/agapi/event/get_event', { id })
-    .then(dataOf((data) => announce('activityChanged', String(id), readSentFields(data))))
-    .catch(() => {})
-}
-
 /** Rejects when the activity was cancelled. */
 export const checkEvent = (id: Id) => http.post('/agapi/event/check_event', { id }).then(infoOf)
-
-/** Adds an activity to the member's collection, or removes it. The back-end only toggles; `isOn` is what that leads to. */
-export const collect = (id: string, isOn: boolean) =>
-  announced(http.change('/agapi/event/collect', { id }, 'toggle').then(infoOf), 'activityChanged', id, {
-    is_collect: isOn,
-  })
 
 export interface MyEventQuery {
   page: number

@@ -1,5 +1,5 @@
-import { asRecords, type DataRecord, isRecord } from '@/kit/data'
-import { flag, number, optionalNumber, readAll, record, type RecordOf, text, unlessZero } from '@/kit/fields'
+import { asRecords, isRecord } from '@/kit/data'
+import { flag, number, optionalNumber, record, text, unlessZero } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
@@ -7,63 +7,7 @@ import { announced } from './changes'
 import { addresses, id, owned, pictures } from './records/kinds'
 import { authorFields } from './records/member'
 import { postFields } from './records/post'
-
-/** The back-end sends an empty list in place of a record that it doesn't have. */
-const optional =
-  <T>(read: (value: unknown) => T) =>
-  (value: unknown): T | undefined =>
-    isRecord(value) ? read(value) : undefined
-
-const messageFields = {
-  id: text,
-  title: siteWord,
-  content: siteWord,
-  route: text,
-  thread_id: id,
-  link_id: id,
-}
-/** Shown in a banner while the community is open; the rest of the record tells where it leads. */
-export type PopupMessage = RecordOf<typeof messageFields> & DataRecord
-
-export const getMessageList = () =>
-  http
-    .post('/agapi/Commessage/getMessageList', {})
-    .then(rowsOf((row): PopupMessage => ({ ...row, ...readAll(messageFields, row) })))
-
-/** Despite its name, `is_read` counts the unread messages. */
-const unread = { is_read: number, title: text, content: text, send_time: siteWord, create_time: siteWord }
-const latest = record({ content: text, send_time: siteWord })
-/** What the back-end has put into words itself: "阿橘 提到了你". */
-const worded = { ...unread, title: siteWord, content: siteWord }
-const deed = record({ content: siteWord, send_time: siteWord })
-const countFields = {
-  /** The total of unread messages. */
-  message_count: number,
-  at_message: optional(record(worded)),
-  reply_count: number,
-  reply: latest,
-  support_count: number,
-  support: deed,
-  follow_count: number,
-  follow: deed,
-  im_count: number,
-  im_message: text,
-  message_new: record(unread),
-  message: record(worded),
-  notice: record(unread),
-  message_new_send: record(unread),
-  message_register: record({
-    user: record({ uid: text, nickname: text, avatar_256: text }),
-    title: text,
-    send_time: siteWord,
-  }),
-}
-export type MessageCounts = RecordOf<typeof countFields>
-export const readCounts = record(countFields)
-
-/** The unread count and the latest message of each kind. */
-export const getIndexMessageInfo = () =>
-  http.post('/agapi/Commessage/getIndexMessageInfo', {}).then(dataOf(readCounts))
+import { optional } from './unreadMessages'
 
 export const readAllMessage = () =>
   http.change('/agapi/commessage/readAllMessage', undefined, 'harmless').then(infoOf)

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, type FunctionalComponent, h, watch } from 'vue'
-import { getMessageList, type PopupMessage } from '@/community/api/messages'
+import { getMessageList, type PopupMessage } from '@/community/api/unreadMessages'
 import { memberRef, setter, useInit, useSession } from '@/community/store'
 import CommonMessage from '@/community/ui/messages/CommonMessage.vue'
 import { messageRouteHandler } from '@/community/ui/messages/messageRoutes'

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { webStorage } from '@/kit/storage'
-import { getIndexMessageInfo } from '@/community/api/messages'
+import { getIndexMessageInfo } from '@/community/api/unreadMessages'
 import { memberRef, useLatestInSession } from './memberState'
 
 /** How many messages the member hasn't read. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readCounts } from '@/community/api/messages'
+import { readCounts } from '@/community/api/unreadMessages'
 import { linesOf } from './model'
 
 const earlier = linesOf(

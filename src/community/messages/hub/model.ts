@@ -1,4 +1,4 @@
-import type { MessageCounts } from '@/community/api/messages'
+import type { MessageCounts } from '@/community/api/unreadMessages'
 
 /** What the tab shows of one kind of message. */
 export interface Line {

@@ -1,7 +1,7 @@
 import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
-import { getEvent } from '@/community/api/events'
+import { getEvent } from '@/community/api/event'
 import { likeActivity } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { isActivity } from '@/community/comments'

@@ -1,6 +1,6 @@
 import { asText, parseJson } from '@/kit/data'
 import { webStorage } from '@/kit/storage'
-import { getBlockPower } from '@/community/api/boards'
+import { getBlockPower } from '@/community/api/boardRights'
 import { type PostDetail, type PostListEntry, readPostDetail } from '@/community/api/records/post'
 import { open } from '@/community/core/routes'
 import { useInit, useVideos } from '@/community/store'

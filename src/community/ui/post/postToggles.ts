@@ -1,7 +1,7 @@
 import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
-import { collect, getEvent } from '@/community/api/events'
+import { collect, getEvent } from '@/community/api/event'
 import { collectPost, getThreadInfo, likePost } from '@/community/api/posts'
 import type { ActivityEvent } from '@/community/api/records/event'
 import type { PostListEntry } from '@/community/api/records/post'
