@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
@@ -48,6 +49,41 @@ test('a comment reaches the author, who replies at the second try and accepts an
   await button(page, '清空未读').tap()
   await button(page, '确定').tap()
   await expect(page.getByRole('img', { name: '未读' })).toHaveCount(0)
+})
+
+test('a reply typed for one member waits for them, and never goes to another who answered the same comment', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { world } = sandbox
+  const post = posts(world).byId(SAMPLE.own)!
+  const comment = posts(world).answer(post, post.author, { text: '周六几点？' })
+  for (const uid of ['100201', '100202'])
+    posts(world).answer(post, members(world).byId(uid)!, { text: `${uid} 八点` }, comment)
+  const replyTo = (uid: string) =>
+    page
+      .getByRole('article')
+      .filter({ hasText: `${uid} 八点` })
+      .getByRole('button', { name: '回复' })
+      .tap()
+
+  await openCommunity('user/message/comments')
+  await replyTo('100201')
+  await page.getByRole('textbox').fill('到我家楼下等')
+  await page.reload()
+  await replyTo('100202')
+  await expect(page.getByRole('textbox')).toHaveValue('')
+  await write(page, '老地方见')
+  await expect(page.getByRole('textbox')).toBeHidden()
+  await replyTo('100201')
+  await expect(page.getByRole('textbox')).toHaveValue('到我家楼下等')
+  await button(page, '发送').tap()
+  await expect(page.getByRole('textbox')).toBeHidden()
+  expect(comment.replies.slice(2)).toMatchObject([
+    { text: '老地方见', to: { uid: '100202' } },
+    { text: '到我家楼下等', to: { uid: '100201' } },
+  ])
 })
 
 test('two members chat, and one goes offline on the way', async ({

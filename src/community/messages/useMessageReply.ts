@@ -15,16 +15,18 @@ export interface Answerable {
 /** The reply bar of the message pages. */
 export function useMessageReply(onSent: () => unknown) {
   const input = useCommentInput({ onSent })
-  let answeredId = ''
 
   function replyTo({ post, author_uid, nickname, own_post_id, post_id, post_content }: Answerable): void {
     if (!input.isFree()) return
-    // Replies under one comment share a draft, but what was meant for one writer must not go to another.
-    if (answeredId && answeredId !== own_post_id) input.draft.value = ''
-    input.draft.imgList = []
-    answeredId = own_post_id
-    input.open({ post, uid: author_uid, nickname, floorId: (post_content && post_id) || own_post_id })
-    input.draft.nameLess = false
+    input.open({
+      post,
+      uid: author_uid,
+      nickname,
+      floorId: (post_content && post_id) || own_post_id,
+      commentId: own_post_id,
+    })
+    // A text that was kept has its own choice.
+    if (!input.draft.value) input.draft.nameLess = false
   }
 
   return { input, replyTo }

@@ -19,6 +19,8 @@ export interface ReplyTarget {
   nickname: string
   /** The comment that the reply goes under; none for a comment on the post. */
   floorId?: string
+  /** The comment that is answered, where that isn't the one above it. */
+  commentId?: string
   /** It answers a reply, not the comment above it. */
   isFollowUp?: boolean
 }
@@ -35,8 +37,8 @@ export type CommentInput = ReturnType<typeof useCommentInput>
 export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
   const isOpen = ref(false)
   const target = shallowRef<ReplyTarget>()
-  const draftKey = ({ post, floorId = '' }: ReplyTarget) =>
-    `comment:${post.type}:${post.id}:${isInFloor ? 'floor' : floorId}`
+  const draftKey = ({ post, floorId = '', commentId = floorId }: ReplyTarget) =>
+    `comment:${post.type}:${post.id}:${isInFloor ? 'floor' : commentId}`
   const kept = useUnsentRecord(() => (target.value ? draftKey(target.value) : ''), readKeptDraft)
   const draft: CommentDraft = reactive({
     value: toRef(kept.form, 'value'),
