@@ -41,6 +41,22 @@ it('ignores the second half of a double tap, which would hit the row that moves 
   expect(send).toHaveBeenCalledOnce()
 })
 
+it('lets a late answer neither hold up other rows nor close the next dialog', async () => {
+  const { send, decisions } = await queue()
+  let answer = (_info: string) => {}
+  send.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  await decisions.decide('refuse', ['1'])
+  const first = decisions.modalConfirm('广告')
+  decisions.refusing = []
+
+  await decisions.decide('pass', ['3'])
+  await decisions.decide('refuse', ['2'])
+  expect(send.mock.calls.map(([{ ids }]) => ids)).toEqual([['1'], ['3']])
+  answer('')
+  await first
+  expect(decisions.refusing).toEqual(['2'])
+})
+
 it('leaves a row that was decided on its own out of the next batch', async () => {
   const { send, decisions } = await queue()
   decisions.selection.isAll = true

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { delay } from '@/kit/delay'
 import { confirm, toast } from '@/kit/feedback'
 import type { PagedList } from '@/kit/lists'
-import { useAction } from '@/kit/state'
+import { showFailure } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Decision, Verdict } from '@/community/api/moderationQueues'
 import { useSelection } from '@/community/ui/inputs/selection'
@@ -18,19 +18,31 @@ export function useDecisions<Row extends { id: string }>(
   const selection = useSelection(() => list.rows.map(({ id }) => id))
   /** The rows whose refusal waits for its reason. */
   const refusing = ref<string[]>([])
+  /** The rows whose decision is under way. */
+  const submitted = new Set<string>()
 
   /** Later pages have moved up by the rows that left, so the list starts again. */
   function remove(ids: string[]): void {
     list.rows = list.rows.filter(({ id }) => !ids.includes(id))
+    refusing.value = refusing.value.filter((id) => !ids.includes(id))
     void list.reload()
   }
 
-  const submit = useAction(async (decision: Decision) => {
-    const [info] = await Promise.all([send(decision), delay(DOUBLE_TAP_MS)])
-    toast(info)
-    refusing.value = []
-    remove(decision.ids)
-  })
+  /** A row's decision waits for no other row's, and is sent once however often it is tapped. */
+  async function submit(decision: Decision): Promise<void> {
+    const ids = decision.ids.filter((id) => !submitted.has(id))
+    if (!ids.length) return
+    for (const id of ids) submitted.add(id)
+    try {
+      const [info] = await Promise.all([send({ ...decision, ids }), delay(DOUBLE_TAP_MS)])
+      toast(info)
+      remove(ids)
+    } catch (reason) {
+      showFailure(reason)
+    } finally {
+      for (const id of ids) submitted.delete(id)
+    }
+  }
 
   async function decide(verdict: Verdict, ids = selection.ids): Promise<void> {
     if (!ids.length) return toast(t('admin.chooseFirst'))

@@ -1,0 +1,30 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { texts } from '@/kit/text'
+import ModalApply from '../../dialogs/ModalApply.vue'
+import MuteDialog from './MuteDialog.vue'
+
+vi.mock('@/kit/feedback')
+vi.mock('./moderation', () => ({ chooseMuteLength: async () => ({ time: '7', reasons: [] }) }))
+
+it('lets a late answer neither hold up the next mute nor close its dialog', async () => {
+  const dialog = mount(MuteDialog, { global: { plugins: [texts, createPinia()] } })
+  const reason = dialog.getComponent(ModalApply)
+  const answers: (() => void)[] = []
+  const send = () => new Promise<string>((resolve) => answers.push(() => resolve('')))
+  const confirm = () => reason.vm.$emit('confirmMore', { value: '广告', index: 0 })
+
+  await dialog.vm.open('1', send)
+  confirm()
+  reason.vm.$emit('cancel')
+  await dialog.vm.open('2', send)
+  confirm()
+  expect(answers).toHaveLength(2)
+
+  for (const [index, isShown] of [true, false].entries()) {
+    answers[index]?.()
+    await flushPromises()
+    expect(reason.props('show')).toBe(isShown)
+  }
+})
