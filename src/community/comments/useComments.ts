@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import { choose, confirm, toast } from '@/kit/feedback'
 import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
+import type { Switch } from '@/community/api/arguments'
 import { deleteComment, setCommentTop } from '@/community/api/comments'
 import { getThreadInfo } from '@/community/api/posts'
 import { acceptAnswer } from '@/community/api/questions'
@@ -75,8 +76,8 @@ export function useComments(post: () => CommentedPost) {
     toast(t('comments.deleted'))
   })
 
-  async function pin({ id, is_top }: CommentRow): Promise<void> {
-    toast(await setCommentTop({ id, top: is_top ? 0 : 1 }))
+  async function setTop({ id }: CommentRow, top: Switch): Promise<void> {
+    toast(await setCommentTop({ id, top }))
     await reload()
   }
 
@@ -102,8 +103,8 @@ export function useComments(post: () => CommentedPost) {
     askMore: reply,
     answerMore: reply,
     reply,
-    pin,
-    unpin: pin,
+    pin: (comment) => setTop(comment, 1),
+    unpin: (comment) => setTop(comment, 0),
     report,
     delete: remove,
   }

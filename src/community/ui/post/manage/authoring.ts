@@ -1,6 +1,6 @@
 import { choose, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import type { Id } from '@/community/api/arguments'
+import { bit, type Id, type Switch } from '@/community/api/arguments'
 import { type BoardRights, isForumAdmin } from '@/community/api/boards'
 import {
   type CommentSwitch,
@@ -32,19 +32,22 @@ export async function switchComments(
   post: PostListEntry,
   rights: PostRights,
 ): Promise<CommentSwitch | undefined> {
-  const switches: { field: CommentSwitch; text: string }[] = []
+  // Another tab may change the post while the entries show; a tap does what its entry says.
+  const switches: { field: CommentSwitch; value: Switch; text: string }[] = []
   if (rights.showIsCloseComment) {
     const text = t(post.is_close_comment ? 'manage.closeComments' : 'manage.openComments')
-    switches.push({ field: 'is_close_comment', text })
+    switches.push({ field: 'is_close_comment', value: bit(!post.is_close_comment), text })
   }
   if (rights.showNameless) {
     const text = t(post.is_support_reply_nameless ? 'manage.closeNameless' : 'manage.openNameless')
-    switches.push({ field: 'is_support_reply_nameless', text })
+    const value = bit(!post.is_support_reply_nameless)
+    switches.push({ field: 'is_support_reply_nameless', value, text })
   }
-  const field = switches[(await choose({ entries: switches.map(({ text }) => text) })) ?? -1]?.field
-  if (!field) return undefined
+  const chosen = switches[(await choose({ entries: switches.map(({ text }) => text) })) ?? -1]
+  if (!chosen) return undefined
 
-  toast(await commentSectionOpenClose({ tid: post.id, field, value: post[field] ? 0 : 1 }))
+  const { field, value } = chosen
+  toast(await commentSectionOpenClose({ tid: post.id, field, value }))
   return field
 }
 
