@@ -23,7 +23,8 @@ export function usePostComments(post: () => PostDetail, { entry, isLoaded }: Opt
     // A link could pair this post with a comment on another one.
     if (!activityId && named?.tid && named.tid !== entry.id) return
     alone.featured = named
-    if (alone.featured && opensFloor) comments.floor.open(alone.featured)
+    // The reader may have opened another comment's replies by now, or closed these.
+    if (alone.featured && opensFloor && !comments.floor.comment) comments.floor.open(alone.featured)
   }
 
   async function load(): Promise<void> {
