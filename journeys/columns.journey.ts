@@ -1,9 +1,9 @@
-import type { Page } from '@playwright/test'
+import { devices, type Page } from '@playwright/test'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { expectPage, expectText, payFromBalance, tap } from './steps'
+import { choose, expectPage, expectText, payFromBalance, tap } from './steps'
 
 const PAID_TEXT = '山里没有修车铺'
 
@@ -109,4 +109,25 @@ test('a rider pays for a single item, finds it among the bought ones and reviews
   await tap(page, /冬季封车/)
   await tap(page, '立即阅读')
   await expectText(page, /封车前洗净擦干/)
+})
+
+test.describe('on an iPhone', () => {
+  test.use({ userAgent: devices['iPhone 15'].userAgent })
+
+  test('a guest who buys is warned, and goes on to the login', async ({ page, openCommunity }) => {
+    await openCommunity('packageC/columnsDetails/columnsDetails', { query: { id: 1001 }, guest: true })
+    await tap(page, '立即订阅')
+    await expect(page.getByText(/^当前为游客账号/)).toBeVisible()
+    await snap(page, 'guest warned')
+    await choose(page, '取消')
+    await expect(page.getByRole('dialog')).toBeHidden()
+
+    await tap(page, '立即订阅')
+    await choose(page, '立即登录')
+    await expectPage(page, 'user/login-reg/ophonelogin')
+    await page.goBack()
+    await tap(page, '立即订阅')
+    await choose(page, '直接支付')
+    await expectPage(page, 'user/login-reg/ophonelogin')
+  })
 })

@@ -5,6 +5,7 @@ import { subscribeFreeColumn } from '@/community/api/columns'
 import type { ColumnGoods } from '@/community/api/records/column'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { hasMembership } from '@/community/ui/viewer'
 import { openMemberCentre } from './links'
 
@@ -19,6 +20,7 @@ export function usePurchase(goods: () => ColumnGoods | undefined, onSubscribed: 
     const wanted = goods()
     if (!wanted) return
     if (isForMembers(wanted) && !wanted.is_member) return openMemberCentre()
+    if (!wanted.is_free && !(await warnGuestBuyer())) return
     if (!judgeLoginRedirect()) return
     if (!wanted.is_free) {
       return open('/packageC/columnsOrder/createOrder', { query: { id: wanted.id, plan: selectIndex.value } })

@@ -8,6 +8,7 @@ import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashie
 import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { isMember } from '@/community/ui/viewer'
 
 /** The viewer's membership, the plans on sale, and buying one. */
@@ -38,7 +39,7 @@ export function useMembership() {
 
   const enter = useAction(async () => {
     const plan = buyItem.value
-    if (!plan || !judgeLoginRedirect()) return
+    if (!plan || !(await warnGuestBuyer()) || !judgeLoginRedirect()) return
     const { item_info, order_key } = await confirmOrder(plan.id)
     const payPrice = item_info.selling_price
     const orderId = await createOrder({ id: item_info.id, order_key: encrypt(order_key), payPrice })

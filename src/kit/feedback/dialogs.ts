@@ -23,6 +23,7 @@ export interface PromptOptions extends DialogOptions {
 
 export interface ChoiceOptions {
   title?: string
+  content?: string
   entries: (string | { text: string; color?: string; disabled?: boolean })[]
   cancelText?: string
 }
