@@ -1,5 +1,6 @@
 import { get } from 'node:http'
 import { afterAll, beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { bus } from '@/kit/bus'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import { setLanguage } from '@/kit/text'
@@ -157,6 +158,18 @@ it('remembers what a rider does with a post', async () => {
   expect((await getMyCollectList({ page: 1, type: 'all' })).rows[0]?.id).toBe(String(id))
   const [comment] = (await getThreadReply({ tid: id, page: 1, row: 10, type: 1 })).rows
   expect(comment).toMatchObject({ content: '下次一起', user: { nickname: '山野的风' } })
+})
+
+it('tells the open pages of a comment, not of likes that were tapped since it was sent', async () => {
+  const told: Record<string, unknown>[] = []
+  onTestFinished(bus.on('postChanged', (_, fields) => told.push(fields)))
+  onTestFinished(bus.on('commentChanged', (_, fields) => told.push(fields)))
+  const [comment] = (await getThreadReply({ tid: SAMPLE.article, page: 1, row: 10, type: 1 })).rows
+  await postAdd({ thread_id: SAMPLE.article, content: '下次一起', to_reply_id: comment?.id })
+  await vi.waitFor(() => expect(told).toHaveLength(2))
+  const fields = Object.assign({}, ...told)
+  expect(fields).toMatchObject({ reply_count: expect.any(Number), comment_count: expect.any(Number) })
+  expect(fields).not.toHaveProperty('is_support')
 })
 
 it.each([

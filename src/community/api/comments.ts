@@ -1,8 +1,8 @@
-import { asFlag, asNumber } from '@/kit/data'
+import { asFlag, asNumber, type DataRecord } from '@/kit/data'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { announce } from './changes'
-import { renewActivity } from './event'
+import { renewReplyCount } from './event'
 import { renewPost } from './posts'
 import { readComment, readFloorReply } from './records/comment'
 
@@ -49,13 +49,22 @@ export interface CommentPlace {
   to_reply_id?: Id
 }
 
+/** What a comment changes in its post; all but the first are a question's. */
+const commented = ({ reply_count, answer_num, accept_answer_id, answer, answer_user }: DataRecord) => ({
+  ...{ reply_count, answer_num, accept_answer_id, answer, answer_user },
+})
+
 /** Brings the counts, and the first replies under a comment, up to date after one was written or deleted. */
 export function renewComments({ thread_id, event_id, to_reply_id }: CommentPlace): void {
-  if (event_id) void renewActivity(event_id)
-  else if (thread_id) void renewPost(thread_id)
+  if (event_id) void renewReplyCount(event_id)
+  else if (thread_id) void renewPost(thread_id, commented)
   if (!Number(to_reply_id)) return
   getThreadReplyByPost({ post_id: to_reply_id ?? '' }).then(
-    (comment) => comment && announce('commentChanged', comment.id, comment),
+    (floor) => {
+      if (!floor) return
+      const { id, comment_count, comment } = floor
+      announce('commentChanged', id, { comment_count, comment })
+    },
     () => {},
   )
 }

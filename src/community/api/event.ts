@@ -1,3 +1,4 @@
+import type { DataRecord } from '@/kit/data'
 import { dataOf, http, infoOf, requestCache } from '@/community/core/http'
 import type { Id } from './arguments'
 import { announce, announced } from './changes'
@@ -18,14 +19,16 @@ export const getEvent = (id: Id) =>
     }),
   )
 
-/** Asks for an activity that has changed in more than the viewer's page can know, and tells every open list. */
-export async function renewActivity(id: Id): Promise<void> {
+/** For an activity what `renewPost` is for a post. */
+export async function renewActivity(id: Id, pick = (data: DataRecord) => data): Promise<void> {
   requestCache.forget(String(id))
   await http
     .post('/agapi/event/get_event', { id })
-    .then(dataOf((data) => announce('activityChanged', String(id), readSentFields(data))))
+    .then(dataOf((data) => announce('activityChanged', String(id), readSentFields(pick(data)))))
     .catch(() => {})
 }
+
+export const renewReplyCount = (id: Id) => renewActivity(id, ({ reply }) => ({ reply }))
 
 /** Adds an activity to the member's collection, or removes it. The back-end only toggles; `isOn` is what that leads to. */
 export const collect = (id: string, isOn: boolean) =>

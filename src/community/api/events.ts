@@ -3,7 +3,7 @@ import { flag, number, readAll, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
-import { ordered, renewActivity } from './event'
+import { ordered, renewActivity, renewReplyCount } from './event'
 import { placedOrder } from './placedOrders'
 import { readComment } from './records/comment'
 import { readEvent } from './records/event'
@@ -82,7 +82,7 @@ export const activityPostAdd = (comment: EventCommentPayload) =>
   http
     .change('/agapi/event/postAdd', only(comment, commentFields, {}), 'once')
     .then(infoOf)
-    .finally(() => void renewActivity(comment.event_id))
+    .finally(() => void renewReplyCount(comment.event_id))
 
 /** Options come as records or as plain names. */
 const options = (value: unknown) =>

@@ -36,12 +36,17 @@ export const getThreadInfo = (id: Id) =>
     }),
   )
 
-/** Asks for a post that has changed in more than the viewer's page can know, and tells every open list. */
-export async function renewPost(id: Id): Promise<void> {
+/**
+ * Asks for a post that has changed in more than the viewer's page can know, and tells every open list. `pick` leaves out
+ * what the change doesn't touch: the viewer may have tapped it since this was asked for.
+ */
+export async function renewPost(id: Id, pick = (data: DataRecord) => data): Promise<void> {
   requestCache.forget(String(id))
   await http
     .post('/agapi/com/threadInfo', { id })
-    .then(dataOf((data) => (data.id ? tellFields(data) : announce('postRemoved', String(id)))))
+    .then(
+      dataOf((data) => (data.id ? tellFields({ id, ...pick(data) }) : announce('postRemoved', String(id)))),
+    )
     .catch(() => {})
 }
 

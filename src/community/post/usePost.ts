@@ -7,7 +7,7 @@ import { t } from '@/kit/text'
 import { getEvent } from '@/community/api/event'
 import { getThreadInfo, userBrowsingHistory } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
-import { postOfActivity, useActivityChanges } from '@/community/comments'
+import { isActivity, postOfActivity, useActivityChanges } from '@/community/comments'
 import { needsLogin, Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
 import { historyBack } from '@/community/core/navigation/back'
@@ -17,7 +17,7 @@ import { useInit } from '@/community/store'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
 import { useDelay } from '@/community/ui/page/delay'
 import { readPrePostData, removePrePostData } from '@/community/ui/post/openPost'
-import { usePostChanges } from '@/community/ui/post/postChanges'
+import { onPostUpdate, type PostUpdate, usePostChanges } from '@/community/ui/post/postChanges'
 import { viewerId } from '@/community/ui/viewer'
 import type { Entry } from './entry'
 import { cachePost, dropCache, readCache } from './postCache'
@@ -42,21 +42,31 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   /** Why the viewer can't have it, if that isn't a review or a deletion. */
   const refusal = ref('')
   let loadedFor: string | undefined
+  /** What has happened to the post since it was asked for, such as a like, and its response may not know. */
+  let missed: PostUpdate[] = []
 
   async function load(): Promise<PostDetail | null> {
     await onLaunched
     loadedFor = viewerId()
+    missed = []
     try {
       if (activityId)
-        return useInit().getHaveEmpowerModal('event') ? postOfActivity(await getEvent(activityId)) : null
+        return useInit().getHaveEmpowerModal('event')
+          ? catchUp(postOfActivity(await getEvent(activityId)))
+          : null
       const post = await getThreadInfo(id)
-      if (post) return post
+      if (post) return catchUp(post)
       leave(t('post.deleted'))
     } catch (reason) {
       if (!(reason instanceof Refused)) throw reason
       followRefusal(reason)
     }
     return null
+  }
+
+  function catchUp(post: PostDetail): PostDetail {
+    for (const update of missed) update(post)
+    return isActivity(post) ? postOfActivity(post.event) : post
   }
 
   function leave(message: string): void {
@@ -86,6 +96,7 @@ export function usePost({ id, activityId, cacheName }: Entry) {
 
   record.data = cached ?? (activityId ? undefined : readPrePostData(id))
   watch(() => record.data, arrive)
+  onPostUpdate((update) => missed.push(update))
   useActivityChanges(() => record.data)
   usePostChanges(() => ({
     get rows() {

@@ -44,21 +44,24 @@ export function setFollowed({ user }: PostListEntry, isOn: boolean): void {
   user.is_follow = isOn
 }
 
+export type PostUpdate = (post: PostListEntry) => void
+
+/** Hands over what happens to posts anywhere, as an update that leaves all other posts alone. */
+export function onPostUpdate(apply: (update: PostUpdate) => void): void {
+  bus.on('postChanged', (id, fields) => apply((post) => post.id === id && updatePost(post, fields)))
+  bus.on('activityChanged', (id, fields) =>
+    apply(({ event }) => event.id === id && updateActivity(event, fields)),
+  )
+  bus.on('authorChanged', (uid, fields) =>
+    apply(({ user }) => user.uid === uid && Object.assign(user, fields)),
+  )
+  bus.on('followChanged', (uid, isOn) => apply((post) => post.user.uid === uid && setFollowed(post, isOn)))
+}
+
 /** Keeps rows in step with what happens to their posts anywhere else. */
 export function usePostChanges(list: () => { rows: PostListEntry[] }): void {
-  bus.on('postChanged', (id, fields) => {
-    for (const post of list().rows) if (post.id === id) updatePost(post, fields)
-  })
+  onPostUpdate((update) => list().rows.forEach(update))
   bus.on('postRemoved', (id) => {
     list().rows = list().rows.filter((post) => post.id !== id)
-  })
-  bus.on('activityChanged', (id, fields) => {
-    for (const { event } of list().rows) if (event.id === id) updateActivity(event, fields)
-  })
-  bus.on('authorChanged', (uid, fields) => {
-    for (const { user } of list().rows) if (user.uid === uid) Object.assign(user, fields)
-  })
-  bus.on('followChanged', (uid, isOn) => {
-    for (const post of list().rows) if (post.user.uid === uid) setFollowed(post, isOn)
   })
 }

@@ -1,0 +1,37 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
+import { getThreadInfo, userBrowsingHistory } from '@/community/api/posts'
+import { type PostDetail, readPostDetail } from '@/community/api/records/post'
+import { isResolve } from '@/community/core/launched'
+import { tapPost } from '@/community/ui/post/postChanges'
+import { readEntry } from './entry'
+import { usePost } from './usePost'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/posts')
+vi.mock('@/community/ui/login/askToLogIn', () => ({ useAskToLogIn: () => vi.fn() }))
+vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => vi.fn() }))
+
+it('keeps what was tapped while the post was under way', async () => {
+  setActivePinia(createPinia())
+  isResolve()
+  vi.mocked(userBrowsingHistory).mockResolvedValue('')
+  const detail = () => readPostDetail({ id: 7, support_count: 7, collect_count: 2, user: { uid: 3 } })
+  let answer = (_post: PostDetail) => {}
+  vi.mocked(getThreadInfo).mockResolvedValueOnce(detail())
+  vi.mocked(getThreadInfo).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const { record } = usePost(readEntry({ id: '7' }))
+  await record.reload()
+
+  const reload = record.reload()
+  await vi.waitFor(() => expect(getThreadInfo).toHaveBeenCalledTimes(2))
+  tapPost(record.data!, { is_support: true })
+  bus.emit('followChanged', '3', true)
+  answer({ ...detail(), is_collect: true, collect_count: 3 })
+  await reload
+  expect(record.data).toMatchObject({
+    ...{ is_support: true, support_count: 8, user: { is_follow: true } },
+    ...{ is_collect: true, collect_count: 3 },
+  })
+})
