@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
 import { webStorage } from '@/kit/storage'
 import { getChannelDataList, getIndexTop } from '@/community/api/home'
 import { readPost } from '@/community/api/records/post'
@@ -44,13 +45,15 @@ it.each([
   expect(ids(feed)).toEqual(rows)
 })
 
-it('keeps the pinned posts in front, once each, and loads them anew at a refresh', async () => {
+it('keeps the pinned posts in front, once each, those no longer pinned in the list, and loads both anew at a refresh', async () => {
   serve([[1, 9, 2]], [7])
   vi.mocked(getIndexTop).mockResolvedValue([post(8)])
   const home = { hot_search: [], nav: [], channel_list: [], announce: [], index_top: [post(9)] }
   const feed = useChannelFeed(channel, { home })
   await feed.list.reload()
   expect(ids(feed)).toEqual([9, 1, 2])
+  bus.emit('refreshlist')
+  await vi.waitFor(() => expect(ids(feed)).toEqual([8, 9, 1, 2]))
   await feed.list.refresh()
   expect(ids(feed)).toEqual([8, 7])
 })

@@ -78,10 +78,10 @@ export function useChannelFeed(channel: ChannelEntry, { home, city }: Options = 
       recommendDataList.value = unique([...posts.filter(isVideo), ...recommendDataList.value])
   }
 
+  /** A post that is no longer pinned stays among the others. */
   async function renewPinned(): Promise<void> {
-    const [before, top] = [pinned, await getIndexTop()]
-    pinned = top
-    list.rows = unique([...top, ...list.rows.filter((post) => !before.some(({ id }) => id === post.id))])
+    pinned = await getIndexTop()
+    list.rows = unique([...pinned, ...list.rows])
   }
 
   if (home) {
