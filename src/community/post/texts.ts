@@ -16,7 +16,6 @@ addTexts({
   'post.share': ['分享', 'Share'],
   'post.collect': ['收藏', 'Save'],
   'post.like': ['点赞', 'Like'],
-  'post.unliked': ['已取消点赞', 'Like removed'],
 
   'post.activity.time': ['时间', 'When'],
   'post.activity.kind': ['类型', 'Type'],

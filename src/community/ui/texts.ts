@@ -7,6 +7,7 @@ addTexts({
   'author.card': ['{name}的名片', "{name}'s profile card"],
   'input.stars': ['{n} 星', '{n}-star'],
   'row.picture': ['查看图片 {number}', 'View picture {number}'],
+  'row.likeRemoved': ['已取消点赞', 'Like removed'],
   'row.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
   'author.fans': ['粉丝:{count}', 'Followers: {count}'],
   'post.manage': ['更多', 'More'],

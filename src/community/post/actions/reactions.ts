@@ -10,7 +10,7 @@ import { collectEvent, toggleCollect, toggleLike } from '@/community/ui/post/pos
 import { tapActivity } from '@/community/ui/post/postChanges'
 
 export async function changeLike(post: PostDetail): Promise<void> {
-  if (!isActivity(post)) return toggleLike(post)
+  if (!isActivity(post)) return toggleLike(post, t('row.likeRemoved'))
   if (!judgeLoginRedirect()) return
   const { event } = post
   const response = await quickTap({
@@ -21,7 +21,7 @@ export async function changeLike(post: PostDetail): Promise<void> {
     read: async () => (await getEvent(event.id)).is_support,
     fits: ({ support_count }) => [undefined, event.support].includes(support_count),
   })
-  if (response) toast(event.is_support ? response.info : t('post.unliked'))
+  if (response) toast(event.is_support ? response.info : t('row.likeRemoved'))
 }
 
 export const changeCol = (post: PostDetail): Promise<void> =>

@@ -46,6 +46,15 @@ it('shows a like in every list at once, and takes it back when it is refused', a
 })
 
 it.each([
+  [undefined, '取消点赞'],
+  ['已取消点赞', '已取消点赞'],
+])('says of a like that is taken back what its page wants: %s', async (unliked, text) => {
+  vi.mocked(likePost).mockResolvedValue({ info: '操作成功', support_count: 6 })
+  await toggleLike(entry({ is_support: 1 }), unliked)
+  expect(toast).toHaveBeenLastCalledWith(text)
+})
+
+it.each([
   [{}, {}, 'post-page?id=7', true],
   [{}, { comment: true, noBlackList: true }, 'post-page?id=7&comment=1&noBlackList=true', true],
   [{ type: 12 }, {}, 'post-page?id=7', false],

@@ -17,7 +17,8 @@ const DONE = '操作成功'
 /** It says this only when it has removed an activity from the collection. */
 const UNCOLLECTED = '取消收藏成功'
 
-export async function toggleLike(post: PostListEntry): Promise<void> {
+/** `unliked` is shown for a like that was taken back, in place of the back-end's text. */
+export async function toggleLike(post: PostListEntry, unliked?: string): Promise<void> {
   if (!judgeLoginRedirect()) return
   const response = await quickTap({
     key: `like:${post.post_id}`,
@@ -27,7 +28,9 @@ export async function toggleLike(post: PostListEntry): Promise<void> {
     read: async () => (await getThreadInfo(post.id))?.is_support,
     fits: ({ support_count }) => [undefined, post.support_count].includes(support_count),
   })
-  if (response) toast(response.info.replace(siteWord(DONE), t(post.is_support ? 'row.liked' : 'row.unliked')))
+  if (!response) return
+  if (!post.is_support && unliked) toast(unliked)
+  else toast(response.info.replace(siteWord(DONE), t(post.is_support ? 'row.liked' : 'row.unliked')))
 }
 
 export async function toggleCollect(post: PostListEntry): Promise<void> {
