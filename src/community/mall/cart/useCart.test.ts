@@ -58,3 +58,14 @@ it('takes a refused quantity back and stays', async () => {
   expect(lines.value[0]?.cart_num).toBe(3)
   expect(openCheckout).not.toHaveBeenCalled()
 })
+
+it('shows what the cart holds after a lost response', async () => {
+  const { lines, numberChange } = await loadCart()
+  vi.mocked(changeCartNum).mockRejectedValueOnce({ code: 0, message: 'timeout' })
+  vi.mocked(getCartList).mockResolvedValue([
+    readCartItem({ id: 'socks', truePrice: '19.90', cart_num: 9, trueStock: 50 }),
+  ])
+  numberChange('socks', 9)
+
+  await vi.waitFor(() => expect(lines.value.map(({ cart_num }) => cart_num)).toEqual([9]))
+})

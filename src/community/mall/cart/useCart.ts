@@ -52,12 +52,17 @@ export function useCart() {
 
   function numberChange(id: string, count: number): void {
     unsaved.set(id, count)
-    saving ??= saveQuantities().finally(() => (saving = undefined))
+    saving ??= saveQuantities().finally(() => {
+      saving = undefined
+      // A response may have been lost, or lines that were requested before the change may still come.
+      void stored.reload()
+    })
   }
 
   async function remove(ids: string[]): Promise<void> {
     await removeCart(ids.join(','))
     stored.data = stored.data?.filter(({ id }) => !ids.includes(id))
+    void stored.reload()
     refreshCartCount()
   }
 
