@@ -10,14 +10,20 @@ export const deliveryFields = { addressId: text, mark: text }
 export const readDelivery = record(deliveryFields)
 
 /**
- * Where an order goes: the picked address, else the default, else null. Reload it on show, since the address list may
- * have changed or deleted it.
+ * Where an order goes: the picked address, else the default, else the only one, else null. Reload it on show, since the
+ * address list may have changed or deleted it.
  */
-export function useDeliveryAddress(book: AddressBook, order: { addressId: string }) {
+export function useDeliveryAddress(
+  book: Pick<AddressBook, 'list' | 'getDefault'>,
+  order: { addressId: string },
+) {
   const address = useRecord(async () => {
     await onLaunched
     const picked = order.addressId && (await book.list()).find(({ id }) => id === order.addressId)
-    return picked || ((await book.getDefault()) ?? null)
+    const chosen = picked || (await book.getDefault())
+    if (chosen) return chosen
+    const [only, ...others] = await book.list()
+    return (!others.length && only) || null
   })
 
   function setAddress(picked: ShippingAddress): void {
