@@ -199,3 +199,20 @@ test('the storefront pages through a kind, and the picker returns from its searc
   await tap(page, '下一步 (已选2/6)')
   await expect(page.locator('[data-page="packageB/add-goods/goods"]')).toHaveCount(0)
 })
+
+test('an address takes a number from the contacts, and a change that was given up is not saved later', async ({
+  page,
+  openCommunity,
+}) => {
+  const phone = page.getByLabel('手机号')
+  await openCommunity('packageB/address/address')
+  await button(page, '编辑').first().tap()
+  await phone.fill('13800000099')
+  await tap(page, '返回')
+  await button(page, '编辑').first().tap()
+  await expect(phone).toHaveValue('13800000001')
+
+  await phone.fill('138 1234 5678')
+  await tap(page, '提交')
+  await expect(button(page, /林远 13812345678/)).toBeVisible()
+})
