@@ -6,7 +6,7 @@ import { useSelection } from '@/community/ui/inputs/selection'
 
 /** Ticking and deleting the rows of a list. */
 export function useEditing(
-  list: { reload(): unknown },
+  list: { update(): unknown },
   allIds: () => string[],
   remove: (ids: string[]) => Promise<unknown>,
 ) {
@@ -17,7 +17,7 @@ export function useEditing(
     async (ids: string[]) => {
       if (!ids.length) return
       // Some may be gone even if it fails.
-      await remove(ids).finally(list.reload)
+      await remove(ids).finally(list.update)
       isOn.value = false
       selection.ids = []
     },
