@@ -178,8 +178,15 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   await secondPage.getByRole('checkbox', { name: '匿名提交' }).tap()
   await tap(secondPage, '提交')
   await expect(secondPage.getByText('您有必选题未填写')).toBeVisible()
-  await secondPage.reload()
   await secondPage.getByRole('radio', { name: '4 星' }).tap()
+  await secondPage.route('**/answerProblem*', (route) => setTimeout(() => void route.abort(), 1000), {
+    times: 1,
+  })
+  await tap(secondPage, '提交')
+  await secondPage.goBack()
+  await expect(secondPage.getByText(/网络/)).toBeVisible()
+  await tap(secondPage, '填写问卷')
+  await secondPage.reload()
   sandbox.next({ path: '/agapi/question/answerProblem', fault: 'lost' })
   await tap(secondPage, '提交')
   await secondPage.getByRole('tab', { name: '全部提交结果' }).tap()

@@ -72,7 +72,8 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
   }
 
   function closePage(): Promise<unknown> {
-    unsent.settle()
+    // Answers that are on their way come back if they never arrive.
+    if (!submit.isBusy) unsent.settle()
     return edit || isSubmitted.value ? showResults() : historyBack()
   }
 
