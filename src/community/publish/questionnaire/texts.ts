@@ -6,6 +6,7 @@ addTexts({
   'surveyEditor.edit': ['编辑问卷', 'Edit survey'],
   'surveyEditor.next': ['下一步', 'Next'],
   'surveyEditor.previous': ['上一步', 'Back'],
+  'surveyEditor.saving': ['正在保存...', 'Saving...'],
   'surveyEditor.description': ['请输入描述', 'What is it about?'],
   'surveyEditor.noTitle': ['请输入标题', 'Enter a title'],
   'surveyEditor.noDescription': ['请输入描述内容', 'Enter a description'],

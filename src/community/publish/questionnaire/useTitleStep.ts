@@ -94,7 +94,8 @@ export function useTitleStep() {
   }
 
   async function closePage(): Promise<unknown> {
-    if (send.isBusy || isLeaving.value) return
+    if (isLeaving.value) return
+    if (send.isBusy) return toast(t('surveyEditor.saving'))
     const hasContent = form.title || form.content || form.image || board.value.fid
     if (!stored.data || !hasContent || (form.id && !unsent.isChanged())) return leave()
     const isWanted = await askToSave()

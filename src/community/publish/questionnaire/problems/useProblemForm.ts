@@ -41,7 +41,7 @@ export function useProblemForm() {
   })
 
   async function closePage(): Promise<void> {
-    if (save.isBusy) return
+    if (save.isBusy) return toast(t('surveyEditor.saving'))
     const isUnsaved = stored.data && unsent.isChanged()
     if (!isUnsaved || (await confirm({ title: t('surveyEditor.problem.askDiscard'), danger: true })))
       await leave()

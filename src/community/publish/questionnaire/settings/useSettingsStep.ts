@@ -107,7 +107,8 @@ export function useSettingsStep() {
   const isBusy = computed(() => publish.isBusy || isPublished.value)
 
   async function closePage(): Promise<void> {
-    if (isBusy.value) return
+    if (isPublished.value) return
+    if (publish.isBusy) return toast(t('editor.publishing'))
     // A new questionnaire keeps its settings while a question is added. An edit can be given up from the title step.
     if (isEdit) unsent.settle()
     await go(isEdit ? 'questionnaire' : 'questionnaire-content')
