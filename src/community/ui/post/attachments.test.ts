@@ -24,7 +24,7 @@ const file = (fields: object) => ({
 beforeEach(() => {
   vi.clearAllMocks()
   setActivePinia(createPinia())
-  useInit().setInitConfig({ file_show_open: '1', doc_type: 'pdf,docx' })
+  useInit().setInitConfig({ file_show_open: '1', doc_type: 'pdf,docx', tencent_video_is_open: '1' })
 })
 
 it.each([
@@ -35,6 +35,11 @@ it.each([
   [{ name: 'pdf' }, 'pdf', undefined],
 ])('reads the attachment %j', (fields, name, kind) => {
   expect([fileNameOf(file(fields)), previewKindOf(file(fields))]).toEqual([name, kind])
+})
+
+it('offers no preview where no cloud service makes one', () => {
+  useInit().setInitConfig({ tencent_video_is_open: '0' })
+  expect(previewKindOf({ name: '路书.pdf' })).toBeUndefined()
 })
 
 it.each([

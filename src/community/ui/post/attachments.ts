@@ -47,11 +47,11 @@ export function iconOf(file: PostAttachment): string {
   return getStaticFilePath(isShow ? `attachment_new/${icon}.png` : 'icons/document-24-regular.png')
 }
 
-/** What can show the file, if the site allows a preview of it. */
+/** What can show the file, if the site allows a preview of it and has a cloud service that makes one. */
 export function previewKindOf(file: NamedFile): 'audio' | 'video' | 'document' | undefined {
-  const { file_show_open, doc_type } = useInit().config
+  const { file_show_open, doc_type, ali_video_is_open, tencent_video_is_open } = useInit().config
   const extension = extensionOf(file)
-  if (!file_show_open) return undefined
+  if (!file_show_open || !(ali_video_is_open || tencent_video_is_open)) return undefined
   if (extension === '.mp3') return 'audio'
   if (VIDEO_EXTENSIONS.includes(extension)) return 'video'
   return doc_type.includes(extension.slice(1)) ? 'document' : undefined
