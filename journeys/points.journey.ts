@@ -36,6 +36,8 @@ test('a rider exchanges points with postage, follows the parcel and finds it in 
   await tap(page, '速干骑行袜')
   await expectText(page, /老周修车铺/)
   await tap(page, '确认收货')
+  // The receipt holds, though its answer gets lost.
+  sandbox.next({ path: '/shopapi/user_api/user_take_order', fault: 'malformed' })
   await page.getByRole('button', { name: '确定' }).tap()
   await expectText(page, '已完成')
   await tap(page, '查看物流')

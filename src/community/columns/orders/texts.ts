@@ -32,6 +32,7 @@ addTexts({
   'columnOrder.askCancel': ['取消这个订单？', 'Cancel this order?'],
   'columnOrder.keep': ['保留', 'Keep it'],
   'columnOrder.askReceive': ['已经收到课程了吗？', 'Have you received the course?'],
+  'columnOrder.changed': ['操作成功', 'Done'],
 
   'columnOrder.quality': ['内容质量', 'Content'],
   'columnOrder.reviewHint': [

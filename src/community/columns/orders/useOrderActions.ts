@@ -1,18 +1,26 @@
 import { confirm, toast } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { cancelColumnOrder, receiveColumnOrder } from '@/community/api/columnOrders'
-import type { ColumnOrder } from '@/community/api/records/column'
+import { cancelColumnOrder, getColumnOrder, receiveColumnOrder } from '@/community/api/columnOrders'
+import { type ColumnOrder, ColumnOrderState } from '@/community/api/records/column'
 import { openCashier } from '@/community/cashier'
 import { open } from '@/community/core/routes'
 import { cashierOrderOf, type OrderAction } from './model'
 
 const CHANGES = {
-  cancel: { question: 'columnOrder.askCancel', send: cancelColumnOrder },
-  receive: { question: 'columnOrder.askReceive', send: receiveColumnOrder },
+  cancel: {
+    question: 'columnOrder.askCancel',
+    send: cancelColumnOrder,
+    isDone: (state: number) => state < ColumnOrderState.unpaid,
+  },
+  receive: {
+    question: 'columnOrder.askReceive',
+    send: receiveColumnOrder,
+    isDone: (state: number) => state > ColumnOrderState.delivered,
+  },
 }
 
-/** Runs what an order's buttons stand for. `onChange` follows an action that has changed the order. */
+/** Runs what an order's buttons stand for. `onChange` follows every try to change the order, which may have moved on. */
 export const useOrderActions = (onChange: () => unknown) =>
   useAction(async (action: OrderAction, order: ColumnOrder) => {
     const query = { id: order.order_id }
@@ -20,7 +28,7 @@ export const useOrderActions = (onChange: () => unknown) =>
     if (action === 'details') return open('/packageC/columnsOrder/detail', { query })
     if (action === 'review') return open('/packageC/columnsEvaluate/add', { query })
 
-    const { question, send } = CHANGES[action]
+    const { question, send, isDone } = CHANGES[action]
     // "Cancel" beside "OK" could mean either.
     const answers = action === 'cancel' && {
       danger: true,
@@ -28,6 +36,10 @@ export const useOrderActions = (onChange: () => unknown) =>
       cancelText: t('columnOrder.keep'),
     }
     if (!(await confirm({ title: t(question), ...answers }))) return
-    toast({ text: await send(order.order_id), icon: 'success' })
-    return onChange()
+    const text = await settle({
+      name: `${action}-column-order:${order.order_id}`,
+      send: () => send(order.order_id),
+      isDone: async () => isDone((await getColumnOrder(order.order_id))._status._type),
+    }).finally(onChange)
+    toast({ text: text ?? t('columnOrder.changed'), icon: 'success' })
   })

@@ -40,6 +40,7 @@ addTexts({
   'order.keep': ['保留', 'Keep it'],
   'order.askReceive': ['已经收到商品了吗？', 'Has your package arrived?'],
   'order.askRemove': ['删除这个订单？', 'Delete this order?'],
+  'order.changed': ['操作成功', 'Done'],
 
   'refund.count': ['退货件数', 'Items'],
   'refund.pieces': ['{count}件', '{count}'],

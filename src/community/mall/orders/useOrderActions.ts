@@ -1,17 +1,27 @@
 import { confirm, toast } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { cancelOrder, receiveOrder, removeOrder } from '@/community/api/mallOrders'
-import type { MallOrder, MallOrderLine } from '@/community/api/records/order'
+import { cancelOrder, getOrder, receiveOrder, removeOrder } from '@/community/api/mallOrders'
+import { type MallOrder, type MallOrderLine, OrderStage } from '@/community/api/records/order'
+import { needsLogin, Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import type { OrderAction } from './model'
 import { payOrder } from './payOrder'
 
 const CHANGES = {
-  cancel: { question: 'order.askCancel', send: cancelOrder },
-  receive: { question: 'order.askReceive', send: receiveOrder },
-  remove: { question: 'order.askRemove', send: removeOrder },
+  cancel: { question: 'order.askCancel', send: cancelOrder, stage: OrderStage.cancelled },
+  receive: { question: 'order.askReceive', send: receiveOrder, stage: OrderStage.received },
+  remove: { question: 'order.askRemove', send: removeOrder, stage: undefined },
 }
+
+/** Undefined for an order that was removed. */
+const stageOf = (id: string) =>
+  getOrder(id).then(
+    ({ _status }) => _status._type,
+    (reason) => {
+      if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
+    },
+  )
 
 export const openReview = ({ order_id }: MallOrder, line?: MallOrderLine) =>
   open('/packageB/evaluate/add', { query: { id: order_id, unique: line?.unique } })
@@ -33,15 +43,19 @@ export const useOrderActions = (reload: () => unknown, onRemoved = reload) =>
         order.cartInfo.find(({ is_reply }) => !is_reply),
       )
 
-    const { question, send } = CHANGES[action]
+    const { question, send, stage } = CHANGES[action]
     // "Cancel" beside "OK" could mean either.
     const answers = action === 'cancel' && { confirmText: t('order.cancel'), cancelText: t('order.keep') }
     if (!(await confirm({ title: t(question), danger: action !== 'receive', ...answers }))) return
-    const text = await send(order.order_id).catch((reason) => {
-      // The order may have moved on, or only the response was lost.
+    const text = await settle({
+      name: `${action}-order:${order.order_id}`,
+      send: () => send(order.order_id),
+      isDone: async () => (await stageOf(order.order_id)) === stage,
+    }).catch((reason) => {
+      // The order may have moved on.
       reload()
       throw reason
     })
-    toast({ text, icon: 'success' })
+    toast({ text: text ?? t('order.changed'), icon: 'success' })
     return action === 'remove' ? onRemoved() : reload()
   })

@@ -1,9 +1,14 @@
 import { reactive } from 'vue'
 import { bus } from '@/kit/bus'
 import { confirm } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { type PointsOrder, pointsOrderDetail, receivePointsOrder } from '@/community/api/pointsOrders'
+import {
+  type PointsOrder,
+  pointsOrderDetail,
+  PointsOrderState,
+  receivePointsOrder,
+} from '@/community/api/pointsOrders'
 import { open } from '@/community/core/routes'
 import { hasCashDue, payAtCashier, payWithPoints } from '../checkout/payOrder'
 import { ORDER } from '../links'
@@ -27,7 +32,13 @@ export function useOrderActions(onChange: (order: PointsOrder) => unknown) {
     track: ({ ShipperCode, delivery_id }) =>
       open('/packageC/points-order/logistics', { query: { ShipperCode, order_sn: delivery_id } }),
     async receive({ order_id }) {
-      if (await confirm({ title: t('exchange.askReceive') })) announce(await receivePointsOrder(order_id))
+      if (!(await confirm({ title: t('exchange.askReceive') }))) return
+      const received = await settle({
+        name: `receive-points-order:${order_id}`,
+        send: () => receivePointsOrder(order_id),
+        isDone: async () => (await pointsOrderDetail(order_id))._status._type > PointsOrderState.shipped,
+      })
+      announce(received ?? (await pointsOrderDetail(order_id)))
     },
     async pay(order) {
       if (hasCashDue(order)) return payAtCashier(order)
