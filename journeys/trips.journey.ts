@@ -50,6 +50,37 @@ test('a trip is found by its day, shared as a picture and deleted', async ({ pag
   await expect(page.getByRole('img', { name: '终点' })).toBeInViewport()
 })
 
+test('a double tap on “cancel” deletes no trip, although “OK” slides under the finger', async ({
+  page,
+  openPhone,
+}) => {
+  await openPhone('pages/home/userCar/pastTrip')
+  await page.getByRole('button', { name: /km\/h/ }).first().tap()
+  const openMenu = () => page.getByRole('button', { name: '更多' }).tap()
+  const entry = page.getByRole('button', { name: '删除本条行程' })
+  await openMenu()
+  await entry.tap()
+  const ok = page.getByRole('button', { name: '确定' })
+  const cancel = await page.getByRole('button', { name: '取消' }).last().boundingBox()
+  const [x, y] = [(cancel?.x ?? 0) + 20, (cancel?.y ?? 0) + 20]
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  await page.evaluate(() => document.documentElement.style.setProperty('--van-duration-base', '60s'))
+
+  await page.touchscreen.tap(x, y)
+  const slide = await ok.evaluateHandle((button, y) => {
+    const [slide] = button.closest('.app-popup')?.getAnimations() ?? []
+    if (!slide) throw new Error('The dialog doesn’t slide out.')
+    slide.pause()
+    for (let ms = 0; button.getBoundingClientRect().bottom < y + 10; ms += 100) slide.currentTime = ms
+    return slide
+  }, y)
+  await page.touchscreen.tap(x, y)
+  await slide.evaluate((slide) => slide.finish())
+  await expect(ok).toBeHidden()
+  await openMenu()
+  await expect(entry).toBeVisible()
+})
+
 test('the ride report goes from its offer to its poster', async ({ page, openPhone, sandbox }) => {
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
   await openPhone('pages/home/userCar/userCar', { situations: ['ride report ready'] })
