@@ -22,6 +22,7 @@ vi.mock('@/phone/core/http', async (load) => ({
 vi.mock('@/kit/pages')
 vi.mock('@/kit/feedback')
 
+const atOnce = async () => {}
 const UPGRADE = '/pages/popup/upgradePopup'
 const ACTIVITY = '/pages/popup/activityPopup'
 
@@ -54,21 +55,26 @@ it.each([
   ['', false],
 ])('offers version %s: %s', async (versionNo, isOffered) => {
   data[BaseUrl.queryAppLatestSystemVersion] = { versionNo }
-  void checkAppVersion()
+  void checkAppVersion(atOnce)
   await vi.runAllTimersAsync()
   expect(opened()).toEqual(isOffered ? [UPGRADE] : [])
   if (isOffered) closePopup()
 
   globalData.updateLater = true
-  await checkAppVersion()
+  await checkAppVersion(atOnce)
   expect(await clickCheckAppVersion()).toBe(isOffered)
   expect(opened()).toEqual(isOffered ? [UPGRADE, UPGRADE] : [])
   expect(toast).toHaveBeenCalledTimes(isOffered ? 0 : 1)
 })
 
-it('shows an activity once, also when two checks find it', async () => {
+it('shows an activity once, also when two checks find it, and over no other page', async () => {
   data[BaseUrl.getDocumentsList] = offer('[{"url":"/sunrise"}]')
-  const checks = [checkActivity(), checkActivity()]
+  let comeBack = () => {}
+  const isBack = new Promise<void>((resolve) => (comeBack = resolve))
+  const checks = [checkActivity(() => isBack), checkActivity(() => isBack)]
+  await vi.runAllTimersAsync()
+  expect(opened()).toEqual([])
+  comeBack()
   await vi.runAllTimersAsync()
   expect(opened()).toEqual([ACTIVITY])
   phoneStorage.set('activity_closed_/sunrise', true)
@@ -77,7 +83,7 @@ it('shows an activity once, also when two checks find it', async () => {
   expect(opened()).toEqual([ACTIVITY])
 
   data[BaseUrl.getDocumentsList] = offer('coming soon')
-  await checkActivity()
+  await checkActivity(atOnce)
   expect(opened()).toEqual([ACTIVITY])
 })
 

@@ -34,9 +34,11 @@ async function findOffers(catalogNo: string): Promise<Offer[] | null> {
 const isNew = ([first]: Offer[], mark: string): boolean =>
   cacheUtil.get(mark + (first?.url ?? '')) === undefined
 
-export async function checkActivity(): Promise<void> {
+/** By the time of the answer, the rider may have turned to another page. */
+export async function checkActivity(untilVisible: () => Promise<void>): Promise<void> {
   const activities = await getActivityData()
   if (!activities) return
+  await untilVisible()
   await takeTurn(() => (isNew(activities, 'activity_closed_') ? openActivityPopup(activities) : undefined))
 }
 

@@ -16,12 +16,13 @@ export async function hasNewAppVersion(): Promise<boolean> {
 }
 
 /** The automatic check. Does nothing for the rest of the run once the rider has chosen "remind me later". */
-export async function checkAppVersion(): Promise<void> {
+export async function checkAppVersion(untilVisible: () => Promise<void>): Promise<void> {
   if (globalData.updateLater) return
   // No loading mask: it would keep the rider from using the vehicle.
   const version = await getLatestVersion({ showMask: false })
-  if (isNewer(version))
-    await takeTurn(() => (globalData.updateLater ? undefined : openAppUpgradePopup(version)))
+  if (!isNewer(version)) return
+  await untilVisible()
+  await takeTurn(() => (globalData.updateLater ? undefined : openAppUpgradePopup(version)))
 }
 
 /** The manual check: shows the popup or a toast, and returns whether there is a newer version. */

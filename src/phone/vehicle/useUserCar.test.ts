@@ -28,6 +28,7 @@ vi.mock('@/phone/core/routes', () => ({ open: vi.fn(async () => {}) }))
 vi.mock('@/kit/pages', () => ({
   onShow: () => {},
   setTab: () => {},
+  useUntilVisible: () => async () => {},
   usePageTimer: () => ({
     after(ms: number, run: () => void) {
       const timer = setTimeout(run, ms)
