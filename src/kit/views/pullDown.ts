@@ -68,5 +68,5 @@ export function usePullDown(
     { immediate: true, flush: 'post' },
   )
 
-  return { distance, isHeld, willRefresh: computed(() => pulled.value >= REFRESH_PULL_PX) }
+  return { distance, isHeld, willRefresh: computed(() => isHeld.value && pulled.value >= REFRESH_PULL_PX) }
 }
