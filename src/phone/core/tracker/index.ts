@@ -1,5 +1,4 @@
 import type { DataRecord } from '@/kit/data'
-import { failureText } from '@/kit/failure'
 import { onNetworkChange } from '@/kit/network'
 import { uploadEvents } from './api'
 import { createEvent, currentRoute, type EventProps, type TrackEvent } from './event'
@@ -99,7 +98,7 @@ export function createTracker() {
     try {
       await uploadEvents(inFlight)
     } catch (reason) {
-      log(`POST fail, count=${inFlight.length}, err=${failureText(reason)}`)
+      log(`POST fail, count=${inFlight.length}, err=${JSON.stringify(reason)}`)
       retryLater()
       return false
     }
