@@ -48,6 +48,17 @@ it('confirms a region only once there is one', async () => {
   expect(change).toHaveBeenCalledExactlyOnceWith(ids, options, names)
 })
 
+it('opens a second list from the choice in the first', async () => {
+  const dialog = place()
+  const change = vi.fn()
+  const list = (fieldName: string) => ({ controlType: 'select' as const, listData: [{ fieldName }] })
+  const openNext = () => dialog.vm.openUserHeadDialog({ ...list('Camera'), change })
+  dialog.vm.openUserHeadDialog({ ...list('Picture'), change: openNext })
+  await vi.waitFor(() => button('Picture').click())
+  await vi.waitFor(() => button('Camera').click())
+  expect(change).toHaveBeenCalledOnce()
+})
+
 it('tells how a dialog ended, and leaves closing to a page that wants to', async () => {
   const dialog = place()
   const dialogCallback = vi.fn()
