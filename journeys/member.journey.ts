@@ -169,6 +169,36 @@ test('a member gets certified, and cancels the account', async ({ page, sandbox,
   expect(riders(sandbox.world).byAccount('13800000001')).toBeUndefined()
 })
 
+test('who looks for the code in another app can type it afterwards', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const leaveApp = (hidden: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, hidden)
+  await openCommunity('packageC/renzheng/detail', {
+    query: { id: 1 },
+    situations: ['no phone number bound'],
+  })
+  await tap(page, '去完成')
+  await topPage(page).getByPlaceholder('请输入手机号').fill('13900000077')
+  sandbox.next({ path: '/agapi/user/getVerifyCodeBind', fault: 'late', ms: 500 })
+  await tap(page, '获取验证码')
+  await leaveApp(true)
+  await expect(page.getByText('验证码已发送')).toBeVisible()
+  await leaveApp(false)
+
+  await expectPage(page, 'packageA/account/verify')
+  await topPage(page)
+    .getByRole('textbox')
+    .fill(postbox(sandbox.world).sent.at(-1)?.code ?? '')
+  await expectPage(page, 'packageC/renzheng/detail')
+  await expect(button(page, '立即申请')).toBeEnabled()
+})
+
 test('WeCom is bound only by an authorisation that the member began', async ({
   page,
   sandbox,
