@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { toast } from '@/kit/feedback'
-import { onShow, usePage } from '@/kit/pages'
+import { onShow, usePage, useUntilVisible } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getMyWallet, readWithdrawal, withdraw, type Withdrawal } from '@/community/api/wallet'
@@ -12,6 +12,7 @@ import { amountProblem, formProblem } from './model'
 
 export function useWithdrawal() {
   const page = usePage()
+  const untilVisible = useUntilVisible()
   const wallet = useRecord(getMyWallet, { quiet: true })
 
   const { form, clear } = useUnsentRecord('withdrawal', readWithdrawal, { isPrivate: true })
@@ -45,7 +46,8 @@ export function useWithdrawal() {
     const { id, info, isRepeat } = await withdraw(withdrawal.value, password)
     clear()
     toast(isRepeat ? t('payment.earlier.payout') : info)
-    if (page.isVisible) await replace('/packageB/wallet/withdraw_plan', { query: { id } })
+    await untilVisible()
+    await replace('/packageB/wallet/withdraw_plan', { query: { id } })
   })
 
   function submit(): void {
