@@ -3,6 +3,7 @@ import { http } from '@/community/core/http'
 import { passwordLogin } from './logins'
 import { getHotGoodsSearches, getStoreSet } from './mallGoods'
 import { getPointsGoodsDetail } from './pointsGoods'
+import { perfectUserInfo } from './profile'
 
 const answer = (body: object) => ({
   statusCode: 200,
@@ -36,4 +37,9 @@ it.each([
 ])('takes no empty answer for %s', async (_, load) => {
   vi.spyOn(http, 'post').mockResolvedValue(answer({ data: null }))
   await expect(load()).rejects.toMatchObject({ message: 'failure.network' })
+})
+
+it('takes the refusal of a nickname for what it is, also where it comes as a success', async () => {
+  vi.spyOn(http, 'change').mockResolvedValue(answer({ data: '用户昵称已存在' }))
+  await expect(perfectUserInfo('山野的风', 1)).rejects.toMatchObject({ message: '用户昵称已存在' })
 })

@@ -1,6 +1,7 @@
 import { asFlag, asRecords, asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, Refused, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 import { announced } from './changes'
 
@@ -13,10 +14,17 @@ export const editUserCardInfo = ({ signature, picture }: { signature: string; pi
     'initUserInfo',
   )
 
+/** The back-end may send this refusal as a success. */
+const NAME_TAKEN = '用户昵称已存在'
+
 /** `sex`: 0 not stated, 1 male, 2 female. */
 export const perfectUserInfo = (nickname: string, sex: number) =>
   announced(
-    http.change('/agapi/user/perfectUserInfo', { nickname, sex }, 'harmless').then(infoOf),
+    http.change('/agapi/user/perfectUserInfo', { nickname, sex }, 'harmless').then((reply) => {
+      const info = infoOf(reply)
+      if (info === siteWord(NAME_TAKEN)) throw new Refused(reply)
+      return info
+    }),
     'initUserInfo',
   )
 

@@ -7,15 +7,12 @@ import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { perfectUserInfo, uploadAvatar } from '@/community/api/profile'
 import { routerTo } from '@/community/core/navigation'
-import { siteWord } from '@/community/core/siteWords'
 import { type InitConfig, useInit, useSession } from '@/community/store'
 import { isNickname } from '../model'
 import { useSiteConfig } from '../steps'
 
 const FEMALE = 2
 const SHOWS_FULL_NAMES = 0
-/** The back-end may send this refusal as a success. */
-const NAME_TAKEN = '用户昵称已存在'
 
 /** The signed-in member's picture, name and sex. With `reg=1` it is the last step of a registration. */
 export function useProfile() {
@@ -59,9 +56,7 @@ export function useProfile() {
 
   const save = useAction(async () => {
     if (!isNickname(form.nickName, init.config)) return toast(t('login.profile.badName'))
-    const info = await perfectUserInfo(form.nickName.trim(), form.sex)
-    toast(info)
-    if (info === siteWord(NAME_TAKEN)) return
+    toast(await perfectUserInfo(form.nickName.trim(), form.sex))
     await goOn()
   })
 
