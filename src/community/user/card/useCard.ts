@@ -107,7 +107,7 @@ export function useCard() {
   reloadAfter(['initUserInfo'], load)
   bus.on('followChanged', (uid, isFollowed) => {
     const { data } = card
-    if (data?.is_me) void load()
+    if (data?.is_me) void card.reload()
     if (data?.user.uid !== uid) return
     data.user.fans = recount(data.user.fans, data.is_follow, isFollowed)
     data.is_follow = isFollowed

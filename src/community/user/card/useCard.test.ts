@@ -1,0 +1,42 @@
+import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
+import { getUserCardInfo } from '@/community/api/members'
+import { getMyPostList } from '@/community/api/posts'
+import { readUserCard } from '@/community/api/records/member'
+import { readPost } from '@/community/api/records/post'
+import { useCard } from './useCard'
+
+vi.mock('@/kit/pages', async (original) => ({
+  ...(await original<object>()),
+  usePage: () => ({ query: { id: '1' }, isVisible: true }),
+  usePageTimer: () => ({ after: () => () => {} }),
+  onLoad: (run: () => void) => run(),
+  onShow() {},
+}))
+vi.mock('@/community/api/members')
+vi.mock('@/community/api/posts')
+vi.mock('@/community/api/profile')
+vi.mock('@/community/core/launched', () => ({ onLaunched: Promise.resolve() }))
+vi.mock('./share')
+
+it('counts a new follow on the own card without taking away the posts that the reader has loaded', async () => {
+  const cardWith = (follow: number) => readUserCard({ is_me: 1, user: { uid: 1, follow } })
+  setActivePinia(createPinia())
+  vi.mocked(getUserCardInfo).mockResolvedValue(cardWith(3))
+  vi.mocked(getMyPostList).mockImplementation(async ({ page = 1 }) => ({
+    rows: Array.from({ length: 10 }, (_, index) => readPost({ id: page * 10 + index })),
+    total: 30,
+  }))
+  const { card, posts } = useCard()
+  await flushPromises()
+  const all = posts.lists.get('all')
+  await all?.loadMore()
+
+  vi.mocked(getUserCardInfo).mockResolvedValue(cardWith(4))
+  bus.emit('followChanged', '7', true)
+  await flushPromises()
+  expect(card.data?.user.follow).toBe(4)
+  expect(all?.rows).toHaveLength(20)
+})
