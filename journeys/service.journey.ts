@@ -119,6 +119,19 @@ test('a renewal still serves the vehicle that was chosen, after a reload and an 
   await expect(button(page, /^爱车名称 追风 500/)).toBeVisible()
 })
 
+test('the vehicle’s details show how far its renewal reaches', async ({ page, openPhone }) => {
+  await openPhone('pages/home/userCar/carDetail')
+  const service = page.getByRole('button', { name: /有效期至/ })
+  const before = (await service.textContent()) ?? ''
+  await service.click()
+  await button(page, '立即支付').click()
+  await button(page, '确认付款').click()
+  await button(page, '支付').click()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await page.goBack()
+  await expect(service).not.toHaveText(before)
+})
+
 test('a rider finds a shop, a fault code and the manual', async ({
   page,
   openPhone,
