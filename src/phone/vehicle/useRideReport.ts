@@ -83,7 +83,9 @@ export function useRideReport() {
 
   function rrPopupGo(): void {
     if (!rrPopupData.value?.[0] || isExpired('home_popup')) return
-    const query = reportQuery(rrPopupInfo.value?.terminalId ?? '', 'home_popup')
+    // The vehicle may have been switched since the offer came.
+    const terminalId = carBaseInfo.value.terminalId || rrPopupInfo.value?.terminalId || ''
+    const query = reportQuery(terminalId, 'home_popup')
     endOffer()
     void open(REPORT_PAGE, { query })
   }

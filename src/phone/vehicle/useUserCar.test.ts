@@ -141,6 +141,16 @@ describe('an offered ride report', () => {
     expect(report.rrPopupData).toBe(null)
     expect(phoneStorage.get('riding_report_Q4')).toBe(true)
   })
+
+  it('is that of the vehicle which is current when it is opened', () => {
+    const report = use(useRideReport)
+    bus.emit('showRidingReportPopup', { data: [{ src: 'a.png', url: 'Q4' }], terminalId: 't1' })
+    vehicle.setCarBaseInfo({ carUuid: 'blue', carVin: 'VIN2', terminalId: 't2' })
+    report.rrPopupGo()
+    expect(open).toHaveBeenCalledWith('/pages/ridingReport/ridingReport', {
+      query: expect.objectContaining({ terminalId: 't2', carVin: 'VIN2' }),
+    })
+  })
 })
 
 it('doesn’t trouble a rider with checks whose code was lost', async () => {
