@@ -114,9 +114,9 @@ function drawStats(brush: Brush, { images, stats }: PosterInput): void {
     const figure = { size: 18, bold: true, color: '#3d3d3d' }
     brush.fill([x, y, 164, 48], radii, WHITE)
     brush.picture(images.icons[index], [x + 15, y + 12, 24, 24])
-    brush.text(label, x + 47, y + 18, { size: 10, color: '#8591a9' })
-    brush.text(value, x + 47, y + 39, figure)
-    brush.text(unit, x + 50 + brush.width(value, figure), y + 39, { size: 12, color: figure.color })
+    brush.text(label, x + 47, y + 20.8, { size: 10, color: '#8591a9' })
+    brush.text(value, x + 47, y + 42.84, figure)
+    brush.text(unit, x + 50 + brush.width(value, figure), y + 42.84, { size: 12, color: figure.color })
   })
 }
 
