@@ -81,3 +81,21 @@ it.each([
   await flushPromises()
   expect(view.emitted('returnPathByKey')?.[0]).toEqual(told)
 })
+
+it('leaves no picture behind whose upload was under way when it closed', async () => {
+  vi.mocked(chooseImages).mockResolvedValue(['a', 'slow'].map(picked))
+  vi.mocked(sendPicture).mockImplementation((file) =>
+    file === 'slow' ? new Promise(() => {}) : Promise.resolve({ id: 'a', path: '/stored/a' }),
+  )
+  let names: string[] = []
+  const keep = (list: UploadItem[]) => {
+    names = list.map(({ filePath }) => filePath)
+    void view.setProps({ showList: list })
+  }
+  const view = show([], { 'onUpdate:showList': keep })
+  await view.get('.add').trigger('click')
+  await flushPromises()
+  expect(names).toEqual(['a', 'slow'])
+  view.unmount()
+  expect(names).toEqual(['a'])
+})

@@ -90,7 +90,10 @@ export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: Upl
 
   onScopeDispose(() => {
     isOver = true
-    if (isBusy) hideLoading()
+    if (!isBusy) return
+    hideLoading()
+    // Nobody hears how this upload ends, and without its path the picture would be left out unnoticed.
+    list.value = list.value.filter(({ progress, src }) => progress === undefined || src)
   })
 
   return { lost, forget, retry, upload }
