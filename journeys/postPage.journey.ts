@@ -116,7 +116,10 @@ test('an asker accepts an answer, and an onlooker pays for answers', async ({
   sandbox,
   openCommunity,
 }) => {
-  await openCommunity(POST, { query: { id: SAMPLE.ownQuestion } })
+  const question = posts(sandbox.world).byId(SAMPLE.ownQuestion)!
+  const answer = question.comments.find(({ author }) => author !== question.author)!
+  // As from the message about the answer, which then comes first.
+  await openCommunity(POST, { query: { id: question.id, comment: 1, comment_id: answer.id } })
   await pane(page).getByRole('button', { name: '更多' }).first().tap()
   sandbox.next({ path: '/agapi/answer/acceptAnswer', fault: 'malformed' })
   await button(page, '采纳').tap()

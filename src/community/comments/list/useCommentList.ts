@@ -80,6 +80,8 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
       answerNum.value = total - authorAnswerCount
       showsSupplements.value = show_author_list
     }
+    // The list also knows what has happened to it since, such as that it was pinned.
+    featured.value = rows.find(({ id }) => id === featured.value?.id) ?? featured.value
     return { rows, total, hasNextPage: readsOn(post()) ? undefined : false }
   })
 
