@@ -114,3 +114,14 @@ it('takes a tip once, although the popup was closed before anybody could tell', 
   expect(reward).toHaveBeenCalledOnce()
   expect(onPaid).toHaveBeenCalledOnce()
 })
+
+it('shows a payment again that was closed while its answer was under way', async () => {
+  vi.mocked(storePayOrder).mockReturnValue(new Promise(() => {}))
+  const tip = await openTip('rmb', '5')
+  await tip.confirm()
+  await tip.confirm()
+  tip.typeDigits('246810')
+  tip.isShown = false
+  tip.openForTip()
+  expect([tip.isShown, tip.state.step]).toEqual([true, 'password'])
+})

@@ -103,15 +103,21 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     return false
   }
 
+  /** One that was closed while its answer is under way comes back as it was. */
+  function showRunning(): boolean {
+    if (isBusy.value) isShown.value = true
+    return isBusy.value
+  }
+
   function openForTip(): void {
-    if (isBusy.value || !judgeLoginRedirect()) return
+    if (showRunning() || !judgeLoginRedirect()) return
     state.value = firstSteps()
     isShown.value = true
     void options.restart()
   }
 
   async function openForOrder(orderId: string): Promise<void> {
-    if (isBusy.value || !(await readWallet())) return
+    if (showRunning() || !(await readWallet())) return
     const amount = Number(post().pay_set.pay_amount)
     state.value = {
       ...firstSteps(),
