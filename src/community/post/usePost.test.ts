@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { getThreadInfo, userBrowsingHistory } from '@/community/api/posts'
 import { type PostDetail, readPostDetail } from '@/community/api/records/post'
+import { Refused } from '@/community/core/http'
 import { isResolve } from '@/community/core/launched'
 import { tapPost } from '@/community/ui/post/postChanges'
 import { readEntry } from './entry'
@@ -34,4 +35,19 @@ it('keeps what was tapped while the post was under way', async () => {
     ...{ is_support: true, support_count: 8, user: { is_follow: true } },
     ...{ is_collect: true, collect_count: 3 },
   })
+})
+
+it('keeps the post that is being read when the back-end is too busy to load it anew', async () => {
+  setActivePinia(createPinia())
+  isResolve()
+  vi.mocked(userBrowsingHistory).mockResolvedValue('')
+  const data = { code: 500, msg: 'error', data: { info: '系统繁忙，请稍后再试' } }
+  const busy = new Refused({ statusCode: 200, data, header: {}, config: { url: '' } })
+  vi.mocked(getThreadInfo)
+    .mockResolvedValueOnce(readPostDetail({ id: 7 }))
+    .mockRejectedValue(busy)
+  const post = usePost(readEntry({ id: '7' }))
+  await post.record.reload()
+  await post.record.reload()
+  expect(post.record.data?.id).toBe('7')
 })

@@ -74,12 +74,19 @@ export function usePost({ id, activityId, cacheName }: Entry) {
     delay(LEAVE_DELAY_MS, historyBack)
   }
 
+  /** For a refusal that may pass, such as that of a busy back-end: it doesn't take away what is being read. */
+  function giveUp(reason: Refused): void {
+    if (isLoaded.value && record.data) throw reason
+    if (activityId) toast(reason.message)
+    else leave(reason.message)
+  }
+
   function followRefusal(reason: Refused): void {
     const { message, details } = reason
-    if (activityId) return toast(message)
+    if (activityId) return giveUp(reason)
     if (NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)) return askToLogIn()
     if (message === siteWord(NO_ACCESS)) return delay(0, () => replace('/packageA/post-page/no-power'))
-    if (message !== siteWord(IN_PAID_BOARD)) return leave(message)
+    if (message !== siteWord(IN_PAID_BOARD)) return giveUp(reason)
     refusal.value = message
     const query = { fid: asText(details.fid), fromCard: true }
     delay(PAID_BOARD_DELAY_MS, () => replace('/packageA/forum-detail/normal', { query }))
