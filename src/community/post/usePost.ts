@@ -84,7 +84,10 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   function followRefusal(reason: Refused): void {
     const { message, details } = reason
     if (activityId) return giveUp(reason)
-    if (NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)) return askToLogIn()
+    if (NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)) {
+      refusal.value = t('login.first')
+      return askToLogIn()
+    }
     if (message === siteWord(NO_ACCESS)) return delay(0, () => replace('/packageA/post-page/no-power'))
     if (message !== siteWord(IN_PAID_BOARD)) return giveUp(reason)
     refusal.value = message
