@@ -8,13 +8,15 @@ vi.mock('@/kit/feedback')
 
 async function queue() {
   let waiting = ['1', '2', '3']
-  const list = usePagedList(async () => waiting.map((id) => ({ id })))
+  const list = usePagedList(async (page) => waiting.slice(page - 1, page).map((id) => ({ id })), { size: 1 })
+  const decideElsewhere = (...ids: string[]) => (waiting = waiting.filter((id) => !ids.includes(id)))
   const send = vi.fn(async ({ ids }: Decision) => {
-    waiting = waiting.filter((id) => !ids.includes(id))
+    decideElsewhere(...ids)
     return ''
   })
   await list.reload()
-  return { list, send, decisions: useDecisions(list, send) }
+  while (list.status === 'more') await list.loadMore()
+  return { list, send, decideElsewhere, decisions: useDecisions(list, send) }
 }
 
 it('refuses the ticked rows only with a reason, which survives a failure', async () => {
@@ -32,6 +34,23 @@ it('refuses the ticked rows only with a reason, which survives a failure', async
   expect(send).toHaveBeenLastCalledWith({ ids: ['1', '3'], verdict: 'refuse', reason: '广告' })
   expect(list.rows).toEqual([{ id: '2' }])
   expect(decisions.refusing).toEqual([])
+})
+
+it('keeps all pages when a row has left', async () => {
+  const { list, decisions } = await queue()
+  await decisions.decide('pass', ['1'])
+  await vi.waitFor(() => expect(list.status).toBe('end'))
+  expect(list.rows).toEqual([{ id: '2' }, { id: '3' }])
+})
+
+it('drops a row that another moderator has decided, so that the rest of the batch can go on', async () => {
+  const { list, send, decisions, decideElsewhere } = await queue()
+  await decisions.decide('refuse', ['1', '2', '3'])
+  decideElsewhere('2')
+  send.mockRejectedValueOnce({ code: 400, message: '该记录已处理' })
+  await decisions.modalConfirm('广告')
+  await vi.waitFor(() => expect(list.rows).toEqual([{ id: '1' }, { id: '3' }]))
+  expect(decisions.refusing).toEqual(['1', '3'])
 })
 
 it('ignores the second half of a double tap, which would hit the row that moves up', async () => {

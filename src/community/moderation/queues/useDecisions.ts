@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { delay } from '@/kit/delay'
+import { isUnanswered } from '@/kit/failure'
 import { confirm, toast } from '@/kit/feedback'
 import type { PagedList } from '@/kit/lists'
 import { showFailure } from '@/kit/state'
@@ -21,11 +22,24 @@ export function useDecisions<Row extends { id: string }>(
   /** The rows whose decision is under way. */
   const submitted = new Set<string>()
 
-  /** Later pages have moved up by the rows that left, so the list starts again. */
   function remove(ids: string[]): void {
     list.rows = list.rows.filter(({ id }) => !ids.includes(id))
     refusing.value = refusing.value.filter((id) => !ids.includes(id))
-    void list.reload()
+  }
+
+  /** Takes the rows out of the list once they are decided, and if another moderator was faster. */
+  async function settle(ids: string[], request: Promise<string>): Promise<string> {
+    try {
+      const info = await request
+      remove(ids)
+      // Later pages have moved up by the rows that left.
+      void list.update()
+      return info
+    } catch (reason) {
+      const isListed = (id: string) => list.rows.some((row) => row.id === id)
+      if (!isUnanswered(reason)) void list.update().then(() => remove(ids.filter((id) => !isListed(id))))
+      throw reason
+    }
   }
 
   /** A row's decision waits for no other row's, and is sent once however often it is tapped. */
@@ -34,9 +48,8 @@ export function useDecisions<Row extends { id: string }>(
     if (!ids.length) return
     for (const id of ids) submitted.add(id)
     try {
-      const [info] = await Promise.all([send({ ...decision, ids }), delay(DOUBLE_TAP_MS)])
-      toast(info)
-      remove(ids)
+      const sent = Promise.all([send({ ...decision, ids }), delay(DOUBLE_TAP_MS)]).then(([info]) => info)
+      toast(await settle(ids, sent))
     } catch (reason) {
       showFailure(reason)
     } finally {
@@ -56,5 +69,5 @@ export function useDecisions<Row extends { id: string }>(
     else toast(t('admin.enterReason'))
   }
 
-  return reactive({ selection, refusing, remove, decide, modalConfirm })
+  return reactive({ selection, refusing, settle, decide, modalConfirm })
 }
