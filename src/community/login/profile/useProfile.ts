@@ -55,7 +55,9 @@ export function useProfile() {
   }
 
   const save = useAction(async () => {
-    if (!isNickname(form.nickName, init.config)) return toast(t('login.profile.badName'))
+    // A locked name can't be corrected, whatever its length.
+    if (!form.isNameLocked && !isNickname(form.nickName, init.config))
+      return toast(t('login.profile.badName'))
     toast(await perfectUserInfo(form.nickName.trim(), form.sex))
     await goOn()
   })
