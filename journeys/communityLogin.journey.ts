@@ -65,6 +65,20 @@ test('a guest registers with an invite code, completes the profile and lands whe
   expect(invitedBy(sandbox.world, '100200')[0]?.member.nickname).toBe('追云的人')
 })
 
+test('a profile that is saved late leads nobody away from the page below', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/login-reg/perfect-userinfo')
+  sandbox.next({ path: '/agapi/user/perfectUserInfo', fault: 'late', ms: 1000 })
+  await button(page, '完成').tap()
+  await page.goBack()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await expect(page.getByText('保存成功')).toBeHidden()
+  await expect(page).toHaveURL(/pages\/index\/logging$/)
+})
+
 test('a member resets the password and logs in with it', async ({ page, sandbox, openCommunity }) => {
   sandbox.situation('login by password only')
   await openCommunity('user/login-reg/adminlogin', guest)

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { asNumber } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { toDataUrl } from '@/kit/files'
-import { usePage } from '@/kit/pages'
+import { usePage, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { perfectUserInfo, uploadAvatar } from '@/community/api/profile'
@@ -22,6 +22,7 @@ export function useProfile() {
   const session = useSession()
   const form = reactive({ avatar: '', nickName: '', sex: 0, isNameLocked: false })
   const site = useSiteConfig(fill)
+  const untilVisible = useUntilVisible()
 
   function fill({ default_avatar, organization_set_data }: InitConfig): void {
     if (!session.hasLogin) return
@@ -59,6 +60,7 @@ export function useProfile() {
     if (!form.isNameLocked && !isNickname(form.nickName, init.config))
       return toast(t('login.profile.badName'))
     toast(await perfectUserInfo(form.nickName.trim(), form.sex))
+    await untilVisible()
     await goOn()
   })
 
