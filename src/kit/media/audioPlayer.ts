@@ -16,6 +16,11 @@ export interface AudioPlayer {
   close(): void
 }
 
+/** The browser rejects a start that a pause interrupts while the sound still loads. */
+function unlessPaused(reason: unknown): void {
+  if (!(reason instanceof DOMException && reason.name === 'AbortError')) throw reason
+}
+
 /** Plays one recording at a time; its state is reactive. It stops when its component unmounts. */
 export function audioPlayer(onEnd?: () => void): AudioPlayer {
   const sound = new Audio()
@@ -28,7 +33,7 @@ export function audioPlayer(onEnd?: () => void): AudioPlayer {
 
     async play(path = current) {
       if (path !== current || sound.error) await load(path)
-      if (path === current) await sound.play()
+      if (path === current) await sound.play().catch(unlessPaused)
     },
     pause: () => sound.pause(),
     stop() {

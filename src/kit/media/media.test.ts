@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { releaseAddress, viewableAddress } from '@/kit/files'
-import { PictureView, videoControl, VideoView } from '.'
+import { audioPlayer, PictureView, videoControl, VideoView } from '.'
 
 vi.mock('@/kit/files', () => ({
   loadableAddress: (path: string) => (path.startsWith('_') ? undefined : path),
@@ -38,4 +38,14 @@ it('steers a video by its id from anywhere while its page is open', async () => 
   page.unmount()
   await videoControl('video-7-0').play()
   expect(played).toHaveBeenCalledTimes(1)
+})
+
+it('takes no pause for a failure while a sound still loads', async () => {
+  vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue()
+  const start = vi.spyOn(HTMLMediaElement.prototype, 'play')
+
+  start.mockRejectedValue(new DOMException('', 'AbortError'))
+  await audioPlayer().play('a.mp3')
+  start.mockRejectedValue(new DOMException('', 'NotSupportedError'))
+  await expect(audioPlayer().play('a.mp3')).rejects.toThrow()
 })
