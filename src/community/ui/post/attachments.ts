@@ -9,6 +9,7 @@ import { configBaseUrl, getStaticFilePath } from '@/community/core/appConfig'
 import { sessionHeaders } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
+import { withSpinner } from '../page/spinner'
 
 type NamedFile = { name: string; fileFormat?: string }
 
@@ -60,7 +61,7 @@ export function previewKindOf(file: NamedFile): 'audio' | 'video' | 'document' |
 /** Without `tid` it is a file that the member has attached in an editor. */
 export async function previewDocument({ id }: { id: string }, tid?: string): Promise<void> {
   const type = useInit().config.ali_video_is_open ? undefined : 'tencent'
-  if (type) await viewFileTencent(id, tid)
+  if (type) await withSpinner(viewFileTencent(id, tid))
   await open('/packageA/view-file/view-file', { query: { id, tid, type } })
 }
 
