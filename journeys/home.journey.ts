@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
-import { pane } from './steps'
+import { pane, tap } from './steps'
 
 const HOME = 'pages/index/index'
 const TOWN = { latitude: 30.255, longitude: 120.167 }
@@ -74,6 +74,22 @@ test('a member reads through the tabs, and each keeps its place', async ({
   await expect(page).toHaveURL(/pages\/user\/index$/)
   await page.getByRole('button', { name: '返回' }).tap()
   await expect(page.getByRole('tab', { name: '推荐', selected: true })).toBeVisible()
+})
+
+test('a chosen channel opens though a change to the channels is still being saved', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(HOME)
+  await tap(page, '编辑频道')
+  await tap(page, '编辑')
+  sandbox.next({ path: '/agapi/Channel/saveChannelList', fault: 'late', ms: 2000 })
+  await tap(page, '移除视频')
+  await tap(page, '完成')
+  await tap(page, '同城')
+  await expect(page.getByRole('tab', { name: '视频' })).toHaveCount(0)
+  await expect(page.getByRole('tab', { name: '同城', selected: true })).toBeVisible()
 })
 
 test('adverts cover the page until closed, and stand between posts', async ({

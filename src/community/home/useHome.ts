@@ -46,14 +46,22 @@ export function useHome() {
     void index.restart()
   }
 
+  /** The channels may still be loading, or about to move because of what the member has just changed. */
+  let requestedId = ''
+
   function showChannel(channelId: string): void {
+    requestedId = channelId
     const place = channels.value.findIndex(({ id }) => id === channelId)
     if (place >= 0) tabIndex.value = place
   }
 
   watch(viewerId, rebuild)
-  watch(tabIndex, () => useVideos().setVideoUniqueStr(''))
+  watch(tabIndex, (place) => {
+    useVideos().setVideoUniqueStr('')
+    if (channels.value[place]?.id !== requestedId) requestedId = ''
+  })
   watch(channels, ({ length }) => {
+    if (requestedId) showChannel(requestedId)
     if (length && tabIndex.value >= length) tabIndex.value = 0
   })
   bus.on('updateChannel', rebuild)
