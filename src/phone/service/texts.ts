@@ -145,6 +145,7 @@ addTexts({
     '售后为您建立工单后，可在这里查看进度。',
     'When our service team opens one for you, you can follow it here.',
   ],
+  'service.stillSending': ['上一条反馈正在提交', 'Your last feedback is still being sent'],
   'service.filesLost': ['照片和视频未保留，请重新添加', 'Please add your photos and video again'],
   'service.chooseVehicle': ['选择车辆', 'Choose a vehicle'],
   'service.vehicleGone': ['该车辆已解绑', 'This vehicle is no longer yours'],

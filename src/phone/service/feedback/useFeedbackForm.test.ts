@@ -1,3 +1,4 @@
+import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
 import { bus } from '@/kit/bus'
@@ -13,10 +14,8 @@ vi.mock('@/kit/pages', async (load) => ({
   usePage: () => ({ route: 'form', query: {} }),
 }))
 
-const openForm = (vin = '') =>
-  effectScope().run(() =>
-    useFeedbackForm({ initial: { vin }, required: () => [], save: async () => {}, onSaved: () => {} }),
-  )!
+const openForm = (vin = '', save = async () => {}) =>
+  effectScope().run(() => useFeedbackForm({ initial: { vin }, required: () => [], save, onSaved: () => {} }))!
 const leave = () => vi.mocked(onUnload).mock.lastCall?.[0]()
 
 it('keeps what was written after the last feedback was sent', async () => {
@@ -44,6 +43,22 @@ it('comes back whole although the phone ends the app, and says that the photos a
   expect(openForm('LF1').fields).toEqual(form.fields)
   const { toast } = await import('@/kit/feedback')
   expect(toast).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['succeeds', ''],
+  ['fails', '离合打滑'],
+])("doesn't offer what is still being sent; once that %s, the form has %j", async (_, offered) => {
+  let settle = () => {}
+  const form = openForm('', () => new Promise((resolve, reject) => (settle = offered ? reject : resolve)))
+  form.fields.problemDescription = '离合打滑'
+  const submit = form.submit()
+  leave()
+  await flushPromises()
+  expect(openForm().fields.problemDescription).toBe('')
+  settle()
+  await submit
+  expect(openForm().fields.problemDescription).toBe(offered)
 })
 
 it('forgets what a rider left unsent who chooses to log out, and nothing of the others', () => {

@@ -20,6 +20,8 @@ interface FormOptions {
 
 /** After a slip onto the back key or a lapsed session, what was entered waits here for the same rider to return. */
 const unsent = new Map<string, { fields: FeedbackFields; pictures: UploadPicture[]; video: string }>()
+/** What a rider left while it was being sent isn't offered again, unless that fails. */
+const sending = new Set<string>()
 
 bus.on('USER_LOGIN_OUT', (user, isByChoice) => {
   if (!user || !isByChoice) return
@@ -30,11 +32,13 @@ bus.on('USER_LOGIN_OUT', (user, isByChoice) => {
 export function useFeedbackForm({ initial, required, save, onSaved }: FormOptions) {
   const { route, query } = usePage()
   const draftKey = [UserUtil.get()?.userId, route, query.feedbackId].join()
-  const draft = unsent.get(draftKey)
-  unsent.delete(draftKey)
+  const isUnderWay = sending.has(draftKey)
+  const draft = isUnderWay ? undefined : unsent.get(draftKey)
+  if (isUnderWay) toast(t('service.stillSending'))
+  else unsent.delete(draftKey)
   /** The phone may end the app while its camera is open, so all but the files is also stored. */
   const storageKey = `feedback_text_${draftKey}`
-  const stored = phoneStorage.get(storageKey)
+  const stored = isUnderWay ? undefined : phoneStorage.get(storageKey)
   if (!draft && isRecord(stored) && asNumber(stored.fileCount)) toast(t('service.filesLost'))
 
   const fields = reactive<FeedbackFields>({
@@ -64,16 +68,18 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
     if (error) return toast(error)
 
     showLoading(t('common.loading'), { mask: true })
+    sending.add(draftKey)
     try {
       const imgs = await uploadAll(pictures.value.map(({ url }) => url))
       const videos = video.value ? await uploadAll([video.value]) : undefined
       await save(fields, { imgs, videos })
     } finally {
       hideLoading()
+      sending.delete(draftKey)
     }
     isSaved = true
-    // The rider may have left during a slow upload.
-    unsent.delete(draftKey)
+    // The rider may have left during a slow upload, and even have written something else since.
+    if (unsent.get(draftKey)?.fields === fields) unsent.delete(draftKey)
     phoneStorage.remove(storageKey)
     await onSaved()
   })
