@@ -76,6 +76,16 @@ it('never hands WeChat an order other than the one on the sheet', async () => {
   expect(requestPayment).not.toHaveBeenCalled()
 })
 
+it('has the page look again after a refusal, and lets the rider retry after a lost answer', async () => {
+  vi.mocked(preparePayment).mockRejectedValueOnce({ code: 300, isUnanswered: true })
+  await payment.toPay()
+  expect(onSettled).not.toHaveBeenCalled()
+  vi.mocked(preparePayment).mockRejectedValueOnce({ code: 300, message: '该订单无需支付' })
+  await payment.toPay()
+  expect(onSettled).toHaveBeenCalledOnce()
+  expect(payment.isShown).toBe(true)
+})
+
 it('sends nothing without WeChat', async () => {
   vi.mocked(isAppInstalled).mockReturnValue(false)
   await payment.toPay()

@@ -71,8 +71,11 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
     },
     {
       onFailure(reason) {
-        // The back-end may refuse an order that was paid or deleted elsewhere.
-        if (!isUnanswered(reason)) placed = undefined
+        // The back-end may refuse an order that was paid or deleted elsewhere, which the page doesn't show yet.
+        if (!isUnanswered(reason)) {
+          placed = undefined
+          onSettled(false)
+        }
         toast(failureText(reason, t('service.payRequestFailed')))
       },
     },
