@@ -1,4 +1,4 @@
-import { computed, toRef, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -14,7 +14,11 @@ export function useSignUp(id: string, objection: () => string | undefined) {
   const form = useRecord(() => getEnrollForm(id), { quiet: true })
   /** Stored, so that it is still there after a payment that was given up. */
   const { form: draft, clear } = useUnsentRecord(`signUp:${id}`, readDraft, { isPrivate: true })
-  const isDeduction = toRef(draft, 'isDeduction')
+  const isDeduction = computed({
+    // The points may have been spent since the draft was made, and then there is no switch to turn it off.
+    get: () => draft.isDeduction && form.data?.deduction.is_allow === true,
+    set: (isOn) => (draft.isDeduction = isOn),
+  })
 
   const isSuccess = computed(() => form.data?.event.is_enroll ?? false)
   const formData = computed(() => answersIn(draft.answers, form.data?.formList ?? []))

@@ -1,0 +1,39 @@
+import { expect, it, vi } from 'vitest'
+import { getEnrollForm } from '@/community/api/events'
+import { readEvent } from '@/community/api/records/event'
+import { useSignUp } from './useSignUp'
+
+vi.mock('@/kit/pages', async (original) => ({
+  ...(await original<object>()),
+  useUntilVisible: () => async () => {},
+}))
+vi.mock('@/community/api/events')
+vi.mock('@/community/cashier')
+vi.mock('@/community/ui/login/memberPage')
+vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7' }))
+
+const offer = (is_allow: boolean) => ({
+  event: readEvent({ id: 32, price_type: 1 }),
+  formList: [],
+  deduction: {
+    score_name: '积分',
+    is_allow,
+    can_integral: '200',
+    can_money: 20,
+    deduction_ratio: '10',
+    max_money: '20',
+    hint_text: '',
+  },
+})
+
+it('pays in full once the points of a kept deduction are spent', async () => {
+  const { form, isDeduction } = useSignUp('32', () => undefined)
+  vi.mocked(getEnrollForm).mockResolvedValueOnce(offer(true))
+  await form.reload()
+  isDeduction.value = true
+  expect(isDeduction.value).toBe(true)
+
+  vi.mocked(getEnrollForm).mockResolvedValueOnce(offer(false))
+  await form.reload()
+  expect(isDeduction.value).toBe(false)
+})
