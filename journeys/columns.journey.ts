@@ -76,7 +76,18 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await page.getByPlaceholder('输入评论').fill('刹车点讲得很清楚')
   await snap(page, 'comment popup')
   await tap(page, '发表')
-  await expect(topPage(page).getByRole('article').first()).toContainText('刹车点讲得很清楚')
+  const comment = topPage(page).getByRole('article').first()
+  await expect(comment).toContainText('刹车点讲得很清楚')
+  // A like that is taken back while it is still being sent leaves the count as it was.
+  const unliked = page.waitForResponse(
+    (response) => /zan_comment/.test(response.url()) && /"zan":0/.test(response.request().postData() ?? ''),
+  )
+  await comment.getByRole('button', { name: '点赞 0' }).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await unliked
+  await expect(comment.getByRole('button', { name: '点赞 0' })).toBeVisible()
 
   await page.evaluate(() => window.__phone?.pages.show('packageC/columnsOrder/createOrder?id=1001'))
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
