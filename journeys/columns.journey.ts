@@ -1,4 +1,6 @@
 import { devices, type Page } from '@playwright/test'
+import { columnOf } from '../sandbox/world/community/columns/catalog'
+import { grantColumn } from '../sandbox/world/community/columns/shelves'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
@@ -91,6 +93,31 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
 
   await page.evaluate(() => window.__phone?.pages.show('packageC/columnsOrder/createOrder?id=1001'))
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
+})
+
+test('a rider goes on with the lesson that was opened last, not with one passed on the way out', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageC/columnsDetails/columnsDetails', {
+    query: { id: 1001 },
+    prepare: ({ world, rider }) => grantColumn(world, rider.userId, columnOf(1001)),
+  })
+  await tap(page, '立即阅读')
+  await expectText(page, /第1期/)
+  await tap(page, '目录')
+  await tap(page, /发卡弯的走线/)
+  await expectText(page, /第4期/)
+
+  const reloaded = page.waitForResponse(/get_content/)
+  await page.goBack()
+  await reloaded
+  const course = page.waitForResponse(/column_api\/details/)
+  await page.goBack()
+  await course
+  await expectPage(page, 'packageC/columnsDetails/columnsDetails')
+  await tap(page, '立即阅读')
+  await expectText(page, /第4期/)
 })
 
 test('a rider pays for a single item, finds it among the bought ones and reviews it', async ({

@@ -7,10 +7,17 @@ import { tryClick } from './readerCopyGuard'
 /** The item that the page's query names, guarded against copying while the page shows. */
 export function useReading() {
   const { id = '', contentId } = usePage().query
-  const reading = useRecord(() => onLaunched.then(() => getReading({ id, content_id: contentId })), {
-    quiet: true,
-  })
+  let isCounted = false
+  const reading = useRecord(load, { quiet: true })
   let endGuard: (() => void) | undefined
+
+  /** Coming back to the page is no further reading: on the way out it would become the lesson to go on with. */
+  async function load() {
+    await onLaunched
+    const loaded = await getReading({ id, content_id: contentId, preview: isCounted ? 1 : undefined })
+    isCounted ||= loaded.isReady
+    return loaded
+  }
 
   onShow(() => {
     endGuard?.()
