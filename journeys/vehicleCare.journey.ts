@@ -94,7 +94,11 @@ test('firmware waits for its conditions, and is installed at the second attempt'
   await expect(page.getByText('升级成功')).toBeVisible()
 })
 
-test('the instrument is upgraded although its Wi-Fi drops, a push is tapped and the app ends', async ({ page, phone, openPhone }) => {
+test('the instrument is upgraded although its Wi-Fi drops, a push is tapped and the app ends', async ({
+  page,
+  phone,
+  openPhone,
+}) => {
   await openPhone('pages/instrumentUpgrade/instrumentUpgrade', {
     query: { downloadUrl: '/sandbox/files/instrument-2.1.25.bin' },
   })
