@@ -127,6 +127,31 @@ test('a slide that began on one vehicle doesn’t unlock the next', async ({ pag
   }
 })
 
+test('the map app isn’t sent to a vehicle under the address of the one before', async ({
+  page,
+  sandbox,
+  openPhone,
+  expectedErrors,
+}) => {
+  const { world } = sandbox
+  const rider = riders(world).all[0]!
+  await openPhone(TAB, { situations: ['vehicle parked'] })
+  const release = await hold(page, 'getCarsByAppUser')
+  await tap(page, '我的')
+  await tap(page, '爱车')
+  await page.evaluate(() => window.__phone?.pages.show('pages/home/userCar/vehicleLocalization'))
+  await expect(page.getByText(/浙江省杭州市.+号/)).toBeVisible()
+
+  expectedErrors.push(/ERR_FAILED/)
+  await page.route('**/regeo*', (route) => route.abort())
+  const isLookedUp = page.waitForRequest('**/regeo*')
+  vehicles(world).makeCurrent(vehicles(world).of(rider)[1]!, rider)
+  release()
+  await isLookedUp
+  await tap(page, '导航')
+  await expect(page.getByText('未获取到定位信息')).toBeVisible()
+})
+
 /** How the vehicle or the rider changes while a widget's tap waits for the vehicle's data. */
 const CHANGES = [
   {
