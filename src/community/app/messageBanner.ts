@@ -35,7 +35,8 @@ export const useMessageBanner = defineStore('messageBanner', () => {
   function toMessageDetail(): void {
     const message = nowMessage.value
     closeMessage()
-    if (message) void messageRouteHandler(message)
+    // The banner cuts long texts, and an invitation is answered among the notices.
+    if (message) void messageRouteHandler(message, { url: '/user/message/sys-news' })
   }
 
   watch(nowMessage, (message, _, onCleanup) => {

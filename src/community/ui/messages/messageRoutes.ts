@@ -24,8 +24,8 @@ const targets: Record<string, (message: MessageTarget) => Destination> = {
   promotion_team: () => ({ url: '/packageB/promotion-center/my-team' }),
 }
 
-/** Opens the page that a message links to, if it has one. */
-export async function messageRouteHandler(message: MessageTarget): Promise<void> {
-  const target = Object.hasOwn(targets, message.route) && targets[message.route]
-  if (target) await routerTo(target(message))
+/** Opens the page that a message links to; without one, `fallback` if it is given. */
+export async function messageRouteHandler(message: MessageTarget, fallback?: Destination): Promise<void> {
+  const target = Object.hasOwn(targets, message.route) ? targets[message.route]?.(message) : fallback
+  if (target) await routerTo(target)
 }
