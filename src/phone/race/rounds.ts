@@ -33,7 +33,8 @@ function readRound(row: DataRecord, position: number, event: DataRecord, now: nu
   const hasOwnStandings = ['driverScores', 'teamScores', 'scoreNotice'].some((field) => field in row)
   const standings = hasOwnStandings || status === 'upcoming' ? row : event
   const defaultName = t('race.round', { number: position + 1 })
-  const posters = [row.detailPosterList, row.posterUrlList, row.posterUrl].map(imageList)
+  const details = imageList(row.detailPosterList)
+  const posters = [row.posterUrlList, row.posterUrl].map(imageList).find((list) => list.length) ?? []
   return {
     roundId: firstText(row.roundId, row.id, `round-${position + 1}`),
     roundName: firstText(row.roundName, row.siteName, defaultName),
@@ -50,9 +51,7 @@ function readRound(row: DataRecord, position: number, event: DataRecord, now: nu
     venueMapUrl: firstImage(row.venueMapUrl, row.venueMapImage),
     heroImage: firstImage(row.heroImage, row.roundBannerImageUrl, row.roundImageUrl),
     displayOrder: asNumber(firstText(row.displayOrder, row.siteSort, row.sortNo, row.roundNo), position + 1),
-    detailPosterList: [
-      ...new Set([...(posters.find((list) => list.length) ?? []), ...imageList(row.posterFile)]),
-    ],
+    detailPosterList: details.length ? details : [...new Set([...posters, ...imageList(row.posterFile)])],
     scoreNotice: firstText(row.scoreNotice),
     driverScores: asRecords(standings.driverScores).map(readDriverScore),
     teamScores: asRecords(standings.teamScores).map(readTeamScore),
