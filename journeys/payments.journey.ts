@@ -76,7 +76,7 @@ test('a board and a post are paid with points once, although nobody could tell a
   expect(forBoard).toBe(20)
 
   await openCommunity('packageA/post-page/post-page', { query: { id: SAMPLE.paidInPoints } })
-  sandbox.next({ path: '/payapi/Index/pay_order', fault: 'malformed' })
+  sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
   sandbox.next({ path: QUERY, fault: 'malformed' })
   const forPost = await spent(sandbox, async () => {
     await button(page, /^支付.*解锁全部付费/).tap()

@@ -437,7 +437,9 @@ const changes: Record<string, Change> = {
   'a paid post': simply(() => posts.createPayOrder({ tid: String(SAMPLE.paidInMoney), payPrice: '6' })),
   'answers to read': simply(() => questions.doPayLook({ tid: SAMPLE.paidAnswers, payPrice: '10' })),
   tokens: simply(() => wallet.rechargeToken({ id: 1, payPrice: '6.00' })),
-  'a payment': about(newOrder, (order_id) => payments.payOrder(byWallet(order_id)).then(() => 'paid')),
+  'a payment in tokens': about(newOrder, (order_id) =>
+    payments.startTokenPayment(byWallet(order_id)).then(() => 'paid'),
+  ),
   'a payment from the wallet': about(newOrder, (order_id) =>
     payments.storePayOrder(byWallet(order_id)).then(() => 'paid'),
   ),
@@ -510,7 +512,7 @@ const changes: Record<string, Change> = {
       const order = { id: 1002, plan: 0, couponId: '' }
       const { totalPrice: payPrice } = await columnOrders.quoteColumnOrder(order)
       const { order_id } = await columnOrders.createColumnOrder({ ...order, payPrice, payPoints: 0 })
-      await payments.payOrder(byWallet(order_id))
+      await payments.storePayOrder(byWallet(order_id))
       return order_id
     },
     (uni) => columnOrders.reviewColumnOrder({ ...review, uni }),

@@ -25,8 +25,12 @@ const payResult = dataOf(({ status, info }) => {
 export const storePayOrder = ({ order_id, paytype, password }: StoreOrder) =>
   http.change('/payapi/index/pay_order', { order_id, paytype, password }, 'harmless', 'GET').then(payResult)
 
-/** "integral" pays with the kind of points named by `flag`, and needs no password. */
-export const payOrder = (order: StoreOrder | { order_id: Id; paytype: 'integral'; flag: string }) =>
+/** Pays with the kind of points named by `flag`, which needs no password. */
+export const payOrder = (order: { order_id: Id; paytype: 'integral'; flag: string }) =>
+  http.change('/payapi/index/pay_order', order, 'harmless', 'GET').then(payResult)
+
+/** The back-end expects it before a payment in tokens, with an empty password. */
+export const startTokenPayment = (order: StoreOrder) =>
   http.change('/payapi/Index/pay_order', order, 'harmless', 'GET').then(payResult)
 
 /** Resolves with the HTML of the form that leads to Alipay. */

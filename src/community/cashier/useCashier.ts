@@ -13,7 +13,7 @@ import {
   getPointsAmount,
   getPointsWeChatConfig,
   getWeChatConfig,
-  payOrder,
+  startTokenPayment,
   type StoreOrder,
 } from '@/community/api/payments'
 import { encrypt } from '@/community/core/cipherUtils'
@@ -108,8 +108,10 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
       if (!page.isVisible) return
       if (!wallet.data?.summary?.status) return open('/packageB/wallet/wallet')
     } else {
-      // The back-end expects this request first; its response says nothing.
-      await payOrder({ order_id: order.orderId, paytype: channel, password: encrypt('') }).catch(() => {})
+      // Its response says nothing.
+      await startTokenPayment({ order_id: order.orderId, paytype: channel, password: encrypt('') }).catch(
+        () => {},
+      )
     }
     paytype = channel
     prompt.ask()
