@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { ShareContent } from '@/community/api/posts'
 import { pictures } from '@/community/api/records/kinds'
+import { emojiPath } from '@/community/ui/richText/emoji'
 import { posterOf } from './poster'
 
 const nine = pictures([...'123456789'])
@@ -25,4 +26,12 @@ it.each([
 it('keeps the paragraphs of the text, and none of its markup', () => {
   const html = '<h2>链条</h2><p><b>A</b> &amp; B</p><p><img src="a.jpg"></p>'
   expect(posterOf(content({ content: html }), [], '').text).toBe('链条\nA & B')
+})
+
+it('draws neither an emoji as its cover nor the code of one', () => {
+  const images = [`${emojiPath}Kiss.png`, 'a.jpg']
+  expect(posterOf(content({ content: '<p>出发[Kiss]</p>' }), images, '')).toMatchObject({
+    pictures: ['a.jpg'],
+    text: '出发',
+  })
 })

@@ -1,6 +1,7 @@
 import type { ShareContent } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { PostType } from '@/community/ui/post/postKinds'
+import { emojiPath, splitEmotion } from '@/community/ui/richText/emoji'
 import { plainText } from '@/community/ui/richText/postContent'
 
 const MAX_TILES = 6
@@ -9,6 +10,11 @@ const MAX_COVERS = 3
 export const hasPoster = ({ type }: PostDetail): boolean =>
   [PostType.post, PostType.video, PostType.question].includes(type)
 
+const withoutEmoji = (text: string): string =>
+  splitEmotion(text)
+    .filter((piece) => typeof piece === 'string')
+    .join('')
+
 export type Poster = ReturnType<typeof posterOf>
 
 /** What a post's poster shows. `postImages` are the pictures in its text. */
@@ -16,7 +22,8 @@ export function posterOf(content: ShareContent, postImages: string[], defaultVid
   const type = Number(content.type)
   const images = content.image.map(({ image }) => image)
   const layout = content.is_weibo ? 'short' : type === PostType.video ? 'video' : 'article'
-  const ownCover = content.cover ? [content.cover] : postImages.slice(0, 1)
+  const photos = postImages.filter((url) => !url.includes(emojiPath))
+  const ownCover = content.cover ? [content.cover] : photos.slice(0, 1)
   const pictures = {
     short: images.slice(0, MAX_TILES),
     video: [content.video_cover || defaultVideoCover].filter(Boolean),
@@ -27,7 +34,7 @@ export function posterOf(content: ShareContent, postImages: string[], defaultVid
     pictures,
     moreImgLength: layout === 'short' ? images.length - pictures.length : 0,
     title: content.is_weibo && type === PostType.post ? '' : content.title,
-    text: plainText(content.content),
+    text: plainText(withoutEmoji(content.content)),
     user: content.user,
     background: content.share_background,
     code: content.sum_code,
