@@ -3,11 +3,13 @@ import { expect, it, vi } from 'vitest'
 import { toast } from '@/kit/feedback'
 import { postAdd } from '@/community/api/forumPosts'
 import { readPostDetail } from '@/community/api/records/post'
+import { showFailure } from '@/community/ui/failure'
 import { useCommentInput } from './useCommentInput'
 import '../texts'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/api/forumPosts')
+vi.mock('@/community/ui/failure')
 vi.mock('@/community/ui/viewer', async (original) => ({ ...(await original<object>()), viewerId: () => '7' }))
 vi.mock('@/community/ui/login/session', () => ({ judgeLoginRedirect: () => true }))
 
@@ -34,4 +36,26 @@ it('keeps a comment anonymous that comes back after a reload', () => {
   }
   Object.assign(open(), { value: '别去那家店', nameLess: true })
   expect(open()).toMatchObject({ value: '别去那家店', nameLess: true })
+})
+
+it('empties the input once a comment is in review, unless another has been begun', async () => {
+  setActivePinia(createPinia())
+  vi.mocked(postAdd).mockRejectedValue({ code: 400, message: '内容违规' })
+  const input = useCommentInput({ onSent: () => {} })
+  const post = readPostDetail({ id: 9 })
+  const write = (text: string, uid: string, floorId?: string) => {
+    input.open({ post, uid, nickname: '', floorId })
+    input.draft.value = text
+  }
+  write('加微信', '2')
+  await input.send()
+  const sent = vi.mocked(showFailure).mock.lastCall?.[1]
+  const arrive = () => sent?.is_comment && sent.onSent?.()
+
+  write('一路平安', '3', '9')
+  arrive()
+  expect([input.draft.value, input.isOpen]).toEqual(['一路平安', true])
+  write('加微信', '2')
+  arrive()
+  expect([input.draft.value, input.isOpen]).toEqual(['', false])
 })

@@ -95,8 +95,9 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
       toast(await postAdd(rawData))
       finish(to)
     } catch (reason) {
-      // A comment that goes to review isn't listed or counted yet.
-      showFailure(reason, { rawData, is_comment: true, onSent: close })
+      // A comment that goes to review isn't listed or counted yet. Meanwhile the member may have begun another.
+      const onSent = () => draft.value === rawData.content && close()
+      showFailure(reason, { rawData, is_comment: true, onSent })
     }
   })
 
