@@ -33,11 +33,24 @@ export const payOrder = (order: { order_id: Id; paytype: 'integral'; flag: strin
 export const startTokenPayment = (order: StoreOrder) =>
   http.change('/payapi/Index/pay_order', order, 'harmless', 'GET').then(payResult)
 
-/** Resolves with the HTML of the form that leads to Alipay. */
-export const getAlipayForm = (order: { order_id: Id; return_url: string; quit_url: string }) =>
+interface AlipayOrder {
+  order_id: Id
+  return_url: string
+  quit_url: string
+}
+
+/** The HTML of the form that leads to Alipay. */
+const alipayFormOf = dataOf(({ data }) => asText(asRecord(data).order_info))
+
+export const getAlipayForm = (order: AlipayOrder) =>
   http
     .change('/payapi/Index/pay_order', { ...order, paytype: 'alipay' }, 'harmless', 'GET')
-    .then(dataOf(({ data }) => asText(asRecord(data).order_info)))
+    .then(alipayFormOf)
+
+export const getTipAlipayForm = (order: AlipayOrder) =>
+  http
+    .change('/payapi/index/pay_order', { ...order, paytype: 'alipay' }, 'harmless', 'GET')
+    .then(alipayFormOf)
 
 /** These responses tell success by their `code`; `msg` can be any text. */
 function jsConfigOf(reply: CommunityHttpReply) {

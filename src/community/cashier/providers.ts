@@ -1,6 +1,5 @@
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
-import { getAlipayForm } from '@/community/api/payments'
 import { isWeixin, weChatPayment } from '@/community/ui/browsers/weixin'
 import { submitAlipayForm } from './alipayForm'
 import { isPaid } from './payments'
@@ -13,7 +12,8 @@ export interface ProviderBill {
   weChatConfig: () => Promise<object>
   /** Pays by WeChat from any other browser, where the page offers that. */
   leaveForWeChat?: () => void
-  alipayReturn: () => { return_url: string; quit_url: string }
+  /** Loads the HTML of the form that leads to Alipay. */
+  alipayForm: () => Promise<string>
   /** False once the member has gone elsewhere. */
   isWanted: () => boolean
 }
@@ -41,8 +41,8 @@ async function payInWeChat({ orderId, weChatConfig }: ProviderBill): Promise<Out
   return hasPaid ? 'paid' : 'failed'
 }
 
-async function leaveForAlipay({ orderId, alipayReturn, isWanted }: ProviderBill): Promise<Outcome> {
-  const form = await getAlipayForm({ order_id: orderId, ...alipayReturn() })
+async function leaveForAlipay({ alipayForm, isWanted }: ProviderBill): Promise<Outcome> {
+  const form = await alipayForm()
   if (!isWanted()) return undefined
   if (!submitAlipayForm(form)) throw new Error(t('failure.payment'))
   return 'left'

@@ -7,6 +7,7 @@ import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import {
   type AmountDue,
+  getAlipayForm,
   getColumnAmount,
   getMallAmount,
   getMallWeChatConfig,
@@ -74,10 +75,12 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
     orderId: order.orderId,
     weChatConfig: () => weChatConfigOf(order),
     leaveForWeChat: weChatPage.leave,
-    alipayReturn: () => ({
-      return_url: addressOfPage(afterAlipayPaid(order, isColumn())),
-      quit_url: addressOfPage(afterFailure(order)),
-    }),
+    alipayForm: () =>
+      getAlipayForm({
+        order_id: order.orderId,
+        return_url: addressOfPage(afterAlipayPaid(order, isColumn())),
+        quit_url: addressOfPage(afterFailure(order)),
+      }),
     isWanted: () => page.isVisible,
   }
 

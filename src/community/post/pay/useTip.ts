@@ -6,7 +6,7 @@ import { pageUrl } from '@/kit/pageUrl'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { getTipWeChatConfig } from '@/community/api/payments'
+import { getTipAlipayForm, getTipWeChatConfig } from '@/community/api/payments'
 import { reward } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { getTokenSettings } from '@/community/api/wallet'
@@ -177,7 +177,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     const outcome = await payThroughProvider(provider, {
       orderId,
       weChatConfig: () => getTipWeChatConfig({ order_id: orderId, return_url }),
-      alipayReturn: () => ({ return_url: address, quit_url: address }),
+      alipayForm: () => getTipAlipayForm({ order_id: orderId, return_url: address, quit_url: address }),
       isWanted: () => isShown.value,
     })
     if (outcome !== 'failed') return outcome === 'paid'
