@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { toast } from '@/kit/feedback'
 import { queryOrder, storePayOrder } from '@/community/api/payments'
 import { getTipAmounts, reward } from '@/community/api/posts'
@@ -122,6 +123,7 @@ it('shows a payment again that was closed while its answer was under way', async
   await tip.confirm()
   tip.typeDigits('246810')
   tip.isShown = false
+  await nextTick()
   tip.openForTip()
-  expect([tip.isShown, tip.state.step]).toEqual([true, 'password'])
+  expect([tip.isShown, tip.state.step, tip.digits]).toEqual([true, 'password', '246810'])
 })

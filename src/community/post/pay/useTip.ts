@@ -235,7 +235,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     page.once('closed', () => void readWallet().catch(() => {}))
   })
 
-  watch(isShown, () => (digits.value = ''))
+  // A payment that is under way drops them itself.
+  watch(isShown, () => isBusy.value || (digits.value = ''))
 
   // prettier-ignore
   return reactive({
