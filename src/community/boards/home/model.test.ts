@@ -38,8 +38,14 @@ it.each([
   ['a site without payments', paid, yearly, { canPay: false }, '¥30 有效期至：2027/01/01'],
   ['closed joining', paid, { ...yearly, pay_forum_join_time: 0 }, {}, undefined],
   ['somebody who need not pay', paid, { ...yearly, is_no_pay: 1 }, {}, 'join'],
-  ['a subscriber whose record is stale', paid, held, {}, '¥30 将于 2027/01/01 到期 renew enter'],
-  ['a buy-out', { ...paid, pay_forum_type: 2 }, buyOut, {}, '20积分 入口开放时间：2026/05/01-2026/06/01 pay'],
+  ['a subscriber whose record is stale', paid, held, {}, '¥30 将于 2027/01/01 到期 / renew enter'],
+  [
+    'a buy-out',
+    { ...paid, pay_forum_type: 2 },
+    buyOut,
+    {},
+    '20积分 入口开放时间：2026/05/01-2026/06/01 / pay',
+  ],
   ['a bought board', paid, { ...buyOut, is_user: 1 }, {}, 'enter'],
 ])('offers the right steps for %s', (_, forum, offer, viewer, expected) => {
   const bar = joinBar(readForum(forum), offer && readJoinOffer(offer), {
@@ -48,5 +54,6 @@ it.each([
     ...viewer,
   })
 
-  expect(bar && [bar.price, ...bar.notes, ...bar.actions].join(' ').trim()).toBe(expected)
+  const line = bar?.isStacked ? ['/'] : []
+  expect(bar && [bar.price, ...bar.notes, ...line, ...bar.actions].join(' ').trim()).toBe(expected)
 })

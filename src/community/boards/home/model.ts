@@ -18,6 +18,8 @@ export interface JoinBar {
   price: string
   notes: string[]
   actions: BarAction[]
+  /** The price and its notes have a line of their own, above the buttons. */
+  isStacked: boolean
 }
 
 interface Viewer {
@@ -65,11 +67,12 @@ function memberBar(
     ...onlyIf<BarAction>(isMember, 'enter'),
   ]
   if (!actions.length) return undefined
-  if (!expires || isModerator) return { price: '', notes: [], actions }
+  if (!expires || isModerator) return { price: '', notes: [], actions, isStacked: false }
   return {
     price: priceOf(offer),
     notes: [t('boardHome.expires', { date: slashed(offer.period_of_validity) })],
     actions,
+    isStacked: true,
   }
 }
 
@@ -84,5 +87,6 @@ function payBar(forum: ForumRecord, offer: ForumJoinOffer, { isModerator, canPay
       ...onlyIf(period, t('boardHome.opens', { period })),
     ],
     actions: isSubscription && isModerator ? ['manage'] : onlyIf(canPay, 'pay'),
+    isStacked: Boolean(period),
   }
 }
