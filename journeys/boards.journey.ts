@@ -163,3 +163,18 @@ test('a member who leaves a restricted board is told so once', async ({ page, sa
   await expect(button(page, '申请加入')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
+
+test('the publish menu of a board opens again while its first check is late', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/forum-detail/index', { query: { fid: 345 } })
+  sandbox.next({ path: '/agapi/com/isUserProhibit', fault: 'late', ms: 20_000 })
+  await button(page, '发布').tap()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await button(page, '发布').tap()
+  await expect(page.getByRole('dialog')).toBeVisible()
+})
