@@ -80,3 +80,22 @@ it('brings changes back after a lapsed session, but not after the member has lef
   await nextTick()
   expect(third.form.name).toBe('车友群')
 })
+
+it('brings back what is refused only after the member has left', async () => {
+  useSession().userInfo = readCommunityUser({ uid: 7 })
+  const first = openPage()
+  await first.stored.reload()
+  await nextTick()
+  first.form.name = '摩旅群'
+  await nextTick()
+  vi.mocked(editWebhookMessage).mockRejectedValueOnce('名称重复')
+  const saving = first.save()
+  vi.mocked(onBackRequest).mock.lastCall?.[0]('person')
+  first.close()
+  await saving
+
+  const second = openPage()
+  await second.stored.reload()
+  await nextTick()
+  expect(second.form.name).toBe('摩旅群')
+})

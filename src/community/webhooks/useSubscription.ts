@@ -74,7 +74,10 @@ export function useSubscription(id: string) {
   // The subscription that was edited before has left its choice.
   choice.clearMessageChoose()
   onMemberLoad(() => stored.reload())
-  onBackRequest(unsent.settle)
+  onBackRequest(() => {
+    // What is on its way comes back if it is refused.
+    if (!save.isBusy) unsent.settle()
+  })
 
   return { stored, form, choice, save, isSaved }
 }
