@@ -1,5 +1,5 @@
 import { openPage } from '../journeys/openPage'
-import { settle } from '../journeys/settle'
+import { atRest } from '../journeys/rest'
 import { chatBetween, conversationsOf } from '../sandbox/world/community/chats'
 import { members } from '../sandbox/world/community/members'
 import type { Scene } from '../sandbox/examples'
@@ -27,7 +27,7 @@ export default [
       await openPage(page, sandbox, { app: 'community', route: 'packageA/im/index', example: { prepare } })
       const row = page.getByRole('button', { name: `第 ${MESSAGE_COUNT} 条` })
       await row.waitFor()
-      await settle(page)
+      await atRest(page)
       return row.evaluate(async (button: HTMLElement, last) => {
         const begun = performance.now()
         button.click()
@@ -46,7 +46,7 @@ export default [
       const example = { prepare, query: PARTNER }
       await openPage(page, sandbox, { app: 'community', route: 'packageA/im/chat', example })
       await page.getByRole('log').waitFor()
-      await settle(page)
+      await atRest(page)
       return page.getByRole('log').evaluate(async (log) => {
         let shiftPx = 0
         for (let round = 0; round < 10; round++) {
@@ -68,7 +68,7 @@ export default [
       const example = { prepare, query: PARTNER }
       await openPage(page, sandbox, { app: 'community', route: 'packageA/im/chat', example })
       await page.getByRole('log').evaluate((log) => (log.scrollTop = -600))
-      await settle(page)
+      await atRest(page)
       const top = () => page.getByText('第 1990 条').evaluate((text) => text.getBoundingClientRect().top)
       const before = await top()
       const { world } = sandbox

@@ -1,7 +1,7 @@
 import { gzipSync } from 'node:zlib'
 import type { Page } from '@playwright/test'
 import { logIn } from '../journeys/logIn'
-import { settle, watchRequests } from '../journeys/settle'
+import { atRest, watchRequests } from '../journeys/rest'
 import type { Bench } from './bench'
 
 const REST_MS = 1500
@@ -15,7 +15,7 @@ async function openCommunity(page: Page): Promise<{ ms: number; scripts: string[
   // The vehicle tab loads in several steps, and they aren't the community's.
   await page.getByText('本月里程').waitFor()
   await page.waitForTimeout(REST_MS)
-  await settle(page)
+  await atRest(page)
   const tab = page.getByRole('button', { name: TAB, exact: true })
   return tab.evaluate(async (element: HTMLElement, selector) => {
     const begun = performance.now()

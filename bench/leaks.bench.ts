@@ -1,6 +1,6 @@
 import { type CDPSession, expect } from '@playwright/test'
 import { firstRoute, openPage, showPage, topPage } from '../journeys/openPage'
-import { settle } from '../journeys/settle'
+import { atRest } from '../journeys/rest'
 import { loadExamples } from '../sandbox/features'
 import type { App } from '../sandbox/pageTables'
 import type { Bench, Round } from './bench'
@@ -69,7 +69,7 @@ async function weighData(session: CDPSession): Promise<number> {
 
 /** What the tab holds on to, also outside its document. */
 async function sample({ page, phone }: Round): Promise<Held> {
-  await settle(page)
+  await atRest(page)
   // The console would hold on to every response that was logged.
   await phone.send('Runtime.discardConsoleEntries')
   await phone.send('HeapProfiler.collectGarbage')
@@ -87,7 +87,7 @@ async function openAndClose(round: Round, app: App): Promise<{ before: Held; aft
   async function walk(laps: number): Promise<Held> {
     for (const route of Array.from({ length: laps }, () => ROUTES[app]).flat()) {
       await showPage(page, scene, { app, route, example: [examples[route]].flat()[0] })
-      await settle(page)
+      await atRest(page)
       await page.evaluate(() => history.back())
       await expect(topPage(page)).toHaveAttribute('data-page', firstRoute(app))
     }

@@ -1,5 +1,5 @@
 import { openPage } from '../journeys/openPage'
-import { settle } from '../journeys/settle'
+import { atRest } from '../journeys/rest'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import type { Bench } from './bench'
 import { scrollToEnd } from './scrollToEnd'
@@ -19,7 +19,7 @@ export default [
         example: { query: { all: 1 } },
       })
       await page.waitForTimeout(PRELOAD_WAIT_MS)
-      await settle(page)
+      await atRest(page)
       return page
         .locator('.post-card')
         .first()

@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
-import { settle, watchRequests } from './settle'
+import { atRest, watchRequests } from './rest'
 
 test('without the phone app a guest reads on and finds the login page', async ({ page }) => {
   await page.goto('/hybrid/html/cmty/')
@@ -35,7 +35,7 @@ test('a community that was loaded ahead sends nothing until the rider opens it',
   watchRequests(page)
   await page.goto('/')
   await expect(community.locator('[data-page="pages/auto-login/auto-login"]')).toBeAttached()
-  await settle(page)
+  await atRest(page)
   expect(requested(/^\/(agapi|commonapi)\/|getAutoLoginUrl/)).toEqual([])
 
   await tab.tap()

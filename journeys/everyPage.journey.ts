@@ -7,7 +7,7 @@ import { accessibilityFaults, screenFaults } from './everyPage/checks'
 import { test } from './everyPage/sharedTab'
 import { expect } from './fixtures'
 import { firstRoute, openPage, showPage, topPage, type Visit } from './openPage'
-import { settle } from './settle'
+import { atRest } from './rest'
 import { NARROW, snap, wantsSheets } from './sheets/snap'
 
 const TIMEOUT_MS = 30_000
@@ -83,7 +83,7 @@ async function checkPage(page: Page, sandbox: Sandbox, { route, example = {} }: 
   const expectNone = (message: string, faults: () => Promise<string[]>) =>
     expect.configure({ soft: true, timeout: 10_000 }).poll(faults, { message }).toEqual([])
 
-  await settle(page)
+  await atRest(page)
   await expectNone('In Chinese', () => screenFaults(page, example))
   if (test.info().errors.length === known) {
     expect.soft(await accessibilityFaults(page), 'Accessibility').toEqual([])

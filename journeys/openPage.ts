@@ -5,7 +5,7 @@ import type { App } from '../sandbox/pageTables'
 import type { Sandbox } from '../sandbox/server'
 import { logIn as phoneLogin } from '../sandbox/telematics/session'
 import { riders } from '../sandbox/world/riders'
-import { settle, watchRequests } from './settle'
+import { atRest, watchRequests } from './rest'
 
 export interface Visit {
   app: App
@@ -102,11 +102,11 @@ async function startApp(page: Page, scene: Scene, { app, example = {}, language 
   await page.reload()
   await page.waitForFunction(() => window.__phone)
   await topPage(page).waitFor()
-  await settle(page)
+  await atRest(page)
 }
 
 async function tap(page: Page, key: string): Promise<void> {
-  await settle(page)
+  await atRest(page)
   const name = await page.evaluate((key) => window.__phone?.texts.t(key) ?? key, key)
   const top = topPage(page)
   const control = top.getByRole('button', { name }).or(top.getByText(name, { exact: true }))

@@ -2,7 +2,7 @@ import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { placePointsOrder, pointsGoodsOf } from '../sandbox/world/community/pointsShop'
 import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
-import { settle } from './settle'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { expectText, tap } from './steps'
 
@@ -128,7 +128,7 @@ test.describe('in WeChat', () => {
     const binding = page.waitForResponse('**/isMustBindPhone*')
     await page.getByRole('link', { name: '允许（山野的风）' }).tap()
     await binding
-    await settle(page)
+    await atRest(page)
     await tap(page, '确认支付')
     await page.getByTitle('微信支付').contentFrame().getByRole('button', { name: '确认付款' }).tap()
     await expectText(page, '待发货')

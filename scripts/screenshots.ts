@@ -3,7 +3,7 @@ import { writeFile } from 'node:fs/promises'
 import { chromium } from '@playwright/test'
 import { openPage, type Visit } from '../journeys/openPage'
 import { preparePhone } from '../journeys/prepare'
-import { settle } from '../journeys/settle'
+import { atRest } from '../journeys/rest'
 import { loadExamples } from '../sandbox/features'
 import { startSandbox } from '../sandbox/server'
 import { findBrowser } from './setup.mjs'
@@ -34,7 +34,7 @@ for (const [name, { colorScheme, ...visit }] of Object.entries(SCREENS)) {
   await preparePhone(context, sandbox.url)
   const page = await context.newPage()
   await openPage(page, sandbox, { ...visit, example: [examples[visit.app][visit.route]].flat()[0] })
-  await settle(page)
+  await atRest(page)
   await page.waitForTimeout(DRAWING_MS)
   // Playwright itself writes no WebP, which is a fraction of the size.
   const session = await context.newCDPSession(page)

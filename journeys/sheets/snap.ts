@@ -1,6 +1,6 @@
 import { type Page, test } from '@playwright/test'
 import { topPage } from '../openPage'
-import { settle } from '../settle'
+import { atRest } from '../rest'
 
 export const wantsSheets = Boolean(process.env.SHEETS)
 const WIDE = { width: 375, height: 812 }
@@ -21,7 +21,7 @@ export async function snap(page: Page, caption = ''): Promise<void> {
   async function shoot(viewport: typeof WIDE, colorScheme: 'light' | 'dark'): Promise<void> {
     await page.setViewportSize(viewport)
     await page.emulateMedia({ colorScheme })
-    await settle(page)
+    await atRest(page)
     const body = await page.screenshot({ animations: 'disabled' })
     await test.info().attach(SCREEN_PREFIX + caption, { body, contentType: 'image/png' })
   }

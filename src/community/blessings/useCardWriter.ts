@@ -57,7 +57,7 @@ export function useCardWriter(logId: string) {
     if (!content.value.trim()) return toast(t('bless.needsText'))
     await getBlessCollect({ logId, cover: cover.value, content: content.value })
     isSent.value = true
-    unsent.settle()
+    unsent.clear()
     toast({ text: t(occasion.data?.isAgain ? 'bless.saved' : 'bless.submitted'), duration: 2000 })
     delay(CLOSE_DELAY_MS, leave)
   })

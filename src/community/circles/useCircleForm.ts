@@ -37,7 +37,7 @@ export function useCircleForm(editId: string) {
 
   function finish(message: string, leave: () => unknown): void {
     isDone.value = true
-    unsent.settle()
+    unsent.clear()
     toast(message)
     delay(LEAVE_DELAY_MS, leave)
   }

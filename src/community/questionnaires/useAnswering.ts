@@ -55,7 +55,7 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
       return toast(t('survey.required'))
     }
     await send()
-    unsent.settle()
+    unsent.clear()
     isSubmitted.value = true
     later(NOTICE_MS, showResults)
   })
@@ -73,7 +73,7 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
 
   function closePage(): Promise<unknown> {
     // Answers that are on their way come back if they never arrive.
-    if (!submit.isBusy) unsent.settle()
+    if (!submit.isBusy) unsent.clear()
     return edit || isSubmitted.value ? showResults() : historyBack()
   }
 

@@ -57,7 +57,7 @@ export function useSubscription(id: string) {
       await editWebhookMessage({ ...form, id, channel: idsOf(choice.channels), fid: idsOf(choice.boards) }),
     )
     isSaved.value = true
-    unsent.settle()
+    unsent.clear()
     delay(BACK_DELAY_MS, historyBack)
   })
 
@@ -76,7 +76,7 @@ export function useSubscription(id: string) {
   onMemberLoad(() => stored.reload())
   onBackRequest(() => {
     // What is on its way comes back if it is refused.
-    if (!save.isBusy) unsent.settle()
+    if (!save.isBusy) unsent.clear()
   })
 
   return { stored, form, choice, save, isSaved }

@@ -80,7 +80,7 @@ export function useSending({
   /** Only the first request says that it publishes an opened draft. */
   let openedDraft = usePage().query.draft
   /** The content that was last saved as a draft, or given up. */
-  let settled = ''
+  let finished = ''
   /** What was last sent, as a backup holds it. */
   let sentText = ''
   /** What waits for its answer. */
@@ -122,7 +122,7 @@ export function useSending({
 
   async function endSaving({ id }: Sent, body: PublishPayload, intent: Intent): Promise<void> {
     form.draftId ||= id ?? ''
-    settled = contentOf(body)
+    finished = contentOf(body)
     if (intent === 'saveAndLeave') finish('saved')
     await delay(SETTLE_MS.draft)
     announce(t('editor.draftSaved'))
@@ -161,24 +161,24 @@ export function useSending({
   }
 
   const isPublishing = (): boolean => underWay === 'post' && !outcome.value
-  const isSettled = (): boolean => contentOf(payload()) === settled
+  const isFinished = (): boolean => contentOf(payload()) === finished
 
   function isUnsaved(): boolean {
     const { board, goods, columns } = composition
     const hasAny = hasContent(form) || board.fid !== '' || goods.length + columns.length > 0
-    return hasAny && !form.editId && !isPublishing() && !outcome.value && !isSettled()
+    return hasAny && !form.editId && !isPublishing() && !outcome.value && !isFinished()
   }
 
   /** Resolves with whether the content is saved or given up. */
-  async function settle(intent: Intent): Promise<boolean> {
+  async function saveOrGiveUp(intent: Intent): Promise<boolean> {
     const isWanted = await askToSave()
     if (isWanted) await attempt(intent)
-    if (isWanted === false) settled = contentOf(payload())
-    return isSettled()
+    if (isWanted === false) finished = contentOf(payload())
+    return isFinished()
   }
 
   const offerSaving = useAction(async () => {
-    if ((await settle('saveAndLeave')) && !outcome.value) await historyBack()
+    if ((await saveOrGiveUp('saveAndLeave')) && !outcome.value) await historyBack()
   })
 
   /** A draft's own ending or failure comes first, and so does the payment for a bounty. */
@@ -199,7 +199,7 @@ export function useSending({
 
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
-    if (isSettled()) dropBackup()
+    if (isFinished()) dropBackup()
     // The next editor starts without a board, also while this one's post is on its way.
     if (isPublishing() || outcome.value === 'published') composition.board = noBoard()
     isClosed = true
@@ -212,6 +212,6 @@ export function useSending({
     saveInDraft: () => attempt(leavesAfterSaving ? 'saveAndLeave' : 'save'),
     closePage: () => mayLeave() && historyBack(),
     /** Asks before a draft takes the place of unsaved content. */
-    mayReplace: async () => !isHeld() && (!isUnsaved() || !isChanged() || settle('save')),
+    mayReplace: async () => !isHeld() && (!isUnsaved() || !isChanged() || saveOrGiveUp('save')),
   }
 }

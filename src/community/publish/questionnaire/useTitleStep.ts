@@ -79,7 +79,7 @@ export function useTitleStep() {
     const body = { ...form, id: form.id || undefined, fid, class_id, draft: isNext ? undefined : 1 }
     const { id, info } = await addQuestionnaire(body)
     form.id ||= id
-    unsent.settle()
+    unsent.clear()
     isLeaving.value = intent !== 'save'
     await delay(BUSY_RING_MS)
     if (!isNext || !isEdit) toast({ text: info, icon: 'success', duration: NOTICE_MS })
@@ -89,7 +89,7 @@ export function useTitleStep() {
 
   function leave(): Promise<unknown> {
     board.value = noBoard()
-    unsent.settle()
+    unsent.clear()
     return historyBack()
   }
 
@@ -106,7 +106,7 @@ export function useTitleStep() {
   async function mayReplace(): Promise<boolean> {
     const isWanted = unsent.isChanged() ? await askToSave() : false
     if (isWanted) await send('save')
-    if (isWanted === false) unsent.settle()
+    if (isWanted === false) unsent.clear()
     return !unsent.isChanged()
   }
 

@@ -25,7 +25,7 @@ export function useUnsentForm(key: string, form: () => unknown, options?: Unsent
     },
     isChanged: (): boolean => current() !== stored,
     /** Call when the form was sent or given up. */
-    settle(): void {
+    clear(): void {
       stored = current()
       backup.value = ''
     },

@@ -26,7 +26,7 @@ export function useProblemForm() {
   })
 
   function leave(): Promise<unknown> {
-    unsent.settle()
+    unsent.clear()
     // After a reload the list of questions no longer lies below.
     return getCurrentPages().length > 1 ? historyBack() : goToList()
   }

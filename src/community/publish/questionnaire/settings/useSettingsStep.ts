@@ -95,7 +95,7 @@ export function useSettingsStep() {
     const { fid } = stored.data
     toast(await setQuestionnaire({ id: qid, ...settingsOf(form, isOrganisation.value) }))
     isPublished.value = true
-    unsent.settle()
+    unsent.clear()
     board.value = noBoard()
     later(NOTICE_MS, () =>
       fid
@@ -110,7 +110,7 @@ export function useSettingsStep() {
     if (isPublished.value) return
     if (publish.isBusy) return toast(t('editor.publishing'))
     // A new questionnaire keeps its settings while a question is added. An edit can be given up from the title step.
-    if (isEdit) unsent.settle()
+    if (isEdit) unsent.clear()
     await go(isEdit ? 'questionnaire' : 'questionnaire-content')
   }
 

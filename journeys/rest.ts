@@ -31,7 +31,7 @@ export function watchRequests(page: Page): void {
 }
 
 /** Waits until the page has its responses and has drawn them. */
-export async function settle(page: Page): Promise<void> {
+export async function atRest(page: Page): Promise<void> {
   const begunAt = Date.now()
   const waitingFor = async () => {
     // A busy page may be about to send a request, so wait until it is idle.
