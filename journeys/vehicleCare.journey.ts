@@ -134,7 +134,10 @@ test('a wallet card is paired out of Bluetooth range, named, and deleted', async
   phone,
   openPhone,
 }) => {
+  sandbox.next({ path: '/openApi/nfcKey/queryListByTerId', fault: 'refused' })
   await openPhone('pages/baseInfo/nfc/list')
+  await expect(page.getByRole('switch', { name: 'NFC实体卡' })).toBeChecked()
+  await tap(page, '重试')
   await phone(({ state }) => (state.bluetooth.isOn = false))
   await tap(page, '添加 NFC 钥匙')
   await tap(page, '立即添加')
