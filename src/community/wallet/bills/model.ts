@@ -28,13 +28,16 @@ export const withdrawalFilters = (): FilterEntry[] => [
   { type: String(WITHDRAWAL_FAILED), title: t('bills.failed') },
 ]
 
-export const lineAmount = ({ amount, amount_type }: WalletBillLine) =>
-  `${amount_type ? '+' : '-'}${price(amount)}`
+const signedAmount = ({ amount, amount_type }: WalletBillLine) => `${amount_type ? '+' : '-'}${price(amount)}`
+
+/** A withdrawal has no sign in a list, where it may be under way or have failed. */
+export const lineAmount = (bill: WalletBillLine): string =>
+  bill.order_type === BillType.withdrawal ? price(bill.amount) : signedAmount(bill)
 
 /** With its currency: "-¥12", or "-30 岚币". */
 export function detailAmount(bill: WalletBillLine): string {
   if (Number(bill.amount) === 0) return ''
-  const amount = lineAmount(bill)
+  const amount = signedAmount(bill)
   return bill.pay_type === 'virtual' ? `${amount} ${tokenName()}` : amount.replace(/^[+-]/, '$&¥')
 }
 
