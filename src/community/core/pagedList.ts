@@ -55,7 +55,7 @@ export function useRows<Entry extends Row>(
     return isSkipped ? loadNewRows(page, options, known, skipped + 1) : { rows, hasNextPage }
   }
 
-  return usePagedList((page, _, options, known) => loadNewRows(page, options, known), { size })
+  return usePagedList<Entry>((page, _, options, known) => loadNewRows(page, options, known), { size, keyOf })
 }
 
 function readPage<Entry>(response: RowsResponse<Entry>, { page, row }: PageQuery): PageOfRows<Entry> {

@@ -100,6 +100,43 @@ it('loads all of its pages again in place', async () => {
   expect(requests.map(({ page }) => page)).toEqual([1, 2, 1, 2, 1])
 })
 
+it.each([
+  { left: 'a row', gone: 'a' },
+  { left: 'more than a page', gone: 'abc' },
+  { left: 'a row during a request', gone: 'a', isEarly: true },
+  { left: 'a row that still shows', gone: 'a', stays: true },
+])('misses none of the rows that move up when $left leaves', async ({ gone, isEarly, stays }) => {
+  let stored = [...'abcdefgh']
+  const list = usePagedList(async (page) => stored.slice(page * 2 - 2, page * 2), {
+    size: 2,
+    keyOf: (row) => row,
+  })
+  await list.reload()
+  await list.loadMore()
+  const isLoaded = isEarly && list.loadMore()
+  stored = stored.filter((row) => !gone.includes(row))
+  if (stays) list.noteGone()
+  else list.rows = list.rows.filter((row) => !gone.includes(row))
+  await isLoaded
+
+  while (list.status === 'more') await list.loadMore()
+  expect(list.rows).toEqual(stays ? [...gone, ...stored] : stored)
+})
+
+it('asks for a page again only once, and where it can tell rows apart', async () => {
+  const load = vi.fn(async (page: number) => [`${page}a`, `${page}b`])
+  const lists = [usePagedList(load, { size: 2, keyOf: (row) => row }), usePagedList(load, { size: 2 })]
+  for (const list of lists) {
+    await list.reload()
+    // A filter of the page took it away, not the back-end.
+    list.rows = ['1b']
+    await list.loadMore()
+    await list.loadMore()
+  }
+  expect(load.mock.calls.map(([page]) => page)).toEqual([1, 1, 2, 3, 1, 2, 3])
+  expect(lists[1]?.rows).toEqual(['1b', '2a', '2b', '3a', '3b'])
+})
+
 it('repeats a failed request when the network returns, and no other', async () => {
   const reconnect = () => setNetworkStatus({ isConnected: true, networkType: 'wifi' })
   const list = listOfTwo()

@@ -25,6 +25,12 @@ export type LoadStatus = 'more' | 'loading' | 'end' | 'empty'
 /** Replace the footer's default texts; an empty one shows nothing. */
 export type FooterTexts = Partial<Record<LoadStatus, string>>
 
+export interface PagedListOptions<Row> {
+  size?: number
+  /** Tells rows apart. Only a list that has it notices when later rows move up because others have left. */
+  keyOf?: (row: Row) => unknown
+}
+
 export interface PagedList<Row> {
   /** A page may change them, row by row or as a whole. */
   rows: Row[]
@@ -47,13 +53,18 @@ export interface PagedList<Row> {
   restart(): Promise<boolean>
   /** Loads the next page; after a failure, the same page again. */
   loadMore(): Promise<void>
+  /** Tells that a row which still shows has left the back-end's list. Rows that are taken away here need no telling. */
+  noteGone(): void
 }
 
 /**
  * A list that loads page by page. The latest request wins, and a failed one is repeated when the network returns.
  * A short page is the last one, unless the back-end says otherwise.
  */
-export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): PagedList<Row> {
+export function usePagedList<Row>(
+  load: LoadPage<Row>,
+  { size = 20, keyOf }: PagedListOptions<Row> = {},
+): PagedList<Row> {
   const rows: Ref<Row[]> = ref([])
   const page = ref(0)
   const loadingPage = ref<number>()
@@ -64,6 +75,8 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
   /** Repeats the failed request. */
   let retry: (() => Promise<boolean>) | undefined
   let fresh = false
+  /** How many rows have left since the last response. As many have moved up onto pages that are already there. */
+  let gone = 0
 
   const status = computed<LoadStatus>(() => {
     if (loadingPage.value) return 'loading'
@@ -71,28 +84,36 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
     return rows.value.length ? 'end' : 'empty'
   })
 
-  /** Requests one page, or all pages from `first` to `last`, which then replace the rows at once. */
+  /**
+   * Requests the pages from `first` to `last`. If all of them were there, they replace the rows at once. Otherwise the
+   * rows stay, and what is new follows them.
+   */
   async function request(last: number, first = last): Promise<boolean> {
     const isLatest = latest.start()
-    loadingPage.value = first
+    const isReload = last <= Math.max(page.value, 1)
+    const goneBefore = gone
+    loadingPage.value = isReload ? 1 : last
     failure.value = remedy.value = retry = undefined
     try {
       let loaded: Row[] = []
-      const known = () => (first === 1 ? loaded : [...rows.value, ...loaded])
+      const known = () => (isReload ? loaded : [...rows.value, ...loaded])
       for (let number = first; ; number++) {
         const response = await load(number, size, { fresh }, known)
         if (!isLatest()) return false
         const next = Array.isArray(response) ? { rows: response } : response
-        loaded = [...loaded, ...next.rows]
+        const isRepeated = !isReload && number <= page.value
+        loaded = [...loaded, ...(isRepeated ? unknownRows(next.rows, known()) : next.rows)]
         const isEnd = isLastPage(next, known().length)
         if (number < last && !isEnd) continue
         rows.value = known()
         page.value = number
         isAtEnd.value = isEnd
+        // A row that left meanwhile may have moved this page, too, so the next request starts a page earlier.
+        gone = gone > goneBefore ? gone - goneBefore + size : 0
         return true
       }
     } catch (reason) {
-      if (isLatest()) fail(reason, first, last)
+      if (isLatest()) fail(reason, isReload ? () => request(last, first) : loadNext, isReload)
       return false
     } finally {
       if (isLatest()) loadingPage.value = undefined
@@ -104,11 +125,23 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
     return !loaded.length || (hasNextPage === undefined ? isLast : !hasNextPage)
   }
 
-  function fail(reason: unknown, first: number, last: number): void {
-    retry = () => request(last, first)
+  function unknownRows(loaded: Row[], known: Row[]): Row[] {
+    const keys = new Set(known.map((row) => keyOf?.(row)))
+    return loaded.filter((row) => !keys.has(keyOf?.(row)))
+  }
+
+  /** Rows that have moved up onto the last pages would be missed, so these are requested again. */
+  function loadNext(): Promise<boolean> {
+    const next = page.value + 1
+    const repeated = keyOf ? Math.ceil(gone / size) : 0
+    return request(next, Math.max(1, next - repeated))
+  }
+
+  function fail(reason: unknown, repeat: () => Promise<boolean>, isReload: boolean): void {
+    retry = repeat
     // After a failed reload the old rows stay usable, so the failure doesn't take the footer's place.
-    if (first === 1 && rows.value.length) return showFailure(reason)
-    if (first === 1) clear()
+    if (isReload && rows.value.length) return showFailure(reason)
+    if (isReload) clear()
     failure.value = failureText(reason)
     remedy.value = remedyFor(reason)
   }
@@ -131,6 +164,7 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
       return rows.value
     },
     set rows(next) {
+      gone += Math.max(0, rows.value.length - next.length)
       rows.value = next
     },
     get page() {
@@ -156,7 +190,8 @@ export function usePagedList<Row>(load: LoadPage<Row>, { size = 20 } = {}): Page
       return loadFirstPage(false)
     },
     async loadMore() {
-      if (status.value === 'more') await request(page.value + 1)
+      if (status.value === 'more') await loadNext()
     },
+    noteGone: () => void gone++,
   }
 }

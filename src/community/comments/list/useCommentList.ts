@@ -72,7 +72,7 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
   const answerNum = ref(0)
   const showsSupplements = ref(false)
 
-  const paged = usePagedList(async (page) => {
+  const loadPage = async (page: number) => {
     const query: Query = { page, type: sortType.value, lord: type.value === 'lord' ? 1 : 0 }
     const send = page === 1 ? requestOnce : requestAhead
     const { rows, total, authorAnswerCount, show_author_list } = await send(post(), query)
@@ -83,7 +83,8 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     // The list also knows what has happened to it since, such as that it was pinned.
     featured.value = rows.find(({ id }) => id === featured.value?.id) ?? featured.value
     return { rows, total, hasNextPage: readsOn(post()) ? undefined : false }
-  })
+  }
+  const paged = usePagedList(loadPage, { keyOf: ({ commentType, id }) => `${commentType}:${id}` })
 
   const comments = computed(() => {
     const first = featured.value && type.value === 'all' ? [featured.value] : []
