@@ -5,10 +5,12 @@ import { isResolve } from '@/community/core/launched'
 import { openCheckout } from '../links'
 import { useCart } from './useCart'
 
+const untilVisible = vi.hoisted(() => vi.fn())
+
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
-  usePage: () => ({ isVisible: true }),
+  useUntilVisible: () => untilVisible,
 }))
 vi.mock('@/community/api/mallOrders')
 vi.mock('@/community/ui/viewer', () => ({ isMember: () => true }))
@@ -47,6 +49,19 @@ it('ends quick taps with the last quantity before it checks out', async () => {
   await createOrder()
   expect(vi.mocked(changeCartNum).mock.calls.map(([, count]) => count)).toEqual([4, 6])
   expect(openCheckout).toHaveBeenCalledExactlyOnceWith({ cartIds: 'socks' })
+})
+
+it('checks out when the member returns, if the quantities were saved in the background', async () => {
+  const { createOrder } = await loadCart()
+  let show = (): void => {}
+  untilVisible.mockReturnValue(new Promise<void>((resolve) => (show = resolve)))
+
+  const isOrdered = createOrder()
+  await vi.waitFor(() => expect(untilVisible).toHaveBeenCalled())
+  expect(openCheckout).not.toHaveBeenCalled()
+  show()
+  await isOrdered
+  expect(openCheckout).toHaveBeenCalledOnce()
 })
 
 it('takes a refused quantity back and stays', async () => {

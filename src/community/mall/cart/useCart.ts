@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { confirm } from '@/kit/feedback'
-import { usePage } from '@/kit/pages'
+import { useUntilVisible } from '@/kit/pages'
 import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { changeCartNum, getCartList, removeCart } from '@/community/api/mallOrders'
@@ -12,7 +12,7 @@ import { useSelection } from '@/community/ui/inputs/selection'
 import { isSoldOut, maxCount, totalOf } from './model'
 
 export function useCart() {
-  const page = usePage()
+  const untilVisible = useUntilVisible()
   const stored = useRecord(() => onLaunched.then(() => (isMember() ? getCartList() : [])))
   /** By line, the quantities that the back-end doesn't have yet. */
   const unsaved = reactive(new Map<string, number>())
@@ -75,7 +75,9 @@ export function useCart() {
     // A line that shows less than it holds, because the stock has shrunk, is ordered as it shows.
     for (const { id, cart_num } of selected.value)
       if (storedLine(id)?.cart_num !== cart_num) numberChange(id, cart_num)
-    if ((await saving) !== false && page.isVisible) await openCheckout({ cartIds: selection.ids.join(',') })
+    if ((await saving) === false) return
+    await untilVisible()
+    await openCheckout({ cartIds: selection.ids.join(',') })
   })
 
   const deleteCartItem = useAction(async (id: string) => {

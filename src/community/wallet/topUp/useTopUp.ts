@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { onLoad, onShow, usePage } from '@/kit/pages'
+import { onLoad, onShow, usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getPayment, getTokenSettings, rechargeToken, topupTokens } from '@/community/api/wallet'
@@ -15,6 +15,7 @@ const AGREEMENT_TEXT_ID = 1
 
 export function useTopUp() {
   const page = usePage()
+  const untilVisible = useUntilVisible()
   const obstacle = page.query.noPhone ? 'no_phone' : page.query.noPassword ? 'no_password' : undefined
 
   const init = useInit()
@@ -39,7 +40,7 @@ export function useTopUp() {
     if (!isBind() || !meal?.id) return
     const orderId = await rechargeToken({ id: meal.id, payPrice: meal.money }).catch(reloadAfterRefusal)
     if (!orderId) throw new Error(t('wallet.noOrder'))
-    if (!page.isVisible) return
+    await untilVisible()
     await openCashier(
       {
         orderId,
