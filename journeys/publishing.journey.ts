@@ -8,7 +8,7 @@ import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { choose, expectPage, tap } from './steps'
+import { button, choose, expectPage, tap } from './steps'
 
 const SEND = '/agapi/com/sendThread'
 
@@ -392,6 +392,30 @@ test('a post is left while it is on its way, and one that never arrives comes ba
   await page.goBack()
   await choose(page, '不保存')
   await expectPage(page, 'packageB/publish/publish-select')
+})
+
+test('a reload in a picker leads back to the editor, which then takes the choice', async ({
+  page,
+  openCommunity,
+}) => {
+  const title = page.getByPlaceholder(/标题/)
+  await openCommunity('user/publish/publish')
+  await title.fill('独库公路几月开')
+  for (const [route, picker] of [
+    ['user/publish/user-select', button(page, '提醒谁看')],
+    ['user/publish/select-third', page.getByRole('region', { name: '常用版块' }).getByText('更多')],
+    ['packageA/publish/select-topic', page.getByRole('region', { name: '热门话题' }).getByText('更多')],
+  ] as const) {
+    await picker.tap()
+    await expectPage(page, route)
+    await page.reload()
+    await expectPage(page, 'user/publish/publish')
+    await expect(title).toHaveValue('独库公路几月开')
+  }
+  await page.getByRole('region', { name: '热门话题' }).getByText('更多').tap()
+  await tap(page, /^#保养小课#/)
+  await expectPage(page, 'user/publish/publish')
+  await expect(button(page, /保养小课/).first()).toBeVisible()
 })
 
 test('editors in two tabs keep their settings apart', async ({ page, context, sandbox, openCommunity }) => {

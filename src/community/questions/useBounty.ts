@@ -8,7 +8,7 @@ import { t } from '@/kit/text'
 import { getUserScore, type UserScoreSummary } from '@/community/api/questions'
 import { getTokenSettings } from '@/community/api/wallet'
 import { onLaunched } from '@/community/core/launched'
-import { historyBack } from '@/community/core/navigation/back'
+import { historyBack, useWayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { sellsTokens } from '@/community/ui/payment/wallet'
@@ -22,6 +22,7 @@ export function useBounty() {
   const published = { id: editType, amount: number(editScore) }
   const picked = usePickedReward()
   const later = useDelay()
+  useWayBack()
 
   const kind = ref<PayKind>('points')
   const typeId = ref('')

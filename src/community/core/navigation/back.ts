@@ -1,5 +1,6 @@
 import { asText } from '@/kit/data'
-import { back, byAddress, getCurrentPages, type PageView } from '@/kit/pages'
+import { back, byAddress, getCurrentPages, onLoad, type PageView, usePage } from '@/kit/pages'
+import { pageUrl } from '@/kit/pageUrl'
 import { webStorage } from '@/kit/storage'
 import { host } from '@/kit/webview'
 import { HOME, routerTo, routerToAddress } from '.'
@@ -55,6 +56,23 @@ export async function turnPublishBackPath(): Promise<void> {
   if (tabRoutes.includes(route)) await routerToAddress(`/${route}`)
   else if (!route || isSelecting) await routerTo({ url: HOME })
   else await byAddress.replace(`/${route}`).catch(() => routerTo({ url: HOME }))
+}
+
+/** For the query of a page whose choice only the page below can take: see `useWayBack`. */
+export function wayBack(): { from?: string } {
+  const opener = getPrePage()
+  return { from: opener && pageUrl(`/${opener.route}`, opener.options) }
+}
+
+/**
+ * After a reload no page lies below to take a choice, so this leads back to the one that asked for it. That one, too,
+ * then starts as after a reload.
+ */
+export function useWayBack(): void {
+  const { hasOpener, query } = usePage()
+  onLoad(() => {
+    if (!hasOpener && query.from) void byAddress.relaunch(query.from).catch(() => {})
+  })
 }
 
 /** Goes back `delta` pages, by default to the first page. */

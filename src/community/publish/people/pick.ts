@@ -1,4 +1,5 @@
 import type { OpenerChannel } from '@/kit/pages'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import type { People } from './model'
 
@@ -19,7 +20,7 @@ function choiceOf(picker: OpenerChannel<'/user/publish/area-select'>): Promise<P
 }
 
 export async function pickMembers({ users }: People): Promise<People | undefined> {
-  const query = { type: Purpose.mention, user: JSON.stringify(users) }
+  const query = { type: Purpose.mention, user: JSON.stringify(users), ...wayBack() }
   return choiceOf(await open('/user/publish/user-select', { query }))
 }
 
@@ -34,6 +35,7 @@ export async function pickInOrganisation(
     atFriendAll: String(atFriendAll),
     user: JSON.stringify(users),
     department: JSON.stringify(departments),
+    ...wayBack(),
   }
   return choiceOf(await open('/user/publish/area-select', { query }))
 }

@@ -2,7 +2,7 @@ import { reactive, shallowRef } from 'vue'
 import { parseJson } from '@/kit/data'
 import { useChannel, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
-import { historyBack } from '@/community/core/navigation/back'
+import { historyBack, useWayBack } from '@/community/core/navigation/back'
 import {
   type Department,
   entriesOf,
@@ -53,6 +53,8 @@ export function useChoice(submit?: (people: People) => Promise<void>) {
     channel.emit('chosen', people.value)
     await historyBack()
   })
+
+  useWayBack()
 
   return reactive({ people, has, toggle, remove, confirm: () => confirm() })
 }

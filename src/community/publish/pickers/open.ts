@@ -1,4 +1,5 @@
 import { webStorage } from '@/kit/storage'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import type { SelectedForum } from '@/community/store'
 import { LAST_BOARD_KEY } from '../handOver'
@@ -6,10 +7,10 @@ import { boardSlot, type Kind } from '../kinds'
 
 export const openBoardPicker = ({ type, name }: Kind) =>
   open(name === 'video' ? '/packageA/publish/select-third' : '/user/publish/select-third', {
-    query: { type },
+    query: { type, ...wayBack() },
   })
 
-export const openTopicPicker = () => open('/packageA/publish/select-topic')
+export const openTopicPicker = () => open('/packageA/publish/select-topic', { query: wayBack() })
 
 /** Makes it the board of the kind, and the one that the picker offers first next time. */
 export function commitBoard(kind: Kind, board: SelectedForum): void {

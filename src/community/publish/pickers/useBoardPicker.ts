@@ -9,7 +9,7 @@ import { t } from '@/kit/text'
 import { getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
 import type { ForumDirectoryEntry } from '@/community/api/records/forum'
 import { Refused } from '@/community/core/http'
-import { historyBack } from '@/community/core/navigation/back'
+import { historyBack, useWayBack, wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { usePickedBoard } from '@/community/store'
 import { LAST_BOARD_KEY } from '../handOver'
@@ -64,7 +64,7 @@ export function useBoardPicker() {
     bus.emit('back', { isAnonymous: board.is_anonymous })
     if (!needsClass) return historyBack()
     await open('/user/publish/classify', {
-      query: { ...picked, type, isAnonymous: Number(board.is_anonymous) },
+      query: { ...picked, type, isAnonymous: Number(board.is_anonymous), ...wayBack() },
     })
   })
 
@@ -73,6 +73,8 @@ export function useBoardPicker() {
     if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
     toast(info)
   })
+
+  useWayBack()
 
   return { groups, groupIndex, currentFid, isMove, chooseBoard, join }
 }

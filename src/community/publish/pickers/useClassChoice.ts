@@ -7,7 +7,7 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { type BoardClass, getForumClassList } from '@/community/api/boards'
 import { onLaunched } from '@/community/core/launched'
-import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
+import { goBackHomePage, historyBack, useWayBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { dropPicks } from '../handOver'
 import { boardSlot, type Kind, kindOfType } from '../kinds'
@@ -66,6 +66,7 @@ export function useClassChoice() {
     if (page.isVisible) await (flag(isClassSwitch) ? openEditor(kind, chosen) : returnToEditor(chosen))
   })
 
+  useWayBack()
   onUnload(() => isEditorNext || dropPicks())
   onLoad(async () => {
     await onLaunched

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { onShow, onUnload, usePage } from '@/kit/pages'
 import { type QuestionPayload, sendNormalQuestion } from '@/community/api/publishing'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { usePickedReward } from '@/community/questions'
 import { isMember } from '@/community/ui/viewer'
@@ -45,7 +46,7 @@ export function useQuestionEditor(objection: () => string | undefined) {
     picked.updateSelectedReward({ ...form.reward })
     const { id: editType, score: editScore } = form.publishedReward
     return open('/packageB/publish/select-reward', {
-      query: { isEdit: String(editor.isEdit), editType, editScore },
+      query: { isEdit: String(editor.isEdit), editType, editScore, ...wayBack() },
     })
   }
 
