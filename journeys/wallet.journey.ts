@@ -85,6 +85,20 @@ test('the balance pays once, after a wrong password and a lost response', async 
   expect(accountOf(sandbox).balance('money')).toBe(21_850 - 1999)
 })
 
+test("who leaves the cashier right after paying on WeChat's page still gets the box", async ({
+  page,
+  openCommunity,
+}) => {
+  const query = sampleOrder({ type: 1, isType: 4, toPage: 20, boxId: 3 }, 990)
+  await openCommunity('packageB/pay/pay', { query })
+  await tap(page, '确认支付')
+  await tap(page, '确认付款')
+  await expect(page.getByText('请稍等')).toBeVisible()
+  await page.goBack()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await expect(page).toHaveURL(/blind-box\/detail\?id=3&orderId=S/)
+})
+
 /** In the phone app's community tab. Returns the community's frame, which shows Alipay's page. */
 async function openAlipay(page: Page): Promise<FrameLocator> {
   await logIn(page)

@@ -134,6 +134,7 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
   useWeChatBindingReturn()
   onShow(async () => {
     const isBackFromWeChat = weChatPage.resume()
+    hasTried ||= isBackFromWeChat
     // Paying may have gone on elsewhere, or before a reload. A payment under way reports for itself.
     const mayBePaid = order.orderId !== '' && !isBackFromWeChat && !isBusy.value
     const [wasPaid] = await Promise.all([
