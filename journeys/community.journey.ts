@@ -71,6 +71,22 @@ test('a short look at the fans logs nobody out of the community', async ({ page,
   expect(await session(page)).toContain('山野的风')
 })
 
+test('the phone logs its rider in again, also after the community’s cache was cleared', async ({ page }) => {
+  await logIn(page)
+  await tap(page, '社区')
+  const community = inCommunity(page)
+  const member = community.getByRole('button', { name: '我的 山野的风' })
+  await expect(member).toBeVisible()
+  await community.locator('body').evaluate(() => location.replace('#/packageA/set/set'))
+  for (const name of ['清除缓存', '清除缓存', '退出登录']) {
+    await community.getByRole('button', { name, exact: true }).tap()
+    await community.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+    await expect(community.getByRole('dialog')).toBeHidden()
+  }
+  await community.getByRole('button', { name: '登录', exact: true }).tap()
+  await expect(member).toBeVisible()
+})
+
 test('a link to the phone’s page of the community logs nobody out', async ({ page }) => {
   await logIn(page)
   const logout = encodeURIComponent('/pages/auto-login/auto-login?user_token=not_login')

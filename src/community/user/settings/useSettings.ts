@@ -14,7 +14,9 @@ import { forgetPrivateTexts, UNSENT_KEYS } from '@/community/ui/inputs/unsentTex
 import { useDelay } from '@/community/ui/page/delay'
 
 const BACK_DELAY_MS = 200
-const KEPT_KEYS = [...SESSION_KEYS, ...UNSENT_KEYS]
+/** How the site logs in. Without it, the phone's rider would be asked for a number and a code. */
+const LOGIN_KEYS = ['thirdPartyAccessSwitch', 'thirdPartyLoginUrl']
+const KEPT_KEYS = [...SESSION_KEYS, ...LOGIN_KEYS, ...UNSENT_KEYS]
 
 export function useSettings() {
   const session = useSession()
@@ -48,8 +50,6 @@ export function useSettings() {
     for (const key of webStorage.keys()) if (!KEPT_KEYS.includes(key)) webStorage.remove(key)
     isRecommending.value = true
     toast(t('settings.cleared'))
-    // Loading the settings stores again how the site logs in.
-    init.updateInitConfig().catch(() => {})
   })
 
   /** WeChat itself handles what was scanned. */
