@@ -56,7 +56,7 @@ addTexts({
   ],
   'app.upgradeState.upgrade.tip1': [
     '您的爱车正在进行固件升级，请在车辆附近耐心等待，',
-    "Your vehicle's firmware is being updated. Please wait near the vehicle.",
+    "Your vehicle's firmware is being updated. Please wait near the vehicle. ",
   ],
   'app.upgradeState.upgrade.tip2': ['期间请勿启动车辆', 'Do not start the vehicle during this process.'],
   'app.upgradeState.upgrade.tip3': [
