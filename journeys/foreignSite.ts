@@ -50,7 +50,9 @@ export async function expectRiderToStay(page: Page, { world }: Sandbox): Promise
     expect(await storedLogin(page)).toEqual(login)
     // Only the community's own frame has the phone's bridge.
     expect(await frame.locator(':root').evaluate(() => window.frameElement?.phoneSide)).toBeUndefined()
-    await page.getByRole('button', { name: '返回', exact: true }).tap()
+    const back = page.getByRole('button', { name: '返回', exact: true })
+    await back.tap()
+    await expect(back).toBeHidden()
   }
 
   // There, too, outside pages show, such as those of payments.
