@@ -67,9 +67,11 @@ test('a double tap on “cancel” deletes no trip, although “OK” slides und
   await page.evaluate(() => document.documentElement.style.setProperty('--van-duration-base', '60s'))
 
   await page.touchscreen.tap(x, y)
+  const slides = () => ok.evaluate((button) => button.closest('.app-popup')?.getAnimations().length)
+  await expect.poll(slides, { message: 'The dialog slides out' }).toBeGreaterThan(0)
   const slide = await ok.evaluateHandle((button, y) => {
     const [slide] = button.closest('.app-popup')?.getAnimations() ?? []
-    if (!slide) throw new Error('The dialog doesn’t slide out.')
+    if (!slide) throw new Error('The dialog has gone.')
     slide.pause()
     for (let ms = 0; button.getBoundingClientRect().bottom < y + 10; ms += 100) slide.currentTime = ms
     return slide
