@@ -5,8 +5,9 @@ import { invitedBy } from '../sandbox/world/community/invitations'
 import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button } from './steps'
+import { button, expectPage } from './steps'
 
 const LOGIN = 'user/login-reg/ophonelogin'
 const RETURN_TO = '/user/login-reg/encounter-problems'
@@ -133,6 +134,30 @@ test('a newcomer from Apple leaves the binding, then joins an existing account',
   await field(page, '6 位数字').fill(lastCode(sandbox))
   await expectMember(page, '周末骑士')
   expect(riders(sandbox.world).all).toHaveLength(3)
+})
+
+test('who leaves the binding before its answer comes stays logged out', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.situation('login by Apple only')
+  await openCommunity(LOGIN, guest)
+  await agree(page)
+  await button(page, '通过Apple登录').tap()
+  await button(page, '允许').tap()
+  await field(page, '请输入手机号码').fill('13800000002')
+  await button(page, '获取验证码').tap()
+  sandbox.next({ path: '/agapi/user/checkVerifyBind', fault: 'late', ms: 1500 })
+  const answer = page.waitForResponse(/checkVerifyBind/)
+  await field(page, '6 位数字').fill(lastCode(sandbox))
+  await page.goBack()
+  await page.goBack()
+  await expectPage(page, LOGIN)
+  await answer
+  await atRest(page)
+  await expectPage(page, LOGIN)
+  expect(await page.evaluate(() => localStorage.getItem('web:token'))).toBeNull()
 })
 
 test("a link logs nobody into its maker's account, and nobody out", async ({

@@ -1,8 +1,8 @@
 import { delay } from '@/kit/delay'
 import { asText } from '@/kit/data'
-import { failureText, isCancelled, isUnanswered } from '@/kit/failure'
+import { Cancelled, failureText, isCancelled, isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { onLoad } from '@/kit/pages'
+import { getCurrentPages, onLoad } from '@/kit/pages'
 import { type LoadedRecord, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -15,6 +15,7 @@ import { type InitConfig, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { accountType } from '@/community/ui/login/accounts'
 import { enter } from '@/community/ui/login/session'
+import pages from './pages'
 
 const SUCCESS_NOTICE_MS = 1500
 
@@ -31,14 +32,20 @@ export function showLoginFailure(reason: unknown): void {
   else if (!isCancelled(reason)) showFailure(reason)
 }
 
+/** Call it when a login is answered: who has left the login pages by then has given it up. */
+export function requireLoginPage(): void {
+  if (!Object.hasOwn(pages, getCurrentPages().at(-1)?.route ?? '')) throw new Cancelled()
+}
+
 /** Shows the success, then enters the community. */
 export async function finishLogin(login: LoginSession, noticeMs = SUCCESS_NOTICE_MS): Promise<void> {
+  requireLoginPage()
   toast({ text: login.info, mask: noticeMs > 0 })
   await delay(noticeMs)
   enter(login)
 }
 
-/** Accounts that may be registered although no answer said so. Whoever gets into one is still a new member. */
+/** Accounts that were or may be registered without a login. Whoever gets into one is still a new member. */
 const unconfirmed = new Set<string>()
 
 /** The session of the account that the code was sent to, or undefined if it has yet to be registered. */
@@ -55,19 +62,21 @@ export interface NewAccount {
 }
 
 export async function register({ account, code, inviteCode = '', password }: NewAccount): Promise<void> {
-  const login = await quickRegister({
-    phone: encrypt(account),
-    platform: registerPlatform(),
-    invite_code: inviteCode,
-    verify: code,
-    type: accountType(account),
-    password: password && encrypt(password),
-  }).catch((reason: unknown) => {
-    if (isUnanswered(reason)) unconfirmed.add(account)
+  try {
+    const login = await quickRegister({
+      phone: encrypt(account),
+      platform: registerPlatform(),
+      invite_code: inviteCode,
+      verify: code,
+      type: accountType(account),
+      password: password && encrypt(password),
+    })
+    await finishLogin({ ...login, is_new: true })
+    unconfirmed.delete(account)
+  } catch (reason) {
+    if (isUnanswered(reason) || isCancelled(reason)) unconfirmed.add(account)
     throw reason
-  })
-  unconfirmed.delete(account)
-  await finishLogin({ ...login, is_new: true })
+  }
 }
 
 /** The code in the link that brought the visitor here. */

@@ -13,16 +13,17 @@ import { requestAuthCode } from '@/community/ui/browsers/dingTalk'
 import { checkBindMobilePhone, updateTemporaryLoginStatus } from '@/community/ui/login/thirdPartyLogin'
 import { startWeChatLogin } from '@/community/ui/login/weChatLogin'
 import { isInWeChat, type Provider } from '../model'
-import { showLoginFailure } from '../steps'
+import { requireLoginPage, showLoginFailure } from '../steps'
 
 /** Hands a provider's login to the store, which asks for a phone number if the site needs one. */
-export function continueLogin(
+export async function continueLogin(
   { user, token, token_time, is_new }: LoginSession,
   mark?: 'wx' | 'ios',
 ): Promise<void> {
+  requireLoginPage()
   updateTemporaryLoginStatus({ user, token, token_time, reg_time: is_new })
   if (mark) webStorage.set('thirdLoginType', mark)
-  return checkBindMobilePhone(is_new)
+  await checkBindMobilePhone(is_new)
 }
 
 function behindMask<T>(step: Promise<T>): Promise<T> {
