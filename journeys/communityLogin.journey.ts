@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { identities, KNOWN } from '../sandbox/world/community/identities'
+import { initConfig } from '../sandbox/world/community/initConfig'
 import { invitedBy } from '../sandbox/world/community/invitations'
 import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
@@ -246,6 +247,22 @@ test.describe('in WeCom', () => {
     await page.getByRole('link', { name: '允许（山野的风）' }).tap()
     await expect(page).toHaveURL(/#\/(?!user\/login-reg\/ophonelogin)/)
     expect(await page.evaluate(() => localStorage.getItem('web:userInfo'))).toContain('山野的风')
+  })
+
+  test('a newcomer to a site without codes by SMS is asked for a number, not a password', async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    const { login_set } = initConfig('')
+    sandbox.world.settings.login_set = { ...login_set, mobile: { status: 0, is_register: 0 } }
+    await openCommunity('user/login-reg/adminlogin', guest)
+    await agree(page)
+    await button(page, '企业微信登录').tap()
+    await page.getByRole('link', { name: '允许（新用户）' }).tap()
+    await expect(field(page, '请输入手机号码')).toBeVisible()
+    await atRest(page)
+    await expectPage(page, 'user/login-reg/wechat-bind')
   })
 })
 

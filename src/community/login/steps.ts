@@ -2,7 +2,7 @@ import { delay } from '@/kit/delay'
 import { asText } from '@/kit/data'
 import { Cancelled, failureText, isCancelled, isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { getCurrentPages, onLoad } from '@/kit/pages'
+import { getCurrentPages, onLoad, useUntilVisible } from '@/kit/pages'
 import { type LoadedRecord, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -85,9 +85,12 @@ export const storedInviteCode = (): string => asText(webStorage.get('invite_code
 /** The site's configuration, asked for again if the launch couldn't load it: without it, every way in looks closed. */
 export function useSiteConfig(onLoaded?: (config: InitConfig) => unknown): LoadedRecord<InitConfig> {
   const init = useInit()
+  const untilVisible = useUntilVisible()
   const site = useRecord(async () => {
     await onLaunched
     if (!init.isLoaded) await init.updateInitConfig()
+    // A login by WeCom or DingTalk may have led on from this page by now.
+    await untilVisible()
     await onLoaded?.(init.config)
     return init.config
   })
