@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import { signIn } from '@/kit/devices'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { onUnload } from '@/kit/pages'
 import { type Action, useAction } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { browserKind } from '@/kit/system'
@@ -10,7 +11,11 @@ import type { LoginSession } from '@/community/api/records/session'
 import { leaveForLogin } from '@/community/core/login'
 import { useInit } from '@/community/store'
 import { requestAuthCode } from '@/community/ui/browsers/dingTalk'
-import { checkBindMobilePhone, updateTemporaryLoginStatus } from '@/community/ui/login/thirdPartyLogin'
+import {
+  checkBindMobilePhone,
+  dropPendingLogin,
+  updateTemporaryLoginStatus,
+} from '@/community/ui/login/thirdPartyLogin'
 import { startWeChatLogin } from '@/community/ui/login/weChatLogin'
 import { isInWeChat, type Provider } from '../model'
 import { requireLoginPage, showLoginFailure } from '../steps'
@@ -52,6 +57,8 @@ const LOGINS: Record<Provider, () => Promise<void>> = {
 
 /** Logs in with an account of another service, once the agreements are ticked. */
 export function useProviders(agreeCheck: Ref<boolean>): Action<[Provider]> {
+  // Who leaves the login page gives up what began there.
+  onUnload(dropPendingLogin)
   return useAction(
     async (provider: Provider) => (agreeCheck.value ? LOGINS[provider]() : toast(t('login.agreeFirst'))),
     { onFailure: showLoginFailure },

@@ -25,8 +25,11 @@ export async function checkBindMobilePhone(is_new = false): Promise<void> {
   if (is_new) session.temporaryLoginStatus = { ...login, reg_time: true }
   const { mobile, mobile_password, email } = useInit().config.login_set
   const getType = email.status && !mobile.status && !mobile_password.status ? 'email' : undefined
+  const pending = session.temporaryLoginStatus
   try {
-    if (await isMustBindPhone()) await open('/user/login-reg/wechat-bind', { query: { getType } })
+    const mustBind = await isMustBindPhone()
+    if (session.temporaryLoginStatus !== pending) return
+    if (mustBind) await open('/user/login-reg/wechat-bind', { query: { getType } })
     else await continueAfterBinding()
   } catch (reason) {
     toast(failureText(reason))
