@@ -317,7 +317,7 @@ const pages = {
   'user/login-reg/ophonelogin': untitled(custom),
   'user/login-reg/recommend-user-guide': page('推荐用户引导页', custom, noBar),
   'user/login-reg/logging': page('第三方账号登录', custom),
-  'user/login-reg/encounter-problems': page('登录遇到问题'),
+  'user/login-reg/encounter-problems': page('登录遇到问题', pullDown),
   'user/login-reg/problems-detail': page('问题详情'),
   'user/login-reg/input-verify': page('输入验证码', custom, noBar),
   'user/login-reg/forget-password': page('忘记密码', custom, noBar),

@@ -11,7 +11,6 @@ addTexts({
   'post.tab.answers': ['回答', 'Answers'],
   'post.unavailable': ['内容审核中或已删除', 'This post is in review or was deleted'],
   'post.deleted': ['该帖子已被删除', 'This post has been deleted'],
-  'post.goTop': ['回到顶部', 'Back to top'],
   'post.related': ['相关内容', 'Related posts'],
   'post.share': ['分享', 'Share'],
   'post.collect': ['收藏', 'Save'],

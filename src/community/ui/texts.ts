@@ -12,6 +12,7 @@ addTexts({
   'author.fans': ['粉丝:{count}', 'Followers: {count}'],
   'post.manage': ['更多', 'More'],
   'post.publish': ['发布', 'Post'],
+  'page.goTop': ['回到顶部', 'Back to top'],
 
   'word.board': ['版块', 'board'],
   'word.pointsAmount': ['{count}{name}', '{count} {name}'],
