@@ -23,5 +23,8 @@ export function useSelection(listedIds: () => string[], { startsTicked = false }
     set: (isOn) => (ids.value = isOn ? listedIds() : []),
   })
 
-  return reactive({ ids, isAll, has, hasAll, toggle, toggleAll: () => toggle(listedIds()) })
+  /** False where nothing can be ticked. */
+  const hasRows = computed(() => listedIds().length > 0)
+
+  return reactive({ ids, isAll, hasRows, has, hasAll, toggle, toggleAll: () => toggle(listedIds()) })
 }
