@@ -200,14 +200,17 @@ test('the storefront pages through a kind, and the picker returns from its searc
   await expect(page.locator('[data-page="packageB/add-goods/goods"]')).toHaveCount(0)
 })
 
-test('an order that is being placed keeps the address that it shows', async ({
+test('a checkout outlives a reload in its address list, and its order keeps the address that it shows', async ({
   page,
   sandbox,
   openCommunity,
 }) => {
   await openCommunity('packageB/cart/cart')
   await tap(page, '去结算')
-  await expectText(page, /林远/)
+  await tap(page, /林远/)
+  await expectText(page, '添加新地址')
+  await page.reload()
+  await expectText(page, '立即支付')
   sandbox.next({ path: '/ebapi/auth_api/create_order', fault: 'late', ms: 1500 })
   await tap(page, '立即支付')
   await topPage(page).getByText(/林远/).tap({ force: true })

@@ -1,4 +1,5 @@
 import type { ShippingAddress } from '@/community/api/addresses'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 
 interface PickChannel {
@@ -20,7 +21,7 @@ export async function pickAddress(
   shown: ShippingAddress | undefined,
   setAddress: (address: ShippingAddress) => void,
 ): Promise<void> {
-  const list = await open(route, { query: { type: 'setAddress', id: shown?.id ?? '' } })
+  const list = await open(route, { query: { type: 'setAddress', id: shown?.id ?? '', ...wayBack() } })
   list.once('setAddress', setAddress)
 }
 
