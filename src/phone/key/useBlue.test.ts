@@ -6,10 +6,12 @@ import { bluetoothKeyEngine, bluetoothState } from '@/kit/devices'
 import { resetPhone, simulation } from '@/kit/devices/simulation'
 import { confirm, toast } from '@/kit/feedback'
 import { phoneStorage } from '@/kit/storage'
+import { usePage } from '@/kit/pages'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, type RequestOptions, UserUtil } from '@/phone/core/http'
 import { useLiveDataStore } from '@/phone/store/liveData'
+import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { useBlue } from './useBlue'
 import { formatNfcUid } from './useNfcReader'
@@ -27,6 +29,7 @@ let key: ReturnType<typeof useBlue>
 beforeEach(async () => {
   vi.useFakeTimers()
   vi.clearAllMocks()
+  vi.mocked(usePage, { partial: true }).mockReturnValue({ isVisible: true })
   resetPhone()
   phoneStorage.clear()
   Object.assign(simulation.permissions, { bluetooth: 'granted', location: 'granted' })
@@ -115,6 +118,31 @@ it('leaves the card reader’s switch to the back-end’s task when there is no 
   const sent = request.mock.calls.find(([{ url }]) => url === BaseUrl.sendTask)
   expect(sent?.[0].data).toMatchObject({ terIds: '1', terRemoteControlParam: { controlVal: 0 } })
   expect(key.nfcPhysicalSwitchSetted).toBe(null)
+  expect(key.nfcPhysicalSwitchData).toBe(false)
+})
+
+it('shows the position that the back-end’s task has set, although the key linked before the task ended', async () => {
+  const stored = { taskState: 0, position: 1 }
+  const code = 'REMOTE_NFC_CARD_UID_SWITCH'
+  request.mockImplementation(async ({ url }) => {
+    const replies: Record<string, object[]> = {
+      [BaseUrl.queryLastTaskListByTaskParamCode]: [
+        { taskParamCode: code, taskState: stored.taskState, taskParamMap: { [code]: 0 } },
+      ],
+      [BaseUrl.getTerParamValList]: [
+        { terminalId: '1', paramCodeToValMap: { PHY_NFC_CARD_SWITCH: stored.position } },
+      ],
+    }
+    return { code: 200, message: '', data: replies[url] }
+  })
+  await key.closeNFC()
+  await link()
+  expect(bluetoothState.nfcPhysicalCardState).toBe(true)
+
+  Object.assign(stored, { taskState: 3, position: 0 })
+  await useTerminalStore().queryTaskData()
+  expect(key.nfcPhysicalSwitchData).toBe(false)
+  await vi.advanceTimersByTimeAsync(3000)
   expect(key.nfcPhysicalSwitchData).toBe(false)
 })
 

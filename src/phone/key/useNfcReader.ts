@@ -1,4 +1,4 @@
-import { computed, ref, type Ref } from 'vue'
+import { computed, ref, type Ref, watch } from 'vue'
 import { asNumber, asText } from '@/kit/data'
 import {
   type BleTaskRequest,
@@ -9,6 +9,7 @@ import {
 } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { usePage } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { currentVehicleIds, type VehicleIds } from '@/phone/store/useVehicleRecord'
@@ -42,6 +43,7 @@ export const isHandedOver = ({ code }: BleTaskResult): boolean => SENT_TO_BACK_E
 /** The vehicle's reader of NFC cards, over Bluetooth or through the back-end. */
 export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
   const terminal = useTerminalStore()
+  const page = usePage()
   /** The switch's requested position while its command is pending. */
   const nfcPhysicalSwitchSetted = ref<boolean | null>(null)
   let releaseTimer: ReturnType<typeof setTimeout> | undefined
@@ -106,13 +108,31 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
         nfcPhysicalSwitchSetted.value = null
       } else {
         toast({ text: t(isOn ? 'key.opened' : 'key.closed'), icon: 'success' })
-        releaseTimer = setTimeout(() => (nfcPhysicalSwitchSetted.value = null), SWITCH_REPORT_DELAY_MS)
+        releaseWhenReported()
       }
     } catch (reason) {
       nfcPhysicalSwitchSetted.value = null
       toast(failureText(reason) || t('key.failed'))
     }
   }
+
+  function releaseWhenReported(): void {
+    releaseTimer = setTimeout(() => (nfcPhysicalSwitchSetted.value = null), SWITCH_REPORT_DELAY_MS)
+  }
+
+  // Once the vehicle has carried out the back-end's task, the position that it reported before is out of date.
+  watch(
+    () => terminal.taskData.REMOTE_NFC_CARD_UID_SWITCH,
+    async (task, before) => {
+      if (!before?.isRun || !task || task.isRun || !page.isVisible) return
+      if (!task.hasFailed && nfcPhysicalSwitchSetted.value === null) {
+        nfcPhysicalSwitchSetted.value = asNumber(task.val) === 1
+        releaseWhenReported()
+      }
+      await terminal.getTerParamVal().catch(() => {})
+      bluetoothKeyEngine.sendQuery({ type: 'sendQueryControlStatus' })
+    },
+  )
 
   function openPairing(
     type: string,
