@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
 import { ERROR_CODE } from '@/kit/devices'
 import { choose, confirm, toast } from '@/kit/feedback'
 import { phoneStorage } from '@/kit/storage'
@@ -111,4 +112,12 @@ it('lists a paired card whose name was never saved, once', async () => {
   vi.mocked(getNfcKeys).mockResolvedValue([])
   expect((await openPage()).cards.data).toEqual([])
   expect(addWalletKey).toHaveBeenCalledTimes(2)
+})
+
+it('lists a card that the vehicle reports while the list is open again', async () => {
+  const { cards } = await openPage()
+  vi.mocked(getNfcKeys).mockResolvedValue([card(KEY_TYPE.physical), card(KEY_TYPE.wallet, 'B2')])
+  bus.emit('cardPairedLate')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(cards.data).toHaveLength(2)
 })

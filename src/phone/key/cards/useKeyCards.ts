@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { bus } from '@/kit/bus'
 import { choose, confirm } from '@/kit/feedback'
 import { onShow, usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
@@ -52,6 +53,7 @@ export function useKeyCards(deleteFromReader: DeleteFromReader) {
   }
 
   onShow(() => cards.reload())
+  bus.on('cardPairedLate', () => void cards.reload())
   usePolling(POLLING_PERIOD_MS, cards.reload, {
     when: () => cards.data?.some(({ taskParamCodeStr }) => taskParamCodeStr) ?? false,
   })

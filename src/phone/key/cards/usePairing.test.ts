@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { getLastNfcTasks } from '@/phone/store/api'
 import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
@@ -65,7 +66,9 @@ it('closes the window when the rider leaves, and says nothing about it', async (
   expect(toast).not.toHaveBeenCalled()
 })
 
-it('keeps a card that the vehicle reports only after the rider has left', async () => {
+it('keeps a card that the vehicle reports only after the rider has left, and tells the list', async () => {
+  const tellList = vi.fn()
+  bus.on('cardPairedLate', tellList)
   key.openNFCVirtualCardPair.mockResolvedValue({ code: 2002 })
   const attempt = pairing.pair()
   await vi.advanceTimersByTimeAsync(1000)
@@ -75,6 +78,7 @@ it('keeps a card that the vehicle reports only after the rider has left', async 
   await vi.advanceTimersByTimeAsync(5000)
   await attempt
   expect(keepUnlisted).toHaveBeenCalledExactlyOnceWith('red', 'new')
+  expect(tellList).toHaveBeenCalledOnce()
 })
 
 it('pairs the vehicle that it began with when another one becomes current', async () => {

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { useCountdown } from '@/kit/countdown'
 import { asText } from '@/kit/data'
@@ -10,6 +11,13 @@ import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
 import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 import { useBlue } from '../useBlue'
 import { keepUnlisted, listCard } from './unlistedCards'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** The vehicle has reported a card after the rider had left its pairing. */
+    cardPairedLate: []
+  }
+}
 
 const WINDOW_SECONDS = 30
 const POLL_INTERVAL_MS = 2000
@@ -66,6 +74,7 @@ export function usePairing() {
   function take(uid: string): void {
     if (uid) keepUnlisted(car.terminalId, uid)
     cardUid.value = uid
+    if (uid && hasLeft) bus.emit('cardPairedLate')
   }
 
   function closeWindow(): void {
