@@ -1,3 +1,4 @@
+import { bus } from '@/kit/bus'
 import { asRecord, asText } from '@/kit/data'
 import { optionalText } from '@/kit/fields'
 import { requestSave } from '@/phone/core/api'
@@ -5,6 +6,14 @@ import { BaseUrl } from '@/phone/core/baseUrl'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
 import { ALARM_PUSHES, type AlarmPush, type RemoteSetting, type SettingTask, type TaskStage } from './model'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** Both also after a failure, which may have lost only the answer. */
+    alarmPushesSent: []
+    settingSent: []
+  }
+}
 
 const PARAMETER_TASK = { businessType: 9, sendTaskType: 9 }
 const STAGES: Record<string, TaskStage> = { 0: 'waiting', 2: 'running', 3: 'executed' }
@@ -15,7 +24,7 @@ export function saveAlarmPushes(details: CarDetailInfo, changed: AlarmPush): Pro
     id: details.terminalId,
     ...Object.fromEntries(ALARM_PUSHES.map(({ prop }) => [prop, details[prop] ? 1 : 0])),
     alarmTypesStr: `5_0_${changed.warnType}_app`,
-  })
+  }).finally(() => bus.emit('alarmPushesSent'))
 }
 
 export async function getLastTask(
@@ -41,5 +50,5 @@ export async function sendSetting(terIds: string, { prop }: RemoteSetting, value
     ...PARAMETER_TASK,
     terIds,
     [prop]: value,
-  })
+  }).finally(() => bus.emit('settingSent'))
 }

@@ -1,4 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
+import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { usePageTimer } from '@/kit/pages'
 import { type LoadedRecord, quickTap } from '@/kit/state'
@@ -38,6 +39,11 @@ export function useAlarmPushes(details: LoadedRecord<CarDetailInfo>) {
     })
     running--
     if (message) toast({ text: message, duration: 2000 })
+    readLater()
+  }
+
+  function readLater(): void {
+    cancelReload()
     if (!running) cancelReload = timer.after(RELOAD_DELAY_MS, readAgain)
   }
 
@@ -46,6 +52,8 @@ export function useAlarmPushes(details: LoadedRecord<CarDetailInfo>) {
     void details.reload()
   }
 
+  // The tap may have been made before the rider left this page and opened it again.
+  bus.on('alarmPushesSent', readLater)
   watch(
     () => details.data,
     (data) => {

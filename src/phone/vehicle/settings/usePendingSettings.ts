@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { bus } from '@/kit/bus'
 import { onShow, usePolling } from '@/kit/pages'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useVehicleRecord } from '@/phone/store/useVehicleRecord'
@@ -18,6 +19,8 @@ export function usePendingSettings(settings: () => RemoteSetting[], onSettled: (
   const count = () => pending.data?.length ?? 0
 
   onShow(() => pending.reload())
+  // The rider may be back here before a change has been sent.
+  bus.on('settingSent', () => void pending.reload())
   usePolling(POLLING_PERIOD_MS, pending.reload, { when: () => count() > 0 })
   watch(() => settings().length, pending.reload)
   watch(count, (now, before) => now < before && onSettled())
