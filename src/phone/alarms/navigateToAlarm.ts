@@ -1,10 +1,15 @@
+import { whileHere } from '@/kit/pages'
 import { t } from '@/kit/text'
+import { withTimeout } from '@/kit/timeout'
 import { handleNavigation } from '@/phone/core/mapApps'
 import { getAddress } from './api'
 import type { AlarmMessage } from './model'
 
+/** The address is only the destination's name, so the rider doesn't wait long for it. */
+const ADDRESS_LIMIT_MS = 3000
+
 /** Opens a map app. The alarm keeps its address, so that it is looked up only once. */
 export async function navigateToAlarm(alarm: AlarmMessage): Promise<void> {
-  alarm.address ||= await getAddress(alarm)
+  alarm.address ||= await whileHere(withTimeout(getAddress(alarm), ADDRESS_LIMIT_MS).catch(() => ''))
   await handleNavigation({ lat: alarm.lat, lng: alarm.lng, title: alarm.address || t('app.alarmLocation') })
 }
