@@ -63,6 +63,23 @@ describe('the heartbeat', () => {
   })
 })
 
+test('a camera that may have missed the end of its playback is told again', async () => {
+  const sent: string[] = []
+  let lostValue = 'exit'
+  givePlugin({
+    httpRequest({ body }) {
+      const value = asText(asRecord(parseJson(asText(body))).value)
+      sent.push(value)
+      return { ok: value !== lostValue, body: { code: 0 } }
+    },
+  })
+  await exitPlaybackList(SERVER, { force: true })
+  lostValue = ''
+  await ensureRecording(SERVER)
+  await ensureRecording(SERVER)
+  expect(sent).toEqual(['exit', 'OPEN', 'exit', 'OPEN'])
+})
+
 test('the camera gets the switches in order, and an unsupported Playback is asked for once', async () => {
   const sent: string[] = []
   let knowsPlayback = true

@@ -1,5 +1,5 @@
 import { onUnload, usePage } from '@/kit/pages'
-import type { CameraReply } from '../bridge/network'
+import { type CameraReply, NO_REPLY } from '../bridge/network'
 import { readCurrentSsid } from '../connect/wifi'
 import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
 import { useDvrStore } from '../store'
@@ -77,7 +77,10 @@ export async function exitPlaybackList(
   return run('exit', reason, async () => {
     if (waitedMs) ldvr2Log('playbackMode.exit.waitEnter.done', { waitedMs: waitedMs() })
     const playback = await setPlayback('exit', url)
-    return { playback, record: await setRecordStatus('exit', url) }
+    const record = await setRecordStatus('exit', url)
+    // The camera may not have got the first step, and still be in playback mode.
+    if (playback?.code === NO_REPLY) recordingCamera = undefined
+    return { playback, record }
   })
 }
 
