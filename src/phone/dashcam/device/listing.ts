@@ -1,4 +1,5 @@
 import { asList, asRecord } from '@/kit/data'
+import { Emitter } from '@/kit/emitter'
 import { dataOf, listFiles } from '../camera/api'
 import { ldvrLog, ldvrWarn, stopwatch } from '../log'
 import {
@@ -37,6 +38,16 @@ export const listSessionCache = new Map<string, Listing>()
 export function saveListSession(key: string, listing: Listing): void {
   if (listing.list.length) listSessionCache.set(key, listing)
   else listSessionCache.delete(key)
+}
+
+const card = new Emitter<{ formatted: [] }>()
+
+/** Returns the function that stops listening. */
+export const onCardFormatted = (handler: () => void) => card.on('formatted', handler)
+
+export function forgetRecordings(): void {
+  listSessionCache.clear()
+  card.emit('formatted')
 }
 
 export interface ListSource {

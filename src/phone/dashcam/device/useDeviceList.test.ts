@@ -3,7 +3,7 @@ import { asList, asRecord, asText, parseJson } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { useDvrStore } from '../store'
 import { givePlugin, SERVER, useNewPhone } from '../testPlugin'
-import { listSessionCache } from './listing'
+import { forgetRecordings, listSessionCache } from './listing'
 import { useDeviceList } from './useDeviceList'
 
 vi.mock('@/kit/feedback', () => ({
@@ -130,4 +130,11 @@ test("the cache serves the next opening, but never another camera's rows nor del
   expect(names()).toEqual(['front-other'])
   await remove(list.rows)
   expect((await openList()).list.status).toBe('empty')
+})
+
+test('a list that shows when the card has been formatted becomes empty', async () => {
+  const { list } = await openList()
+  card = []
+  forgetRecordings()
+  await vi.waitFor(() => expect(list.status).toBe('empty'))
 })

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { failureText } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { type LoadPage, usePagedList } from '@/kit/lists'
@@ -22,6 +22,7 @@ import {
   type Listing,
   listSessionCache,
   NEW_LISTING,
+  onCardFormatted,
   saveListSession,
   withNextPage,
   withoutRows,
@@ -156,6 +157,8 @@ export function useDeviceList() {
     // This also drops a page that was requested with the old offset.
     await list.reload()
   })
+
+  onScopeDispose(onCardFormatted(() => void showTab(tab.value)))
 
   return { tab, tabs, list, selection, switchTab, open, remove }
 }

@@ -4,7 +4,7 @@ import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { dataOf, getSettings, setProperty, UNSUPPORTED } from '../camera/api'
 import { confirmOnCamera } from '../camera/confirmOnCamera'
-import { listSessionCache } from '../device/listing'
+import { forgetRecordings } from '../device/listing'
 import { useDvrStore } from '../store'
 
 /** The camera's settings. A change shows only once the camera has confirmed it. */
@@ -51,9 +51,8 @@ export function useCameraSettings() {
       }
       if (!(await confirmOnCamera(question))) return
 
-      // Whatever the response, the card may be empty afterwards.
-      if (key === 'sdFormat') listSessionCache.clear()
-      await send(key, 'start', text('.busy'))
+      // Whatever the response, the card may be empty afterwards, and the rider back at the list.
+      await send(key, 'start', text('.busy')).finally(() => key === 'sdFormat' && forgetRecordings())
       toast({ text: text('.done'), icon: 'success' })
       await readAgain()
     },
