@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { permissionCheck, permissions, scanCode } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { back, onHide, onReady, onShow, onUnload, usePageTimer } from '@/kit/pages'
+import { back, onHide, onReady, onShow, onUnload, usePageTimer, useUntilVisible } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { replace } from '@/phone/core/routes'
 import {
@@ -35,6 +35,7 @@ export function useScanner() {
   const dvr = useDvrStore()
   const pageActive = usePageAlive()
   const { after } = usePageTimer()
+  const untilVisible = useUntilVisible()
   const state = reactive({
     /** The scanner of iOS shows its picture over the page. */
     scanning: false,
@@ -137,7 +138,8 @@ export function useScanner() {
     if (handled) return
     handled = true
     stopScan(reason)
-    void back().catch(() => replace('/pages/dvr/index'))
+    // A tapped push may have opened a page over this one, below the scanner.
+    void untilVisible().then(() => back().catch(() => replace('/pages/dvr/index')))
   }
 
   function retryScan(): void {
