@@ -52,7 +52,9 @@ test('a new rider sets a password and fills in their profile', async ({ page, sa
   const album = page.waitForEvent('filechooser')
   await tap(page, '从相册选择')
   await (await album).setFiles('public/static/img/carModel.png')
+  sandbox.next({ path: '/openApi/user/savaUserImage', fault: 'late', ms: 1000 })
   await tap(page, '完 成')
+  await expect(page.getByText('加载中...')).toBeVisible()
   await expect(page.getByText('头像已更新')).toBeVisible()
 
   await tap(page, /^昵称/)
