@@ -6,7 +6,7 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { tap } from './steps'
+import { expectPage, tap } from './steps'
 
 const fill = (page: Page, placeholder: string, text: string) =>
   topPage(page).getByPlaceholder(placeholder).fill(text)
@@ -80,6 +80,22 @@ test('a new rider sets a password and fills in their profile', async ({ page, sa
       gender: 2,
       userDistrictName: '滨江区',
     })
+})
+
+test('a nickname that is stored after the rider has left its page shows on the tab below', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/home/userPage/userPage')
+  await tap(page, /^山野的风/)
+  await tap(page, /^昵称/)
+  await fill(page, '请输入昵称', '晚风')
+  sandbox.next({ path: '/openApi/user/getUserInfo', fault: 'late', ms: 1000 })
+  await tap(page, '确认修改')
+  await expectPage(page, 'pages/baseInfo/personalInformation/personalInformation')
+  await tap(page, '返回')
+  await expect(topPage(page).getByRole('button', { name: /^晚风/ })).toBeVisible()
 })
 
 test('an account is bound to WeChat, moves to a new number, gets a new password and is cancelled', async ({

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
-import { onShow } from '@/kit/pages'
+import { bus } from '@/kit/bus'
+import { onShow, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { showCommunity } from '@/phone/community-host'
 import { usePollingStore } from '@/phone/store/polling'
@@ -8,15 +9,22 @@ import { useSessionUser } from './useSessionUser'
 
 /** Who is logged in, as the me tab shows it. */
 export function useUserCard() {
+  const page = usePage()
   const polling = usePollingStore()
   const { userData, showSavedUser, refreshUser } = useSessionUser()
   const counters = useRecord(getCurrentUserInfoWithAgr, { quiet: true })
 
-  onShow(() => {
+  function showUser(): void {
     void showSavedUser()
-    if (!userData.value) return
     // The saved user stays on screen if the request fails.
-    refreshUser().catch(() => {})
+    if (userData.value) refreshUser().catch(() => {})
+  }
+
+  // A rider can be back here before a change has been stored.
+  bus.on('profileChanged', () => page.isVisible && showUser())
+  onShow(() => {
+    showUser()
+    if (!userData.value) return
     if (showCommunity) void counters.reload()
     polling.loopGetData()
   })

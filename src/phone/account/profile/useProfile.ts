@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -7,6 +8,13 @@ import { isEmptyObject } from '@/phone/core/validation'
 import { useSessionUser } from '../useSessionUser'
 import { modifyUserInfo, saveUserImage } from './api'
 import { type Profile, readProfile, savedProfile } from './model'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** The rider's name, avatar or another part of the profile is stored, perhaps after its page has closed. */
+    profileChanged: []
+  }
+}
 
 /** The rider's profile and avatar. A change shows at once and ends as the back-end has it. */
 export function useProfile() {
@@ -44,6 +52,7 @@ export function useProfile() {
       const profile = { ...(await loadProfile()), ...change }
       await modifyUserInfo(profile)
       stored.data = profile
+      bus.emit('profileChanged')
       return true
     } catch (reason) {
       showFailure(reason)
@@ -59,6 +68,7 @@ export function useProfile() {
     const message = await saveUserImage(path)
     UserUtil.clearAvatarCache(userId)
     await UserUtil.setPendingAvatarLocal(path, userId)
+    bus.emit('profileChanged')
     show()
     toast(message)
   })
