@@ -241,7 +241,8 @@ test('a pushed message is read, and its page reaches nothing of the app', async 
       </script>`,
     }),
   )
-  await openPhone('pages/home/userPage/userPage')
+  await openPhone('pages/home/userPage/messageCenter')
+  await expect(page.getByRole('img', { name: '未读' })).toHaveCount(2)
   await phone(({ receivePush }) =>
     receivePush({
       title: '仪表升级',
@@ -257,7 +258,8 @@ test('a pushed message is read, and its page reaches nothing of the app', async 
   await frame.getByRole('link', { name: '立即升级' }).click()
   await expect(page).toHaveURL(/instrumentUpgrade\?downloadUrl=.*sandbox%2Ffiles.*msgId=m1002000/)
 
-  await openPhone('pages/home/userPage/messageCenter')
+  await tap(page, '返回')
+  await tap(page, '返回')
   await expect(page.getByRole('img', { name: '未读' })).toHaveCount(1)
   await tap(page, /续费提醒/)
   await tap(page, '立即续费')

@@ -1,3 +1,4 @@
+import { bus } from '@/kit/bus'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onLoad, useChannel, usePage, whileHere } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -10,6 +11,12 @@ import { useUnreadStore } from '@/phone/store/unread'
 import { RENEWAL_PAGE } from '@/phone/ui/vehicle/guards'
 import { fetchHtml, getCarList, markRead, queryMsgById } from './api'
 import { type AppMessage, carToRenew } from './model'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    messageRead: [msgId: string]
+  }
+}
 
 /** The message that the page was opened for, with the text of its web page. Null: there is no such message. */
 export function useMessage() {
@@ -24,7 +31,10 @@ export function useMessage() {
     // If this fails, the message just stays unread.
     if (item.msgId)
       markRead(item.msgId)
-        .then(unread.getMessageCenterMsg)
+        .then(() => {
+          bus.emit('messageRead', item.msgId)
+          return unread.getMessageCenterMsg()
+        })
         .catch(() => {})
     const msgUrl = (item.msgUrl && webAddress(item.msgUrl)) ?? ''
     return { ...item, msgUrl, msgHtml: msgUrl && (await fetchHtml(msgUrl)) }
