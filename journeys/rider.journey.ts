@@ -5,6 +5,7 @@ import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { expectPage, tap } from './steps'
 
@@ -96,6 +97,19 @@ test('a nickname that is stored after the rider has left its page shows on the t
   await expectPage(page, 'pages/baseInfo/personalInformation/personalInformation')
   await tap(page, '返回')
   await expect(topPage(page).getByRole('button', { name: /^晚风/ })).toBeVisible()
+})
+
+test('who leaves the login before its answer comes is not led on', async ({ page, sandbox, openPhone }) => {
+  await openPhone('pages/login/enterLogin', { guest: true })
+  sandbox.next({ path: '/openApi/user/wx/login', fault: 'late', ms: 1500 })
+  const answer = page.waitForResponse(/wx\/login/)
+  await logInByWeChat(page)
+  await expect(page.getByText('登录中...')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/userCar$/)
+  await answer
+  await atRest(page)
+  await expect(page).toHaveURL(/userCar$/)
 })
 
 test('an account is bound to WeChat, moves to a new number, gets a new password and is cancelled', async ({

@@ -4,7 +4,7 @@ import IconWeixin from '~icons/ph/wechat-logo-fill'
 import { isAppInstalled, signIn, supports } from '@/kit/devices'
 import { isCancelled } from '@/kit/failure'
 import { alert } from '@/kit/feedback'
-import { onShow } from '@/kit/pages'
+import { onShow, useUntilVisible } from '@/kit/pages'
 import { showFailure, useAction } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
@@ -60,6 +60,7 @@ export function useOfferedAccounts() {
 
 export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
   const offered = useOfferedAccounts()
+  const untilVisible = useUntilVisible()
 
   const quickOperateLogin = useAction(async (entry: QuickOperate) => {
     if (!protocolCheck.value && !(await askConsent())) return
@@ -71,6 +72,7 @@ export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
     // An account without a rider is bound to a phone number first.
     const transmitData = { ...authorization, ...login.unbound }
     if (!transmitData.openId) return
+    await untilVisible()
     await open('/pages/login/thirdPartyLogin', {
       query: { loginType: entry.loginType },
       messages: { transmitData },
