@@ -69,9 +69,10 @@ export function useProfile() {
     UserUtil.clearAvatarCache(userId)
     await UserUtil.setPendingAvatarLocal(path, userId)
     bus.emit('profileChanged')
-    show()
     toast(message)
   })
+
+  bus.on('profileChanged', show)
 
   return { userData, stored, formData, show, saveUserInfo, uploadImg }
 }

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { bus } from '@/kit/bus'
 import { asRecord, asText } from '@/kit/data'
 import { Cancelled, isCancelled } from '@/kit/failure'
 import { alert, toast } from '@/kit/feedback'
@@ -7,6 +8,13 @@ import { settle, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { QuickOperate } from '../useQuickLogin'
 import { bindAccount, getSocialTypes, unbindAccount } from './api'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** Another account was bound or unbound, or may have been, perhaps after its page has closed. */
+    bindingsChanged: []
+  }
+}
 
 /** The sign-in's code for a WeChat that is too old. */
 const OUTDATED_APP = '-1002'
@@ -33,10 +41,11 @@ export function useBindings() {
     } finally {
       pending.value = undefined
       // A request whose response was lost may still have taken effect.
-      void bound.reload()
+      bus.emit('bindingsChanged')
     }
   })
 
+  bus.on('bindingsChanged', () => bound.reload())
   onLoad(() => bound.reload())
 
   return { isBound, setBound }
