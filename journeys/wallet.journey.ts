@@ -2,6 +2,7 @@ import type { FrameLocator, Page } from '@playwright/test'
 import { sampleOrder } from '../sandbox/community/payments'
 import type { Sandbox } from '../sandbox/server'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { postbox } from '../sandbox/world/postbox'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
@@ -156,6 +157,20 @@ test.describe('inside WeChat', () => {
     await tap(page, '确认支付')
     await page.getByTitle('微信支付').contentFrame().getByRole('button', { name: '确认付款' }).tap()
     await expect(page).toHaveURL(/blind-box\/detail\?id=3&orderId=S/)
+  })
+
+  test('a reader short of tokens buys some, and goes on to pay', async ({ page, sandbox, openCommunity }) => {
+    const account = accountOf(sandbox)
+    account.debit('token', account.balance('token'), { type: 'spending', info: '消费' })
+    await openCommunity('packageA/post-page/post-page', { query: { id: SAMPLE.paidInTokens } })
+    await tap(page, /解锁全部付费/)
+    await tap(page, '岚币不足，请充值')
+    await tap(page, '立即充值')
+    await tap(page, '确认支付')
+    await page.getByTitle('微信支付').contentFrame().getByRole('button', { name: '确认付款' }).tap()
+    await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('60')
+    await page.goBack()
+    await expect(page.getByRole('button', { name: '确认支付' })).toBeVisible()
   })
 })
 

@@ -10,9 +10,9 @@ const MEMBER_CENTRE: Destination = { url: '/packageB/member/member-center' }
 const FORTUNE: Destination = { url: '/packageD/blind-box/luck' }
 const POINTS_SHOP: Destination = { url: '/packageC/points/index' }
 
-/** `shortOrder` is the number of the order for which tokens are short, if there is one. */
-export const topUpPage = (shortOrder: string) =>
-  ({ url: '/packageB/wallet/recharge', query: { shortOrder: shortOrder || undefined } }) satisfies Destination
+/** `opener` is that of `CashierOrder`. */
+export const topUpPage = (opener: string) =>
+  ({ url: '/packageB/wallet/recharge', query: { opener: opener || undefined } }) satisfies Destination
 
 const boardPage = ({ fid }: Order): Destination => ({ url: '/packageA/forum-detail/index', query: { fid } })
 
@@ -44,10 +44,10 @@ function revealOrResult(order: Order): Destination {
   return order.toPage === fortune ? { ...FORTUNE, query: { order_id: order.orderId } } : resultPage(order)
 }
 
-function featurePage({ type, toPage, shortOrder }: Order, is_column: boolean): Destination | undefined {
+function featurePage({ type, toPage, opener }: Order, is_column: boolean): Destination | undefined {
   if (type === 'book') return { url: '/packageC/bookShelf/myBuy', query: { is_column: Number(is_column) } }
   if (type === 'member') return MEMBER_CENTRE
-  return toPage === topUp ? topUpPage(shortOrder) : undefined
+  return toPage === topUp ? topUpPage(opener) : undefined
 }
 
 export function afterWeChatPaid(order: Order, is_column: boolean): Destination {
@@ -71,10 +71,10 @@ export function afterWalletPaid(order: Order): Destination {
 
 /** After a payment through WeChat or Alipay failed or was given up. */
 export function afterFailure(order: Order): Destination {
-  const { type, toPage, id, shortOrder } = order
+  const { type, toPage, id, opener } = order
   if (type === 'book') return columnOrder(order)
   if (type === 'member') return MEMBER_CENTRE
-  if (toPage === topUp) return topUpPage(shortOrder)
+  if (toPage === topUp) return topUpPage(opener)
   if (toPage === pointsShop) return POINTS_SHOP
   if (type === 'points') return { url: '/packageC/points-goods/detail', query: { id } }
   if (type === 'event') return { url: '/packageC/activity/detail', query: { id } }
@@ -88,7 +88,7 @@ export const asksBeforeLeaving = ({ orderId, source, toPage }: Order): boolean =
 
 /** After the member confirmed leaving the order unpaid. Without a destination the cashier goes back. */
 export function afterGivingUp(order: Order): { to?: Destination; cancels?: boolean } {
-  if (isBalanceTopUp(order)) return { to: topUpPage(order.shortOrder) }
+  if (isBalanceTopUp(order)) return { to: topUpPage(order.opener) }
   switch (order.toPage) {
     case column:
       return { to: columnOrder(order) }

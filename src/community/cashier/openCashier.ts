@@ -1,32 +1,33 @@
-import { asText } from '@/kit/data'
-import { getCurrentPages } from '@/kit/pages'
+import { asRecord, asText } from '@/kit/data'
+import { byAddress, getCurrentPages } from '@/kit/pages'
+import type { QueryValues } from '@/kit/pageUrl'
 import { webStorage } from '@/kit/storage'
-import { historyBack } from '@/community/core/navigation/back'
+import { historyBack, wayBack } from '@/community/core/navigation/back'
 import { open, replace } from '@/community/core/routes'
 import { topUpPage } from './exits'
-import { type CashierOrder, type Order, packOrder, unpackOrder } from './order'
+import { type CashierOrder, packOrder } from './order'
 
 const CASHIER = '/packageB/pay/pay'
-/** Holds the order for which tokens are topped up. Alipay returns only to addresses that are too short for it. */
-const SHORT_ORDER = 'shortOrder'
+/** Holds the address of the page that tokens are topped up from. Alipay's own return address has no room for it. */
+const TOP_UP_OPENER = 'topUpOpener'
 
 /** Lets the member pay for an order. With `replacing`, the cashier takes the place of the current page. */
 export async function openCashier(order: CashierOrder, { replacing = false } = {}): Promise<void> {
   await (replacing ? replace : open)(CASHIER, { query: { tokenKey: packOrder(order) } })
 }
 
-/** Lets the member buy the tokens that an order needs. */
-export async function topUpFor(order: Order): Promise<void> {
-  webStorage.set(SHORT_ORDER, packOrder(order))
-  const { url, query } = topUpPage(order.orderId)
-  await open(url, { query })
+/** Lets the member buy tokens, and come back to the current page. */
+export async function openTopUp(flags?: QueryValues): Promise<void> {
+  const opener = String(Date.now())
+  webStorage.set(TOP_UP_OPENER, { opener, ...wayBack() })
+  const { url, query } = topUpPage(opener)
+  await open(url, { query: { ...flags, ...query } })
 }
 
-/** Goes back from topping up to the cashier of the order that needs it, which a reload has taken from below. */
-export async function backToOrder(orderId: string | undefined): Promise<void> {
-  const tokenKey = asText(webStorage.get(SHORT_ORDER))
+/** Goes back from topping up to the page that led there, which paying outside has taken from below. */
+export async function backToOpener(opener: string | undefined): Promise<void> {
+  const stored = asRecord(webStorage.get(TOP_UP_OPENER))
   const isAlone = getCurrentPages().length < 2
-  if (orderId && isAlone && unpackOrder(tokenKey)?.orderId === orderId)
-    await replace(CASHIER, { query: { tokenKey } })
+  if (opener && isAlone && stored.opener === opener) await byAddress.relaunch(asText(stored.from))
   else await historyBack()
 }

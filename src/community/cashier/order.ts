@@ -62,8 +62,8 @@ export interface CashierOrder {
   successTip?: string
   boxId?: Id
   questionId?: Id
-  /** The number of the order for which tokens are topped up. Going back leads to its cashier. */
-  shortOrder?: string
+  /** Names the page that tokens are topped up from, for `backToOpener`. */
+  opener?: string
   /** The `useUnsentText` that has nothing left to send once the order is paid. */
   unsentKey?: string
 }
@@ -91,7 +91,7 @@ const fields = {
   cashType: number,
   successTip: text,
   boxId: text,
-  shortOrder: text,
+  opener: text,
   unsentKey: text,
 }
 

@@ -18,7 +18,7 @@ import {
   asksBeforeLeaving,
   successTipKey,
 } from './exits'
-import { backToOrder } from './openCashier'
+import { backToOpener } from './openCashier'
 import { isPricedInTokens, type Order, PayReturnRoute } from './order'
 import { isPaid } from './payments'
 
@@ -97,7 +97,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
   async function goBack(): Promise<void> {
     if (isLeaving.value) return
     if (isPaying()) return toast(t('cashier.paying'))
-    if (!asksBeforeLeaving(order)) return backToOrder(order.shortOrder)
+    if (!asksBeforeLeaving(order)) return backToOpener(order.opener)
     const [confirmText, cancelText] = [t('cashier.leave'), t('cashier.stay')]
     const isConfirmed = await confirm({ content: t('cashier.giveUp'), confirmText, cancelText })
     const wasPaid = isConfirmed && hasTried() && (await isPaid(order.orderId))
@@ -110,7 +110,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
   }
 
   onBackRequest((by) => {
-    if (by === 'program' || !(isPaying() || asksBeforeLeaving(order) || order.shortOrder)) return true
+    if (by === 'program' || !(isPaying() || asksBeforeLeaving(order) || order.opener)) return true
     void goBack()
     return false
   })

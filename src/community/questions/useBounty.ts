@@ -7,6 +7,7 @@ import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { getUserScore, type UserScoreSummary } from '@/community/api/questions'
 import { getTokenSettings } from '@/community/api/wallet'
+import { openTopUp } from '@/community/cashier'
 import { onLaunched } from '@/community/core/launched'
 import { historyBack, useWayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
@@ -91,7 +92,7 @@ export function useBounty() {
     const canTopUp = kind.value === 'token' && sellsTokens(await getTokenSettings())
     if (!canTopUp) return toast(t('bounty.pointsShort', { name }))
     const question = { content: t('bounty.tokensShort', { name }), confirmText: t('bounty.recharge') }
-    if (await confirm(question)) await open('/packageB/wallet/recharge')
+    if (await confirm(question)) await openTopUp()
   })
 
   // Also on the way back from the wallet, where the balance may have changed.

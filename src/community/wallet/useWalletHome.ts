@@ -4,6 +4,7 @@ import type { QueryValues } from '@/kit/pageUrl'
 import { useRecord } from '@/kit/state'
 import { howToSeller } from '@/community/api/promotion'
 import { getTokenSettings } from '@/community/api/wallet'
+import { openTopUp } from '@/community/cashier'
 import { capitalized } from '@/community/core/format'
 import { onLaunched } from '@/community/core/launched'
 import { navToLoginUrl } from '@/community/core/login'
@@ -36,9 +37,7 @@ export function useWalletHome() {
 
   async function topUp(): Promise<void> {
     const flagIf = (obstacle: string) => (wallet.data?.obstacle === obstacle ? 1 : undefined)
-    await open('/packageB/wallet/recharge', {
-      query: { noPassword: flagIf('no_password'), noPhone: flagIf('no_phone') },
-    })
+    await openTopUp({ noPassword: flagIf('no_password'), noPhone: flagIf('no_phone') })
   }
 
   async function openPromotion(): Promise<void> {

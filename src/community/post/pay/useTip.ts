@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { addressOf } from '@/kit/pages'
+import { addressOf, onShow } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
@@ -10,7 +10,13 @@ import { getTipAlipayForm, getTipWeChatConfig } from '@/community/api/payments'
 import { reward } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { getTokenSettings } from '@/community/api/wallet'
-import { payFromWallet, payThroughProvider, payWithPoints, type TipChannel } from '@/community/cashier'
+import {
+  openTopUp,
+  payFromWallet,
+  payThroughProvider,
+  payWithPoints,
+  type TipChannel,
+} from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
 import { navToLoginUrl } from '@/community/core/login'
@@ -18,7 +24,7 @@ import { publicAddress } from '@/community/core/publicAddress'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useDelay } from '@/community/ui/page/delay'
-import { loadWallet, sellsTokens, tokenBalance } from '@/community/ui/payment/wallet'
+import { loadWallet, sellsTokens, tokenBalance, type WalletState } from '@/community/ui/payment/wallet'
 import { POST_PAGE } from '@/community/ui/post/openPost'
 import { basicConfig } from '../settings'
 import { amountProblem, type Currency, currencyOf } from './model'
@@ -86,13 +92,17 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   )
   const canGoBack = computed(() => state.value.step !== (state.value.isPostPay ? 'channel' : 'amount'))
 
+  async function reloadWallet(): Promise<WalletState> {
+    const loaded = await loadWallet()
+    const { summary } = loaded
+    if (summary) wallet.value = { rmb: Number(summary.enable_money), token: tokenBalance(summary) }
+    return loaded
+  }
+
   /** Resolves with false if the member has to set up the wallet or to log in first. */
   async function readWallet(): Promise<boolean> {
-    const loaded = await loadWallet()
-    if (loaded.summary) {
-      wallet.value = { rmb: Number(loaded.summary.enable_money), token: tokenBalance(loaded.summary) }
-      return true
-    }
+    const loaded = await reloadWallet()
+    if (loaded.summary) return true
     toast(loaded.info)
     if (loaded.obstacle === 'no_phone') return false
     const query = { status: 'tip', postId: post().id }
@@ -231,10 +241,11 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   const toRecharge = useAction(async () => {
     // The top-up page would close the post and lead to the "me" tab.
     if (!sellsTokens(await getTokenSettings())) return toast(t('tipping.short.score', { unit: unit.value }))
-    const page = await open('/packageB/wallet/recharge')
-    page.once('closed', () => void readWallet().catch(() => {}))
+    await openTopUp()
   })
 
+  // Tokens may have been topped up.
+  onShow(() => isShown.value && reloadWallet().catch(() => {}))
   // A payment that is under way drops them itself.
   watch(isShown, () => isBusy.value || (digits.value = ''))
 

@@ -3,7 +3,7 @@ import { onLoad, onShow, usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getPayment, getTokenSettings, rechargeToken, topupTokens } from '@/community/api/wallet'
-import { backToOrder, openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
+import { backToOpener, openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
 import { replace, switchTab } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
@@ -50,15 +50,15 @@ export function useTopUp() {
         source: 'orderList',
         storeName: `${meal.token_num}${tokenName.value}`,
         totalPrice: meal.money,
-        shortOrder: page.query.shortOrder,
+        opener: page.query.opener,
       },
       { replacing: true },
     )
   })
 
-  const goBack = () => backToOrder(page.query.shortOrder)
+  const goBack = () => backToOpener(page.query.opener)
 
-  if (page.query.shortOrder) onPersonBack(goBack)
+  if (page.query.opener) onPersonBack(goBack)
   onLoad(() => offer.reload())
   onShow(async () => {
     // The query can't tell whether the obstacle is gone by now; the wallet asks anew.
