@@ -167,5 +167,9 @@ test.describe('on an iPhone', () => {
     await tap(page, '立即订阅')
     await choose(page, '直接支付')
     await expectPage(page, 'user/login-reg/ophonelogin')
+
+    await openCommunity('packageB/wallet/recharge', { guest: true })
+    await tap(page, '立即充值')
+    await expect(page.getByText(/^当前为游客账号/)).toBeVisible()
   })
 })

@@ -7,6 +7,7 @@ import { backToOpener, openCashier, PayChannelScope, PayReturnRoute } from '@/co
 import { Refused } from '@/community/core/http'
 import { replace, switchTab } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
+import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { sellsTokens } from '@/community/ui/payment/wallet'
 import { onPersonBack } from '@/community/ui/page/personBack'
 import { useBindingGate } from '../useBindingGate'
@@ -35,6 +36,7 @@ export function useTopUp() {
   }
 
   const rechargeTo = useAction(async () => {
+    if (!(await warnGuestBuyer())) return
     hasMetObstacle = obstacle !== undefined && useSession().hasLogin
     const meal = offer.data?.meal[chosenIndex.value]
     if (!isBind() || !meal?.id) return
