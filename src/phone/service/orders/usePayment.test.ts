@@ -50,7 +50,7 @@ it.each([true, false])('asks once on return whether the order is paid: %s', asyn
 })
 
 it('asks again for the same order after a lost status query', async () => {
-  vi.mocked(isOrderPaid).mockRejectedValueOnce({ code: 300 }).mockResolvedValue(true)
+  vi.mocked(isOrderPaid).mockRejectedValueOnce({ code: 300, isUnanswered: true }).mockResolvedValue(true)
   await payment.toPay()
   await leaveAndReturn()
   expect(onSettled).not.toHaveBeenCalled()
@@ -58,6 +58,16 @@ it('asks again for the same order after a lost status query', async () => {
   payment.open(readOrder({ id: 'second' }))
   await leaveAndReturn()
   expect(vi.mocked(isOrderPaid).mock.calls).toEqual([['first'], ['first']])
+})
+
+it('lets the rider pay again if the status query is refused for good', async () => {
+  vi.mocked(isOrderPaid).mockRejectedValue({ code: 300, message: '查询失败' })
+  await payment.toPay()
+  await leaveAndReturn()
+  await payment.toPay()
+  expect(preparePayment).toHaveBeenCalledOnce()
+  await payment.toPay()
+  expect(preparePayment).toHaveBeenCalledTimes(2)
 })
 
 it('ignores a second tap while WeChat is coming up', async () => {

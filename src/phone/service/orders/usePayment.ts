@@ -16,7 +16,7 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
   const isShown = ref(false)
   const orderInfo = shallowRef<ServiceOrder>()
   /** The order that was handed to WeChat, until its outcome is known. */
-  let waiting: { orderId: string; step: 'started' | 'away' | 'returned' } | undefined
+  let waiting: { orderId: string; step: 'started' | 'away' | 'returned'; wasRefused?: boolean } | undefined
   /** A rider who closes the sheet and taps again pays the same order. */
   let placed: { wish: string; order: ServiceOrder } | undefined
 
@@ -41,7 +41,14 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
 
   const queryPayState = useAction(async () => {
     if (waiting?.step !== 'returned') return
-    const isPaid = await isOrderPaid(waiting.orderId)
+    const asked = waiting
+    const isPaid = await isOrderPaid(asked.orderId).catch((reason: unknown) => {
+      const isRefused = !isUnanswered(reason)
+      // A refusal may pass. If it doesn't, the order can be paid again.
+      if (isRefused && asked.wasRefused) waiting = undefined
+      asked.wasRefused = isRefused
+      throw reason
+    })
     waiting = undefined
     isShown.value = false
     toast({ text: t(isPaid ? 'app.paySuccess' : 'app.payFail'), icon: isPaid ? 'success' : 'fail' })
