@@ -93,3 +93,41 @@ test('a rider binds a vehicle by its bar code, renames it, and unbinds it', asyn
   await tap('返回')
   await expect(top.getByText('追风 500')).toBeVisible()
 })
+
+test('a garage that the rider has returned to shows what is bound or unbound only then', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  const top = topPage(page)
+  const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click()
+  const { carVin = '' } = vehicles(sandbox.world).bindable ?? {}
+
+  /** Confirms a change, and returns to the garage before the back-end gets it. */
+  async function leaveWhile(request: RegExp, button: string): Promise<void> {
+    let release = () => {}
+    const held = new Promise<void>((resolve) => (release = resolve))
+    await page.route(request, (route) => held.then(() => route.continue()))
+    await tap(button)
+    await page.goBack()
+    const listed = page.waitForResponse(/getCarsByAppUser/)
+    await page.goBack()
+    await listed
+    release()
+  }
+
+  await openPhone('pages/baseInfo/myGarage/myGarage')
+  await tap('绑定车辆')
+  await top.getByRole('textbox').fill(carVin)
+  await tap('下一步')
+  await leaveWhile(/bindCarByVin/, '确认绑定并激活车联网服务')
+  await tap('确定')
+  await tap(/^追风 300/)
+
+  await tap('解除绑定')
+  await top.getByRole('checkbox').check()
+  await tap('继续解绑')
+  await leaveWhile(/unbind\/car/, '确定')
+  await tap('确定')
+  await expect(top.getByText('岚峰 追风 300')).toBeHidden()
+})

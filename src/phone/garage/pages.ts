@@ -55,6 +55,7 @@ declare module '@/kit/pages/messages' {
 
 declare module '@/kit/bus' {
   interface BusEvents {
+    BIND_CAR_SUCCESS: []
     UNBIND_CAR_SUCCESS: [carVin: string]
   }
 }

@@ -1,5 +1,6 @@
+import { bus } from '@/kit/bus'
 import { supports } from '@/kit/devices'
-import { onPullDownRefresh, onShow } from '@/kit/pages'
+import { onPullDownRefresh, onShow, usePage } from '@/kit/pages'
 import { showFailure } from '@/kit/state'
 import { afterPaint } from '@/kit/views/measure'
 import { UserUtil } from '@/phone/core/http'
@@ -19,6 +20,7 @@ interface Parts {
 
 /** Loads the tab's contents whenever it is shown or pulled down. What the rider may not need waits for the vehicle. */
 export function useRefresh({ month, report, widget }: Parts) {
+  const page = usePage()
   const vehicle = useVehicleStore()
   const popups = useLaunchPopups({ isReportShown: () => report.rrPopupData !== null })
   let isFirstShow = true
@@ -42,6 +44,8 @@ export function useRefresh({ month, report, widget }: Parts) {
     void popups.showPopup()
     if (supports.dashcam) void preload('/pages/dvr/index')
   })
+  // The answer may come only after the rider has returned to the tab.
+  bus.on('UNBIND_CAR_SUCCESS', () => page.isVisible && void refresh().catch(() => {}))
   onPullDownRefresh(() => refresh().catch(showFailure))
 
   return { refresh }
