@@ -1,4 +1,4 @@
-import { computed, markRaw, reactive } from 'vue'
+import { computed, markRaw, reactive, watch } from 'vue'
 import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
 import { useRecord } from '@/kit/state'
@@ -12,7 +12,6 @@ import { traceOf } from './trace'
 export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: TripHandOver) {
   const track = useRecord(async () => {
     const points = await queryHistoryTrackDetail(carVin, trip)
-    if (!points.length) toast({ text: t('app.appTip55'), duration: 2000 })
     // Reading a long track, tracing it and drawing it are separate tasks, so that touches get through between them.
     await delay(0)
     const trace = traceOf(points)
@@ -20,6 +19,12 @@ export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: Trip
     // Watching thousands of points that never change would only cost time.
     return markRaw({ points, trace })
   })
+
+  // Only on the trip's page: above a list of trips, the notice would be about that.
+  watch(
+    () => track.data,
+    (data) => data && !data.points.length && toast({ text: t('app.appTip55'), duration: 2000 }),
+  )
 
   const alarms = useRecord(async (): Promise<AlarmPoint[]> => {
     const lists = ALARM_KINDS.map(async ({ kind, name, icon }) => {
