@@ -141,6 +141,25 @@ test('two riders ride as a team', async ({ page, secondPage, openPhone, sandbox 
   await expect(secondPage.getByRole('button', { name: '修改目的地' })).toBeVisible()
 })
 
+test('a rider who returns while a team is being created is led to it', async ({ page, openPhone }) => {
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route(/createTeam/, (route) => held.then(() => route.continue()))
+  await openPhone('pages/home/userCar/userCar')
+  await tap('组队骑行')
+  await tap('创建队伍')
+  await page.getByRole('textbox').fill('周末跑山')
+  await tap('创建')
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+  await tap('组队骑行')
+  await expect(page.getByRole('button', { name: '加入队伍' })).toBeVisible()
+  release()
+  await expect(page.getByRole('heading', { name: '周末跑山' })).toBeVisible()
+})
+
 test('the race centre leads from its list to the standings of a round', async ({
   page,
   openPhone,
