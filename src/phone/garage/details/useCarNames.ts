@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { usePageTimer } from '@/kit/pages'
 import { type LoadedRecord, showFailure } from '@/kit/state'
@@ -61,6 +62,14 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
       showFailure(reason)
     }
     timer.after(RELOAD_DELAY_MS, () => void details.reload())
+  }
+
+  // A rider who left while a name was being saved may be back here when it is stored.
+  for (const field of ['carNo', 'nickName'] as const) {
+    watch(
+      () => vehicle.carBaseInfo[field],
+      (text) => text !== undefined && details.data && (details.data = { ...details.data, [field]: text }),
+    )
   }
 
   return { edit }
