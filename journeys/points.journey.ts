@@ -4,7 +4,7 @@ import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { expectText, tap } from './steps'
+import { choose, expectPage, expectText, tap } from './steps'
 
 const RIDER = '100200'
 
@@ -87,6 +87,27 @@ test('points alone buy a code once, and too few buy nothing', async ({ page, san
   await tap(page, '查看兑换码')
   await expectText(page, /^LF\d{10}$/)
   expect(account.balance('score')).toBe(29_900)
+})
+
+test('who comes back to the exchange records finds the latest one', async ({ page, openCommunity }) => {
+  await openCommunity('packageC/points-record/index', {
+    account: '13800000003',
+    prepare: ({ world, rider }) =>
+      ledger(world).of(rider.userId).credit('score', 30_000, { type: 'income', info: '奖励' }),
+  })
+  await tap(page, '去逛逛')
+  await page.getByRole('tab', { name: '卡券福利' }).tap()
+  await tap(page, /20 元加油券/)
+  await tap(page, '立即兑换')
+  await expectText(page, '确认订单')
+  await tap(page, '立即兑换')
+  await choose(page, '确定')
+  for (const route of ['points-order/detail', 'points-goods/detail', 'points/index']) {
+    await expectPage(page, `packageC/${route}`)
+    await page.goBack()
+  }
+  await expectPage(page, 'packageC/points-record/index')
+  await expectText(page, '20 元加油券')
 })
 
 test("the shop's own pay page asks for the pay password, and before it is left", async ({
