@@ -4,7 +4,7 @@ import { localTexts } from '@/kit/storage/browserStorage'
 /** Belongs to no app's space, so that nothing empties it while an outcome is unknown. */
 const STORAGE_KEY = 'requestKeys'
 /** A later request is a new wish, even if it equals one whose outcome never came. */
-const VALID_MS = 3_600_000
+export const REQUEST_KEY_VALID_MS = 3_600_000
 
 /** Keys of this document's unanswered requests: another tab's answer doesn't make their next try a new wish. */
 const ownKeys = new Map<string, string>()
@@ -12,7 +12,7 @@ const ownKeys = new Map<string, string>()
 /** Begins with the time at which it was made. */
 const newKey = (): string => [Date.now(), ...crypto.getRandomValues(new Uint32Array(2))].join('-')
 
-const isValid = (key: string): boolean => Date.now() - parseInt(key) < VALID_MS
+const isValid = (key: string): boolean => Date.now() - parseInt(key) < REQUEST_KEY_VALID_MS
 
 /**
  * Adds the key by which a back-end recognises a repeated request: browsers send a POST again by themselves when a

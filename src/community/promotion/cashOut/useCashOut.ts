@@ -5,7 +5,7 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { doCashOut, myIncome, withdrawToWallet } from '@/community/api/promotion'
 import { replace } from '@/community/core/routes'
-import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
+import { usePayoutForm } from '@/community/ui/payment/withdrawal/payoutForm'
 import { useSellerGate } from '../useSellerGate'
 import { formProblem, limitAmount, readCashOutForm, receiverOf } from './model'
 
@@ -14,7 +14,7 @@ export function useCashOut() {
   const asSeller = useSellerGate()
   const income = useRecord(() => asSeller(myIncome), { quiet: true })
 
-  const { form, clear } = useUnsentRecord('cashOut', readCashOutForm, { isPrivate: true })
+  const { form, send } = usePayoutForm('cashOut', readCashOutForm, '/packageB/promotion-center/cash-record')
 
   // After the field has shown what was typed; otherwise it would miss a change back to the same amount.
   watch(
@@ -28,9 +28,9 @@ export function useCashOut() {
     if (problem) return toast(t(problem))
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)
-    const { isRepeat } = await (receiver ? doCashOut(num, receiver) : withdrawToWallet(num))
-    clear()
-    if (isRepeat) toast(t('payment.earlier.payout'))
+    const sent = await send(() => (receiver ? doCashOut(num, receiver) : withdrawToWallet(num)))
+    if (!sent) return
+    if (sent.isRepeat) toast(t('payment.earlier.payout'))
     const query = { to: receiver ? undefined : 'wallet' }
     await untilVisible()
     await replace('/packageB/promotion-center/cash-success', { query })

@@ -6,8 +6,8 @@ import { t } from '@/kit/text'
 import { getMyWallet, readWithdrawal, withdraw, type Withdrawal } from '@/community/api/wallet'
 import { usePasswordPrompt } from '@/community/cashier'
 import { replace } from '@/community/core/routes'
-import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { PAYMENT_TYPE } from '@/community/ui/payment/paymentPlugin'
+import { usePayoutForm } from '@/community/ui/payment/withdrawal/payoutForm'
 import { amountProblem, formProblem } from './model'
 
 export function useWithdrawal() {
@@ -15,7 +15,7 @@ export function useWithdrawal() {
   const untilVisible = useUntilVisible()
   const wallet = useRecord(getMyWallet, { quiet: true })
 
-  const { form, clear } = useUnsentRecord('withdrawal', readWithdrawal, { isPrivate: true })
+  const { form, send } = usePayoutForm('withdrawal', readWithdrawal, '/packageB/wallet/withdraw_record')
 
   /** The opener's figure serves until the wallet has loaded. */
   const balance = computed(
@@ -43,8 +43,9 @@ export function useWithdrawal() {
   )
 
   const prompt = usePasswordPrompt(async (password) => {
-    const { id, info, isRepeat } = await withdraw(withdrawal.value, password)
-    clear()
+    const sent = await send(() => withdraw(withdrawal.value, password))
+    if (!sent) return
+    const { id, info, isRepeat } = sent
     toast(isRepeat ? t('payment.earlier.payout') : info)
     await untilVisible()
     await replace('/packageB/wallet/withdraw_plan', { query: { id } })

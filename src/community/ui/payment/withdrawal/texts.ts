@@ -8,4 +8,8 @@ addTexts({
   'payout.to.wechat': ['提现到微信', 'WeChat'],
   'payout.to.alipay': ['提现到支付宝', 'Alipay'],
   'payout.to.yue': ['转到钱包余额', 'My wallet'],
+  'payout.unknown': [
+    '上次提现的结果未知，请先查看提现记录',
+    'Your last withdrawal may have gone through. Please check here first.',
+  ],
 })
