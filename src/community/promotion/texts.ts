@@ -105,5 +105,5 @@ addTexts({
   'invitation.poster': ['邀请海报：{slogan}', 'Invitation poster: {slogan}'],
   'invitation.join': ['邀你加入{site}', 'invites you to {site}'],
   'invitation.code': ['邀请码 {code}', 'Code {code}'],
-  'invitation.favourite': ['推荐', 'Featured'],
+  'invitation.favourite': ['推荐', 'Top'],
 })
