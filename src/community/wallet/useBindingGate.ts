@@ -1,8 +1,8 @@
 import { toast } from '@/kit/feedback'
+import { usePage, usePageTimer } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-import { useDelay } from '@/community/ui/page/delay'
 import type { WalletState } from '@/community/ui/payment/wallet'
 
 const NOTICE_MS = 2000
@@ -17,7 +17,9 @@ export async function removeObstacle(obstacle: Obstacle): Promise<void> {
 
 /** Returns `isBind`: whether the member may go on. If not, it leads them to log in, bind a phone or set a password. */
 export function useBindingGate(obstacle: () => Obstacle): () => boolean {
-  const delay = useDelay()
+  const page = usePage()
+  const { after } = usePageTimer()
+  let stop = (): void => {}
 
   return function isBind() {
     if (!judgeLoginRedirect()) return false
@@ -27,7 +29,9 @@ export function useBindingGate(obstacle: () => Obstacle): () => boolean {
       text: t(missing === 'no_phone' ? 'wallet.needsPhone' : 'wallet.needsPassword'),
       duration: NOTICE_MS,
     })
-    delay(REDIRECT_DELAY_MS, () => removeObstacle(missing))
+    stop()
+    // Who has left for another page by then may have removed the obstacle there.
+    stop = after(REDIRECT_DELAY_MS, () => page.isVisible && removeObstacle(missing))
     return false
   }
 }
