@@ -1,6 +1,7 @@
 import type { CommentRecord } from '@/community/api/records/comment'
 import type { PostDetail } from '@/community/api/records/post'
 import { memberRef } from '@/community/store'
+import { onPostUpdate } from '@/community/ui/post/postChanges'
 
 interface PageCache {
   postDetail: PostDetail
@@ -12,6 +13,9 @@ const MAX_POSTS = 30
 
 /** The posts that were opened last, by "post-<id>" or "post-activity-<id>". */
 const caches = memberRef(() => new Map<string, PageCache>())
+
+// After its page has closed, a post changes in the lists.
+onPostUpdate((update) => caches.value.forEach(({ postDetail }) => update(postDetail)))
 
 export const readCache = (name: string): PageCache | undefined => caches.value.get(name)
 

@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { bus } from '@/kit/bus'
 import { getThreadInfo, userBrowsingHistory } from '@/community/api/posts'
 import { type PostDetail, readPostDetail } from '@/community/api/records/post'
@@ -50,4 +51,17 @@ it('keeps the post that is being read when the back-end is too busy to load it a
   await post.record.reload()
   await post.record.reload()
   expect(post.record.data?.id).toBe('7')
+})
+
+it('opens again as a list has changed it meanwhile', async () => {
+  setActivePinia(createPinia())
+  isResolve()
+  vi.mocked(userBrowsingHistory).mockResolvedValue('')
+  vi.mocked(getThreadInfo).mockResolvedValue(readPostDetail({ id: 7, support_count: 7 }))
+  const page = effectScope()
+  await page.run(() => usePost(readEntry({ id: '7' })))?.record.reload()
+  page.stop()
+
+  bus.emit('postChanged', '7', { is_support: true })
+  expect(usePost(readEntry({ id: '7' })).record.data).toMatchObject({ is_support: true, support_count: 8 })
 })

@@ -104,7 +104,8 @@ export function usePost({ id, activityId, cacheName }: Entry) {
     isWhole.value = isLoaded.value = true
   }
 
-  record.data = cached ?? (activityId ? undefined : readPrePostData(id))
+  if (cached) record.data = catchUp(cached)
+  else if (!activityId) record.data = readPrePostData(id)
   watch(() => record.data, arrive)
   onPostUpdate((update) => missed.push(update))
   useActivityChanges(() => record.data)
