@@ -32,7 +32,9 @@ export function usePostComments(post: () => PostDetail, { entry, isLoaded }: Opt
   }
 
   underPost.paged.rows = alone.paged.rows = readCache(cacheName)?.commentList ?? []
-  watch([isLoaded, viewerId], ([is]) => is && load(), { immediate: true })
+  // A question's answers may be unlocked here, or anywhere else.
+  const mayLook = () => post().answer_user.can_look
+  watch([isLoaded, viewerId, mayLook], ([is]) => is && load(), { immediate: true })
   watch(
     () => alone.paged.rows,
     (rows) => alone.paged.page === 1 && alone.type === 'all' && cacheComments(cacheName, rows),

@@ -21,11 +21,6 @@ import { basicConfig } from '../settings'
 import { costsToLook, currencyOf } from './model'
 import { useTip } from './useTip'
 
-interface Reloads {
-  reloadPost: () => unknown
-  reloadComments: () => unknown
-}
-
 /** Whether the viewer can afford the answers. If not, says why. */
 async function canAfford({ enough, pay_type_name }: PaidLookSetting): Promise<boolean> {
   if (typeof enough === 'object' && !enough.isWalletOpen) {
@@ -40,7 +35,7 @@ async function canAfford({ enough, pay_type_name }: PaidLookSetting): Promise<bo
 }
 
 /** Paying to read the post or a question's answers, and tipping. */
-export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments }: Reloads) {
+export function usePostPay(post: () => PostDetail, reloadPost: () => unknown) {
   const askToLogIn = useAskToLogIn()
   const tip = useTip(post, reloadPost)
   useWeChatBindingReturn()
@@ -109,9 +104,7 @@ export function usePostPay(post: () => PostDetail, { reloadPost, reloadComments 
       })
     }
     toast(t('look.paid'))
-    // The lists page on only once the post says that its answers are unlocked.
     await reloadPost()
-    reloadComments()
   })
 
   return { tip, goPay, confirmLook }
