@@ -120,6 +120,7 @@ test('an asker accepts an answer, and an onlooker pays for answers', async ({
   const answer = question.comments.find(({ author }) => author !== question.author)!
   // As from the message about the answer, which then comes first.
   await openCommunity(POST, { query: { id: question.id, comment: 1, comment_id: answer.id } })
+  await expect(pane(page).getByRole('article').first()).toContainText(answer.text)
   await pane(page).getByRole('button', { name: '更多' }).first().tap()
   sandbox.next({ path: '/agapi/answer/acceptAnswer', fault: 'malformed' })
   await button(page, '采纳').tap()
