@@ -1,7 +1,7 @@
 import type { ShareContent } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
 import { PostType } from '@/community/ui/post/postKinds'
-import { emojiPath, splitEmotion } from '@/community/ui/richText/emoji'
+import { emojiPath, withoutEmoji } from '@/community/ui/richText/emoji'
 import { plainText } from '@/community/ui/richText/postContent'
 
 const MAX_TILES = 6
@@ -9,11 +9,6 @@ const MAX_COVERS = 3
 
 export const hasPoster = ({ type }: PostDetail): boolean =>
   [PostType.post, PostType.video, PostType.question].includes(type)
-
-const withoutEmoji = (text: string): string =>
-  splitEmotion(text)
-    .filter((piece) => typeof piece === 'string')
-    .join('')
 
 export type Poster = ReturnType<typeof posterOf>
 

@@ -1,19 +1,11 @@
 import { cleanHtml } from '@/kit/html'
 import { keepFormats } from '@/community/ui/richText/formats'
-
-/** The entities that the editor writes itself, which are counted at every keystroke. Others need the parser. */
-const ENTITIES = new Map(Object.entries({ '&amp;': '&', '&lt;': '<', '&gt;': '>', '&nbsp;': ' ' }))
-
-const decoded = (entity: string): string =>
-  ENTITIES.get(entity) ?? new DOMParser().parseFromString(`<p>${entity}`, 'text/html').body.textContent
+import { decodeEntities } from '@/community/ui/richText/postContent'
 
 /** The text of formatted content, a line for each paragraph. */
 function plainText(html: string): string {
-  return html
-    .replace(/<\/(p|div|h\d)>|<br\s*\/?>/gi, '\n')
-    .replace(/<[^<>]*>/g, '')
-    .replace(/&#?\w+;/g, decoded)
-    .trimEnd()
+  const text = html.replace(/<\/(p|div|h\d)>|<br\s*\/?>/gi, '\n').replace(/<[^<>]*>/g, '')
+  return decodeEntities(text).trimEnd()
 }
 
 function paragraphOf(line: string): HTMLElement {

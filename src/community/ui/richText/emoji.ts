@@ -112,6 +112,12 @@ export function splitEmotion(text: string): (string | (Emoji & { src: string }))
     })
 }
 
+/** For where no pictures can be shown, such as a card in another app. */
+export const withoutEmoji = (text: string): string =>
+  splitEmotion(text)
+    .filter((piece) => typeof piece === 'string')
+    .join('')
+
 /** Replaces emoji codes in HTML with pictures. Show the result only through `SafeHtml`. */
 export function parseEmotion(text: string, size = 24): string {
   const style = `width:${size}px;height:${size}px;vertical-align:middle;`

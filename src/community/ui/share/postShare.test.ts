@@ -25,6 +25,10 @@ it.each([
   [{ type: 12, title: '问' }, ['问', '一起上路', 'board.jpg']],
   [{ type: 4, title: '新闻', cover: '', summary: '要点' }, ['新闻', '要点', 'board.jpg']],
   [{ type: 6, title: '', is_weibo: true, content: 'a<br />b' }, ['ab', 'ab', 'board.jpg']],
+  [
+    { type: 1, title: '', is_weibo: true, content: '[Kiss]A &amp; B[山]' },
+    ['A & B[山]', 'A & B[山]', 'board.jpg'],
+  ],
   [{ type: 11, title: '卷', question }, ['几号油？', '新车磨合', 'video.jpg']],
   [{ type: 0, title: '活动', content: '<b>出发</b>', cover: 'c.jpg' }, ['活动', '出发', 'c.jpg']],
 ])('shares %o', (post, [title, desc, imgUrl]) => {

@@ -1,6 +1,8 @@
 import type { PostDetail, PostListEntry } from '@/community/api/records/post'
 import { cutText } from '@/community/core/format'
 import { useAccount, useInit } from '@/community/store'
+import { withoutEmoji } from '../richText/emoji'
+import { decodeEntities } from '../richText/postContent'
 import { shareTitle } from './defaultShare'
 
 export interface PostShareContent {
@@ -17,9 +19,10 @@ type SharedPost = Pick<PostDetail, 'type' | 'title'> &
 
 const MAX_DESCRIPTION_LENGTH = 80
 
-const withoutTags = (html = ''): string => html.replace(/<[^<>]+>|\r?\n/g, '')
-const plainText = (html?: string): string =>
-  cutText(withoutTags(html).replaceAll('&nbsp;', ''), MAX_DESCRIPTION_LENGTH)
+/** The text of HTML as another app can show it. */
+const cardText = (html = ''): string => withoutEmoji(decodeEntities(html.replace(/<[^<>]+>|\r?\n/g, '')))
+const plainText = (html = ''): string =>
+  cutText(cardText(html.replaceAll('&nbsp;', '')), MAX_DESCRIPTION_LENGTH)
 
 /** The share card of a post. `forumLogo` is the last fallback for its picture. */
 export function getPostShareContent(
@@ -54,7 +57,7 @@ export function getPostShareContent(
   // A question is shared like a post, and an activity has the kind 0.
   const kind = { 12: 1, 13: 0 }[type] ?? type
   return {
-    title: shareTitle(post.is_weibo ? withoutTags(content) : title),
+    title: shareTitle(post.is_weibo ? cardText(content) : title),
     desc: (isOfficial ? ownText : texts[kind]) ?? '',
     imgUrl: pictures[kind] ?? '',
   }
@@ -82,7 +85,7 @@ export function getImmersiveShareContent(
   const pairs = Object.entries(query).map(([name, value]) => `${name}=${value}`)
   return {
     title: video.title,
-    desc: cutText(withoutTags(video.summary), MAX_DESCRIPTION_LENGTH),
+    desc: cutText(cardText(video.summary), MAX_DESCRIPTION_LENGTH),
     imgUrl: video.video_cover_pu,
     shareLink: `packageC/immersive-browse/immersive-browse?${pairs.join('&')}`,
   }
