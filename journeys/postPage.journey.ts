@@ -34,6 +34,9 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await expect(pane(page).getByText('独库公路 <b>北段</b>')).toBeVisible()
   await expect(pane(page).getByRole('button', { name: '@南山南' })).toBeVisible()
   await expect(button(page, '评论 512')).toBeVisible()
+  await pane(page).getByAltText('[Kiss]').first().tap()
+  await expect(page.getByRole('dialog').locator('img[src*="/emoji/emoji/"]')).toBeVisible()
+  await page.goBack()
 
   await pane(page).getByRole('button', { name: '全部11条评论' }).tap()
   const floor = page.getByRole('dialog', { name: '评论详情' })
