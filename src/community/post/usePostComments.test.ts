@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { getPostReply, getThreadReply, getThreadReplyByPost } from '@/community/api/comments'
 import { type CommentRecord, readComment } from '@/community/api/records/comment'
 import { readPostDetail } from '@/community/api/records/post'
@@ -31,4 +32,29 @@ it.each([
   answer(readComment({ id: 8 }))
   await vi.waitFor(() => expect(alone.featured?.id).toBe('8'))
   expect(comments.floor.comment?.id).toBe(shown)
+})
+
+it('shows what the asker has added on every tab, and while the answers load in another order', async () => {
+  setActivePinia(createPinia())
+  const supplements = (...ids: number[]) => ({
+    rows: ids.map((id) => readComment({ id, commentType: 'author' })),
+    ...{ total: ids.length, authorAnswerCount: ids.length, show_author_list: true },
+  })
+  vi.mocked(getThreadReply).mockResolvedValue(supplements(1))
+  const post = readPostDetail({ id: 7, type: 12 })
+  const { comments, underPost } = usePostComments(() => post, {
+    entry: readEntry({ id: '7' }),
+    isLoaded: () => true,
+  })
+  await vi.waitFor(() => expect(underPost.supplements).toHaveLength(1))
+
+  vi.mocked(getThreadReply).mockReturnValueOnce(new Promise(() => {}))
+  underPost.updateCommentSortType(3)
+  await nextTick()
+  expect(underPost.supplements).toHaveLength(1)
+
+  underPost.updateCommentType('recommend')
+  vi.mocked(getThreadReply).mockResolvedValue(supplements(1, 2))
+  await comments.reload()
+  expect(underPost.supplements).toHaveLength(2)
 })

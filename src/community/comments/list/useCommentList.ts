@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { whenIdle } from '@/kit/delay'
 import { usePagedList } from '@/kit/lists'
 import { t } from '@/kit/text'
@@ -9,7 +9,7 @@ import { needsLogin, Refused } from '@/community/core/http'
 import { useInit } from '@/community/store'
 import { isMember, viewerId } from '@/community/ui/viewer'
 import { useCommentChanges } from '../commentChanges'
-import { type CommentedPost, isActivity, isQuestion, listState, shownComments } from '../model'
+import { type CommentedPost, isActivity, isQuestion, isSupplement, listState, shownComments } from '../model'
 
 /** Only "all" and "lord" (the author's) are comments; the host shows the other tabs. */
 export type CommentListType = 'all' | 'lord' | 'detail' | 'registered' | 'recommend'
@@ -71,6 +71,7 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
   const featured = ref<CommentRecord>()
   const answerNum = ref(0)
   const showsSupplements = ref(false)
+  const supplements = ref<CommentRecord[]>([])
 
   const loadPage = async (page: number) => {
     const query: Query = { page, type: sortType.value, lord: type.value === 'lord' ? 1 : 0 }
@@ -85,6 +86,14 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     return { rows, total, hasNextPage: readsOn(post()) ? undefined : false }
   }
   const paged = usePagedList(loadPage, { keyOf: ({ commentType, id }) => `${commentType}:${id}` })
+
+  // They are part of the question, so they stay while its answers load in another order.
+  watch(
+    () => paged.rows,
+    (rows) => {
+      if (paged.page) supplements.value = showsSupplements.value ? rows.filter(isSupplement) : []
+    },
+  )
 
   const comments = computed(() => {
     const first = featured.value && type.value === 'all' ? [featured.value] : []
@@ -112,12 +121,14 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
   }
 
   async function reload(): Promise<void> {
-    if (hasComments.value) await paged.reload()
+    // Supplements show on every tab.
+    if (hasComments.value || isQuestion(post())) await paged.reload()
   }
 
   function remove(id: string): void {
     if (featured.value?.id === id) featured.value = undefined
     paged.rows = paged.rows.filter((row) => row.id !== id)
+    supplements.value = supplements.value.filter((row) => row.id !== id)
     if (!paged.rows.length) void reload()
   }
 
@@ -129,7 +140,7 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     hasComments,
     featured,
     answerNum,
-    showsSupplements,
+    supplements,
     paged,
     comments,
     state,
