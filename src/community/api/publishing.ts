@@ -166,7 +166,7 @@ const sentQuestion = {
   orderId: text,
   title: text,
   money: text,
-  successTip: text,
+  successTip: siteWord,
   threadId: text,
 }
 
