@@ -14,7 +14,7 @@ export interface ShareContent {
 export function shareTitle(title = ''): string {
   const { share_suffix, website_name } = useInit().config
   // The separator is the Chinese character 丨, not a vertical bar.
-  return share_suffix ? `${cutString(title)}丨${website_name}` : title
+  return share_suffix ? [cutString(title), website_name].filter(Boolean).join('丨') : title
 }
 
 /** The current URL with the member's share code, in place of anybody else's. */

@@ -43,6 +43,11 @@ it('cuts what it shares after the tags are gone, and no emoji in two', () => {
   expect(desc).toBe('山'.repeat(79))
 })
 
+it('shares a post without words under the name of the site', () => {
+  setSite({ share_suffix: '1' })
+  expect(getPostShareContent({ type: 1, title: '', is_weibo: true, content: '[Kiss]' }).title).toBe('岚峰')
+})
+
 it('shares a video with its place in the feed', () => {
   useAccount().shareCode = 'R7'
   const video = { id: '9', title: '弯道', summary: '<b>慢</b>进快出', video_cover_pu: 'v.jpg', videopage: 2 }
