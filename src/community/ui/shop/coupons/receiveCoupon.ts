@@ -1,14 +1,23 @@
 import { toast } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { type Action, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Coupon, CouponSource } from '@/community/api/coupons'
 import { judgeLoginRedirect } from '../../login/session'
 
-/** Receives a coupon on offer and marks it. */
-export const useReceiveCoupon = (source: CouponSource) =>
-  useAction(async (coupon: Coupon) => {
+/** Receives a coupon on offer and marks it. Another one needn't wait for it. */
+export function useReceiveCoupon(source: CouponSource) {
+  const actions = new Map<string, Action<[Coupon]>>()
+
+  async function receive(coupon: Coupon): Promise<void> {
     if (!judgeLoginRedirect()) return
     await source.receive(coupon.id)
     coupon.is_use = true
     toast({ text: t('coupon.receivedNotice'), icon: 'success' })
-  })
+  }
+
+  return (coupon: Coupon): void => {
+    const action = actions.get(coupon.id) ?? useAction(receive)
+    actions.set(coupon.id, action)
+    void action(coupon)
+  }
+}

@@ -1,0 +1,18 @@
+import { expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
+import { record } from '@/kit/fields'
+import { couponFields, mallCoupons } from '@/community/api/coupons'
+import { useReceiveCoupon } from './receiveCoupon'
+
+vi.mock('@/kit/feedback')
+vi.mock('../../login/session', () => ({ judgeLoginRedirect: () => true }))
+
+it('receives a second coupon while the first is on its way, and none twice', async () => {
+  const receive = vi.fn(() => Promise.resolve(''))
+  const getCoupon = useReceiveCoupon({ ...mallCoupons, receive })
+  const coupons = ['1', '2'].map((id) => reactive(record(couponFields)({ id })))
+
+  for (const coupon of [...coupons, ...coupons]) getCoupon(coupon)
+  await vi.waitFor(() => expect(coupons.every(({ is_use }) => is_use)).toBe(true))
+  expect(receive.mock.calls).toEqual([['1'], ['2']])
+})
