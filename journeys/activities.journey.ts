@@ -125,7 +125,14 @@ test('a blessing reaches the person celebrated and nobody else', async ({
 }) => {
   const colleague = { page: secondPage, account: '13800000002' }
   await openCommunity('packageD/bless/collect', { ...colleague, query: { type: 4, logId: 1 } })
-  await secondPage.getByLabel('送上美好的祝福:').fill('<b>生日快乐</b>')
+  const wishes = secondPage.getByLabel('送上美好的祝福:')
+  await tap(secondPage, '写给同事')
+  await expect(wishes).not.toHaveValue('')
+  await tap(secondPage, '表情')
+  await secondPage.getByRole('dialog').getByRole('button').nth(3).tap()
+  await expect(wishes).toHaveValue(/[^[]\[\w+\]$/)
+  await secondPage.goBack()
+  await wishes.fill('<b>生日快乐</b>')
   await tap(secondPage, '提交祝福')
   await expect(secondPage.getByText('提交成功')).toBeVisible()
   await openCommunity('packageD/bless/receive', { ...colleague, query: { type: 3, logId: 1 } })
