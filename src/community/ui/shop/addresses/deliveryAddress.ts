@@ -5,7 +5,10 @@ import { t } from '@/kit/text'
 import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
 import { onLaunched } from '@/community/core/launched'
 
-/** What a buyer says of a delivery. It belongs to this one order: clear it once that is placed, or left by going back. */
+/**
+ * What a buyer says of a delivery. It belongs to this one order: clear it once that is placed, and on going back where
+ * the same goods can be ordered again.
+ */
 export const deliveryFields = { addressId: text, mark: text }
 export const readDelivery = record(deliveryFields)
 
