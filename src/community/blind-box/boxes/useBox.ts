@@ -67,6 +67,7 @@ export function useBox(id: string) {
 
 /** The prize of the box that has just been paid for. It is revealed once. */
 export function useDrawResult(orderId: string) {
+  const page = usePage()
   const { after } = usePageTimer()
   const isShown = ref(false)
 
@@ -76,7 +77,8 @@ export function useDrawResult(orderId: string) {
     const paid = await getOrderInfo(orderId)
     webStorage.remove(BOX_TIP_KEY)
     isShown.value = paid.order_status === OrderStatus.toClaim
-    if (isShown.value) after(SUCCESS_TIP_DELAY_MS, () => isShown.value && toast(successTip))
+    // It also reminds who has closed the result, but nobody who is claiming the prize.
+    if (isShown.value) after(SUCCESS_TIP_DELAY_MS, () => page.isVisible && toast(successTip))
     return paid
   })
 
