@@ -43,7 +43,8 @@ const orders = orderType<{ box: Box; member: Member }>({
       ],
     })
   },
-  route: ({ id }) => `/packageD/blind-box/order-detail?orderId=${id}`,
+  // The prize may still have to be claimed, which the order's own page doesn't offer.
+  route: () => '/packageD/blind-box/my-mystery',
 })
 
 const boxOf = ({ world, data }: Call): Box =>
