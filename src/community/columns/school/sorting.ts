@@ -9,12 +9,14 @@ export function orderAfter(tab: number, order: SearchOrder): SearchOrder {
   return orders[tab] ?? order
 }
 
-export function sortTabs(order: SearchOrder): { text: string; order?: '' | 'asc' | 'desc' }[] {
+export function sortTabs(
+  order: SearchOrder,
+): { text: string; order?: '' | 'asc' | 'desc'; onlyFalls?: boolean }[] {
   const arrowOf = (field: string) =>
     (['asc', 'desc'] as const).find((way) => order === `${field} ${way}`) ?? ''
   return [
     { text: t('school.newest') },
     { text: t('school.price'), order: arrowOf('price') },
-    { text: t('school.sales'), order: arrowOf('sales') },
+    { text: t('school.sales'), order: arrowOf('sales'), onlyFalls: true },
   ]
 }
