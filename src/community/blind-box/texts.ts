@@ -165,8 +165,8 @@ addTexts({
   'fortune.solar': ['公历', 'Solar'],
   'fortune.lunar': ['农历', 'Lunar'],
   'fortune.year': ['{n}年', '{n}'],
-  'fortune.month': ['{n}月', 'Month {n}'],
+  'fortune.month': ['{n}月', 'Mo. {n}'],
   'fortune.leapMonth': ['闰{n}月', 'Leap {n}'],
   'fortune.dayOfMonth': ['{n}日', 'Day {n}'],
-  'fortune.unknownHour': ['时辰未知', 'Any hour'],
+  'fortune.unknownHour': ['时辰未知', 'Any'],
 })

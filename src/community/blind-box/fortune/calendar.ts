@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { LunarDay, LunarMonth, LunarYear, SolarDay, SolarMonth } from 'tyme4ts'
 import { clamp } from '@/kit/clamp'
 import { isChinese, t } from '@/kit/text'
@@ -27,6 +28,7 @@ const monthsOf = (year: number, isLunar: boolean): (LunarMonth | SolarMonth)[] =
 function monthName(month: LunarMonth | SolarMonth): string {
   const isLunar = month instanceof LunarMonth
   if (isLunar && isChinese.value) return month.getName()
+  if (!isLunar && !isChinese.value) return dayjs(new Date(2000, month.getMonth() - 1)).format('MMM')
   return t(isLunar && month.isLeap() ? 'fortune.leapMonth' : 'fortune.month', { n: month.getMonth() })
 }
 
