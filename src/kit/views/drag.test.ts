@@ -44,7 +44,7 @@ it('gives a drag to the innermost layer that wants it, and no click to what lies
   view.unmount()
 })
 
-it('leaves a quick finger to the page where it has to rest first, and a tap to what lies there', async () => {
+it('leaves a quick finger to the page where it has to rest first, and a tap, but no long hold, to what lies there', async () => {
   vi.useFakeTimers()
   const heard: string[] = []
   const list = defineComponent((_, { slots }) => {
@@ -72,13 +72,15 @@ it('leaves a quick finger to the page where it has to rest first, and a tap to w
     vi.advanceTimersByTime(rest)
     if (x) at('pointermove', x)
     at('pointerup', x)
-    button.click()
+    const isTap = button.dispatchEvent(new Event('touchend', { bubbles: true, cancelable: true }))
+    if (isTap) button.click()
     vi.runAllTimers()
   }
   touch(100, 40)
   touch(300, 40)
   touch(300, 0)
-  expect(heard).toEqual(['click', 'move 40', 'end', 'end', 'click'])
+  touch(600, 0)
+  expect(heard).toEqual(['click', 'move 40', 'end', 'end', 'click', 'end'])
   view.unmount()
   vi.useRealTimers()
 })

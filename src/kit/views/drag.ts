@@ -26,6 +26,8 @@ interface DragOptions {
 
 const MIN_DRAG_PX = 6
 const REST_MS = 200
+/** Who holds an entry this long means to move it, and taps nothing by letting go. */
+const HOLD_MS = 500
 const AT_REST: Drag = { x: 0, y: 0, speedX: 0, speedY: 0 }
 const SPEED_WINDOW_MS = 100
 
@@ -35,8 +37,10 @@ let owner: symbol | undefined
 /** Follows drags by touch or mouse, and suppresses the click that would follow one. */
 export function useDrag(element: Readonly<Ref<HTMLElement | undefined | null>>, options: DragOptions): void {
   const me = Symbol('drag')
+  let wasHeld = false
 
   function follow(down: PointerEvent): void {
+    wasHeld = false
     if (!down.isPrimary || down.button !== 0 || options.isOff?.()) return
     const area = down.currentTarget
     const stop = new AbortController()
@@ -78,6 +82,7 @@ export function useDrag(element: Readonly<Ref<HTMLElement | undefined | null>>, 
       owner = undefined
       if (event.type === 'pointercancel') return options.cancel()
       if (hasMoved) swallowClick(area)
+      wasHeld = event.timeStamp - down.timeStamp >= HOLD_MS
       options.end(read(event))
     }
 
@@ -103,6 +108,9 @@ export function useDrag(element: Readonly<Ref<HTMLElement | undefined | null>>, 
         const keepHold = (event: Event) => owner === me && event.preventDefault()
         current.addEventListener('touchmove', keepHold, { ...listen, passive: false })
         current.addEventListener('contextmenu', keepHold, listen)
+        // Some browsers send the click too late for `swallowClick`.
+        const preventTap = (event: Event) => wasHeld && event.preventDefault()
+        current.addEventListener('touchend', preventTap, { ...listen, passive: false })
       }
       onCleanup(() => listen.abort())
     },
