@@ -1,5 +1,6 @@
 import { bus } from '@/kit/bus'
-import { type Channel, saveChannelList } from '@/community/api/channels'
+import { settle } from '@/kit/state'
+import { type Channel, saveChannelList, showChannelList } from '@/community/api/channels'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -24,6 +25,14 @@ export function moveChannel(list: Channel[], from: number, to: number): Channel[
 }
 
 export async function saveChannels(list: Channel[]): Promise<void> {
-  await saveChannelList(list.map(({ id }) => id))
+  const ids = list.map(({ id }) => id)
+  await settle({
+    name: 'channels',
+    send: () => saveChannelList(ids),
+    isDone: async () => {
+      const own = (await showChannelList()).filter(({ is_follow }) => is_follow)
+      return own.map(({ id }) => id).join() === ids.join()
+    },
+  })
   bus.emit('updateChannel')
 }

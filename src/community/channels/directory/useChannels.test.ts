@@ -47,3 +47,12 @@ it('returns to the last saved arrangement when a change is lost', async () => {
 
   expect(ids(list.value)).toBe('aBcde')
 })
+
+it('keeps a change that was stored although its answer is lost', async () => {
+  const { list, remove } = await load()
+  vi.mocked(saveChannelList).mockRejectedValue({ code: 0, message: '网络繁忙', isUnanswered: true })
+  vi.mocked(showChannelList).mockResolvedValue([channel('B'), channel('c'), channel('d'), extra])
+  await remove(channel('a'))
+
+  expect(ids(list.value)).toBe('Bcd')
+})
