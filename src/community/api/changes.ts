@@ -12,6 +12,8 @@ interface Changes {
   postRemoved: [id: string]
   /** A board has other posts or another order; "" for posts outside boards. Without an id, it may be any board. */
   refreshlist: [fid?: string]
+  /** A post was added to a channel of the home page. */
+  channelChanged: [id: string]
   activityChanged: [id: string, fields: Partial<ActivityEvent>]
   commentChanged: [id: string, fields: Partial<CommentRecord>]
   followChanged: [uid: string, isFollowed: boolean]

@@ -2,6 +2,7 @@ import { flag, given, record, text } from '@/kit/fields'
 import { http, infoOf, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
+import { announced } from './changes'
 import { forgetIndexInfo } from './home'
 import { normalized } from './normalized'
 
@@ -46,8 +47,12 @@ export type RecommendChannelEntry = ReturnType<typeof pushChannel>
 export const canRecommendList = () => http.post('/agapi/Channel/canRecommendList').then(rowsOf(pushChannel))
 
 export const doRecommend = ({ channel_id, thread_id }: { channel_id: Id; thread_id: Id }) =>
-  http
-    .change('/agapi/Channel/doRecommend', { channel_id, thread_id }, 'once')
-    .then(normalized)
-    .then(infoOf)
-    .finally(requestCache.removeAllListCache)
+  announced(
+    http
+      .change('/agapi/Channel/doRecommend', { channel_id, thread_id }, 'once')
+      .then(normalized)
+      .then(infoOf)
+      .finally(requestCache.removeAllListCache),
+    'channelChanged',
+    String(channel_id),
+  )

@@ -58,6 +58,15 @@ it('keeps the pinned posts in front, once each, those no longer pinned in the li
   expect(ids(feed)).toEqual([8, 7])
 })
 
+it('loads anew when a post was pushed to its channel', async () => {
+  serve([[1]], [])
+  const feed = useChannelFeed(channel)
+  await feed.list.reload()
+  serve([[7, 1]], [])
+  bus.emit('channelChanged', '2')
+  await vi.waitFor(() => expect(ids(feed)).toEqual([7, 1]))
+})
+
 it('loads a page, not recommendations, at a refresh after a failure', async () => {
   serve([[1], [2]], [7], true)
   vi.mocked(getChannelDataList).mockRejectedValueOnce({ code: 0, message: 'offline' })

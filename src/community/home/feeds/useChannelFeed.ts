@@ -89,6 +89,8 @@ export function useChannelFeed(channel: ChannelEntry, { home, city }: Options = 
     bus.on('postRemoved', (removed) => (pinned = pinned.filter(({ id }) => id !== removed)))
   }
 
+  bus.on('channelChanged', (id) => id === channel.id && void list.reload())
+
   const videos = computed(() => list.rows.filter(isVideo))
 
   const videoFeed = (post: PostListEntry): VideoFeed => ({
