@@ -56,3 +56,17 @@ it('keeps a change that was stored although its answer is lost', async () => {
 
   expect(ids(list.value)).toBe('Bcd')
 })
+
+it('shows a change that was still on its way when the page opened again', async () => {
+  const { remove } = await load()
+  let store = () => {}
+  vi.mocked(saveChannelList).mockReturnValue(new Promise((resolve) => (store = () => resolve(''))))
+  const removal = remove(channel('a'))
+  const reopened = load()
+  await Promise.resolve()
+  vi.mocked(showChannelList).mockResolvedValue([channel('B'), channel('c'), channel('d'), extra])
+  store()
+  await removal
+
+  expect(ids((await reopened).list.value)).toBe('Bcd')
+})

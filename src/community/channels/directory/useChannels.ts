@@ -3,12 +3,16 @@ import { showFailure, useAction, useRecord } from '@/kit/state'
 import { type Channel, showChannelList } from '@/community/api/channels'
 import { moveChannel, saveChannels } from '../model'
 
+/** Who leaves the page and comes back sees what was changed, though it is still on its way. */
+let saving: Promise<unknown> = Promise.resolve()
+
 /** The member's channels. A change shows at once, and is taken back if it can't be saved. */
 export function useChannels() {
   const list = shallowRef<Channel[]>([])
   let saved: Channel[] = []
 
   const channels = useRecord(async () => {
+    await saving.catch(() => {})
     const all = await showChannelList()
     list.value = saved = all.filter(({ is_follow }) => is_follow)
     return all
@@ -19,21 +23,20 @@ export function useChannels() {
   )
 
   /** One request at a time, until the back-end has the latest arrangement. */
-  const save = useAction(
-    async () => {
-      while (saved !== list.value) {
-        const sent = list.value
-        await saveChannels(sent)
-        saved = sent
-      }
+  async function deliver(): Promise<void> {
+    while (saved !== list.value) {
+      const sent = list.value
+      await saveChannels(sent)
+      saved = sent
+    }
+  }
+
+  const save = useAction(() => (saving = deliver()), {
+    onFailure(reason) {
+      list.value = saved
+      showFailure(reason)
     },
-    {
-      onFailure(reason) {
-        list.value = saved
-        showFailure(reason)
-      },
-    },
-  )
+  })
 
   function arrange(next: Channel[]): Promise<boolean> {
     list.value = next
