@@ -160,6 +160,13 @@ it('remembers what a rider does with a post', async () => {
   expect(comment).toMatchObject({ content: '下次一起', user: { nickname: '山野的风' } })
 })
 
+it('tells the lists of a post that somebody has deleted meanwhile', async () => {
+  const removed: string[] = []
+  onTestFinished(bus.on('postRemoved', (id) => removed.push(id)))
+  expect(await getThreadInfo(SAMPLE.deleted)).toBeUndefined()
+  expect(removed).toEqual([String(SAMPLE.deleted)])
+})
+
 it('tells the open pages of a comment, not of likes that were tapped since it was sent', async () => {
   const told: Record<string, unknown>[] = []
   onTestFinished(bus.on('postChanged', (_, fields) => told.push(fields)))

@@ -25,11 +25,14 @@ const ordered = new Set<string>()
 
 const tellFields = (data: DataRecord) => announce('postChanged', asText(data.id), readSentFields(data))
 
-/** Undefined when the post was deleted. */
+/** Undefined when the post was deleted, which lists that still show it learn, too. */
 export const getThreadInfo = (id: Id) =>
   http.post('/agapi/com/threadInfo', { id }).then(
     dataOf((data) => {
-      if (!data.id) return undefined
+      if (!data.id) {
+        announce('postRemoved', String(id))
+        return undefined
+      }
       const post = readPostDetail(data)
       if (!post.need_pay && ordered.delete(post.id)) tellFields(data)
       return post
