@@ -8,7 +8,7 @@ import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, tap } from './steps'
+import { button, choose, expectPage, openSecondTab, tap } from './steps'
 
 const SEND = '/agapi/com/sendThread'
 
@@ -335,23 +335,42 @@ test('a member who has to join a board first finds the text again', async ({
   await expect(page.getByPlaceholder('分享这一刻的想法')).toHaveValue('五点出发')
 })
 
-test('two members share a phone, and each finds their own text', async ({ page, openCommunity }) => {
+const unsent = (page: Page) => page.evaluate(() => localStorage.getItem('web:unsentTexts') ?? '')
+
+test('two members share a phone, and each finds their own text', async ({ page, context, openCommunity }) => {
   const text = page.getByPlaceholder('分享这一刻的想法')
-  const unsent = () => page.evaluate(() => localStorage.getItem('web:unsentTexts') ?? '')
-  const openAs = async (account: string) => {
-    const storage = { unsentTexts: JSON.parse((await unsent()) || '{}').data }
-    await openCommunity('user/publish/weibo', { account, storage })
+  const openAs = async (account: string, tab = page) => {
+    const storage = { unsentTexts: JSON.parse((await unsent(page)) || '{}').data }
+    await openCommunity('user/publish/weibo', { account, storage, page: tab })
   }
 
   await openCommunity('user/publish/weibo')
   await text.fill('五点出发')
-  await expect.poll(unsent).toContain('五点出发')
+  await expect.poll(() => unsent(page)).toContain('五点出发')
   await openAs('13800000002')
   await expect(text).toHaveValue('')
   await text.fill('晚上见')
-  await expect.poll(unsent).toContain('晚上见')
+  await expect.poll(() => unsent(page)).toContain('晚上见')
   await openAs('13800000001')
   await expect(text).toHaveValue('五点出发')
+  await openAs('13800000002', await context.newPage())
+  await expect(text).toHaveValue('晚上见')
+})
+
+test('two tabs that write a post each find their own text', async ({ page, context, openCommunity }) => {
+  const text = (tab: Page) => tab.getByPlaceholder('分享这一刻的想法')
+  await openCommunity('user/publish/weibo')
+  const otherTab = await openSecondTab(context, page)
+  await text(otherTab).waitFor()
+  await text(page).fill('五点出发')
+  await expect.poll(() => unsent(page)).toContain('五点出发')
+  await text(otherTab).fill('山顶见')
+  await expect.poll(() => unsent(page)).toContain('山顶见')
+  expect(await unsent(page)).toContain('五点出发')
+
+  await Promise.all([page.reload(), otherTab.reload()])
+  await expect(text(page)).toHaveValue('五点出发')
+  await expect(text(otherTab)).toHaveValue('山顶见')
 })
 
 test('a post is left while it is on its way, and one that never arrives comes back', async ({

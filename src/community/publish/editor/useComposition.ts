@@ -1,8 +1,9 @@
-import { reactive, toRef, watch } from 'vue'
+import { reactive, type Ref, ref, toRef, watch } from 'vue'
 import { asRecord, asRecords, parseJson } from '@/kit/data'
 import { confirm } from '@/kit/feedback'
 import { flag, record, text } from '@/kit/fields'
 import { onHide, onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
+import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { type Goods, noBoard, useDraft, usePickedGoods } from '@/community/store'
 import { storedText, useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
@@ -16,13 +17,19 @@ import { editable } from './text'
 const BACKUP_DELAY_MS = 500
 
 /** The backups of what is being published. Its editor may be closed: the next one neither offers nor replaces them. */
-const underWay = new Set<string>()
+const underWay = new Set<Ref<string>>()
 const MAX_BACKUPS = 9
 
-function freeBackup(name: string): string {
+function freeBackups(name: string): string[] {
   const keys = Array.from({ length: MAX_BACKUPS }, (_, place) => name + '+'.repeat(place))
-  const free = keys.filter((key) => !underWay.has(key))
-  return free.find(storedText) ?? free[0] ?? name
+  return keys.filter((key) => ![...underWay].some(({ value }) => value === key))
+}
+
+/** The one that this browser tab has written, or else the first that holds something. */
+function backupToOpen(name: string): string {
+  const free = freeBackups(name)
+  const own = free.filter((key) => key === tabStorage.get(name))
+  return [...own, ...free].find(storedText) ?? free[0] ?? name
 }
 
 const readGoods = (value: unknown): Goods[] =>
@@ -44,7 +51,8 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const drafts = useDraft()
   const pickedGoods = usePickedGoods()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
-  const backupKey = freeBackup(`editor:${kind.name}:${mode}:${query.id ?? ''}`)
+  const backupName = `editor:${kind.name}:${mode}:${query.id ?? ''}`
+  const backupKey = ref(backupToOpen(backupName))
   const backup = useUnsentText(backupKey)
   const writerId = useWriterId()
   const { after } = usePageTimer()
@@ -75,6 +83,10 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     original = snapshot()
   }
 
+  function restore(): void {
+    if (backup.value) take(readComposition(asRecord(parseJson(backup.value))))
+  }
+
   /** Read back first, so that equal contents give equal texts. */
   const snapshot = (): string => JSON.stringify(readComposition(composition))
   const isChanged = (): boolean => snapshot() !== original
@@ -98,7 +110,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     const isRestored = backup.value !== ''
 
     if (source) takeSource(source)
-    if (isRestored) take(readComposition(asRecord(parseJson(backup.value))))
+    restore()
     if (source && isChanged()) void offerOriginal(source)
 
     if (mode === 'new' && board.fid) {
@@ -111,12 +123,22 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     return source
   }
 
+  /** Another tab may have stored its own text there meanwhile. That one stays, and this goes beside it. */
+  function storeBackup(changed: string): void {
+    const stored = storedText(backupKey.value)
+    if (stored && stored !== backup.value) {
+      backupKey.value = freeBackups(backupName).find((key) => !storedText(key)) ?? backupKey.value
+    }
+    tabStorage.set(backupName, backupKey.value)
+    backup.value = changed
+  }
+
   function saveBackup(): void {
     isBackupDue = false
     if (ownerId !== writerId.value) return
     // A preset title alone isn't worth keeping.
     const isWorthKeeping = hasContent(composition.form) && (mode !== 'new' || isChanged())
-    backup.value = isWorthKeeping ? snapshot() : ''
+    storeBackup(isWorthKeeping ? snapshot() : '')
   }
 
   function resumeBackup(): void {
@@ -126,7 +148,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
 
   /** For content that was sent or given up. */
   function dropBackup(): void {
-    if (ownerId === writerId.value) backup.value = ''
+    if (ownerId === writerId.value) storeBackup('')
     ownerId = undefined
   }
 
@@ -135,9 +157,11 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     return answer.finally(() => underWay.delete(backupKey))
   }
 
+  /** For another member, whose own text comes back. */
   function clear(): void {
     take({ form: blankForm(), board: noBoard(), goods: [], columns: [] })
     original = snapshot()
+    restore()
     resumeBackup()
   }
 

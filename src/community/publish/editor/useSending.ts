@@ -145,7 +145,7 @@ export function useSending({
   function finish(how: 'published' | 'saved'): void {
     outcome.value = how
     // What a closed editor has left may have been changed since.
-    if (!isClosed || storedText(backupKey) === sentText) dropBackup()
+    if (!isClosed || storedText(backupKey.value) === sentText) dropBackup()
   }
 
   function showInList(fid: PublishPayload['fid']): Promise<unknown> {
