@@ -1,12 +1,15 @@
 import { getPosition } from '@/kit/devices'
 import { alert, hideLoading, showLoading, toast } from '@/kit/feedback'
 import { readAll } from '@/kit/fields'
+import { useUntilVisible } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { getRealyAddress } from '@/community/api/publishing'
 import type { EditorKind } from '../editor/editorKinds'
 import { type EditorForm, placeFields } from '../editor/form'
 
 export function usePlace(form: EditorForm, { name }: EditorKind) {
+  const untilVisible = useUntilVisible()
+
   async function getLocation(): Promise<void> {
     showLoading(t('editor.place.locating'), { mask: true })
     const position = await getPosition({ type: 'wgs84', highAccuracy: true, altitude: true }).catch(
@@ -17,6 +20,7 @@ export function usePlace(form: EditorForm, { name }: EditorKind) {
       (await getRealyAddress({ lat: position.latitude, lng: position.longitude }).catch(() => undefined))
     hideLoading()
 
+    await untilVisible()
     if (!position) return alert(t('editor.place.turnOn'), { title: t('editor.place.failed') })
     // Only an article names the street.
     const address = place && (name === 'post' ? place.address : place.address_city + place.address_district)
