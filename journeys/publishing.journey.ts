@@ -431,6 +431,11 @@ test('a reload in a picker leads back to the editor, which then takes the choice
     await expectPage(page, 'user/publish/publish')
     await expect(title).toHaveValue('独库公路几月开')
   }
+  await tap(page, '更多设置')
+  await tap(page, /^付费设置/)
+  await expectPage(page, 'packageB/tip-set/index')
+  await page.reload()
+  await expectPage(page, 'user/publish/publish')
   await page.getByRole('region', { name: '热门话题' }).getByText('更多').tap()
   await tap(page, /^#保养小课#/)
   await expectPage(page, 'user/publish/publish')

@@ -6,14 +6,13 @@ import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { capitalized } from '@/community/core/format'
 import { onLaunched } from '@/community/core/launched'
-import { historyBack } from '@/community/core/navigation/back'
+import { historyBack, useWayBack } from '@/community/core/navigation/back'
 import { useInit } from '@/community/store'
 import { fitAmount, fitTrial, getPayments, isPaid, objectionTo, readTipSettings, unitsOf } from './model'
 import { loadTipForm, saveTipSettings } from './storage'
 
 export function useTipForm() {
-  const { query, hasOpener } = usePage()
-  const { type, pointUnit, tokenUnit, edit } = query
+  const { type, pointUnit, tokenUnit, edit } = usePage().query
   const init = useInit()
   const isEdit = edit === '1'
   const isArticle = type === 'publish'
@@ -66,8 +65,7 @@ export function useTipForm() {
   // The attachments of a paid article are always paid.
   if (isArticle) Object.assign(form, { contentPay: form.contentPay || !isPay.value, filePay: true })
 
-  // After a reload no editor lies below to take the price.
-  onLoad(() => hasOpener || historyBack())
+  useWayBack()
   onLoad(async () => {
     await onLaunched
     if (!payments.value.includes(form.payType)) form.payType = payments.value[0] ?? -1

@@ -4,6 +4,7 @@ import { readAll } from '@/kit/fields'
 import { onLoad, onShow, useChannel, usePage } from '@/kit/pages'
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
+import { wayBack } from '@/community/core/navigation/back'
 import { open, replace } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { editorKinds } from '../editor/editorKinds'
@@ -59,7 +60,9 @@ export function useSettingsForm() {
   async function toSetTipPage(): Promise<void> {
     const [, pointUnit, tokenUnit] = units.value
     const edit = settings.isEdit ? 1 : undefined
-    await open('/packageB/tip-set/index', { query: { type: settings.tipType, pointUnit, tokenUnit, edit } })
+    await open('/packageB/tip-set/index', {
+      query: { type: settings.tipType, pointUnit, tokenUnit, edit, ...wayBack() },
+    })
   }
 
   watch(
