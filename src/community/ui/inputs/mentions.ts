@@ -1,3 +1,4 @@
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 
 export interface Mentions {
@@ -18,6 +19,7 @@ export async function pickMentions(current: Mentions): Promise<Mentions> {
       comment: 1,
       user: JSON.stringify(current.users),
       department: JSON.stringify(current.departments),
+      ...wayBack(),
     },
   })
   return new Promise((resolve) => {

@@ -7,6 +7,7 @@ import { forumManagement, type Mark, type PostManagement } from '@/community/api
 import type { ForbiddenSetting } from '@/community/api/mutes'
 import type { PostListEntry } from '@/community/api/records/post'
 import { capitalized } from '@/community/core/format'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { useBanSettings, useInit, usePickedBoard } from '@/community/store'
 import { complaintQuery } from '../postActions'
@@ -89,7 +90,7 @@ export function useMovePost(onMoved: (id: string) => void): (post: PostListEntry
 
   return async (post) => {
     forget()
-    await open('/user/publish/select-third', { query: { type: 20, id: post.id } })
+    await open('/user/publish/select-third', { query: { type: 20, id: post.id, ...wayBack() } })
     moving = post
   }
 }
