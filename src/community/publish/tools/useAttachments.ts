@@ -1,6 +1,7 @@
 import { chooseFile } from '@/kit/devices'
 import { isCancelled } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { uploadAttachmentFile } from '@/community/api/uploads'
@@ -11,6 +12,8 @@ import type { EditorKind } from '../editor/editorKinds'
 import type { EditorForm } from '../editor/form'
 
 export function useAttachments(form: EditorForm, { attachments = [] }: EditorKind) {
+  const untilVisible = useUntilVisible()
+
   async function pickFile() {
     try {
       return (await chooseFile({ extensions: [...attachments] }))[0]
@@ -27,7 +30,7 @@ export function useAttachments(form: EditorForm, { attachments = [] }: EditorKin
       const file = await pickFile()
       if (!file) return
       showLoading(t('editor.uploading'), { mask: true })
-      const { id } = await uploadAttachmentFile(file.path).finally(hideLoading)
+      const { id } = await uploadAttachmentFile(file.path).finally(hideLoading).finally(untilVisible)
       form.files.push({ id, name: file.name })
       toast(t('editor.uploaded'))
     },
