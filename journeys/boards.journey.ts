@@ -3,6 +3,7 @@ import { applications } from '../sandbox/world/community/applications'
 import { boards } from '../sandbox/world/community/boards'
 import { arrangements } from '../sandbox/world/community/channels'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { topics } from '../sandbox/world/community/topics'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
@@ -147,6 +148,20 @@ test('a rider arranges their channels and follows a topic', async ({ page, sandb
   await expect(page.getByText('已取消关注')).toBeVisible()
   await button(page, '返回').tap()
   await expect(row.getByRole('button', { name: '关注', exact: true })).toBeVisible()
+})
+
+test('a rider who follows no topic finds one, and has it on the list', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  for (const { followers } of topics(sandbox.world)) followers.clear()
+  await openCommunity('packageA/topic/my-topic')
+  await button(page, '去看看话题').tap()
+  await page.getByRole('group').first().getByRole('button', { name: '关注', exact: true }).tap()
+  await expect(page.getByText('关注成功')).toBeVisible()
+  await button(page, '返回').tap()
+  await expect(button(page, '已关注')).toBeVisible()
 })
 
 test('a member who leaves a restricted board is told so once', async ({ page, sandbox, openCommunity }) => {
