@@ -76,25 +76,31 @@ const tab = records({
   information_flow_show: number,
 })
 
+const readForumDetail = dataOf(({ forum, detail_top, notice, thread }) => ({
+  forum: readForum(forum),
+  /** The post that is pinned above the list. */
+  detail_top: asRecord(detail_top).id ? readPost(detail_top) : undefined,
+  notice: records({ id: text, tid: id, title: text })(notice),
+  thread: tab(thread),
+}))
+
+/** Boards that the member has applied to join. A moderator decides, so only a new reading tells that they are in. */
+const applied = new Set<string>()
+
 /** A board with its tabs. Cached for an hour, or until the member joins or leaves it. */
-export const getForumDetail = (fid: Id, options?: LoadOptions) =>
-  http
-    .request({
-      url: '/agapi/com/forumIndex',
-      method: 'POST',
-      data: { fid },
-      cache: { cacheTime: 3600, uni: fid },
-      ...options,
-    })
-    .then(
-      dataOf(({ forum, detail_top, notice, thread }) => ({
-        forum: readForum(forum),
-        /** The post that is pinned above the list. */
-        detail_top: asRecord(detail_top).id ? readPost(detail_top) : undefined,
-        notice: records({ id: text, tid: id, title: text })(notice),
-        thread: tab(thread),
-      })),
-    )
+export async function getForumDetail(fid: Id, options?: LoadOptions) {
+  const reply = await http.request({
+    url: '/agapi/com/forumIndex',
+    method: 'POST',
+    data: { fid },
+    cache: { cacheTime: 3600, uni: fid },
+    ...options,
+    ...(applied.has(String(fid)) && { fresh: true }),
+  })
+  const detail = readForumDetail(reply)
+  if (detail.forum.is_member && applied.delete(String(fid))) announce('membershipChanged', String(fid), true)
+  return detail
+}
 
 /** @public */
 export const GetforumInfo = ({ fid }: { fid: Id }) =>
@@ -148,8 +154,10 @@ export async function joinExitForum(fid: string, isMember: boolean) {
 }
 
 /** Applies to join a board that needs approval. */
-export const joinBlock = ({ fid, reason }: { fid: Id; reason: string }) =>
-  http.change('/agapi/com/joinBlock', { fid, reason }, 'once').then(infoOf)
+export function joinBlock({ fid, reason }: { fid: Id; reason: string }): Promise<string> {
+  applied.add(String(fid))
+  return http.change('/agapi/com/joinBlock', { fid, reason }, 'once').then(infoOf)
+}
 
 /** Boards with an order. It is paid elsewhere, so the next reading tells whether the member has joined. */
 const ordered = new Set<string>()

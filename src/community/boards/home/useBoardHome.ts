@@ -79,7 +79,10 @@ export function useBoardHome(fid: string) {
   })
 
   function applyToJoin(forum: ForumRecord): void {
-    if (judgeLoginRedirect()) closedBoard.value = closedBoardOf(forum, '')
+    if (!judgeLoginRedirect()) return
+    closedBoard.value = closedBoardOf(forum, '')
+    // Once a moderator has let the member in, the opener's record is out of date.
+    handedOver = undefined
   }
 
   usePostChanges(() => essence.data ?? { rows: [] })

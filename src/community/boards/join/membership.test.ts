@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { confirm } from '@/kit/feedback'
+import { getForumDetail, joinBlock } from '@/community/api/boards'
 import { readForum } from '@/community/api/records/forum'
 import { joinExitForumFn } from './membership'
 
@@ -41,4 +42,15 @@ it('leaves nothing with an expired session, to which the board looks as if it wa
   )
   vi.mocked(confirm).mockResolvedValue(true)
   await expect(joinExitForumFn(readForum({ id: 7 }), true)).rejects.toMatchObject({ message: '请先登录' })
+})
+
+it('shows that a moderator has let the member in, though the board is cached', async () => {
+  let is_member = false
+  vi.stubGlobal('fetch', async (url: string) =>
+    reply(url.includes('forumIndex') ? { forum: { id: 8, is_member } } : { info: '已申请' }),
+  )
+  await getForumDetail('8')
+  await joinBlock({ fid: '8', reason: '' })
+  is_member = true
+  expect((await getForumDetail('8')).forum.is_member).toBe(true)
 })
