@@ -6,6 +6,7 @@ import { useAction } from '@/kit/state'
 import { getBlockPower, getForumPower } from '@/community/api/boardRights'
 import { getJoinOffer } from '@/community/api/boards'
 import type { ForumDirectoryEntry } from '@/community/api/records/forum'
+import { recount } from '@/community/core/format'
 import { needsLogin, Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { showFailure } from '@/community/ui/failure'
@@ -61,7 +62,11 @@ export function useBoardList(entries: () => ForumDirectoryEntry[]) {
   })
 
   bus.on('membershipChanged', (fid, isMember) => {
-    for (const board of entries()) if (board.id === fid) board.is_follow = board.is_member = isMember
+    for (const board of entries()) {
+      if (board.id !== fid) continue
+      board.follow_count = recount(board.follow_count, hasJoined(board), isMember)
+      board.is_follow = board.is_member = isMember
+    }
   })
 
   return { closedBoard, openForumDetail, toggleJoin }
