@@ -42,6 +42,22 @@ test('a rider joins a board, applies to one and buys one', async ({ page, sandbo
   await expect(page.getByRole('dialog').getByRole('button', { name: '动态' })).toBeVisible()
 })
 
+test('a rider joins the next board while the first answer is late', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const [rider] = riders(sandbox.world).all
+  for (const { members } of boards(sandbox.world)) members.delete(rider?.userId ?? '')
+  await openCommunity('pages/forum-page/classify-first')
+  sandbox.next({ path: '/agapi/com/addToForum', fault: 'late', ms: 10_000 })
+  const late = page.waitForRequest(/addToForum/)
+  await page.getByRole('group', { name: '改装' }).getByRole('button', { name: '加入' }).tap()
+  await late
+  await page.getByRole('group', { name: '路线攻略' }).getByRole('button', { name: '加入' }).tap()
+  await expect(button(page, '已加入')).toBeVisible({ timeout: 5000 })
+})
+
 test('a board leads a stranger to its home page and the cashier', async ({ page, openCommunity }) => {
   await openCommunity('packageA/forum-detail/normal', {
     query: { fid: 358 },

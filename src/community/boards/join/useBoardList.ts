@@ -49,17 +49,28 @@ export function useBoardList(entries: () => ForumDirectoryEntry[]) {
     })
   })
 
-  /** With `appliesOnBoard`, a board that takes applications is opened in place of the prompt. */
-  const toggleJoin = useAction(async (board: ForumDirectoryEntry, appliesOnBoard: boolean = false) => {
-    if (!judgeLoginRedirect()) return
-    const isMember = hasJoined(board)
-    const power = await checkRights(getBlockPower({ fid: board.id }))
-    if (!power || !page.isVisible) return
+  /** Boards that are being joined or left. Meanwhile the rider can go on with the next one. */
+  const busy = new Set<string>()
 
-    if (power.audit) closedBoard.value = await joinExitForumFn(board, isMember)
-    else if (appliesOnBoard) await open('/packageA/forum-detail/normal', { query: { fid: board.id } })
-    else closedBoard.value = closedBoardOf(board, power.audit_message)
-  })
+  /** With `appliesOnBoard`, a board that takes applications is opened in place of the prompt. */
+  async function toggleJoin(board: ForumDirectoryEntry, appliesOnBoard = false): Promise<void> {
+    if (busy.has(board.id) || !judgeLoginRedirect()) return
+    busy.add(board.id)
+    try {
+      const isMember = hasJoined(board)
+      const power = await checkRights(getBlockPower({ fid: board.id }))
+      if (!power || !page.isVisible) return
+
+      // The prompt of another board may be open by then.
+      if (power.audit) closedBoard.value = (await joinExitForumFn(board, isMember)) ?? closedBoard.value
+      else if (appliesOnBoard) await open('/packageA/forum-detail/normal', { query: { fid: board.id } })
+      else closedBoard.value = closedBoardOf(board, power.audit_message)
+    } catch (reason) {
+      showFailure(reason)
+    } finally {
+      busy.delete(board.id)
+    }
+  }
 
   bus.on('membershipChanged', (fid, isMember) => {
     for (const board of entries()) {
