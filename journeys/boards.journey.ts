@@ -108,6 +108,16 @@ test('a moderator sorts a board, pins and moves a post, and pushes one to a chan
   await expect(page.getByRole('article').first()).toContainText('环千岛湖')
 })
 
+test('another tab of a board starts at its first post', async ({ page, openCommunity }) => {
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
+  const first = page.getByRole('article').first()
+  await first.hover()
+  await page.mouse.wheel(0, 2500)
+  await expect(first).not.toBeInViewport()
+  await page.getByRole('tab', { name: '热门' }).tap()
+  await expect(first).toBeInViewport()
+})
+
 test('a rider founds a circle, and another joins by its link', async ({
   page,
   secondPage,
