@@ -49,6 +49,8 @@ it('sends an opened draft with its price, pictures, columns and switches', () =>
 it.each([
   ['its author hidden', { nameless_id: 9 }, { is_nameless: 1, is_anonymity: 1 }],
   ['its fans as readers', { look_jurisdiction: 1 }, { is_see: 1, look_jurisdiction: 1, see_user: '' }],
+  ['its board as readers', { look_jurisdiction: 3, forum: { id: 345 } }, { is_see: 1, look_jurisdiction: 3 }],
+  ['everybody as readers in place of its lost board', { look_jurisdiction: 3 }, { look_jurisdiction: 0 }],
   [
     'its departments as readers',
     { see_department: [{ id: 3, dep_name: '车队' }], see_user: '' },

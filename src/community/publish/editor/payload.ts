@@ -4,6 +4,7 @@ import type { PublishPayload, QuestionPayload } from '@/community/api/publishing
 import type { Goods, SelectedForum } from '@/community/store'
 import { paySetOf } from '../pay/model'
 import { isWholeBoard } from '../people/model'
+import { audienceIn } from '../settings/model'
 import type { EditorKind } from './editorKinds'
 import { type EditorForm, placeFields, storedTiles } from './form'
 
@@ -27,8 +28,10 @@ function mentionsOf({ atUserList, atDepartMentList }: EditorForm, kind: EditorKi
     : { is_attention_at: bit(true), at_attention_user: members }
 }
 
-function audienceOf({ look_jurisdiction, seeUserList, seeDepartMentList, messagePush }: EditorForm) {
+function audienceOf(form: EditorForm, fid: string) {
+  const { seeUserList, seeDepartMentList, messagePush } = form
   const [members, departments] = [uids(seeUserList), ids(seeDepartMentList)]
+  const look_jurisdiction = audienceIn(fid, form.look_jurisdiction)
   return {
     look_jurisdiction,
     is_see: bit(members || departments || look_jurisdiction),
@@ -94,7 +97,7 @@ export function payloadOf(
     ...record(placeFields)(form),
     ...mentionsOf(form, kind, isOrganisation),
 
-    ...audienceOf(form),
+    ...audienceOf(form, board.fid),
     ...paySetOf(form.tipSet),
     is_nameless: bit(form.isNameless),
     is_anonymity: bit(form.isNameless),

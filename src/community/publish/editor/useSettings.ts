@@ -12,7 +12,7 @@ import { useInit, useSession } from '@/community/store'
 import { takeHandOver } from '../handOver'
 import { isPaid } from '../pay/model'
 import { clearTipSettings, loadTipSettings, offerTipSettings } from '../pay/storage'
-import { BOARD_AUDIENCE, type PublishSettings, settingFields, settingRights } from '../settings/model'
+import { audienceIn, type PublishSettings, settingFields, settingRights } from '../settings/model'
 import type { EditorKind } from './editorKinds'
 import type { Composition } from './payload'
 
@@ -43,6 +43,7 @@ export function useSettings(kind: EditorKind, composition: Composition) {
     const settings: PublishSettings = {
       ...rights.value,
       ...readAll(settingFields, form),
+      look_jurisdiction: audienceIn(composition.board.fid, form.look_jurisdiction),
       tipSet: form.tipSet,
       tipType: kind.tipType,
       isEdit,
@@ -71,14 +72,9 @@ export function useSettings(kind: EditorKind, composition: Composition) {
     for (const needed of [power, basicConfig]) if (!needed.data) void needed.reload()
   }
 
-  // Without its board, nobody could open what only the board's members may see.
   watch(
-    () => form.look_jurisdiction === BOARD_AUDIENCE && !composition.board.fid,
-    (isClosed) => {
-      if (!isClosed) return
-      form.look_jurisdiction = 0
-      toast(t('editor.audience.opened'))
-    },
+    () => audienceIn(composition.board.fid, form.look_jurisdiction) !== form.look_jurisdiction,
+    (isOpened) => isOpened && toast(t('editor.audience.opened')),
   )
 
   // An editor that was killed has left its price and its settings behind.

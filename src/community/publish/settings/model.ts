@@ -83,8 +83,12 @@ export function settingRights(circumstances: Circumstances): RecordOf<typeof rig
 
 /** In the order of `look_jurisdiction`. */
 export const AUDIENCES = ['everybody', 'fans', 'author', 'board'] as const
-export const BOARD_AUDIENCE = AUDIENCES.indexOf('board')
+const BOARD_AUDIENCE = AUDIENCES.indexOf('board')
 export type Audience = (typeof AUDIENCES)[number] | 'chosen'
+
+/** Without a board, nobody could open what only its members may see. The choice waits for the next board. */
+export const audienceIn = (fid: string, look_jurisdiction: number): number =>
+  look_jurisdiction === BOARD_AUDIENCE && !fid ? 0 : look_jurisdiction
 
 export function audiencesFor({ is_show_dep, hasBoard }: PublishSettings): Audience[] {
   const common = AUDIENCES.filter((audience) => audience !== 'board')
