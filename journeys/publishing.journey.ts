@@ -8,7 +8,7 @@ import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, openSecondTab, tap } from './steps'
+import { button, choose, expectPage, openSecondTab, pane, tap } from './steps'
 
 const SEND = '/agapi/com/sendThread'
 
@@ -411,6 +411,23 @@ test('a post is left while it is on its way, and one that never arrives comes ba
   await page.goBack()
   await choose(page, '不保存')
   await expectPage(page, 'packageB/publish/publish-select')
+})
+
+test('a short post reaches the feed also of who has left its editor early', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('pages/index/index')
+  await tap(page, '发布')
+  await choose(page, '动态')
+  await page.getByPlaceholder('分享这一刻的想法').fill('五点出发')
+  sandbox.next({ path: SEND, fault: 'late', ms: 2000 })
+  await tap(page, '发布')
+  await choose(page, '确定')
+  await tap(page, '返回')
+  await expectPage(page, 'pages/index/index')
+  await expect(pane(page).getByText('五点出发')).toBeVisible()
 })
 
 test('a reload in a picker leads back to the editor, which then takes the choice', async ({

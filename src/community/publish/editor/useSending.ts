@@ -87,6 +87,8 @@ export function useSending({
   let underWay: 'draft' | 'post' | undefined
   /** The page may be left while a post is on its way. */
   let isClosed = false
+  /** The back-end's lists have the post by now. */
+  let isListed = false
   const outcome = ref<'published' | 'saved'>()
 
   const attempt = useAction(async (intent: Intent, refused?: PublishPayload) => {
@@ -139,6 +141,8 @@ export function useSending({
     await delay(SETTLE_MS.post)
     if (kind.name !== 'post') webStorage.set('postSendMessage', info)
     announce(t('editor.published'))
+    isListed = true
+    if (isClosed) renewFeed()
     later(NOTICE_MS, () => (kind.cardTab ? showInList(fid) : returnToFeed()))
   }
 
@@ -154,10 +158,11 @@ export function useSending({
       : replace('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
   }
 
-  async function returnToFeed(): Promise<void> {
-    await (getCurrentPages().length > 1 ? goBackHomePage() : historyBack())
-    // An edited post keeps its place, and its row is up to date already.
-    if (!form.editId) bus.emit('refreshIndexList')
+  const returnToFeed = () => (getCurrentPages().length > 1 ? goBackHomePage() : historyBack())
+
+  /** The feed waits below the editor. An edited post keeps its place there, and its row is up to date already. */
+  function renewFeed(): void {
+    if (!kind.cardTab && !form.editId) bus.emit('refreshIndexList')
   }
 
   const isPublishing = (): boolean => underWay === 'post' && !outcome.value
@@ -203,6 +208,7 @@ export function useSending({
     // The next editor starts without a board, also while this one's post is on its way.
     if (isPublishing() || outcome.value === 'published') composition.board = noBoard()
     isClosed = true
+    if (isListed) renewFeed()
   })
 
   return {
