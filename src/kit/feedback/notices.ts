@@ -47,3 +47,6 @@ export function showLoading(text = '', options: { mask?: boolean } = {}): void {
 export function hideLoading(): void {
   notices.loading = undefined
 }
+
+/** Whether the indicator blocks touches, so that only a dialog above it can be answered. */
+export const isBlocked = (): boolean => notices.loading?.mask === true

@@ -1,7 +1,9 @@
 import { computed, nextTick, reactive, ref, toRef } from 'vue'
 import { bus } from '@/kit/bus'
+import { hideLoading, isBlocked } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
-import { onLoad, onShow } from '@/kit/pages'
+import { onLoad, onShow, onUnload } from '@/kit/pages'
+import { t } from '@/kit/text'
 import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
 import { onLaunched } from '@/community/core/launched'
 import { noBoard, useAccount, useInit, useSession } from '@/community/store'
@@ -96,6 +98,8 @@ export function useEditor(
     judgeLoginRedirect()
   })
   onShow(takeHandOvers)
+  // The mask of an upload that is still under way would block the next page.
+  onUnload(hideLoading)
 
   return reactive({
     kind,
@@ -106,7 +110,15 @@ export function useEditor(
     isEdit: computed(() => form.editId !== ''),
     mayAttach,
     ...settings,
-    ...useSending({ kind, ...backedUp, payload, send, objection, leavesAfterSaving }),
+    ...useSending({
+      kind,
+      ...backedUp,
+      payload,
+      send,
+      // Who goes back during an upload is offered to save what isn't whole yet.
+      objection: () => (isBlocked() ? t('upload.wait') : objection?.()),
+      leavesAfterSaving,
+    }),
     ...useAttachments(form, kind),
     // After the others, because it empties the picked goods when the page closes.
     ...useGoods(composition, kind),

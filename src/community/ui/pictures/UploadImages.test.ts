@@ -99,3 +99,15 @@ it('leaves no picture behind whose upload was under way when it closed', async (
   view.unmount()
   expect(names).toEqual(['a'])
 })
+
+it('takes a picture for stored only once the back-end has answered', async () => {
+  vi.mocked(chooseImages).mockResolvedValue(['a'].map(picked))
+  vi.mocked(sendPicture).mockImplementation((_, onProgress) => {
+    onProgress?.(100)
+    return new Promise(() => {})
+  })
+  const view = show([])
+  await view.get('.add').trigger('click')
+  await flushPromises()
+  expect(view.props('showList')?.[0]?.progress).toBeLessThan(100)
+})

@@ -34,6 +34,9 @@ interface UploadOptions {
   stored: (list: UploadItem[]) => void
 }
 
+/** All bytes may have gone before the back-end has stored the picture, or refused it. */
+const MAX_UNSTORED_PROGRESS = 99
+
 /** Uploads pictures one at a time. Each joins the list when its upload starts, and is removed if that fails. */
 export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: UploadOptions) {
   /** Pictures whose upload failed on the network, kept for a retry. */
@@ -64,7 +67,9 @@ export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: Upl
     await nextTick()
     showLoading(t('upload.wait'), { mask: true })
     try {
-      const src = await send((progress) => (list.value = withNews({ progress })))
+      const src = await send((percent) => {
+        list.value = withNews({ progress: Math.min(percent, MAX_UNSTORED_PROGRESS) })
+      })
       stored(withNews({ src, progress: 100 }))
     } catch (reason) {
       list.value = list.value.filter((item) => item.filePath !== filePath)
