@@ -54,11 +54,12 @@ export function useMentions(composition: Composition, power: () => UserComSitePo
   watch(
     () => composition.board.fid,
     async (fid, previous) => {
-      if (!fid || !(await boardRights.restart()) || previous === undefined) return
-      if (!form.atUserList.some(isWholeBoard)) return
-      mentions.value = isSectionManagement.value
-        ? wholeBoard(`@${t('editor.at.everybody', { fname: composition.board.fname })}`)
-        : { users: [], departments: [] }
+      const isKnown = !fid || (await boardRights.restart())
+      if (!isKnown || previous === undefined || !form.atUserList.some(isWholeBoard)) return
+      mentions.value =
+        fid && isSectionManagement.value
+          ? wholeBoard(`@${t('editor.at.everybody', { fname: composition.board.fname })}`)
+          : { users: [], departments: [] }
     },
     { immediate: true },
   )
