@@ -107,7 +107,8 @@ addTexts({
   'editor.file.add': ['添加附件', 'Attach a file'],
   'editor.file.limit': ['上传文件最多添加{count}个附件', 'You can attach up to {count} files'],
   'editor.file.unreadable': ['本地读取错误', "Couldn't read the file"],
-  'editor.file.failed': ['失败:上传失败,请检查网络', 'The upload failed. Check your connection.'],
+  'editor.file.failed.post': ['失败:上传失败,请检查网络', 'The upload failed. Check your connection.'],
+  'editor.file.failed.weibo': ['上传失败,请检查网络', 'The upload failed. Check your connection.'],
   'editor.file.removed': ['移除附件:{name}', 'Removed {name}'],
 
   'editor.voice.title': ['语音', 'Voice clip'],

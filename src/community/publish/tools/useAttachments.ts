@@ -11,7 +11,7 @@ import { showFailure } from '@/community/ui/failure'
 import type { EditorKind } from '../editor/editorKinds'
 import type { EditorForm } from '../editor/form'
 
-export function useAttachments(form: EditorForm, { attachments = [] }: EditorKind) {
+export function useAttachments(form: EditorForm, { name, attachments = [] }: EditorKind) {
   const untilVisible = useUntilVisible()
 
   async function pickFile() {
@@ -36,7 +36,7 @@ export function useAttachments(form: EditorForm, { attachments = [] }: EditorKin
     },
     {
       onFailure: (reason) =>
-        reason instanceof Refused ? showFailure(reason) : toast(t('editor.file.failed')),
+        reason instanceof Refused ? showFailure(reason) : toast(t(`editor.file.failed.${name}`)),
     },
   )
 

@@ -19,7 +19,6 @@ export function usePlace(form: EditorForm, { name }: EditorKind) {
       position &&
       (await getRealyAddress({ lat: position.latitude, lng: position.longitude }).catch(() => undefined))
     hideLoading()
-    await untilVisible()
 
     await untilVisible()
     if (!position) return alert(t('editor.place.turnOn'), { title: t('editor.place.failed') })
