@@ -10,7 +10,7 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { expectPage, tap } from './steps'
+import { choose, expectPage, tap } from './steps'
 
 const POST = 'packageA/post-page/post-page'
 
@@ -205,4 +205,21 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   await expect(page.getByText('已提交数 1人')).toBeVisible()
   await tap(page, /^匿名骑士/)
   await expect(topPage(page).getByText('别太早集合')).toBeVisible()
+})
+
+test('a questionnaire whose draft is deleted goes on as a new one', async ({ page, openCommunity }) => {
+  await openCommunity('user/publish/questionnaire/questionnaire')
+  await page.getByPlaceholder('请输入标题').fill('春骑')
+  await page.getByPlaceholder('请输入描述').fill('三月第一个周末出发。')
+  await tap(page, '骑行')
+  await tap(page, '草稿箱')
+  await tap(page, '保存当前内容到草稿箱')
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+  await tap(page, '草稿箱')
+  await choose(page, '更多')
+  await choose(page, '删除草稿')
+  await expect(page.getByText('暂无草稿')).toBeVisible()
+  await choose(page, '关闭')
+  await tap(page, '下一步')
+  await expect(page.getByText('还没有题目')).toBeVisible()
 })

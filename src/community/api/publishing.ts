@@ -218,7 +218,7 @@ export const getDraftDetail = ({ id, type }: { id: Id; type?: Id }) =>
   http.post('/agapi/com/user_draft_detail', { id, type: type || undefined }).then(dataOf(readDraft))
 
 export const draftDelete = ({ id }: { id: Id }) =>
-  http.change('/agapi/user/deleteDraft', { id }, 'once').then(infoOf)
+  announced(http.change('/agapi/user/deleteDraft', { id }, 'once').then(infoOf), 'draftRemoved', String(id))
 
 const address = record({ address: text, address_city: text, address_district: text, address_province: text })
 

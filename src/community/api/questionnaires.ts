@@ -80,7 +80,11 @@ const renewQuestionnaire = (id: Id) =>
   )
 
 export const deleteQuestionnaire = ({ id }: { id: Id }) =>
-  http.change('/agapi/question/deleteQuestionnaire', { id }, 'once').then(infoOf)
+  announced(
+    http.change('/agapi/question/deleteQuestionnaire', { id }, 'once').then(infoOf),
+    'questionnaireRemoved',
+    String(id),
+  )
 
 export interface ProblemPayload {
   /** Set when editing an existing question. */

@@ -202,6 +202,10 @@ export function useSending({
     return !isUnsaved()
   }
 
+  // After its draft is deleted, the content is nowhere but here.
+  bus.on('draftRemoved', (id) => {
+    if (id === form.draftId) form.draftId = finished = ''
+  })
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
     if (isFinished()) dropBackup()

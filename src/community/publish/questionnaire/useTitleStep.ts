@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import { bus } from '@/kit/bus'
 import { asRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
@@ -119,6 +120,10 @@ export function useTitleStep() {
     return go('questionnaire', 'qid' in source ? source.qid : source.id)
   })
   onAnotherWriter(() => stored.restart())
+  // After its draft is deleted, what still shows here is a new questionnaire.
+  bus.on('questionnaireRemoved', (id) => {
+    if (id === form.id) form.id = ''
+  })
   onPersonBack(closePage)
 
   return { stored, form, board, isEdit, isLeaving, send, closePage, mayReplace }
