@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
+import { takeOverSample } from '../sandbox/community/questionnaires'
 import type { Sandbox } from '../sandbox/server'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
@@ -10,7 +11,7 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { choose, expectPage, tap } from './steps'
+import { button, choose, expectPage, tap } from './steps'
 
 const POST = 'packageA/post-page/post-page'
 
@@ -222,4 +223,35 @@ test('a questionnaire whose draft is deleted goes on as a new one', async ({ pag
   await choose(page, '关闭')
   await tap(page, '下一步')
   await expect(page.getByText('还没有题目')).toBeVisible()
+})
+
+test('changed answers and an edited title show on the pages that the member returns to', async ({
+  page,
+  openCommunity,
+}) => {
+  const query = { key: '元旦的第一骑' }
+  await openCommunity('packageA/search/search-result', { prepare: takeOverSample, query })
+  await topPage(page).getByText('元旦的第一骑，去哪儿？').first().tap()
+  await tap(page, '查看结果')
+  await tap(page, '修改答卷')
+  await topPage(page).getByPlaceholder('请输入').fill('带上雨衣')
+  await page.route('**/answerProblem*', (route) => setTimeout(() => void route.continue(), 1500), {
+    times: 1,
+  })
+  await tap(page, '提交')
+  await page.goBack()
+  await expectPage(page, 'packageB/question/answer')
+  await expect(topPage(page).getByText('带上雨衣')).toBeVisible()
+  await page.goBack()
+
+  await button(page, '更多').first().tap()
+  await tap(page, '编辑')
+  await topPage(page).getByPlaceholder('请输入标题').fill('元旦去哪儿')
+  await tap(page, '下一步')
+  await tap(page, '上一步')
+  await expectPage(page, 'user/publish/questionnaire/questionnaire')
+  await page.goBack()
+  await expectPage(page, POST)
+  await page.goBack()
+  await expect(topPage(page).getByText('元旦去哪儿')).toBeVisible()
 })

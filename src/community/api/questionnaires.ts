@@ -4,6 +4,7 @@ import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { announce, announced } from './changes'
+import { renewPost } from './posts'
 import { nickname } from './records/member'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
 
@@ -19,6 +20,13 @@ export interface QuestionnairePayload {
   cover_mode?: string
 }
 
+/** Shows what was edited wherever the questionnaire's post is listed. A draft has no post. */
+const renewPostOf = (id: Id) =>
+  getQuestionnaireDetail({ id }).then(
+    ({ thread }) => (Number(thread) ? renewPost(thread) : undefined),
+    () => {},
+  )
+
 /** Resolves with the questionnaire's id. */
 export const addQuestionnaire = (sheet: QuestionnairePayload) =>
   http
@@ -28,7 +36,10 @@ export const addQuestionnaire = (sheet: QuestionnairePayload) =>
       'once',
     )
     .then(dataOf(record({ id: text, info: siteWord })))
-    .finally(requestCache.removeAllListCache)
+    .finally(() => {
+      requestCache.removeAllListCache()
+      if (sheet.id) void renewPostOf(sheet.id)
+    })
 
 /** Lists of ids are texts with commas. */
 export interface QuestionnaireSettings {
@@ -63,7 +74,7 @@ export const setQuestionnaire = (settings: QuestionnaireSettings) =>
       .change('/agapi/question/setQuestionnaire', only(settings, settingFields, {}), 'harmless')
       .then(infoOf),
     'refreshlist',
-  )
+  ).finally(() => void renewPostOf(settings.id))
 
 /** @public */
 export const getQuestionnaireList = ({ is_draft }: { is_draft: Switch }) =>

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
 import { getCurrentPages, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -57,7 +58,14 @@ export function useResults() {
     return replace('/packageB/question/questionnaire', { query: { id, edit } })
   }
 
-  onMemberLoad(() => Promise.all([results.reload(), census.reload()]))
+  const reload = () => Promise.all([results.reload(), census.reload()])
+
+  // Who goes back while changed answers are on their way sees them here once they have arrived.
+  bus.on('postChanged', (post, { question }) => {
+    const { thread = post } = results.data?.questionnaire ?? {}
+    if (post === thread && question?.is_answer) void reload()
+  })
+  onMemberLoad(reload)
 
   return { tab, results, census, isCreator, areResultsVisible, editAnswer, delAnswer }
 }
