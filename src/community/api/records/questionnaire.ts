@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { flag, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
 import { siteWord } from '@/community/core/siteWords'
 import { id } from './kinds'
@@ -35,6 +36,10 @@ const questionnaireFields = {
 }
 export type QuestionnaireRecord = RecordOf<typeof questionnaireFields>
 export const readQuestionnaire = record(questionnaireFields)
+
+/** "无限制" is no date, and never ends. */
+export const isQuestionnaireExpire = ({ end_time_show }: { end_time_show: string }): boolean =>
+  dayjs(end_time_show).isBefore()
 
 /** Option numbers from 1, a text, or a number of stars; "" for none. It keeps its shape, so that it can be sent back. */
 export type AnswerValue = string | number | (string | number)[]

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type { ActivityEvent } from '@/community/api/records/event'
 import type { PostImage } from '@/community/api/records/kinds'
 import type { PostDetail } from '@/community/api/records/post'
@@ -62,10 +61,6 @@ export const isShowContent = ({ type, is_weibo, need_pay, pay_set }: PostDetail)
 /** What the back office wrote is HTML already; members' line breaks and spaces have to be kept. */
 export const contentText = ({ content, from }: PostDetail): string =>
   parseEmotion(postContentHandle(from === BACK_OFFICE ? content : parseText(content)))
-
-/** "无限制" is no date, and never expires. */
-export const isQuestionnaireExpire = ({ question }: PostDetail): boolean =>
-  dayjs(question.end_time_show).isBefore()
 
 export function enrolState(activity: ActivityEvent): 'soon' | 'closed' | 'done' | 'barred' | 'open' {
   if (!activity.is_start_enroll) return 'soon'

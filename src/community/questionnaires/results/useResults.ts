@@ -10,6 +10,7 @@ import {
   getProblemList,
   getQuestionnaireDetail,
 } from '@/community/api/questionnaires'
+import { isQuestionnaireExpire } from '@/community/api/records/questionnaire'
 import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
@@ -36,6 +37,9 @@ export function useResults() {
   const areResultsVisible = computed(
     () => results.data?.questionnaire.is_show !== CREATOR_ONLY || isCreator.value,
   )
+
+  /** A closed questionnaire takes neither answers nor changes. */
+  const isClosed = computed(() => results.data && isQuestionnaireExpire(results.data.questionnaire))
 
   const delAnswer = useAction(async () => {
     const questionnaire = results.data?.questionnaire
@@ -67,5 +71,5 @@ export function useResults() {
   })
   onMemberLoad(reload)
 
-  return { tab, results, census, isCreator, areResultsVisible, editAnswer, delAnswer }
+  return { tab, results, census, isCreator, areResultsVisible, isClosed, editAnswer, delAnswer }
 }
