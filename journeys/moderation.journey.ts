@@ -29,6 +29,14 @@ test('a moderator works through the queues, mutes and unmutes, and invites', asy
   expect(posts(world).byId(SAMPLE.inReview)?.isInReview).toBe(false)
   await page.goBack()
 
+  await button(/^举报处理/).tap()
+  await button(/^环千岛湖/).tap()
+  await button('更多').first().tap()
+  await button('删帖').tap()
+  await button('删除').last().tap()
+  await expect(page.getByText('暂无待处理的举报')).toBeVisible()
+  await page.goBack()
+
   await button(/^用户申请/).tap()
   await page.getByRole('checkbox', { name: member.nickname }).check()
   await bar.getByRole('button', { name: '拒绝' }).tap()

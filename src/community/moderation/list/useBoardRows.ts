@@ -1,5 +1,5 @@
 import { reactive, ref, watch } from 'vue'
-import { onPullDownRefresh, usePage } from '@/kit/pages'
+import { onPullDownRefresh, onShow, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { myForumAdminList } from '@/community/api/moderation'
 import type { BoardPage } from '@/community/api/records/boardList'
@@ -14,6 +14,8 @@ export function useBoardRows<Row extends { id: string }>(load: (page: BoardPage)
 
   watch(fid, () => list.restart())
   onMemberLoad(() => Promise.all([boards.reload(), list.reload()]))
+  // What a row is about may have been dealt with on its own page.
+  onShow(() => list.page > 0 && list.update())
   onPullDownRefresh(() => Promise.all([boards.refresh(), list.refresh()]))
 
   return { list, filter: reactive({ fid, boards }) }
