@@ -4,7 +4,7 @@ import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
-import { button } from './steps'
+import { button, tap } from './steps'
 
 const TAB = 'pages/message-page/index'
 const SECOND = '13800000002'
@@ -84,6 +84,27 @@ test('a reply typed for one member waits for them, and never goes to another who
     { text: '老地方见', to: { uid: '100202' } },
     { text: '到我家楼下等', to: { uid: '100201' } },
   ])
+})
+
+test("a comment that is deleted on its post's page leaves the list of those sent", async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const post = posts(sandbox.world).byId(SAMPLE.own)!
+  posts(sandbox.world).answer(post, post.author, { text: '周六几点？' })
+  const comment = page.getByRole('article').filter({ hasText: '周六几点？' })
+
+  await openCommunity('user/message/comments')
+  await page.getByRole('tab', { name: '发出的' }).tap()
+  await comment.getByText('周六几点？').tap()
+  await comment.last().getByRole('button', { name: '更多' }).tap()
+  await tap(page, '删除')
+  await tap(page, '删除')
+  await expect(page.getByText('删除这条评论')).toBeHidden()
+  await page.goBack()
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await expect(comment).toHaveCount(0)
 })
 
 test('two members chat, and one goes offline on the way', async ({

@@ -13,7 +13,7 @@ export interface Answerable {
 }
 
 /** The reply bar of the message pages. */
-export function useMessageReply(onSent: () => unknown) {
+export function useMessageReply(onSent: () => unknown = () => {}) {
   const input = useCommentInput({ onSent })
 
   function replyTo({ post, author_uid, nickname, own_post_id, post_id, post_content }: Answerable): void {
