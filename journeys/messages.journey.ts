@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
@@ -8,6 +8,15 @@ import { button, tap } from './steps'
 
 const TAB = 'pages/message-page/index'
 const SECOND = '13800000002'
+
+/** Holds a path's next request back until the returned function is called. */
+async function hold(page: Page, path: string): Promise<() => void> {
+  let release = () => {}
+  const isReleased = new Promise<void>((resolve) => (release = resolve))
+  const handler = (route: Route) => isReleased.then(() => route.continue())
+  await page.route(`**${path}*`, handler, { times: 1 })
+  return release
+}
 
 async function write(page: Page, text: string): Promise<void> {
   await page.getByRole('textbox').fill(text)
@@ -139,8 +148,16 @@ test('two members chat, and one goes offline on the way', async ({
   await expect(page.getByText('六点半见')).toHaveCount(1)
   await snap(page, 'chatting')
 
+  const send = await hold(secondPage, '/agapi/im/send')
+  await write(secondPage, '带上雨衣')
+  await secondPage.goBack()
+  await button(secondPage, /山野的风.*六点半见$/).tap()
+  await expect(secondPage.getByRole('img', { name: '发送中' })).toBeVisible()
   await secondPage.goBack()
   await expect(button(secondPage, /山野的风.*六点半见$/)).toBeVisible()
+  send()
+  // Sooner than the list asks for itself.
+  await expect(button(secondPage, /山野的风.*带上雨衣$/)).toBeVisible({ timeout: 6000 })
 })
 
 test('a member subscribes a group robot to a channel, and deletes the subscription', async ({

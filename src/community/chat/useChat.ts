@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import { bus } from '@/kit/bus'
 import { chooseImages } from '@/kit/devices'
 import { choose } from '@/kit/feedback'
 import { type PagedList, usePagedList } from '@/kit/lists'
@@ -37,7 +38,7 @@ function takePreloaded(to: string): Promise<ChatMessage[]> | undefined {
 /** The conversation with the partner whose chat id is `to`. */
 export function useChat(to: string, isWelcome: boolean) {
   const onLapse = useLoginOnLapse()
-  const outbox = useOutbox(to, (message) => merge([message]))
+  const outbox = useOutbox(to)
   /** Only responses that leave nothing out move it: the partner may have written just before an own message. */
   let completeUpTo = '0'
 
@@ -86,6 +87,7 @@ export function useChat(to: string, isWelcome: boolean) {
   // Whoever logs in after a lapsed session must not see the last member's messages.
   watch(viewerId, (uid) => uid && history.page > 0 && history.restart())
 
+  bus.on('chatMessageSent', (partner, message) => partner === to && merge([message]))
   onMemberLoad(() => history.reload())
   usePolling(POLL_MS, poll, { when: () => history.page > 0 && isMember() })
 

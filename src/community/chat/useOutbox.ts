@@ -1,15 +1,25 @@
 import { ref, watch } from 'vue'
+import { bus } from '@/kit/bus'
 import { parseJson } from '@/kit/data'
 import { Cancelled } from '@/kit/failure'
 import { records, text } from '@/kit/fields'
 import { trackLogin } from '@/kit/login'
 import { type ChatMessage, sendChatMessage } from '@/community/api/chat'
 import { sendPicture } from '@/community/api/uploads'
+import { memberRef } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** An own message has arrived, perhaps after its chat was left. */
+    chatMessageSent: [to: string, message: ChatMessage]
+  }
+}
+
 /** An own message that the back-end hasn't confirmed. */
 export interface Unsent {
+  to: string
   /** Lets the back-end recognise a message that is sent again. */
   key: string
   contentType: string
@@ -22,13 +32,24 @@ export interface Unsent {
 
 const readStored = records({ key: text, contentType: text, content: text })
 
+/** What is on its way outlasts its page, so that a chat that is opened again doesn't show it as failed. */
+const underWay = memberRef<Unsent[]>(() => [])
+
 const newKey = (): string => Date.now().toString(36) + Math.random().toString(36).slice(2)
 
 /** Sends one chat's messages in order. Those that haven't arrived survive a reload and a lapsed session. */
-export function useOutbox(to: string, onSent: (message: ChatMessage) => void) {
+export function useOutbox(to: string) {
   const stored = useUnsentText(`outbox:${to}`, { isPrivate: true })
-  const unsent = ref<Unsent[]>([])
+  const sending = underWay.value.filter((message) => message.to === to)
+  const unsent = ref<Unsent[]>([
+    ...restore(stored.value).filter(({ key }) => !sending.some((message) => message.key === key)),
+    ...sending,
+  ])
   let queue = Promise.resolve()
+
+  function restore(json: string): Unsent[] {
+    return readStored(parseJson(json)).map((message) => ({ ...message, to, status: 'failed' }))
+  }
 
   const serialised = () => {
     const kept = unsent.value.filter(({ content }) => content)
@@ -41,9 +62,9 @@ export function useOutbox(to: string, onSent: (message: ChatMessage) => void) {
     try {
       if (!isLoggedIn()) throw new Cancelled()
       if (message.file) message.content ||= (await sendPicture(message.file)).path
-      const sent = await sendChatMessage({ to, ...message })
+      const sent = await sendChatMessage(message)
       if (!isLoggedIn()) return
-      onSent(sent)
+      bus.emit('chatMessageSent', to, sent)
       forget([message])
     } catch (reason) {
       message.status = 'failed'
@@ -55,13 +76,16 @@ export function useOutbox(to: string, onSent: (message: ChatMessage) => void) {
     const message = unsent.value.find((entry) => entry.key === key)
     if (message?.status !== 'failed') return
     message.status = 'sending'
+    underWay.value.push(message)
     const isLoggedIn = trackLogin()
-    queue = queue.then(() => deliver(message, isLoggedIn))
+    queue = queue
+      .then(() => deliver(message, isLoggedIn))
+      .then(() => void (underWay.value = underWay.value.filter((other) => other.key !== key)))
   }
 
-  function send(message: Omit<Unsent, 'key' | 'status'>): void {
+  function send(message: Omit<Unsent, 'to' | 'key' | 'status'>): void {
     const key = newKey()
-    unsent.value.push({ ...message, key, status: 'failed' })
+    unsent.value.push({ ...message, to, key, status: 'failed' })
     enqueue(key)
   }
 
@@ -75,10 +99,9 @@ export function useOutbox(to: string, onSent: (message: ChatMessage) => void) {
   watch(
     stored,
     (json) => {
-      if (json === serialised()) return
-      unsent.value = readStored(parseJson(json)).map((message) => ({ ...message, status: 'failed' }))
+      if (json !== serialised()) unsent.value = restore(json)
     },
-    { immediate: true, flush: 'sync' },
+    { flush: 'sync' },
   )
 
   return { unsent, send, resend: enqueue, forget }
