@@ -175,7 +175,11 @@ test('a member subscribes a group robot to a channel, and deletes the subscripti
   await button(page, '保存').tap()
   await expect(page.getByText('webhook地址格式不正确')).toBeVisible()
   await address.fill('https://robot.example.com/touring')
+  const save = await hold(page, '/agapi/webhook/edit')
   await button(page, '保存').tap()
+  await page.goBack()
+  await expect(page.getByText('暂无消息推送')).toBeVisible()
+  save()
 
   await button(page, '摩旅群').tap()
   await expect(address).toHaveValue('https://robot.example.com/touring')

@@ -1,4 +1,5 @@
 import { reactive, ref, watch } from 'vue'
+import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { onBackRequest } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -14,6 +15,12 @@ import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
 import { useSubscriptionChoice } from './store'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    subscriptionSaved: []
+  }
+}
 
 const BACK_DELAY_MS = 1000
 
@@ -56,6 +63,7 @@ export function useSubscription(id: string) {
     toast(
       await editWebhookMessage({ ...form, id, channel: idsOf(choice.channels), fid: idsOf(choice.boards) }),
     )
+    bus.emit('subscriptionSaved')
     isSaved.value = true
     unsent.clear()
     delay(BACK_DELAY_MS, historyBack)
