@@ -187,3 +187,19 @@ it('shows each row once, and an empty or failed list with its next step', async 
   await nth(3).respond([])
   expect(view.text()).toContain('No rides')
 })
+
+it('closes the refresher after a pull that leaves the list empty', async () => {
+  const list = listOfTwo()
+  const view = mount(() => h(PagedList, { list, fill: true }))
+  void list.reload()
+  await nth(0).respond([])
+
+  const area = view.get('.scroll-area')
+  await area.trigger('touchstart', { touches: [{ clientX: 0, clientY: 0 }] })
+  await area.trigger('touchmove', { touches: [{ clientX: 0, clientY: 400 }] })
+  await area.trigger('touchend')
+  const bar = view.get<HTMLElement>('.pull').element
+  expect(bar.style.height).toBe('56px')
+  await nth(1).refuse('busy')
+  expect(bar.style.height).toBe('0px')
+})
