@@ -1,6 +1,7 @@
 import { bus } from '@/kit/bus'
 import { quickTap } from '@/kit/state'
 import { getUserCardInfo, getUserInfo, updateUserFollow } from '@/community/api/members'
+import { recount } from '@/community/core/format'
 import { siteWord } from '@/community/core/siteWords'
 
 const FOLLOWED = '关注成功'
@@ -25,11 +26,16 @@ export const toggleFollow = (uid: string, isFollowed: boolean): Promise<string |
 interface Followed {
   uid: string
   is_follow?: boolean
+  fans?: number
 }
 
 /** Keeps members in step with the follows on all pages. */
 export function useFollowChanges(members: () => Followed[] | undefined): void {
   bus.on('followChanged', (uid, isOn) => {
-    for (const member of members() ?? []) if (member.uid === uid) member.is_follow = isOn
+    for (const member of members() ?? []) {
+      if (member.uid !== uid) continue
+      if (member.fans !== undefined) member.fans = recount(member.fans, Boolean(member.is_follow), isOn)
+      member.is_follow = isOn
+    }
   })
 }
