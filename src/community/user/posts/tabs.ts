@@ -45,7 +45,10 @@ function postKinds(config: InitConfig): { type: PostKind; name: string }[] {
 
 /** A tab with a list for each kind of post. `arrange` adds the page's own tabs. Every switch reloads the tab. */
 export function usePostTabs(
-  load: (type: PostKind, page: number) => Promise<{ rows: PostListEntry[]; total?: number }>,
+  load: (
+    type: PostKind,
+    page: number,
+  ) => Promise<{ rows: PostListEntry[]; total?: number; has_more?: boolean }>,
   arrange: (postTabs: MemberTab[]) => MemberTab[] = (postTabs) => postTabs,
 ) {
   const init = useInit()
