@@ -21,8 +21,9 @@ vi.mock('@/community/api/profile')
 vi.mock('@/community/core/launched', () => ({ onLaunched: Promise.resolve() }))
 vi.mock('./share')
 
-it('counts a new follow on the own card without taking away the posts that the reader has loaded', async () => {
-  const cardWith = (follow: number) => readUserCard({ is_me: 1, user: { uid: 1, follow } })
+it('counts a new follow and a deleted post without taking away the posts that the reader has loaded', async () => {
+  const cardWith = (follow: number, forum_count = 30) =>
+    readUserCard({ is_me: 1, forum_count, user: { uid: 1, follow } })
   setActivePinia(createPinia())
   vi.mocked(getUserCardInfo).mockResolvedValue(cardWith(3))
   vi.mocked(getMyPostList).mockImplementation(async ({ page = 1 }) => ({
@@ -38,5 +39,11 @@ it('counts a new follow on the own card without taking away the posts that the r
   bus.emit('followChanged', '7', true)
   await flushPromises()
   expect(card.data?.user.follow).toBe(4)
+  expect(all?.rows).toHaveLength(20)
+
+  vi.mocked(getUserCardInfo).mockResolvedValue(cardWith(4, 29))
+  bus.emit('postRemoved', '11')
+  await flushPromises()
+  expect(card.data?.forum_count).toBe(29)
   expect(all?.rows).toHaveLength(20)
 })

@@ -105,6 +105,8 @@ export function useCard() {
     if (card.data) void wechatShareH5(card.data)
   })
   reloadAfter(['initUserInfo'], load)
+  // The card counts the member's posts.
+  reloadAfter(['postRemoved', 'refreshlist'], card.reload)
   bus.on('followChanged', (uid, isFollowed) => {
     const { data } = card
     if (data?.is_me) void card.reload()
