@@ -203,3 +203,18 @@ it('closes the refresher after a pull that leaves the list empty', async () => {
   await nth(1).refuse('busy')
   expect(bar.style.height).toBe('0px')
 })
+
+it('shows its refresher for a reload, but not when it is only brought up to date', async () => {
+  const list = listOfTwo()
+  const view = mount(() => h(PagedList, { list, fill: true }))
+  const height = () => view.get<HTMLElement>('.pull').element.style.height
+  void list.reload()
+  await nth(0).respond(['a', 'b'])
+
+  void list.update()
+  await flushPromises()
+  expect(height()).toBe('0px')
+  void list.reload()
+  await flushPromises()
+  expect(height()).toBe('56px')
+})

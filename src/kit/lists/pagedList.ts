@@ -39,6 +39,8 @@ export interface PagedList<Row> {
   readonly status: LoadStatus
   /** The first page is loading again while the old rows still show. */
   readonly isRefreshing: boolean
+  /** That is an `update`, of which the reader needn't see anything. */
+  readonly isUpdating: boolean
   /** The message if the next rows failed to load, otherwise undefined. */
   readonly failure: string | undefined
   /** What to offer for that failure in place of a retry. */
@@ -75,6 +77,7 @@ export function usePagedList<Row>(
   /** Repeats the failed request. */
   let retry: (() => Promise<boolean>) | undefined
   let fresh = false
+  const isUpdate = ref(false)
   /** How many rows have left since the last response. As many have moved up onto pages that are already there. */
   let gone = 0
 
@@ -88,8 +91,9 @@ export function usePagedList<Row>(
    * Requests the pages from `first` to `last`. If all of them were there, they replace the rows at once. Otherwise the
    * rows stay, and what is new follows them.
    */
-  async function request(last: number, first = last): Promise<boolean> {
+  async function request(last: number, first = last, isQuiet = false): Promise<boolean> {
     const isLatest = latest.start()
+    isUpdate.value = isQuiet
     const isReload = last <= Math.max(page.value, 1)
     const goneBefore = gone
     loadingPage.value = isReload ? 1 : last
@@ -176,6 +180,9 @@ export function usePagedList<Row>(
     get isRefreshing() {
       return loadingPage.value === 1 && rows.value.length > 0
     },
+    get isUpdating() {
+      return isUpdate.value && loadingPage.value === 1
+    },
     get failure() {
       return failure.value
     },
@@ -184,7 +191,7 @@ export function usePagedList<Row>(
     },
     reload: () => loadFirstPage(false),
     refresh: () => loadFirstPage(true),
-    update: () => request(Math.max(page.value, 1), 1),
+    update: () => request(Math.max(page.value, 1), 1, true),
     restart() {
       clear()
       return loadFirstPage(false)
