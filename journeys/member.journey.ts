@@ -105,6 +105,15 @@ test('a member blocks another, who stays blocked when it is asked again', async 
   await expect(topPage(page).getByText('老周修车铺')).toBeVisible()
 })
 
+test('the own card no longer counts a post that was deleted on it', async ({ page, openCommunity }) => {
+  await openCommunity('packageA/ucard/ucard')
+  await expect(button(page, /^10\s*发布$/)).toBeVisible()
+  await topPage(page).getByRole('tabpanel').getByRole('button', { name: '更多' }).first().tap()
+  await choose(page, '删除')
+  await choose(page, '确定')
+  await expect(button(page, /^9\s*发布$/)).toBeVisible()
+})
+
 test('a member changes the phone number, and the password by e-mail', async ({
   page,
   sandbox,
