@@ -8,9 +8,10 @@ import { readUserCard } from '@/community/api/records/member'
 import { readPost } from '@/community/api/records/post'
 import { useCard } from './useCard'
 
+const page = vi.hoisted(() => ({ query: { id: '1' }, isVisible: true }))
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
-  usePage: () => ({ query: { id: '1' }, isVisible: true }),
+  usePage: () => page,
   usePageTimer: () => ({ after: () => () => {} }),
   onLoad: (run: () => void) => run(),
   onShow() {},
@@ -46,4 +47,16 @@ it('counts a new follow and a deleted post without taking away the posts that th
   await flushPromises()
   expect(card.data?.forum_count).toBe(29)
   expect(all?.rows).toHaveLength(20)
+})
+
+it('has what was saved in an editor before the reader comes back from it', async () => {
+  const cardWith = (signature: string) => readUserCard({ is_me: 1, user: { uid: 1, signature } })
+  page.isVisible = false
+  vi.mocked(getUserCardInfo).mockResolvedValue(cardWith('old'))
+  const { card } = useCard()
+  await flushPromises()
+  vi.mocked(getUserCardInfo).mockResolvedValue(cardWith('new'))
+  bus.emit('initUserInfo')
+  await flushPromises()
+  expect(card.data?.user.signature).toBe('new')
 })

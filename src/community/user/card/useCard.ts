@@ -15,6 +15,7 @@ import { memberRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { withSpinner } from '@/community/ui/page/spinner'
+import { viewerId } from '@/community/ui/viewer'
 import { loadCard } from '../loadCard'
 import { usePostTabs } from '../posts/tabs'
 import { useShownMember } from '../shownMember'
@@ -33,6 +34,7 @@ const TAB_OF_FORUM_TYPE: Record<string, string> = { 1: 'post', 2: 'weibo', 6: 'v
 const seenCards = memberRef(() => new Map<string, SeenCard>())
 
 bus.on('followChanged', (uid) => seenCards.value.delete(uid))
+bus.on('initUserInfo', () => seenCards.value.delete(viewerId()))
 
 export function useCard() {
   const { forumType = '' } = usePage().query
@@ -104,7 +106,8 @@ export function useCard() {
     // Every page that shows begins with the site's share content.
     if (card.data) void wechatShareH5(card.data)
   })
-  reloadAfter(['initUserInfo'], load)
+  // At once, although an editor covers the page: who comes back from it looks for what they have saved.
+  bus.on('initUserInfo', () => void load())
   // The card counts the member's posts.
   reloadAfter(['postRemoved', 'refreshlist'], card.reload)
   bus.on('followChanged', (uid, isFollowed) => {
