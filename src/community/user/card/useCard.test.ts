@@ -60,3 +60,11 @@ it('has what was saved in an editor before the reader comes back from it', async
   await flushPromises()
   expect(card.data?.user.signature).toBe('new')
 })
+
+it('takes a name over that the member has changed in the phone app', async () => {
+  vi.mocked(getUserCardInfo).mockResolvedValue(readUserCard({ is_me: 1, user: { uid: 1, nickname: 'old' } }))
+  const { card } = useCard()
+  await flushPromises()
+  bus.emit('authorChanged', '1', { nickname: 'new' })
+  expect(card.data?.user.nickname).toBe('new')
+})

@@ -110,6 +110,9 @@ export function useCard() {
   bus.on('initUserInfo', () => void load())
   // The card counts the member's posts.
   reloadAfter(['postRemoved', 'refreshlist'], card.reload)
+  bus.on('authorChanged', (uid, fields) => {
+    if (card.data?.user.uid === uid) Object.assign(card.data.user, fields)
+  })
   bus.on('followChanged', (uid, isFollowed) => {
     const { data } = card
     if (data?.is_me) void card.reload()
