@@ -6,8 +6,6 @@ import { postAppMessage } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
-import { invokeShare } from '@/community/ui/browsers/weixin'
-import { shareTitle } from '@/community/ui/share/defaultShare'
 import { sendCard } from '@/community/ui/share/shareOrCopy'
 import { siteName, viewerShareCode } from '@/community/ui/viewer'
 
@@ -18,7 +16,7 @@ export const Choice = { chat: 1, moments: 2, copy: 5, report: 6, block: 8 }
 const linkTo = (id: string, code?: string) =>
   configDeployAddress + pageUrl('packageA/ucard/ucard', { id, code })
 
-function contentOf({ is_me, user }: UserCard) {
+export function contentOf({ is_me, user }: UserCard) {
   return {
     title: t(is_me ? 'ucard.shareMine' : 'ucard.shareTheirs', { site: siteName(), name: user.nickname }),
     desc: user.signature.slice(0, SUMMARY_LENGTH) || useInit().config.share_content,
@@ -39,10 +37,4 @@ export function shareContent(card: UserCard, choice: number): boolean {
   if (choice === Choice.copy) postAppMessage('copy', copiedLink)
   else sendCard(scene, { title, summary: desc, link }, copiedLink)
   return choice === Choice.copy || !host.isPhone()
-}
-
-/** Sets what the menu of WeChat's browser shares. */
-export async function wechatShareH5(card: UserCard): Promise<void> {
-  const content = contentOf(card)
-  await invokeShare({ ...content, title: shareTitle(content.title) })
 }

@@ -20,7 +20,7 @@ vi.mock('@/community/api/members')
 vi.mock('@/community/api/posts')
 vi.mock('@/community/api/profile')
 vi.mock('@/community/core/launched', () => ({ onLaunched: Promise.resolve() }))
-vi.mock('./share')
+vi.mock('@/community/ui/share/pageShare')
 
 it('counts a new follow and a deleted post without taking away the posts that the reader has loaded', async () => {
   const cardWith = (follow: number, forum_count = 30) =>

@@ -15,12 +15,13 @@ import { memberRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { withSpinner } from '@/community/ui/page/spinner'
+import { usePageShare } from '@/community/ui/share/pageShare'
 import { viewerId } from '@/community/ui/viewer'
 import { loadCard } from '../loadCard'
 import { usePostTabs } from '../posts/tabs'
 import { useShownMember } from '../shownMember'
 import { useProfileEditor } from '../store'
-import { wechatShareH5 } from './share'
+import { contentOf } from './share'
 
 interface SeenCard {
   ucardInfo: UserCard
@@ -48,11 +49,7 @@ export function useCard() {
   const all = posts.lists.get('all')
   const otherInfo = useRecord(() => getUserOtherInfo(member.uid()), { quiet: true })
 
-  const card = useRecord(async () => {
-    const loaded = await loadCard(member.uid())
-    void wechatShareH5(loaded)
-    return loaded
-  })
+  const card = useRecord(() => loadCard(member.uid()))
 
   async function load(): Promise<void> {
     const [uid, seen] = [member.uid(), seenCards.value]
@@ -101,11 +98,8 @@ export function useCard() {
     const shown = posts.tabs.value[posts.current.value]
     if (shown?.list === all && all?.status === 'empty') posts.select(about.type)
   })
-  onShow(() => {
-    webStorage.set('postSendMessage', '')
-    // Every page that shows begins with the site's share content.
-    if (card.data) void wechatShareH5(card.data)
-  })
+  onShow(() => void webStorage.set('postSendMessage', ''))
+  usePageShare(() => card.data && contentOf(card.data))
   // At once, although an editor covers the page: who comes back from it looks for what they have saved.
   bus.on('initUserInfo', () => void load())
   // The card counts the member's posts.
