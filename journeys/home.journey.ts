@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { pane, tap } from './steps'
+import { button, pane, tap } from './steps'
 
 const HOME = 'pages/index/index'
 const TOWN = { latitude: 30.255, longitude: 120.167 }
@@ -74,6 +75,30 @@ test('a member reads through the tabs, and each keeps its place', async ({
   await expect(page).toHaveURL(/pages\/user\/index$/)
   await page.getByRole('button', { name: '返回' }).tap()
   await expect(page.getByRole('tab', { name: '推荐', selected: true })).toBeVisible()
+})
+
+test('a reader who follows somebody new stays far down among the followed posts', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity(HOME)
+  await openTab(page, '关注')
+  const list = pane(page).locator('.feed-pane')
+  const place = () => list.evaluate(({ scrollTop }) => scrollTop)
+  await expect(async () => {
+    await list.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+    expect(await place()).toBeGreaterThan(12_000)
+  }).toPass()
+  const before = await place()
+
+  await page.evaluate(() => window.__phone?.pages.show('packageA/ucard/ucard?id=200004'))
+  await tap(page, '关注')
+  await expect(button(page, '已关注')).toBeVisible()
+  const renewed = page.waitForResponse(/indexThread/)
+  await page.goBack()
+  await renewed
+  await atRest(page)
+  expect(await place()).toBeGreaterThanOrEqual(before)
 })
 
 test('a chosen channel opens though a change to the channels is still being saved', async ({
