@@ -74,7 +74,8 @@ test('a member reads through the tabs, and each keeps its place', async ({
   await page.getByRole('button', { name: '我的 山野的风' }).tap()
   await expect(page).toHaveURL(/pages\/user\/index$/)
   await page.getByRole('button', { name: '返回' }).tap()
-  await expect(page.getByRole('tab', { name: '推荐', selected: true })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '摩旅', selected: true })).toBeVisible()
+  await expect.poll(() => list.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(400)
 })
 
 test('a reader who follows somebody new stays far down among the followed posts', async ({

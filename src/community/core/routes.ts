@@ -6,7 +6,7 @@ export interface PageTables {}
 /** Every route of the community. */
 export type Route = RouteOf<PageTables>
 
-/** These always stand at the bottom of the stack: `switchTab` shows them, and `open` doesn't take them. */
+/** Nothing but the home page ever lies below these: `switchTab` shows them, and `open` doesn't take them. */
 export const TOP_LEVEL_ROUTES = [
   '/pages/index/index',
   '/pages/forum-page/classify-first',

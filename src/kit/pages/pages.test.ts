@@ -147,12 +147,16 @@ it('keeps tab pages until a relaunch; only a switch leads to them', async () => 
   expect(await after(() => relaunch('/c'))).toEqual(expect.arrayContaining(['A unload', 'B unload']))
 })
 
-it('empties the stack for a top-level page where there are no tabs', async () => {
+it('shows a top-level page alone or over the entry page where there are no tabs', async () => {
   await start({ topLevel: ['a', 'b'] })
   await after(() => open('/c'))
   await expect(open('/b')).rejects.toMatchObject({ code: 405 })
   expect(await after(() => switchTab('/a?x=1'))).toEqual(['C unload', 'C destroyed', 'A show', 'resolved'])
-  expect(await after(() => switchTab('/b'))).toEqual(expect.arrayContaining(['A unload', 'B show']))
+  await after(() => open('/c'))
+  await after(() => switchTab('/b'))
+  expect(routes()).toEqual(['a', 'b'])
+  expect(await after(() => back())).toEqual(['B unload', 'B destroyed', 'A show', 'resolved'])
+  await after(() => relaunch('/b'))
   await after(() => replace('/a'))
   expect(routes()).toEqual(['a'])
 })

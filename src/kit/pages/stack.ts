@@ -104,9 +104,13 @@ export class PageStack {
 
   async switchTab(url: string): Promise<void> {
     const address = this.find(url, 'switchTab')
-    const bottom = this.pages[0]?.route === address.route ? this.pages[0] : undefined
-    const kept = this.tabs.length ? this.latest(address.route) : bottom
-    for (const page of [...this.pages].reverse()) if (page !== kept) this.leave(page)
+    const kept = this.tabs.length
+      ? this.latest(address.route)
+      : this.pages.find(({ route }) => route === address.route)
+    // Without a tab bar, the entry page stays below, so that the way back finds it as it was left.
+    const [first] = this.tabs.length ? [] : this.pages
+    const below = first?.route === readAddress(this.options.entry).route ? first : undefined
+    for (const page of [...this.pages].reverse()) if (page !== kept && page !== below) this.leave(page)
     if (!kept) return this.enter(this.create(address))
 
     if (!this.pages.includes(kept)) this.pages.push(kept)

@@ -129,7 +129,7 @@ export interface PagesOptions {
   entry: string
   /** Pages that `open` refuses: only `switchTab` and `relaunch` take them, without a tab bar also `replace`. */
   topLevel: string[]
-  /** Without a tab bar, a switch to a top-level page empties the stack. */
+  /** Without a tab bar, a switch to a top-level page closes all others but the entry page. */
   tabs?: TabItem[]
   defaults?: Partial<PageStyle>
   translate?: (text: string) => string
