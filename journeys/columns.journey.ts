@@ -4,8 +4,9 @@ import { grantColumn } from '../sandbox/world/community/columns/shelves'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { choose, expectPage, expectText, payFromBalance, tap } from './steps'
+import { button, choose, expectPage, expectText, payFromBalance, tap } from './steps'
 
 const PAID_TEXT = '山里没有修车铺'
 
@@ -90,6 +91,11 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   })
   await unliked
   await expect(comment.getByRole('button', { name: '点赞 0' })).toBeVisible()
+  // A like that is stored stays, though the page doesn't learn of it.
+  sandbox.next({ path: '/columnapi/user_api/zan_comment', fault: 'malformed' })
+  await comment.getByRole('button', { name: '点赞 0' }).tap()
+  await atRest(page)
+  await expect(comment.getByRole('button', { name: '点赞 1' })).toBeVisible()
 
   await page.evaluate(() => window.__phone?.pages.show('packageC/columnsOrder/createOrder?id=1001'))
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
@@ -97,6 +103,7 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
 
 test('a rider goes on with the lesson that was opened last, not with one passed on the way out', async ({
   page,
+  sandbox,
   openCommunity,
 }) => {
   await openCommunity('packageC/columnsDetails/columnsDetails', {
@@ -112,10 +119,13 @@ test('a rider goes on with the lesson that was opened last, not with one passed 
   const reloaded = page.waitForResponse(/get_content/)
   await page.goBack()
   await reloaded
-  const course = page.waitForResponse(/column_api\/details/)
+  // What is tapped while the course loads again stays, though the response doesn't know of it.
+  sandbox.next({ path: '/columnapi/column_api/details', fault: 'late', ms: 1000 })
   await page.goBack()
-  await course
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
+  await tap(page, '已收藏')
+  await atRest(page)
+  await expect(button(page, '收藏')).toBeVisible()
   await tap(page, '立即阅读')
   await expectText(page, /第4期/)
 })
