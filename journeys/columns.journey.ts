@@ -119,15 +119,21 @@ test('a rider goes on with the lesson that was opened last, not with one passed 
   const reloaded = page.waitForResponse(/get_content/)
   await page.goBack()
   await reloaded
-  // What is tapped while the course loads again stays, though the response doesn't know of it.
-  sandbox.next({ path: '/columnapi/column_api/details', fault: 'late', ms: 1000 })
+  // The rider doesn't wait until the course has loaded again.
+  const lateCourse = { path: '/columnapi/column_api/details', fault: 'late', ms: 1500 } as const
+  sandbox.next(lateCourse)
+  await page.goBack()
+  await expectPage(page, 'packageC/columnsDetails/columnsDetails')
+  await tap(page, '立即阅读')
+  await expectText(page, /第4期/)
+
+  await atRest(page)
+  sandbox.next(lateCourse)
   await page.goBack()
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
   await tap(page, '已收藏')
   await atRest(page)
   await expect(button(page, '收藏')).toBeVisible()
-  await tap(page, '立即阅读')
-  await expectText(page, /第4期/)
 })
 
 test('a rider pays for a single item, finds it among the bought ones and reviews it', async ({

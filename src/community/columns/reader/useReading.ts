@@ -1,8 +1,17 @@
+import { bus } from '@/kit/bus'
 import { onHide, onShow, onUnload, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { getReading } from '@/community/api/columns'
+import type { ColumnCatalogueEntry } from '@/community/api/records/column'
 import { onLaunched } from '@/community/core/launched'
 import { tryClick } from './readerCopyGuard'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** The viewer reads a lesson, which becomes the one to go on with. */
+    lessonOpened: [columnId: string, lesson: ColumnCatalogueEntry]
+  }
+}
 
 /** The item that the page's query names, guarded against copying while the page shows. */
 export function useReading() {
@@ -15,7 +24,10 @@ export function useReading() {
   async function load() {
     await onLaunched
     const loaded = await getReading({ id, content_id: contentId, preview: isCounted ? 1 : undefined })
-    isCounted ||= loaded.isReady
+    if (loaded.isReady && !isCounted) {
+      isCounted = true
+      bus.emit('lessonOpened', id, loaded.contentData)
+    }
     return loaded
   }
 
