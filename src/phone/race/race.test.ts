@@ -68,13 +68,13 @@ describe("an event's rounds", () => {
       roundId: 'a',
       venue: '珠海',
       driverScores: [],
-      posterUrlList: 'x,y',
-      posterFile: { url: 'x' },
+      posterUrlList: 'https://a/x?size=3,4,https://a/y',
+      posterFile: { url: 'https://a/x?size=3,4' },
     }
     expect(readRaceDetail({ ...event, currentRound }, '', NOW).rounds[0]).toMatchObject({
       venue: '珠海',
       driverScores: [{ driverName: '周野' }],
-      detailPosterList: ['x', 'y'],
+      detailPosterList: ['https://a/x?size=3,4', 'https://a/y'],
     })
   })
 

@@ -11,12 +11,15 @@ export function firstImage(...values: unknown[]): string {
   return firstText(url, fileUrl, value)
 }
 
+/** An address may contain commas itself. */
+const joint = (text: string) => (/^\s*https?:/i.test(text) ? /,(?=\s*https?:)/i : ',')
+
 /** Pictures come as a list, or joined by commas. */
 export function imageList(value: unknown): string[] {
   const entries: unknown[] = Array.isArray(value)
     ? value
     : typeof value === 'string'
-      ? value.split(',')
+      ? value.split(joint(value))
       : [value]
   return entries.map((entry) => firstImage(entry)).filter(Boolean)
 }
