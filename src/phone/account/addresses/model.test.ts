@@ -6,6 +6,7 @@ const home = {
   receiver: '林风',
   phone: '13800000001',
   dq: '浙江省 杭州市 西湖区',
+  regionIds: ['330000', '330100', '330106'],
   address: '文晖路 8 号',
   isDefault: true,
 }

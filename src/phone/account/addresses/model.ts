@@ -1,4 +1,4 @@
-import { flag, records, text } from '@/kit/fields'
+import { flag, records, text, texts } from '@/kit/fields'
 
 export type Address = ReturnType<typeof readAddresses>[number]
 export const readAddresses = records({
@@ -7,6 +7,8 @@ export const readAddresses = records({
   phone: text,
   /** The names of province, city and district, joined by blanks. */
   dq: text,
+  /** Their ids. */
+  regionIds: texts,
   address: text,
   isDefault: flag,
 })
