@@ -57,7 +57,7 @@ export const situations: Situations = {
     documents(world).publish({
       catalogNo: 'COMMUNITY_ACTIVITY',
       title: '周末去看日出',
-      html: JSON.stringify([{ src: '/sandbox/posters/sunrise.svg', url: '/pages/index/index' }]),
+      html: JSON.stringify([{ src: '/sandbox/posters/sunrise.svg', url: '/packageC/activity/detail?id=32' }]),
     }),
   'ride report ready': (world) =>
     documents(world).publish({

@@ -99,6 +99,15 @@ it.each([
   expect(phoneStorage.get(OPTIONS)).toBe('')
 })
 
+it('opens a page that is left for it while the community runs', async () => {
+  await openTab()
+  await leaveAlone(0)
+  phoneStorage.set(OPTIONS, { pageRoute: '/packageB/activity?id=3' })
+  await leaveAlone(0)
+  await leaveAlone(0)
+  expect(ask.mock.calls.flat()).toEqual(['/pages/index/index', '/packageB/activity?id=3'])
+})
+
 it.each([
   ['prod', '/hybrid/html/cmty/index.html'],
   ['test_local', 'http://10.0.0.3:5173/'],

@@ -18,7 +18,7 @@ const DOUBLE_TAP_MS = 250
 const LOGIN_LOOP_MS = 10_000
 
 export interface HostOptions {
-  /** The community route to open, with its query. Called once, when the page first shows. */
+  /** The community route to open, with its query. Called whenever the page shows: another page may leave a new one. */
   getRoute: () => string | undefined
   /** Lets the loading page offer a way out. */
   showBack?: boolean
@@ -86,8 +86,8 @@ export function useCommunityHost(
     loadPage()
   }
 
-  function restart(): void {
-    targetRoute = pageRoute
+  function restart(route = pageRoute): void {
+    targetRoute = route
     reloadPage()
   }
 
@@ -143,8 +143,9 @@ export function useCommunityHost(
   onShow(() => {
     call('onPageShow')
     const isStale = lastShowTime > 0 && Date.now() - lastShowTime > STALE_AFTER_MS
+    const route = lastShowTime > 0 ? (getRoute() ?? pageRoute) : pageRoute
     lastShowTime = Date.now()
-    if (isStale || (state.value === 'guest' && UserUtil.isLogin())) restart()
+    if (isStale || route !== pageRoute || (state.value === 'guest' && UserUtil.isLogin())) restart(route)
   })
   onHide(() => void call('onPageHide'))
   onBackRequest((by) => by === 'program' || !goBackInside())
