@@ -6,7 +6,7 @@ import { toast } from './notices'
 import type { PreviewOptions } from './preview'
 
 export type { DialogOptions } from './dialogs'
-export { hideLoading, isBlocked, showLoading, toast } from './notices'
+export { hideLoading, isBlocked, loadingHider, showLoading, toast } from './notices'
 
 const dialogs = () => loadPart(() => import('./dialogs'))
 

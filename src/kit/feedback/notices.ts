@@ -48,5 +48,13 @@ export function hideLoading(): void {
   notices.loading = undefined
 }
 
+/** Returns what closes the indicator that shows now, but no later one. */
+export function loadingHider(): () => void {
+  const { loading } = notices
+  return () => {
+    if (notices.loading === loading) hideLoading()
+  }
+}
+
 /** Whether the indicator blocks touches, so that only a dialog above it can be answered. */
 export const isBlocked = (): boolean => notices.loading?.mask === true

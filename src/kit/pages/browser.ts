@@ -1,7 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
 import { asList, asNumber, asRecord, asText } from '@/kit/data'
 import { Emitter } from '@/kit/emitter'
-import { hideLoading } from '@/kit/feedback'
 import { documentPath, readAddress } from './address'
 import type { Page } from './page'
 import type { PageStack } from './stack'
@@ -51,10 +50,7 @@ export function useBrowserHistory(stack: PageStack): void {
 
   function goBack(): void {
     if (stack.pages.length > 1) {
-      const { top } = stack
       stack.back(1, 'person').catch(() => {})
-      // The indicator's mask would block the page below until the closed page's request ends.
-      if (top?.state.isClosed) hideLoading()
     } else if (stack.mayGoBack('person')) {
       const path = stack.top === first ? behind.at(-1) : undefined
       if (path === undefined) history.go(-step - 1)

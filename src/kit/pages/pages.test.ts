@@ -13,6 +13,7 @@ import {
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
+import { hideLoading, showLoading } from '@/kit/feedback'
 import { coverApp } from '@/kit/system'
 import {
   back,
@@ -307,6 +308,21 @@ it('tells the opener that a page has closed, even if its code never loaded', asy
   channel.on('closed', closed)
   await after(() => back(1, 'person'))
   expect(closed).toHaveBeenCalledOnce()
+})
+
+it('ends the mask of a page that asks before it closes, but not the next page’s', async () => {
+  const isMasked = () => document.querySelector('[role=progressbar]') !== null
+  const asking = page('D', () => onBackRequest((by) => by === 'program'))
+  await start({ routes: { d: asking } })
+  for (const next of [false, true]) {
+    await after(() => open('/d'))
+    showLoading('', { mask: true })
+    await back(1, 'person').catch(() => {})
+    if (next) showLoading('', { mask: true })
+    await after(() => back())
+    expect(isMasked()).toBe(next)
+  }
+  hideLoading()
 })
 
 it('hands a query to the page as it was given', async () => {

@@ -1,5 +1,6 @@
 import { computed, nextTick, ref, shallowReactive, shallowRef } from 'vue'
 import type { Failure } from '@/kit/failure'
+import { loadingHider } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { type Address, leadsOutside, readAddress } from './address'
 import { closeTopLayer } from './layers'
@@ -161,7 +162,11 @@ export class PageStack {
 
   /** False if an open layer has taken the back request, or the top page refuses it. */
   mayGoBack(by: BackSource): boolean {
-    if (by === 'person' && closeTopLayer(this.top)) return false
+    if (by === 'person') {
+      if (closeTopLayer(this.top)) return false
+      // Its mask would block the next page until this one's request ends. A page that asks first closes later.
+      this.top?.atEnd(loadingHider())
+    }
     return this.top?.mayClose(by) !== false
   }
 
