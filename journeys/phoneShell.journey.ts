@@ -101,6 +101,23 @@ test('a reload keeps the top page; the browser’s back still leads to the one b
   await expect(page).toHaveURL(/stack\?from=home$/)
 })
 
+test('two presses of back close two pages, also when the phone is too busy to take the first one at once', async ({
+  page,
+}) => {
+  await page.goto(DEMO)
+  for (const place of ['2', '3', '4']) {
+    await top(page).getByRole('button', { name: '打开下一页' }).tap()
+    await shows(page, '这是第几页', place)
+  }
+  await page.evaluate(() => {
+    history.back()
+    history.back()
+  })
+  await shows(page, '这是第几页', '2')
+  await page.goBack()
+  await shows(page, '这是第几页', '1')
+})
+
 test('going back from a slow page frees the one below', async ({ page, sandbox, openPhone }) => {
   await openPhone('pages/home/userPage/userPage')
   sandbox.next({ path: '/openApi/systemVersion/queryAppLatestSystemVersion', fault: 'late', ms: 30_000 })

@@ -9,11 +9,14 @@ import type { PageStack } from './stack'
 interface HistoryEntry {
   /** The index among the app's own entries, from 0. */
   step: number
-  /** The step of the lower entry, on which the app never stays. */
+  /** The step of the lowest entry. The app stays `SPARE_ENTRIES` above it. */
   floor: number
   /** Paths of the pages below. After a reload they are gone, but the browser's back still leads there. */
   below: string[]
 }
+
+/** Each takes one more press of the back button that comes before the app has handled the last, as on a busy phone. */
+const SPARE_ENTRIES = 3
 
 const frames = new Emitter<{ left: [count: number] }>()
 
@@ -24,8 +27,8 @@ export function coverFrameEntries(count: number): void {
 
 /**
  * Keeps the URL in step with the top page, and turns the browser's back button into a back request.
- * The app holds two history entries however deep the stack is. It stays on the upper one; a step back to the lower is
- * noticed and undone at once. So nothing ever has to be rewound, and a refused back leaves the address alone.
+ * The app holds the same few history entries however deep the stack is. It stays on the highest; a step back to a lower
+ * one is noticed and undone at once. So nothing ever has to be rewound, and a refused back leaves the address alone.
  * Inside a frame no entry is added: the parent document owns the history and sends back requests itself.
  */
 export function useBrowserHistory(stack: PageStack): void {
@@ -63,8 +66,7 @@ export function useBrowserHistory(stack: PageStack): void {
     if (!entry) return followAddress()
     const isBack = entry.step < step
     floor = entry.floor
-    step = Math.max(entry.step, floor + 1)
-    if (!isFramed) write(entry.step === floor ? 'pushState' : 'replaceState')
+    settleAt(entry.step)
     if (isBack) goBack()
   }
 
@@ -76,13 +78,14 @@ export function useBrowserHistory(stack: PageStack): void {
     else write('replaceState')
   }
 
-  /** Records the current entry. If it is the lower one, adds the upper. */
+  /** Records the current entry, and adds those that are missing above it. */
   function settleAt(current: number): void {
     step = current
     write('replaceState')
-    if (isFramed || step > floor) return
-    step++
-    write('pushState')
+    while (!isFramed && step < floor + SPARE_ENTRIES) {
+      step++
+      write('pushState')
+    }
   }
 
   const entry = readEntry()
