@@ -59,7 +59,8 @@ export function useCommunityHost(
       if (!isHandedOver) pageUrl.value = address
     } catch (reason) {
       if (unloaded) return
-      toast(failureText(reason))
+      // On another tab the message would seem to be about that one.
+      if (page.isVisible) toast(failureText(reason))
       handleError()
     } finally {
       loading = false
