@@ -1,6 +1,6 @@
 import { getPosition, isAppInstalled, openApp, permissions, supports } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
-import { alert, choose, toast } from '@/kit/feedback'
+import { alert, choose, hideLoading, showLoading, toast } from '@/kit/feedback'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 
@@ -87,8 +87,11 @@ export async function handleNavigation(target: Partial<NavigationTarget>): Promi
   if (platform() === 'android' && permissions.isUserDenied('location')) {
     permissions.removeUserAuthorized('location')
   }
+  // Indoors, it takes the phone several seconds to find itself.
+  showLoading(t('app.loading'))
   try {
-    await openURL(app, platform(), { lat, lng, title }, await getPosition({ type: 'gcj02' }))
+    const origin = await getPosition({ type: 'gcj02' }).finally(hideLoading)
+    await openURL(app, platform(), { lat, lng, title }, origin)
   } catch (reason) {
     toast(failureText(reason))
   }
