@@ -81,5 +81,4 @@ export const setUserRecommendOpen = (open: Switch) =>
 /** Whether messages pop up while the community is open. */
 export const setUserPopup = (open: Switch) =>
   http.change('/agapi/user/setUserPopup', { open }, 'harmless').then(infoOf)
-/** @public */
 export const getUserPopup = () => http.post('/agapi/user/getUserPopup').then(dataOf(({ open }) => flag(open)))

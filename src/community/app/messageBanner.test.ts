@@ -1,23 +1,38 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getUserPopup } from '@/community/api/members'
 import { getMessageList } from '@/community/api/unreadMessages'
 import { routerTo } from '@/community/core/navigation'
 import { useInit } from '@/community/store'
 import { useMessageBanner } from './messageBanner'
 
+vi.mock('@/community/api/members')
 vi.mock('@/community/api/unreadMessages')
 vi.mock('@/community/core/navigation')
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  // As a guest gets it.
+  useInit().setInitConfig({ user_popup: 1, popup_all_set: 1 })
+})
 
 it.each([
   ['thread', { url: '/packageA/post-page/post-page', query: { id: '7' } }],
   ['invite', { url: '/user/message/sys-news' }],
 ])('opens a message of the kind "%s"', async (route, page) => {
-  setActivePinia(createPinia())
-  useInit().setInitConfig({ user_popup: 1, popup_all_set: 1 })
+  vi.mocked(getUserPopup).mockResolvedValue(true)
   const message = { id: '1', title: '新消息', content: '', route, thread_id: '7', link_id: '' }
   vi.mocked(getMessageList).mockResolvedValue([message])
   const banner = useMessageBanner()
   await banner.load()
   banner.toMessageDetail()
   expect(routerTo).toHaveBeenLastCalledWith(page)
+})
+
+it('leaves a member alone who has switched the banner off, and shows the switch so', async () => {
+  vi.mocked(getUserPopup).mockResolvedValue(false)
+  vi.mocked(getMessageList).mockClear()
+  await useMessageBanner().load()
+  expect(getMessageList).not.toHaveBeenCalled()
+  expect(useInit().config.user_popup).toBe(false)
 })

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, type FunctionalComponent, h, watch } from 'vue'
+import { getUserPopup } from '@/community/api/members'
 import { getMessageList, type PopupMessage } from '@/community/api/unreadMessages'
 import { memberRef, setter, useInit, useSession } from '@/community/store'
 import CommonMessage from '@/community/ui/messages/CommonMessage.vue'
@@ -19,13 +20,19 @@ export const useMessageBanner = defineStore('messageBanner', () => {
   const changeNowMessageIndex = setter(index)
 
   async function load(): Promise<void> {
-    const { user_popup, popup_all_set } = useInit().config
-    if (!user_popup || !popup_all_set) return
+    const init = useInit()
+    if (!init.config.popup_all_set) return
     const session = useSession()
     const { uid } = session.userInfo
+    // The phone may log in another rider meanwhile.
+    const isSameMember = () => session.userInfo.uid === uid
+    // The configuration may have come before the login, and then has a guest's choice.
+    const isWanted = await getUserPopup()
+    if (!isSameMember()) return
+    init.setUserPopup(isWanted)
+    if (!isWanted) return
     const loaded = await getMessageList()
-    // The phone may have logged in another rider meanwhile.
-    if (session.userInfo.uid !== uid) return
+    if (!isSameMember()) return
     changeNowMessage(loaded)
     changeNowMessageIndex(0)
   }
