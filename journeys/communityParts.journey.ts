@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { openCommunityGallery } from './communityGallery'
 import { expect, test } from './fixtures'
 
@@ -82,4 +83,30 @@ test('a poster can be kept as a picture', async ({ page }) => {
   expect((await download).suggestedFilename()).toBe('picture.png')
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(page.getByRole('button', { name: '保存图片到手机' })).toBeHidden()
+})
+
+test.describe('in WeChat', () => {
+  test.use({ phoneState: { browser: 'wechat' } })
+
+  test('the menu shares the page that shows, also after coming back to it', async ({
+    page,
+    openCommunity,
+  }) => {
+    const expectShared = (part: string) =>
+      expect
+        .poll(() => page.evaluate(() => JSON.stringify(Reflect.get(window.jWeixin ?? {}, 'shared'))))
+        .toContain(part)
+
+    for (const [route, id, part] of [
+      ['packageA/ucard/ucard', 200004, '给你介绍一个新朋友'],
+      ['packageC/immersive-browse/immersive-browse', SAMPLE.video, 'isShare=1'],
+    ] as const) {
+      await openCommunity(route, { query: { id } })
+      await expectShared(part)
+      await page.evaluate(() => window.__phone?.pages.show('packageA/set/set'))
+      await expectShared('packageA/set/set')
+      await page.evaluate(() => history.back())
+      await expectShared(part)
+    }
+  })
 })
