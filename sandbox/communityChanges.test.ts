@@ -54,6 +54,7 @@ import * as security from '@/community/api/security'
 import { signnow } from '@/community/api/signIn'
 import { OrderStage } from '@/community/api/records/order'
 import { followTopic } from '@/community/api/topics'
+import { setReadOne } from '@/community/api/unreadMessages'
 import * as uploads from '@/community/api/uploads'
 import * as wallet from '@/community/api/wallet'
 import * as webhooks from '@/community/api/webhooks'
@@ -325,10 +326,7 @@ const changes: Record<string, Change> = {
     if (!isBlocked) await members.blackList({ uid: '200013' })
   }),
   'a chat': simply(() => members.createChat(200_003)),
-  'a read message': about(
-    async () => first(await messages.getNotifyMessage(firstPage)).id,
-    messages.setReadOne,
-  ),
+  'a read message': about(async () => first(await messages.getNotifyMessage(firstPage)).id, setReadOne),
   'read messages': simply(messages.readAllMessage),
   'a reward': simply(() =>
     moderation.forumManagement({

@@ -11,8 +11,6 @@ import { optional } from './unreadMessages'
 
 export const readAllMessage = () =>
   http.change('/agapi/commessage/readAllMessage', undefined, 'harmless').then(infoOf)
-export const setReadOne = (id: Id) =>
-  http.change('/agapi/Commessage/setReadOne', { id }, 'harmless').then(infoOf)
 
 const officialMessage = record({
   id: text,

@@ -1,7 +1,8 @@
 import { type DataRecord, isRecord } from '@/kit/data'
 import { number, readAll, record, type RecordOf, text } from '@/kit/fields'
-import { dataOf, http, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
+import type { Id } from './arguments'
 import { id } from './records/kinds'
 
 // What tells a member of new messages. The messages themselves load with their pages.
@@ -27,6 +28,9 @@ export const getMessageList = () =>
   http
     .post('/agapi/Commessage/getMessageList', {})
     .then(rowsOf((row): PopupMessage => ({ ...row, ...readAll(messageFields, row) })))
+
+export const setReadOne = (id: Id) =>
+  http.change('/agapi/Commessage/setReadOne', { id }, 'harmless').then(infoOf)
 
 /** Despite its name, `is_read` counts the unread messages. */
 const unread = { is_read: number, title: text, content: text, send_time: siteWord, create_time: siteWord }

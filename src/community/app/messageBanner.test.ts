@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getUserPopup } from '@/community/api/members'
-import { getMessageList } from '@/community/api/unreadMessages'
+import { getMessageList, setReadOne } from '@/community/api/unreadMessages'
 import { routerTo } from '@/community/core/navigation'
 import { useInit } from '@/community/store'
 import { useMessageBanner } from './messageBanner'
@@ -23,10 +23,12 @@ it.each([
   vi.mocked(getUserPopup).mockResolvedValue(true)
   const message = { id: '1', title: '新消息', content: '', route, thread_id: '7', link_id: '' }
   vi.mocked(getMessageList).mockResolvedValue([message])
+  vi.mocked(setReadOne).mockResolvedValue('')
   const banner = useMessageBanner()
   await banner.load()
   banner.toMessageDetail()
   expect(routerTo).toHaveBeenLastCalledWith(page)
+  expect(setReadOne).toHaveBeenLastCalledWith('1')
 })
 
 it('leaves a member alone who has switched the banner off, and shows the switch so', async () => {

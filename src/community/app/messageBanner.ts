@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, type FunctionalComponent, h, watch } from 'vue'
 import { getUserPopup } from '@/community/api/members'
-import { getMessageList, type PopupMessage } from '@/community/api/unreadMessages'
+import { getMessageList, type PopupMessage, setReadOne } from '@/community/api/unreadMessages'
 import { memberRef, setter, useInit, useSession } from '@/community/store'
 import CommonMessage from '@/community/ui/messages/CommonMessage.vue'
 import { messageRouteHandler } from '@/community/ui/messages/messageRoutes'
@@ -42,8 +42,10 @@ export const useMessageBanner = defineStore('messageBanner', () => {
   function toMessageDetail(): void {
     const message = nowMessage.value
     closeMessage()
+    if (!message) return
+    setReadOne(message.id).catch(() => {})
     // The banner cuts long texts, and an invitation is answered among the notices.
-    if (message) void messageRouteHandler(message, { url: '/user/message/sys-news' })
+    void messageRouteHandler(message, { url: '/user/message/sys-news' })
   }
 
   watch(nowMessage, (message, _, onCleanup) => {
