@@ -1,6 +1,6 @@
 import { ref, type Ref, shallowRef, watch, type WatchSource } from 'vue'
 import { useLatest } from '@/kit/state'
-import { webStorage } from '@/kit/storage'
+import { storedMember } from '@/community/core/http'
 
 const sessionChanges = shallowRef(0)
 const memberChanges = shallowRef(0)
@@ -19,9 +19,12 @@ function resetOn(change: WatchSource, initial: () => unknown): Ref {
   return state
 }
 
-/** `useLatest` for a member's data: a response is also stale once the session has changed. */
+/**
+ * `useLatest` for a member's data: a response is also stale once somebody else is logged in. The same member's session may
+ * be renewed meanwhile, by another document.
+ */
 export function useLatestInSession() {
-  return useLatest({ subject: () => webStorage.get('token'), polled: true })
+  return useLatest({ subject: storedMember, polled: true })
 }
 
 /** For the session store only: resets every `memberRef`. */

@@ -5,7 +5,7 @@ import { isLoginCurrent, showUser } from '@/kit/login'
 import { byAddress } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { getUserInfo } from '@/community/api/members'
-import { needsLogin } from '@/community/core/http'
+import { needsLogin, storedMember } from '@/community/core/http'
 import { keepTrying } from '@/community/core/keepTrying'
 import { type CommunityUser, type LoginSession, readCommunityUser } from '@/community/api/records/session'
 import { HOME } from '@/community/core/navigation'
@@ -62,7 +62,7 @@ export const useSession = defineStore('session', () => {
     if (successCallback) successCallback()
     else if (!noJump) jumpLoginRedirectUrl()
     // Without them the member would seem to have no rights and no phone number.
-    const isSignedIn = () => webStorage.get('token') === token
+    const isSignedIn = () => storedMember() === user.uid
     void keepTrying(account.getBindAccount, isSignedIn)
     void keepTrying(account.getInfoConfig, isSignedIn)
   }
@@ -88,11 +88,13 @@ export const useSession = defineStore('session', () => {
   async function updateUserInfo(): Promise<void> {
     if (!hasLogin.value) return
     const isLatest = latestUser.start()
+    const token = webStorage.get('token')
     try {
       const user = await getUserInfo()
       if (isLatest()) setUser(user)
     } catch (reason) {
-      if (needsLogin(reason) && isLatest()) logout()
+      const isRenewed = webStorage.get('token') !== token
+      if (needsLogin(reason) && isLatest() && !isRenewed) logout()
     }
   }
 

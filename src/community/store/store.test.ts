@@ -77,16 +77,20 @@ it.each([
   expect(usePageCache().getPageCache('mineCache')).toBeUndefined()
 })
 
-it("asks for the member's rights until they arrive", async () => {
+it("asks for the member's rights until they arrive, also when another document renews the login", async () => {
   vi.useFakeTimers()
   vi.mocked(http.post).mockRejectedValue({ code: 0, message: 'offline' })
   logIn(1)
   await vi.advanceTimersByTimeAsync(2_000)
-  vi.mocked(http.post).mockResolvedValue({
-    statusCode: 200,
-    header: {},
-    config: { url: '' },
-    data: { code: 200, msg: 'ok', data: { send_thread: 1 } },
+  webStorage.set('token', 'second')
+  vi.mocked(http.post).mockImplementation(async () => {
+    webStorage.set('token', 'third')
+    return {
+      statusCode: 200,
+      header: {},
+      config: { url: '' },
+      data: { code: 200, msg: 'ok', data: { send_thread: 1 } },
+    }
   })
   expect(useAccount().userPower.send_thread).toBe(false)
   await vi.advanceTimersByTimeAsync(2_000)
