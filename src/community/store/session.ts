@@ -61,10 +61,11 @@ export const useSession = defineStore('session', () => {
     hasLogin.value = true
     if (successCallback) successCallback()
     else if (!noJump) jumpLoginRedirectUrl()
-    // Without them the member would seem to have no rights and no phone number.
+    // Without them the member would seem to have no rights and no phone number, and would invite nobody.
     const isSignedIn = () => storedMember() === user.uid
     void keepTrying(account.getBindAccount, isSignedIn)
     void keepTrying(account.getInfoConfig, isSignedIn)
+    void keepTrying(account.getShareCode, isSignedIn)
   }
 
   function logout(): void {

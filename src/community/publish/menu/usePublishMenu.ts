@@ -102,6 +102,7 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
     member: computed(() => (session.hasLogin ? session.userInfo : undefined)),
     entries,
     hasRights,
+    isWaiting: computed(() => session.hasLogin && !account.isPowerKnown),
     selectPublish: (kind: Kind) => selectPublish(kind),
     /** For a fresh count of drafts. */
     refresh: () => void session.updateUserInfo().catch(() => {}),
