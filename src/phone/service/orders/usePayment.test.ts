@@ -2,6 +2,8 @@ import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
+import { Cancelled } from '@/kit/failure'
+import { whileHere } from '@/kit/pages'
 import { createOrder, isOrderPaid, preparePayment } from './api'
 import { readOrder } from './model'
 import { usePayment } from './usePayment'
@@ -10,6 +12,7 @@ const hooks = vi.hoisted(() => ({ show: () => {}, hide: () => {} }))
 vi.mock('@/kit/pages', () => ({
   onShow: (run: () => void) => (hooks.show = run),
   onHide: (run: () => void) => (hooks.hide = run),
+  whileHere: vi.fn(),
 }))
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/devices', () => ({
@@ -33,6 +36,7 @@ beforeEach(() => {
   vi.resetAllMocks()
   vi.mocked(isAppInstalled).mockReturnValue(true)
   vi.mocked(requestPayment).mockResolvedValue()
+  vi.mocked(whileHere).mockImplementation((request) => request)
   effectScope().run(() => (payment = usePayment(onSettled)))
   payment.open(readOrder({ id: 'first' }))
 })
@@ -111,4 +115,12 @@ it('places one order for one wish, however often it is tapped', async () => {
   await payment.placeOrder(wish)
   await payment.placeOrder({ ...wish, skuId: '2y' })
   expect(vi.mocked(createOrder).mock.calls.map(([{ skuId }]) => skuId)).toEqual(['1y', '2y'])
+})
+
+it("doesn't ask for money when the rider has turned to another page before the order was placed", async () => {
+  payment.isShown = false
+  vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
+  vi.mocked(whileHere).mockRejectedValueOnce(new Cancelled())
+  await payment.placeOrder({ skuId: '1y', orderSource: 2 })
+  expect(payment.isShown).toBe(false)
 })

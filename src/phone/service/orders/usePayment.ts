@@ -3,7 +3,7 @@ import { isAppInstalled, requestPayment, supports } from '@/kit/devices'
 import { failureText, isUnanswered } from '@/kit/failure'
 import { alert, toast } from '@/kit/feedback'
 import { onReconnect } from '@/kit/network'
-import { onHide, onShow } from '@/kit/pages'
+import { onHide, onShow, whileHere } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useVehicleStore } from '@/phone/store/vehicle'
@@ -35,7 +35,8 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
   const placeOrder = useAction(async (wish: OrderWish) => {
     if (!canPay()) return
     const key = JSON.stringify(wish)
-    if (placed?.wish !== key) placed = { wish: key, order: await createOrder(wish) }
+    // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it.
+    if (placed?.wish !== key) placed = { wish: key, order: await whileHere(createOrder(wish)) }
     open(placed.order)
   })
 
