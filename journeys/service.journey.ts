@@ -207,3 +207,22 @@ test('a complaint keeps its text and photos when an upload fails', async ({
   const saved = feedbacks(sandbox.world).filter(({ form }) => form.problemDescription === description)
   expect(saved).toMatchObject([{ form: { imgs: [{}, {}, {}] } }])
 })
+
+test('an addition that is sent after the rider has left its form still changes the list of feedback', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  await openPhone('pages/feedback/list')
+  await button(page, /建议.*已处理/).click()
+  await button(page, '补充反馈').click()
+  await page.getByPlaceholder('请输入问题描述').fill('也想按车辆查询。')
+  const path = '/openApi/afterSalesFeedback/saveAfterSalesFeedbackReply'
+  sandbox.next({ path, fault: 'late', ms: 2000 })
+  const sending = page.waitForRequest(`**${path}*`)
+  await button(page, '提交').click()
+  await sending
+  await page.goBack()
+  await page.goBack()
+  await expect(button(page, /建议.*处理中/)).toBeVisible()
+})

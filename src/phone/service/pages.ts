@@ -133,7 +133,6 @@ declare module '@/kit/pages/messages' {
     '/pages/home/servePage/styleDetail': { receives: { setData: [style: CarModelRecord] } }
     '/pages/baseInfo/complaint/list': { receives: { setData: [{ typeList: FeedbackType[] }] } }
     '/pages/baseInfo/complaint/detail': { receives: { setData: [{ form: FeedbackRecord }] } }
-    '/pages/feedback/add': { sends: { saved: [] } }
     '/pages/feedback/list': { receives: { setData: [{ typeList: FeedbackType[] }] } }
     '/pages/feedback/detail': { receives: { setData: [FeedbackRecord] } }
     '/pages/baseInfo/workOrder/detail': { receives: { setData: [WorkOrder] } }

@@ -1,3 +1,4 @@
+import { bus } from '@/kit/bus'
 import { asRecords, asText, type DataRecord } from '@/kit/data'
 import type { PageOfRows } from '@/kit/lists'
 import { BaseUrl } from '@/phone/core/baseUrl'
@@ -11,6 +12,13 @@ import {
   readConversationEntry,
   readFeedback,
 } from './model'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** A feedback was sent or added to, perhaps after the rider has left its form. */
+    feedbackSaved: []
+  }
+}
 
 /** The records that the uploads returned, which the back-end wants back unchanged. */
 export interface UploadedFiles {
@@ -47,12 +55,14 @@ const wishOf = ({ imgs, videos, ...entered }: UploadedFiles) => ({
 
 export async function saveFeedback(feedback: Partial<FeedbackFields> & UploadedFiles): Promise<void> {
   await requestQuietly('POST', BaseUrl.feedbackSaveAfterSalesFeedback, feedback, { once: wishOf(feedback) })
+  bus.emit('feedbackSaved')
 }
 
 export async function saveFeedbackReply(
   reply: { feedbackId: string; content: string } & UploadedFiles,
 ): Promise<void> {
   await requestQuietly('POST', BaseUrl.feedbackSaveAfterSalesFeedbackReply, reply, { once: wishOf(reply) })
+  bus.emit('feedbackSaved')
 }
 
 export function getFeedbackList(pageNum: number, pageSize: number): Promise<PageOfRows<FeedbackRecord>> {
