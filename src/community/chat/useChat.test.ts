@@ -25,8 +25,8 @@ function store(content: string, key = ''): ChatMessage {
   return message
 }
 
-async function openChat() {
-  const chat = effectScope().run(() => useChat('im9', false))
+async function openChat(page = effectScope()) {
+  const chat = page.run(() => useChat('im9', false))
   if (!chat) throw new Error('The chat did not open')
   await chat.history.reload()
   const shown = () => [
@@ -84,6 +84,37 @@ it('keeps a failed message over a reload, and sends it again once under the same
   await resendOrDiscard(key)
   await vi.waitFor(() => expect(shown()).toEqual(['出发了']))
   expect(stored).toMatchObject([{ key }])
+})
+
+it('sends what waits from an earlier visit first, and forgets it once it has arrived', async () => {
+  let arrive = () => {}
+  vi.mocked(sendChatMessage).mockImplementationOnce(
+    ({ content, key }) => new Promise((resolve) => (arrive = () => resolve(store(content, key)))),
+  )
+  const page = effectScope()
+  const before = await openChat(page)
+  before.sendMessage('到哪了')
+  before.sendMessage('出发了')
+  page.stop()
+
+  const { sendMessage, unsent } = await openChat()
+  sendMessage('在路上')
+  await vi.waitFor(() => expect(sendChatMessage).toHaveBeenCalledOnce())
+  arrive()
+  await vi.waitFor(() => expect(unsent.value).toEqual([]))
+  expect(stored.map(({ content }) => content)).toEqual(['在路上', '出发了', '到哪了'])
+})
+
+it("doesn't show a message as failed that arrived after its chat was left", async () => {
+  const page = effectScope()
+  const { sendMessage } = await openChat(page)
+  sendMessage('出发了')
+  page.stop()
+  await vi.waitFor(() => expect(stored).toHaveLength(1))
+
+  // The partner has written more than a screen since.
+  vi.mocked(getChatHistory).mockResolvedValue([])
+  expect((await openChat()).shown()).toEqual([])
 })
 
 it("never sends waiting messages from the next member's account", async () => {

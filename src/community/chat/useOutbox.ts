@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { effectScope, ref, watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { parseJson } from '@/kit/data'
 import { Cancelled } from '@/kit/failure'
@@ -34,6 +34,8 @@ const readStored = records({ key: text, contentType: text, content: text })
 
 /** What is on its way outlasts its page, so that a chat that is opened again doesn't show it as failed. */
 const underWay = memberRef<Unsent[]>(() => [])
+/** By chat, so that what is written after a chat is opened again doesn't overtake what waits from before. */
+const queues = new Map<string, Promise<void>>()
 
 const newKey = (): string => Date.now().toString(36) + Math.random().toString(36).slice(2)
 
@@ -45,7 +47,6 @@ export function useOutbox(to: string) {
     ...restore(stored.value).filter(({ key }) => !sending.some((message) => message.key === key)),
     ...sending,
   ])
-  let queue = Promise.resolve()
 
   function restore(json: string): Unsent[] {
     return readStored(parseJson(json)).map((message) => ({ ...message, to, status: 'failed' }))
@@ -64,8 +65,8 @@ export function useOutbox(to: string) {
       if (message.file) message.content ||= (await sendPicture(message.file)).path
       const sent = await sendChatMessage(message)
       if (!isLoggedIn()) return
-      bus.emit('chatMessageSent', to, sent)
       forget([message])
+      bus.emit('chatMessageSent', to, sent)
     } catch (reason) {
       message.status = 'failed'
       if (unsent.value.includes(message)) showFailure(reason)
@@ -78,9 +79,10 @@ export function useOutbox(to: string) {
     message.status = 'sending'
     underWay.value.push(message)
     const isLoggedIn = trackLogin()
-    queue = queue
+    const sent = (queues.get(to) ?? Promise.resolve())
       .then(() => deliver(message, isLoggedIn))
       .then(() => void (underWay.value = underWay.value.filter((other) => other.key !== key)))
+    queues.set(to, sent)
   }
 
   function send(message: Omit<Unsent, 'to' | 'key' | 'status'>): void {
@@ -94,7 +96,8 @@ export function useOutbox(to: string) {
     unsent.value = unsent.value.filter(({ key }) => !done.some((message) => message.key === key))
   }
 
-  watch(serialised, (json) => (stored.value = json), { flush: 'sync' })
+  // A message may also arrive after its page has ended, and mustn't come back as failed.
+  effectScope(true).run(() => watch(serialised, (json) => (stored.value = json), { flush: 'sync' }))
   // The stored text changes by itself when the member becomes known, or another one logs in.
   watch(
     stored,
