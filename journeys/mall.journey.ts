@@ -229,7 +229,7 @@ test('an address takes a number from the contacts, and a change that was given u
   await button(page, '编辑').first().tap()
   await expect(phone).toHaveValue('13800000001')
 
-  await phone.fill('138 1234 56789')
+  await phone.fill('+86 138 1234 56789')
   await expect(phone).toHaveValue('13812345678')
   await tap(page, '提交')
   await expect(button(page, /林远 13812345678/)).toBeVisible()
