@@ -34,6 +34,7 @@ import {
 import { getIndexMessageInfo } from '@/community/api/unreadMessages'
 import { sendNormalPost, sendNormalQuestion } from '@/community/api/publishing'
 import { getFavorite, removeFavourites } from '@/community/api/shop'
+import { renWu } from '@/community/api/signIn'
 import { inEnglish } from '@/community/core/siteWords/english'
 import { emojiAddress, emojiList, toMoving } from '@/community/ui/richText/emoji'
 import { ORDER_TYPE_IMAGE } from '@/community/ui/payment/paymentPlugin'
@@ -83,6 +84,8 @@ it('answers every operation of the community, in words that an English reader ge
       return /no answer yet|network is busy/.test(text) ? [`${title}: ${text}`] : []
     }),
   )
+  // Each kind of task has words of its own.
+  await Promise.all([1, 2, 3, 4].map(renWu))
   const problems = (await Promise.all(calls)).flat()
   expect(problems).toEqual([])
   const { calls: read, results } = vi.mocked(inEnglish).mock
