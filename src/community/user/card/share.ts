@@ -4,6 +4,7 @@ import { host } from '@/kit/webview'
 import type { UserCard } from '@/community/api/records/member'
 import { postAppMessage } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
+import { cutText } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { sendCard } from '@/community/ui/share/shareOrCopy'
@@ -19,7 +20,7 @@ const linkTo = (id: string, code?: string) =>
 export function contentOf({ is_me, user }: UserCard) {
   return {
     title: t(is_me ? 'ucard.shareMine' : 'ucard.shareTheirs', { site: siteName(), name: user.nickname }),
-    desc: user.signature.slice(0, SUMMARY_LENGTH) || useInit().config.share_content,
+    desc: cutText(user.signature, SUMMARY_LENGTH) || useInit().config.share_content,
     link: linkTo(user.uid, viewerShareCode() || undefined),
     imgUrl: user.avatar,
   }
