@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { ledger } from '../sandbox/world/community/ledger'
+import { favourites } from '../sandbox/world/community/mall/marks'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { riders } from '../sandbox/world/riders'
 import { MINUTE } from '../sandbox/world/time'
@@ -233,4 +234,21 @@ test('an address takes a number from the contacts, and a change that was given u
   await expect(phone).toHaveValue('13812345678')
   await tap(page, '提交')
   await expect(button(page, /林远 13812345678/)).toBeVisible()
+})
+
+test('all favourite goods are listed, and can be removed together', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const marked = favourites(sandbox.world, FIRST_RIDER)
+  marked.push(...[1002, 1003, 1005, 1006, 1018, 1022].map((pid) => ({ pid, is_zg: 0 })))
+  await openCommunity('packageB/favorite/favorite')
+  await expectText(page, `共${marked.length}件商品`)
+
+  await tap(page, '编辑')
+  await page.getByText('全选').tap()
+  await tap(page, '删除')
+  await expectText(page, '还没有收藏过商品')
+  expect(marked).toEqual([])
 })

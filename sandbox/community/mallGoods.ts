@@ -21,6 +21,7 @@ import { extendMembership } from '../world/community/memberships'
 import { columnRecord } from '../world/community/records'
 import { dateText, DAY } from '../world/time'
 
+const FAVOURITES_A_PAGE = 8
 const MAX_VISITS = 50
 const VISITS_KEPT_MS = 60 * DAY
 
@@ -129,7 +130,9 @@ export default answers({
     return { sum_count: count(0), good_count: count(1), in_count: count(2), poor_count: count(3) }
   }),
 
-  'POST /ebapi/user_api/get_favorite': (call) => rowsOfPage(favouriteRows(call), call.data),
+  // The request names no size.
+  'POST /ebapi/user_api/get_favorite': (call) =>
+    rowsOfPage(favouriteRows(call), { ...call.data, limit: FAVOURITES_A_PAGE }),
   'POST /ebapi/store_api/collect_product'({ world, rider, data }) {
     const { id } = productOf(products(world), data.productId)
     const marked = favourites(world, rider.userId)
