@@ -70,7 +70,7 @@ export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
     if (!('unbound' in login)) return enterApp(login)
 
     // An account without a rider is bound to a phone number first.
-    const transmitData = { ...authorization, ...login.unbound }
+    const transmitData = { ...login.unbound, ...authorization }
     if (!transmitData.openId) return
     await untilVisible()
     await open('/pages/login/thirdPartyLogin', {
