@@ -1,5 +1,6 @@
 import { createApp, h } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { delay } from '@/kit/delay'
 import { back, createPages } from '@/kit/pages'
 import { phoneStorage, webStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
@@ -35,6 +36,7 @@ type Emit = (event: string, value?: unknown) => void
 vi.mock('./api')
 vi.mock('./options', () => ({ getCommunityOptions: async () => {} }))
 
+const HOME = '/pages/index/index'
 const HOUR = 60 * 60 * 1000
 const TAB = 'pages/webview/webview1'
 const LOGIN = 'pages/login/enterLogin'
@@ -89,7 +91,7 @@ afterEach(() => {
 })
 
 it.each([
-  ['its first page', {}, '/pages/index/index'],
+  ['its first page', {}, HOME],
   ['the page that was left for it', { pageRoute: '/packageB/activity?id=3' }, '/packageB/activity?id=3'],
 ])('opens the community on %s', async (_, options, route) => {
   phoneStorage.set(OPTIONS, options)
@@ -99,13 +101,25 @@ it.each([
   expect(phoneStorage.get(OPTIONS)).toBe('')
 })
 
-it('opens a page that is left for it while the community runs', async () => {
+it('opens a page that is left for it while the community runs, be it the first one', async () => {
   await openTab()
   await leaveAlone(0)
+  for (const pageRoute of ['/packageB/activity?id=3', HOME]) {
+    phoneStorage.set(OPTIONS, { pageRoute })
+    await leaveAlone(0)
+    await leaveAlone(0)
+  }
+  expect(ask.mock.calls.flat()).toEqual([HOME, '/packageB/activity?id=3', HOME])
+})
+
+it('opens a page that is left for it while the login to another is on its way', async () => {
+  ask.mockImplementationOnce(() => delay(5000).then(() => '/#/pages/auto-login/auto-login?sign=old'))
+  await openTab()
   phoneStorage.set(OPTIONS, { pageRoute: '/packageB/activity?id=3' })
   await leaveAlone(0)
-  await leaveAlone(0)
-  expect(ask.mock.calls.flat()).toEqual(['/pages/index/index', '/packageB/activity?id=3'])
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(ask).toHaveBeenLastCalledWith('/packageB/activity?id=3')
+  expect(shown.address).toBe(COMMUNITY)
 })
 
 it.each([
@@ -181,7 +195,7 @@ it('returns to the page where the session lapsed, also on a retry, but not in a 
   await reload(POST)
   await reload()
   await reload(POST)
-  expect(ask.mock.calls.flat()).toEqual([POST, POST, '/pages/index/index'])
+  expect(ask.mock.calls.flat()).toEqual([POST, POST, HOME])
 })
 
 it.each([

@@ -18,8 +18,8 @@ const DOUBLE_TAP_MS = 250
 const LOGIN_LOOP_MS = 10_000
 
 export interface HostOptions {
-  /** The community route to open, with its query. Called whenever the page shows: another page may leave a new one. */
-  getRoute: () => string | undefined
+  /** Hands over, once, the community route to open, with its query. Another page may leave a new one while this is hidden. */
+  takeRoute: () => string | undefined
   /** Lets the loading page offer a way out. */
   showBack?: boolean
   /** For a page that is built out of sight: the community loads at once, in place of the loading page. */
@@ -29,7 +29,7 @@ export interface HostOptions {
 /** The page that shows the community: the loading page first, then, with the rider's signed login, the community itself. */
 export function useCommunityHost(
   view: Readonly<Ref<WebViewHandle | null>>,
-  { getRoute, showBack = false, standby }: HostOptions,
+  { takeRoute, showBack = false, standby }: HostOptions,
 ) {
   const page = usePage()
   const pageUrl = ref(standby ? standbyAddress() : loadingAddress(showBack))
@@ -49,11 +49,18 @@ export function useCommunityHost(
     return view.value?.call(hook, ...data) ?? false
   }
 
+  /** Asks again if another page is wanted by the time of the answer. */
+  async function getSignedAddress(): Promise<string> {
+    const route = targetRoute
+    const address = await getAutoLoginUrl(route)
+    return route === targetRoute ? address : getSignedAddress()
+  }
+
   async function getPageUrl(): Promise<void> {
     if (loading) return
     loading = true
     try {
-      const address = communityAddress(await getAutoLoginUrl(targetRoute))
+      const address = communityAddress(await getSignedAddress())
       if (!address) throw { code: 300, message: t('app.appTip88') }
       const isHandedOver = !isLoadingAddress(pageUrl.value) && call('onAppLogin', address)
       if (!isHandedOver) pageUrl.value = address
@@ -136,7 +143,7 @@ export function useCommunityHost(
   const logIn = () => void UserUtil.isLogin(true)
 
   onReady(() => {
-    targetRoute = pageRoute = getRoute() ?? HOME
+    targetRoute = pageRoute = takeRoute() ?? HOME
     logIn()
     loadPage()
     if (standby) endStandby()
@@ -144,9 +151,9 @@ export function useCommunityHost(
   onShow(() => {
     call('onPageShow')
     const isStale = lastShowTime > 0 && Date.now() - lastShowTime > STALE_AFTER_MS
-    const route = lastShowTime > 0 ? (getRoute() ?? pageRoute) : pageRoute
+    const route = lastShowTime > 0 ? takeRoute() : undefined
     lastShowTime = Date.now()
-    if (isStale || route !== pageRoute || (state.value === 'guest' && UserUtil.isLogin())) restart(route)
+    if (isStale || route || (state.value === 'guest' && UserUtil.isLogin())) restart(route)
   })
   onHide(() => void call('onPageHide'))
   onBackRequest((by) => by === 'program' || !goBackInside())
