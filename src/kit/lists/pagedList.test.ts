@@ -35,6 +35,7 @@ function listOfTwo() {
   return scope.run(create) ?? expect.fail()
 }
 
+const reconnect = () => setNetworkStatus({ isConnected: true, networkType: 'wifi' })
 const nth = (index: number): PendingRequest => requests.at(index) ?? expect.fail('Nothing was asked.')
 
 beforeEach(() => (requests = []))
@@ -138,7 +139,6 @@ it('asks for a page again only once, and where it can tell rows apart', async ()
 })
 
 it('repeats a failed request when the network returns, and no other', async () => {
-  const reconnect = () => setNetworkStatus({ isConnected: true, networkType: 'wifi' })
   const list = listOfTwo()
   void list.reload()
   await nth(0).respond([])
@@ -214,6 +214,10 @@ it('shows its refresher for a reload, but not when it is only brought up to date
   void list.update()
   await flushPromises()
   expect(height()).toBe('0px')
+  await nth(1).refuse('offline')
+  reconnect()
+  await flushPromises()
+  expect([requests.length, height()]).toEqual([3, '0px'])
   void list.reload()
   await flushPromises()
   expect(height()).toBe('56px')

@@ -117,7 +117,7 @@ export function usePagedList<Row>(
         return true
       }
     } catch (reason) {
-      if (isLatest()) fail(reason, isReload ? () => request(last, first) : loadNext, isReload)
+      if (isLatest()) fail(reason, isReload ? () => request(last, first, isQuiet) : loadNext, isReload)
       return false
     } finally {
       if (isLatest()) loadingPage.value = undefined
