@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getPosition, isAppInstalled, openApp } from '@/kit/devices'
+import { Cancelled } from '@/kit/failure'
 import { alert, choose, toast } from '@/kit/feedback'
+import { whileHere } from '@/kit/pages'
 import { handleNavigation } from './mapApps'
 
 vi.mock('@/kit/devices', () => ({
@@ -11,6 +13,7 @@ vi.mock('@/kit/devices', () => ({
   permissions: { isUserDenied: () => false },
 }))
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/pages', () => ({ whileHere: vi.fn((request) => request) }))
 const phone = vi.hoisted(() => ({ os: 'android' }))
 vi.mock('@/kit/system', async (load) => ({ ...(await load<object>()), systemInfo: () => phone }))
 
@@ -56,6 +59,13 @@ it('offers only the maps that the phone has', async () => {
   await handleNavigation(target)
   expect(toast).toHaveBeenCalledWith('app.appTip66')
   vi.mocked(isAppInstalled).mockReturnValue(true)
+})
+
+it('opens no map for who has gone back before the phone found its position', async () => {
+  vi.mocked(choose).mockResolvedValueOnce(0)
+  vi.mocked(whileHere).mockRejectedValueOnce(new Cancelled())
+  await handleNavigation(target)
+  expect(openApp).not.toHaveBeenCalled()
 })
 
 it('asks for no position without a choice or a name, and says what went wrong', async () => {

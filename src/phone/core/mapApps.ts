@@ -1,6 +1,7 @@
 import { getPosition, isAppInstalled, openApp, permissions, supports } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
-import { alert, choose, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { alert, choose, loadingHider, showLoading, toast } from '@/kit/feedback'
+import { whileHere } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 
@@ -87,10 +88,10 @@ export async function handleNavigation(target: Partial<NavigationTarget>): Promi
   if (platform() === 'android' && permissions.isUserDenied('location')) {
     permissions.removeUserAuthorized('location')
   }
-  // Indoors, it takes the phone several seconds to find itself.
+  // Indoors, it takes the phone several seconds to find itself. Who goes back meanwhile has changed their mind.
   showLoading(t('app.loading'))
   try {
-    const origin = await getPosition({ type: 'gcj02' }).finally(hideLoading)
+    const origin = await whileHere(getPosition({ type: 'gcj02' })).finally(loadingHider())
     await openURL(app, platform(), { lat, lng, title }, origin)
   } catch (reason) {
     toast(failureText(reason))
