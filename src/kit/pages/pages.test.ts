@@ -10,7 +10,7 @@ import {
   ref,
   type SetupContext,
 } from 'vue'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { hideLoading, showLoading } from '@/kit/feedback'
@@ -299,6 +299,21 @@ it('shows that code takes its time or fails, and tries again', async () => {
   await vi.runAllTimersAsync()
   expect(log.slice(-4)).toEqual(['D load', 'D mounted', 'D show', 'D ready'])
   expect(document.querySelector('.wait')).toBeNull()
+})
+
+it('slides a top-level page in over the entry page, but not in place of another one', async () => {
+  const animate = vi.fn(() => ({ finished: Promise.resolve() }))
+  Object.assign(HTMLElement.prototype, { animate })
+  onTestFinished(() => void Reflect.deleteProperty(HTMLElement.prototype, 'animate'))
+  await start({ topLevel: ['a', 'b'] })
+  await after(() => switchTab('/b'))
+  expect(animate).toHaveBeenCalled()
+
+  await after(() => back())
+  await after(() => open('/c'))
+  animate.mockClear()
+  await after(() => switchTab('/b'))
+  expect(animate).not.toHaveBeenCalled()
 })
 
 it('tells the opener that a page has closed, even if its code never loaded', async () => {

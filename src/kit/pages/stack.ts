@@ -111,8 +111,14 @@ export class PageStack {
     // Without a tab bar, the entry page stays below, so that the way back finds it as it was left.
     const [first] = this.tabs.length ? [] : this.pages
     const below = first?.route === readAddress(this.options.entry).route ? first : undefined
+    const takesPlace = this.top !== below
     for (const page of [...this.pages].reverse()) if (page !== kept && page !== below) this.leave(page)
-    if (!kept) return this.enter(this.create(address))
+    if (!kept) {
+      const page = this.create(address)
+      // If it slid in, the entry page would show between those that have left and this one.
+      page.isSuccessor = takesPlace
+      return this.enter(page)
+    }
 
     if (!this.pages.includes(kept)) this.pages.push(kept)
     await nextTick()
