@@ -84,21 +84,25 @@ const readForumDetail = dataOf(({ forum, detail_top, notice, thread }) => ({
   thread: tab(thread),
 }))
 
-/** Boards that the member has applied to join. A moderator decides, so only a new reading tells that they are in. */
-const applied = new Set<string>()
+/** Names a waiting application to join a board. A moderator decides, so only a new reading tells that the member is in. */
+const applicationTo = (fid: Id): string => `joinApplication${fid}`
 
 /** A board with its tabs. Cached for an hour, or until the member joins or leaves it. */
 export async function getForumDetail(fid: Id, options?: LoadOptions) {
+  const hasApplied = Boolean(requestCache.get(applicationTo(fid)))
   const reply = await http.request({
     url: '/agapi/com/forumIndex',
     method: 'POST',
     data: { fid },
     cache: { cacheTime: 3600, uni: fid },
     ...options,
-    ...(applied.has(String(fid)) && { fresh: true }),
+    ...(hasApplied && { fresh: true }),
   })
   const detail = readForumDetail(reply)
-  if (detail.forum.is_member && applied.delete(String(fid))) announce('membershipChanged', String(fid), true)
+  if (hasApplied && detail.forum.is_member) {
+    requestCache.remove(applicationTo(fid))
+    announce('membershipChanged', String(fid), true)
+  }
   return detail
 }
 
@@ -155,7 +159,7 @@ export async function joinExitForum(fid: string, isMember: boolean) {
 
 /** Applies to join a board that needs approval. */
 export function joinBlock({ fid, reason }: { fid: Id; reason: string }): Promise<string> {
-  applied.add(String(fid))
+  requestCache.put(applicationTo(fid), true)
   return http.change('/agapi/com/joinBlock', { fid, reason }, 'once').then(infoOf)
 }
 

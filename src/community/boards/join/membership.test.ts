@@ -44,13 +44,15 @@ it('leaves nothing with an expired session, to which the board looks as if it wa
   await expect(joinExitForumFn(readForum({ id: 7 }), true)).rejects.toMatchObject({ message: '请先登录' })
 })
 
-it('shows that a moderator has let the member in, though the board is cached', async () => {
+it('shows that a moderator has let the member in, though the board is cached, also after a reload', async () => {
   let is_member = false
   vi.stubGlobal('fetch', async (url: string) =>
     reply(url.includes('forumIndex') ? { forum: { id: 8, is_member } } : { info: '已申请' }),
   )
-  await getForumDetail('8')
   await joinBlock({ fid: '8', reason: '' })
+  await getForumDetail('8')
   is_member = true
-  expect((await getForumDetail('8')).forum.is_member).toBe(true)
+  vi.resetModules()
+  const reloaded = await import('@/community/api/boards')
+  expect((await reloaded.getForumDetail('8')).forum.is_member).toBe(true)
 })
