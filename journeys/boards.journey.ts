@@ -31,7 +31,7 @@ test('a rider joins a board, applies to one and buys one', async ({ page, sandbo
   await choose(page, '申请加入')
   await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
   await choose(page, '申请加入')
-  await expect(page.getByText('已申请加入领队之家')).toBeVisible()
+  await expect(page.getByText('已申请加入“领队之家”')).toBeVisible()
   expect(applications(sandbox.world)[0]).toMatchObject({ reason: '带过三次皖南', status: 'pending' })
 
   await (await search(page, '路书精选')).getByRole('button', { name: '付费' }).tap()

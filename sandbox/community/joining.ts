@@ -89,7 +89,7 @@ export default answers({
     if (!needsApplication(call, board)) return refuse(400, '无需申请')
     const member = memberOf(call)
     apply(call.world, { board, member, kind: 'member' }, asText(call.data.reason))
-    return { info: `已申请加入${board.name}，请等待审核` }
+    return { info: `已申请加入“${board.name}”，请等待审核` }
   },
 
   'POST /agapi/com/isNoForumUser': open((call) => {

@@ -66,6 +66,7 @@ export const answers = {
   已转入钱包余额: 'Moved to your balance',
   已全部标为已读: 'All marked as read',
   申请已提交: 'Request sent',
+  '已申请加入#，请等待审核': "Request to join # sent. We'll let you know.",
   '申请已提交，请等待审核': "Request sent. We'll let you know.",
   已提交人工审核: 'Sent for review',
   '已提交人工审核，通过后显示': "Sent for review. It shows once it's approved.",

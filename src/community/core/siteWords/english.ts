@@ -294,6 +294,7 @@ const words = new Map(
     '写一篇值得收藏的攻略，+#积分': 'Write a guide worth saving: +# points',
     社区成长奖励: 'Community reward',
     积分兑换: 'Points shop',
+    邀请好友: 'Invited',
     日常奖励: 'Daily rewards',
     邀请奖励: 'Invitations',
     购物抵扣: 'Discounts',
