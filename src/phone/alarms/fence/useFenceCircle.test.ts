@@ -40,6 +40,22 @@ it('opens on the saved fence, even if the positions come before it', async () =>
   expect([circle.radiusKm, circle.view]).toEqual([2.5, { center: [118, 28], zoom: 12 }])
 })
 
+it('follows a fence that is changed elsewhere until the rider draws, and else leaves the map alone', async () => {
+  const saved: FenceData = { areaId: 'a1', centerLng: 118, centerLat: 28, centerRadius: 2500, state: true }
+  const { circle, fence } = openMap(saved)
+  const { view } = circle
+  fence.value = { ...saved, state: false }
+  await nextTick()
+  expect(circle.view).toBe(view)
+  fence.value = { ...saved, centerRadius: 20_000 }
+  await nextTick()
+  expect([circle.radiusKm, circle.view.zoom]).toEqual([20, 9])
+  circle.resize(5)
+  fence.value = saved
+  await nextTick()
+  expect(circle.radiusKm).toBe(5)
+})
+
 it.each([
   [16.1, 16_100],
   [32.3, 32_300],

@@ -1,4 +1,4 @@
-import { computed, reactive, type Ref, ref, shallowRef, watchEffect } from 'vue'
+import { computed, reactive, type Ref, ref, shallowRef, watch, watchEffect } from 'vue'
 import type { LngLat } from '@/phone/core/geo'
 import type { MapView } from '@/phone/map'
 import { type FenceData, mapSetZoom } from './model'
@@ -18,14 +18,14 @@ export function useFenceCircle({ fence, car, user }: Surroundings) {
   const center = shallowRef(DEFAULT_CENTER)
   const radiusKm = ref(DEFAULT_RADIUS_KM)
   const view = shallowRef<MapView>(wholeCircle())
-  /** A new circle starts on the vehicle and then on the phone, unless the rider has touched it by then. */
-  let placedBy: 'nobody' | 'vehicle' | 'rider' = 'nobody'
+  /** A new circle starts on the vehicle and then on the phone. What the rider has drawn stays, whatever comes. */
+  let placedBy: 'nobody' | 'vehicle' | 'phone' | 'fence' | 'rider' = 'nobody'
 
   function wholeCircle(): MapView {
     return { center: center.value, zoom: mapSetZoom(radiusKm.value) }
   }
 
-  function startAt(place: LngLat, by: 'vehicle' | 'rider'): void {
+  function startAt(place: LngLat, by: 'vehicle' | 'phone' | 'fence'): void {
     placedBy = by
     center.value = place
     view.value = wholeCircle()
@@ -47,18 +47,25 @@ export function useFenceCircle({ fence, car, user }: Surroundings) {
   }
 
   function resize(kilometres: number): void {
-    if (placedBy === 'vehicle') placedBy = 'rider'
+    if (placedBy !== 'nobody') placedBy = 'rider'
     radiusKm.value = Math.round(kilometres * 10) / 10
     view.value = { ...wholeCircle(), animated: true }
   }
 
-  watchEffect(() => {
-    const saved = fence()
-    if (placedBy === 'rider' || saved === undefined) return
-    if (saved) {
+  // Only another place or size moves the map, which the rider may have dragged elsewhere.
+  watch(
+    [() => fence()?.centerLng, () => fence()?.centerLat, () => fence()?.centerRadius],
+    () => {
+      const saved = fence()
+      if (!saved || placedBy === 'rider') return
       radiusKm.value = saved.centerRadius / 1000
-      startAt([saved.centerLng, saved.centerLat], 'rider')
-    } else if (user.value) startAt(user.value, 'rider')
+      startAt([saved.centerLng, saved.centerLat], 'fence')
+    },
+    { immediate: true },
+  )
+  watchEffect(() => {
+    if (fence() !== null || !['nobody', 'vehicle'].includes(placedBy)) return
+    if (user.value) startAt(user.value, 'phone')
     else if (car.value && placedBy === 'nobody') startAt(car.value, 'vehicle')
   })
 
