@@ -60,7 +60,10 @@ test('a guest registers with an invite code, completes the profile and lands whe
   await expect(page.getByText('用户昵称已存在')).toBeVisible()
   await field(page, '昵称').fill('追云的人')
   await button(page, '完成').tap()
-  await page.getByRole('checkbox').first().check()
+  for (const row of [0, 1]) await page.getByRole('checkbox').nth(row).check()
+  // Whoever can't be followed keeps nobody on the page.
+  sandbox.next({ path: '/agapi/user/follow', fault: 'refused' })
+  await button(page, '（已选 2 名）进入社区').tap()
   await button(page, '（已选 1 名）进入社区').tap()
 
   await expect(page).toHaveURL(/admin\?fid=345$/)
