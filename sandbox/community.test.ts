@@ -23,6 +23,7 @@ import { postAdd } from '@/community/api/forumPosts'
 import { getForumDetail, joinExitForum, transferForum } from '@/community/api/boards'
 import { forumManagement } from '@/community/api/moderation'
 import { applyForCertification } from '@/community/api/certification'
+import { inviteCircleMember } from '@/community/api/circles'
 import { updateUserFollow } from '@/community/api/members'
 import {
   getAtMyMessage,
@@ -86,6 +87,8 @@ it('answers every operation of the community, in words that an English reader ge
   )
   // Each kind of task has words of its own.
   await Promise.all([1, 2, 3, 4].map(renWu))
+  // Success has words of its own where `anything` is refused.
+  await inviteCircleMember({ id: 345, uid: 100202 })
   const problems = (await Promise.all(calls)).flat()
   expect(problems).toEqual([])
   const { calls: read, results } = vi.mocked(inEnglish).mock
