@@ -39,7 +39,7 @@ addTexts({
   ],
   'cashOut.needsPaymentCode': ['请上传微信收款码', 'Please upload your payment code'],
   'cashOut.aliAccount': ['支付宝账号', 'Account'],
-  'cashOut.aliAccountHint': ['请填写您的支付宝账号', 'Enter your Alipay account'],
+  'cashOut.aliAccountHint': ['请填写您的支付宝账号', 'Enter your account'],
   'cashOut.aliNameHint': ['请填写支付宝账号真实姓名', 'Enter your legal name'],
   'cashOut.warning': ['提现金额将转入以上账户，确认提现后无法退还', "You can't undo a withdrawal."],
   'cashOut.check': ['请务必检查确认', 'Please check the account above.'],
