@@ -20,7 +20,7 @@ addTexts({
   'alarms.all': ['查看车辆消息', 'See all alarms'],
   'alarms.labelled': ['{label}：{value}', '{label}: {value}'],
 
-  'fence.enable': ['开启电子围栏', 'Geofence on'],
+  'fence.enable': ['开启电子围栏', 'Geofence'],
   'fence.onVehicle': ['以爱车为中心', 'Center on the vehicle'],
   'fence.onRider': ['以我为中心', 'Center on me'],
   'fence.hint': ['点按地图可移动围栏中心', 'Tap the map to move the center'],
