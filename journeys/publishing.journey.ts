@@ -416,6 +416,30 @@ test('a post is left while it is on its way, and one that never arrives comes ba
   await expectPage(page, 'packageB/publish/publish-select')
 })
 
+test('nothing can be written that would miss the draft which is being saved', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/quiz')
+  const details = page.getByPlaceholder('具体描述')
+  const write = async (text: string) => {
+    await details.tap({ force: true })
+    await page.keyboard.type(text)
+  }
+  await write('每次都要洗吗？')
+  await tap(page, '骑行')
+  await tap(page, '草稿箱')
+  sandbox.next({ path: '/agapi/answer/sendQuestion', fault: 'late', ms: 2000 })
+  await tap(page, '保存当前内容到草稿箱')
+  await write('用什么油？')
+  await expect(details).toHaveValue('每次都要洗吗？')
+
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+  await write('用什么油？')
+  await expect(details).toHaveValue('每次都要洗吗？用什么油？')
+})
+
 test('a short post reaches the feed also of who has left its editor early', async ({
   page,
   sandbox,
