@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { boards } from '../sandbox/world/community/boards'
+import { boxes } from '../sandbox/world/community/boxes'
 import { hunts } from '../sandbox/world/community/hunts'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { productOf, products } from '../sandbox/world/community/mall/catalog'
@@ -174,6 +175,13 @@ test('a price that has changed is shown before anything is taken', async ({
   await choose(page, '确定')
   await expect(changed).toBeVisible()
   await expectText(page, '280积分')
+
+  await openCommunity('packageD/blind-box/detail', { query: { id: 71 } })
+  await expect(button(page, '¥39 开启盲盒')).toBeVisible()
+  for (const box of boxes(world)) box.price = 45
+  await tap(page, '¥39 开启盲盒')
+  await expect(changed).toBeVisible()
+  await expect(button(page, '¥45 开启盲盒')).toBeVisible()
 
   const gloves = productOf(products(world), 1002)
   const query = { productId: 1002, unique: '1002-0', num: 1, plan: 1 }

@@ -467,7 +467,10 @@ const changes: Record<string, Change> = {
   'a commission at Alipay': simply(() =>
     doCashOut('1', { type: 'alipay', account: '13800000001', real_name: '林风' }),
   ),
-  'a blind box': about(async () => first(await blindBox.getRecommendList()).id, blindBox.createOrder),
+  'a blind box': about(
+    async () => first(await blindBox.getRecommendList()),
+    ({ id, price }) => blindBox.createOrder({ id, payPrice: price }),
+  ),
   'a number in a hunt': about(
     async () => first(await blindBox.lootList()),
     ({ id, score }) => blindBox.createLootOrder({ id, payPrice: score }, 0),

@@ -17,7 +17,7 @@ import { isSeller, payCommission } from '../world/community/commissions'
 import { columns } from '../world/community/goods'
 import { moneyText, toCents } from '../world/community/ledger'
 import { type Member, memberOf, userRecord } from '../world/community/members'
-import { orderType } from '../world/community/orders'
+import { orderType, requireShown } from '../world/community/orders'
 import { claimGoods, deliveryRecord, goodsInfo, receive } from '../world/community/prizes'
 import { columnRecord } from '../world/community/records'
 import { timeText } from '../world/time'
@@ -126,6 +126,7 @@ export default answers({
     const member = memberOf(call)
     const money = toCents(box.price)
     mustBeInStock(box)
+    requireShown(call.data, money)
     const { id } = orders.create(
       call.world,
       { uid: member.uid, title: box.title, price: { money } },

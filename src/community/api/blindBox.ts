@@ -153,8 +153,9 @@ export const getBoxInfo = (id: Id) => box('info', { id }).then(dataOf(readBox))
 export const getLogList = (id: Id, shownIds: string[]) =>
   box('draws', { id, ids: shownIds.join(',') }).then(rowsOf(readWin))
 
-export const createOrder = (id: Id) =>
-  http.change('/agapi/box/create_order', { id }, 'once').then(placedOrder(readNewOrder))
+/** Refused if `payPrice` is no longer the price. */
+export const createOrder = (order: { id: Id; payPrice: string }) =>
+  http.change('/agapi/box/create_order', order, 'once').then(placedOrder(readNewOrder))
 export const getOrderInfo = (order_id: string) => box('order', { order_id }).then(dataOf(readBoxOrder))
 
 export const my_list = (page: number, row: number) =>

@@ -16,6 +16,7 @@ import {
 import { howToSeller } from '@/community/api/promotion'
 import { openCashier, PayReturnRoute } from '@/community/cashier'
 import { cutString } from '@/community/core/format'
+import { Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
 import { event } from '@/community/core/pageEvents'
 import { useInit, useSession } from '@/community/store'
@@ -41,10 +42,17 @@ export function useBox(id: string) {
     broadcast.value = [...broadcast.value, ...draws]
   }
 
+  async function reloadAfterRefusal(reason: unknown): Promise<never> {
+    // The price may have changed.
+    if (reason instanceof Refused) await box.reload()
+    throw reason
+  }
+
   const openBox = useAction(async () => {
-    const order = cashierOrderOf(await createOrder(id), PayReturnRoute.box)
+    if (!box.data) return
+    const order = await createOrder({ id, payPrice: box.data.price }).catch(reloadAfterRefusal)
     await untilVisible()
-    await openCashier({ ...order, boxId: id }, { replacing: true })
+    await openCashier({ ...cashierOrderOf(order, PayReturnRoute.box), boxId: id }, { replacing: true })
   })
 
   onLoadWithId(box.reload)
