@@ -71,6 +71,8 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await expect(page.getByText('举报成功，我们会尽快处理')).toBeVisible()
   // Back on the post, it shows what changed meanwhile.
   await expect(page.locator('footer').getByText('评论已关闭')).toBeVisible()
+  await pane(page).getByRole('button', { name: '回复', exact: true }).first().tap()
+  await expect(page.getByText('评论已关闭')).toHaveCount(2)
 })
 
 test('a member pays to read a post, tips its author and makes a poster', async ({

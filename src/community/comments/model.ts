@@ -15,6 +15,10 @@ export const isQuestion = ({ type }: CommentedPost): boolean => type === PostTyp
 export const isActivity = ({ type, event }: CommentedPost): boolean =>
   type === PostType.activity && Boolean(event?.id)
 
+/** A question takes answers even while its comments are closed. */
+export const takesComments = (post: CommentedPost): boolean =>
+  Boolean(post.is_close_comment) || isQuestion(post)
+
 /** What the asker has added to a question. It shows with the question, not among the answers. */
 export const isSupplement = ({ commentType }: CommentRow): boolean => commentType === 'author'
 

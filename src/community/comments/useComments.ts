@@ -23,6 +23,7 @@ import {
   type CommentRow,
   isActivity,
   isQuestion,
+  takesComments,
 } from './model'
 
 const REPORT_EXCERPT_LENGTH = 50
@@ -56,6 +57,7 @@ export function useComments(post: () => CommentedPost) {
 
   function reply(comment: CommentRow): void {
     if (floor.isOpen) return floor.reply(comment)
+    if (!takesComments(post())) return toast(t('comments.closed'))
     input.open({
       post: post(),
       uid: comment.author_uid,

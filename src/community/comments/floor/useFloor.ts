@@ -1,10 +1,12 @@
 import { reactive, ref } from 'vue'
+import { toast } from '@/kit/feedback'
+import { t } from '@/kit/text'
 import { getPostReply } from '@/community/api/comments'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { useRows } from '@/community/core/pagedList'
 import { useCommentChanges } from '../commentChanges'
 import { useCommentInput } from '../input/useCommentInput'
-import type { CommentedPost, CommentRow } from '../model'
+import { type CommentedPost, type CommentRow, takesComments } from '../model'
 
 export type Floor = ReturnType<typeof useFloor>
 
@@ -22,6 +24,7 @@ export function useFloor(post: () => CommentedPost) {
   }
 
   function reply({ id, author_uid, user }: CommentRow): void {
+    if (!takesComments(post())) return toast(t('comments.closed'))
     const floorId = comment.value?.id
     input.open({
       post: post(),
