@@ -12,7 +12,7 @@ import { accountTypeOf, type Channel } from '../model'
 /** The steps of changing a contact, which all close when it is done. */
 const STEPS = /^packageA\/(adminsafe\/(check|bindinfo)|account\/(unbind|rebind|verify))/
 
-export const MAX_LENGTHS: Record<Channel, number> = { phone: 11, email: 100 }
+export const MAX_EMAIL_LENGTH = 100
 
 /** Where the last code went. It isn't in the next page's query, because addresses get reported. */
 export const awaitedContact = memberRef(() => '')

@@ -2,8 +2,6 @@ import { t } from '@/kit/text'
 
 export type AccountType = 'mobile' | 'email'
 
-export const PHONE_LENGTH = 11
-
 const PATTERNS = {
   mobile: /^1[13-9]\d{9}$/,
   email: /^[a-zA-Z\d]+([-_.][a-zA-Z\d]+)*@[a-zA-Z\d]+([-_.][a-zA-Z\d]+)*\.[a-z]{2,}$/,

@@ -28,15 +28,6 @@ export async function pickAddress(
 export const regionText = ({ province, city, district }: ShippingAddress): string =>
   [province, city, district].filter(Boolean).join(' ')
 
-const PHONE_LENGTH = 11
-
-/** A number as the contacts copy it has spaces in it, and often the country code. */
-export const phoneDigits = (typed: string): string =>
-  typed
-    .replace(/\D/g, '')
-    .replace(/^86(?=1)/, '')
-    .slice(0, PHONE_LENGTH)
-
 /** The text key of what keeps an address from being saved. */
 export function addressFault({ real_name, phone, province, detail }: ShippingAddress): string | undefined {
   if (!real_name.trim()) return 'address.needsName'
