@@ -8,7 +8,7 @@ import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, openSecondTab, pane, tap } from './steps'
+import { button, choose, expectPage, expectText, openSecondTab, pane, tap } from './steps'
 
 const SEND = '/agapi/com/sendThread'
 
@@ -81,7 +81,12 @@ test('a long post keeps every field through a draft, a lost request and an inter
   await recordClip(page)
   await tap(page, '#日出骑行#')
   await tap(page, '提醒谁看')
-  await topPage(page).getByRole('checkbox').first().check()
+  await expectText(page, '山野骑士')
+  sandbox.next({ path: '/agapi/user/get_assign_user_data', fault: 'refused' })
+  await topPage(page).getByPlaceholder('搜索昵称').fill('老船长')
+  await page.keyboard.press('Enter')
+  await tap(page, '重试')
+  await topPage(page).getByRole('checkbox').check()
   await tap(page, '确定')
   await page.getByRole('region', { name: '常用版块' }).getByRole('button', { name: '更多' }).tap()
   await tap(page, /^改装/)
