@@ -45,8 +45,9 @@ test('a rider binds a vehicle by its bar code, renames it, and unbinds it', asyn
   await holdLabelToCamera(page, carVin)
   await tap('扫描车架号')
   await expect(top.getByRole('textbox')).toHaveValue(carVin)
-  // A phone's keyboard types small letters.
-  await top.getByRole('textbox').fill(carVin.toLowerCase())
+  // A phone's keyboard types small letters, and a copied VIN may have blanks in it.
+  await top.getByRole('textbox').fill('')
+  await page.keyboard.insertText(carVin.toLowerCase().replace(/^(.{8})/, ' $1 '))
   await tap('下一步')
   await tap('确认绑定并激活车联网服务')
   await tap('确定')
