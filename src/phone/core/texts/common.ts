@@ -98,7 +98,7 @@ addTexts({
   'btn.logIn': ['登 录', 'Log in'],
   'btn.next': ['下一步', 'Next'],
   'btn.ok': ['好的', 'OK'],
-  'btn.set': ['设置', 'Settings'],
+  'btn.set': ['设置', 'Set'],
   'btn.sub': ['提交', 'Submit'],
   'btn.sure': ['确定', 'Confirm'],
   'btn.upload': ['上传', 'Upload'],
