@@ -1,5 +1,8 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { setLanguage } from '@/kit/text'
 import { http } from '@/community/core/http'
+import { loadEnglishWords } from '@/community/core/siteWords'
+import { mallCoupons } from './coupons'
 import { passwordLogin } from './logins'
 import { getHotGoodsSearches, getStoreSet } from './mallGoods'
 import { getPointsGoodsDetail } from './pointsGoods'
@@ -29,6 +32,14 @@ it.each([
 it('reads hot searches that come as texts or as records', async () => {
   vi.spyOn(http, 'get').mockResolvedValue(answer({ data: ['机油', { title: '头盔' }] }))
   expect(await getHotGoodsSearches()).toEqual(['机油', '头盔'])
+})
+
+it('tells an English reader why a coupon is no longer on offer', async () => {
+  await loadEnglishWords()
+  setLanguage('en-US')
+  onTestFinished(() => setLanguage('zh-CN'))
+  vi.spyOn(http, 'get').mockResolvedValue(answer({ data: [{ id: 1, use_title: '已领完' }] }))
+  expect(await mallCoupons.listOffers({ page: 1, row: 10 })).toMatchObject([{ use_title: 'None left' }])
 })
 
 it.each([

@@ -1,6 +1,7 @@
 import type { DataRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, text } from '@/kit/fields'
 import { http, infoOf, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { PageQuery } from './arguments'
 
 export const couponFields = {
@@ -13,7 +14,7 @@ export const couponFields = {
   end_time: text,
   /** For a coupon on offer: the member can't receive it (again); `use_title` says why. */
   is_use: flag,
-  use_title: text,
+  use_title: siteWord,
   /** Held: 0 usable, 1 used, 2 expired. */
   status: number,
   use_time: text,

@@ -198,6 +198,10 @@ const words = new Map(
     退款中: 'Refund requested',
     已退款: 'Refunded',
 
+    // Coupons.
+    已领取: 'Claimed',
+    已领完: 'None left',
+
     // Tasks and where points come from.
     每日任务: 'Daily',
     每周任务: 'Weekly',
