@@ -12,7 +12,7 @@ addTexts({
   'order.summary': ['共{count}件商品 总金额', 'Items: {count} · Total'],
   'order.amountPaid': ['实际支付', 'Total'],
   'order.facts': ['订单信息', 'Order'],
-  'order.id': ['订单号码', 'Number'],
+  'order.id': ['订单号码', 'No.'],
   'order.copy': ['复制', 'Copy'],
   'order.time': ['下单时间', 'Ordered'],
   'order.payState': ['支付状态', 'Payment'],
