@@ -75,6 +75,18 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await expect(page.getByText('评论已关闭')).toHaveCount(2)
 })
 
+test('a reply to a comment on an activity shows under it', async ({ page, openCommunity }) => {
+  await openCommunity(POST, { query: { activityId: 32, comment: 1 } })
+  await pane(page).getByRole('button', { name: '查看回复 0' }).first().tap()
+  const floor = page.getByRole('dialog', { name: '评论详情' })
+  await floor.getByRole('button', { name: /^回复：/ }).tap()
+  await page.getByRole('textbox').fill('山下集合')
+  await button(page, '发送').tap()
+  await expect(floor.getByText('山下集合')).toBeVisible()
+  await page.goBack()
+  await expect(pane(page).getByText('山下集合')).toBeVisible()
+})
+
 test('a member pays to read a post, tips its author and makes a poster', async ({
   page,
   sandbox,

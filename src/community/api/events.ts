@@ -3,7 +3,8 @@ import { flag, number, readAll, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
-import { ordered, renewActivity, renewReplyCount } from './event'
+import { renewComments } from './comments'
+import { ordered, renewActivity } from './event'
 import { placedOrder } from './placedOrders'
 import { readComment } from './records/comment'
 import { readEvent } from './records/event'
@@ -82,7 +83,7 @@ export const activityPostAdd = (comment: EventCommentPayload) =>
   http
     .change('/agapi/event/postAdd', only(comment, commentFields, {}), 'once')
     .then(infoOf)
-    .finally(() => void renewReplyCount(comment.event_id))
+    .finally(() => renewComments(comment))
 
 /** Options come as records or as plain names. */
 const options = (value: unknown) =>
