@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
+import { pictureInfo } from '@/kit/files'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
@@ -21,6 +22,7 @@ vi.mock('@/phone/core/http', async (load) => ({
 }))
 vi.mock('@/kit/pages')
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/files')
 
 const atOnce = async () => {}
 const UPGRADE = '/pages/popup/upgradePopup'
@@ -39,6 +41,7 @@ beforeEach(async () => {
   setActivePinia(createPinia())
   globalData.updateLater = false
   data = {}
+  vi.mocked(pictureInfo).mockResolvedValue({ path: '', width: 1, height: 1 })
   request.mockImplementation(async ({ url }) => ({ code: 200, message: '', data: data[url] }))
   vi.mocked(open).mockImplementation(async () => {
     const once = (name: string, handler: (...values: never) => void) => {
@@ -67,8 +70,12 @@ it.each([
   expect(toast).toHaveBeenCalledTimes(isOffered ? 0 : 1)
 })
 
-it('shows an activity once, also when two checks find it, and over no other page', async () => {
+it('shows an activity once it has its picture, also when two checks find it, and over no other page', async () => {
   data[BaseUrl.getDocumentsList] = offer('[{"url":"/sunrise"}]')
+  vi.mocked(pictureInfo).mockRejectedValueOnce(new Error('not found'))
+  await checkActivity(atOnce)
+  expect(opened()).toEqual([])
+
   let comeBack = () => {}
   const isBack = new Promise<void>((resolve) => (comeBack = resolve))
   const checks = [checkActivity(() => isBack), checkActivity(() => isBack)]

@@ -1,5 +1,7 @@
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
+import { pictureInfo } from '@/kit/files'
+import { withTimeout } from '@/kit/timeout'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import { useVehicleStore } from '@/phone/store/vehicle'
@@ -15,15 +17,19 @@ declare module '@/kit/bus' {
 
 const CAR_POLL_MS = 1000
 const MAX_CAR_POLLS = 6
+const MAX_PICTURE_WAIT_MS = 10_000
 
-const getActivityData = () => findOffers('COMMUNITY_ACTIVITY')
-const getRidingReportData = () => findOffers('RIDING-REPORT-ACT')
+const getActivityData = () => findOffers('COMMUNITY_ACTIVITY', 'activity_closed_')
+const getRidingReportData = () => findOffers('RIDING-REPORT-ACT', 'riding_report_')
 
-/** Null when there are none, and after a failure. */
-async function findOffers(catalogNo: string): Promise<Offer[] | null> {
+/** Null when there are no new ones, and after a failure. */
+async function findOffers(catalogNo: string, mark: string): Promise<Offer[] | null> {
   try {
     const offers = await getOffers(catalogNo)
-    return offers.length ? offers : null
+    if (!offers[0] || !isNew(offers, mark)) return null
+    // The popup shows nothing else.
+    await withTimeout(pictureInfo(offers[0].src), MAX_PICTURE_WAIT_MS)
+    return offers
   } catch (reason) {
     console.warn('findOffers', catalogNo, reason)
     return null
@@ -49,7 +55,7 @@ function openActivityPopup(data: Offer[]): Promise<Popup> {
 export async function checkRidingReport(): Promise<void> {
   if (!UserUtil.isLogin() || !(await hasCar())) return
   const reports = await getRidingReportData()
-  if (reports && isNew(reports, 'riding_report_')) openRidingReportPopup(reports)
+  if (reports) openRidingReportPopup(reports)
 }
 
 /** Waits a few seconds, because the vehicle list may still be loading after a start. */
