@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/kit/state'
 import { useVehicleStore } from '@/phone/store/vehicle'
@@ -16,7 +17,7 @@ export function useMonthStat() {
     if (!carVin) return undefined
     const loaded = await getMonthStat(carVin)
     loaded.driveTimeThisMonth ||= cached(carVin)?.driveTimeThisMonth ?? ''
-    if (carVin === vehicle.carBaseInfo.carVin) saveLastShown(carVin, { ...loaded })
+    if (carVin === vehicle.carBaseInfo.carVin) saveLastShown(carVin, { ...loaded, month: thisMonth() })
     return loaded
   }
 
@@ -25,7 +26,10 @@ export function useMonthStat() {
   return reactive({ routeStatData, queryRouteStat: stat.reload })
 }
 
+const thisMonth = () => dayjs().format('YYYY-MM')
+
 function cached(carVin?: string): MonthStat | undefined {
-  const { mileageThisMonth, driveTimeThisMonth = '' } = lastShown(carVin)
-  return mileageThisMonth === undefined ? undefined : { mileageThisMonth, driveTimeThisMonth }
+  const { mileageThisMonth, driveTimeThisMonth = '', month } = lastShown(carVin)
+  if (mileageThisMonth === undefined || month !== thisMonth()) return undefined
+  return { mileageThisMonth, driveTimeThisMonth }
 }

@@ -92,7 +92,8 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
   expect(key.onFlashToot).not.toHaveBeenCalled()
 })
 
-it('keeps the month’s figures through responses that lack them, also for the next run', async () => {
+it('keeps a month’s figures through responses that lack them, also for the next run in that month', async () => {
+  vi.setSystemTime('2026-12-31T12:00:00')
   const month = use(useMonthStat)
   const respond = (data: unknown) => {
     vi.mocked(requestQuietly).mockResolvedValueOnce({ code: 200, message: '', data })
@@ -107,6 +108,10 @@ it('keeps the month’s figures through responses that lack them, also for the n
   }
   expect(month.routeStatData).toEqual(figures)
   expect(use(useMonthStat).routeStatData).toEqual(figures)
+
+  vi.setSystemTime('2027-01-01T12:00:00')
+  await respond({ mileageThisMonth: 0 })
+  expect(month.routeStatData.driveTimeThisMonth).toEqual({ val: 0, unit: 'h' })
 })
 
 it.each([
