@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
+import { readEvent } from '@/community/api/records/event'
 import '../texts'
-import { answersIn, formFault } from './form'
+import { answersIn, feeOf, formFault } from './form'
 
 vi.mock('@/community/cashier', () => ({}))
 
@@ -26,4 +27,15 @@ it.each([
   ]
   const field = { field: 'needs', name: '', form_type: 'checkbox', is_required: false, input_tips: '', list }
   expect(answersIn(draft, [field])).toEqual({ needs })
+})
+
+it('asks for a fee in whole cents', () => {
+  const event = readEvent({ price_project: { item: [{ is_cash: 1, amount: '19.90' }] } })
+  const deduction = { score_name: '积分', is_allow: true, can_integral: '8', can_money: 0.8 }
+  const form = {
+    event,
+    formList: [],
+    deduction: { ...deduction, deduction_ratio: '10', max_money: '20', hint_text: '' },
+  }
+  expect(feeOf(form, true).payPrice).toBe(19.1)
 })

@@ -41,7 +41,9 @@ export function feeOf({ event, deduction }: EnrollForm, isDeduction: boolean) {
   const [plan] = event.price_project.item
   const deducted = isDeduction ? deduction.can_money : 0
   const points = plan?.is_jifen ? plan.jifen_num : isDeduction ? deduction.can_integral : 0
-  return { payPrice: plan?.is_cash ? Number(plan.amount) - deducted : 0, payPoints: points }
+  // In floating point, 19.9 less 0.8 isn't 19.1.
+  const rest = plan?.is_cash ? (Number(plan.amount) - deducted).toFixed(2) : 0
+  return { payPrice: Number(rest), payPoints: points }
 }
 
 export function cashierOrderOf(
