@@ -1,7 +1,7 @@
 import { filterEmpty } from '@/phone/core/filters'
 
-/** An amount in yuan with grouped thousands, such as "1,999.00"; "--" when it is unknown. */
-export function formatPrice(yuan: number | undefined, decimals = 0): string {
+/** An amount in yuan with grouped thousands: "1,999", or "1,999.50" if it isn't whole; "--" when it is unknown. */
+export function formatPrice(yuan: number | undefined, decimals = Number.isInteger(yuan) ? 0 : 2): string {
   const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals }
   return filterEmpty(yuan?.toLocaleString('en-US', digits))
 }
