@@ -77,12 +77,14 @@ it('shares a cacheable request that is under way, but not with the next member',
   expect(answers).toEqual([{ answer: 1 }, { answer: 1 }, { answer: 2 }])
 })
 
-it('answers from storage until the time is over', async () => {
+it('answers from storage until the time is over, or the phone’s clock is set back', async () => {
   const first = await forum()
   vi.advanceTimersByTime(3_599_000)
   expect(await forum()).toMatchObject({ data: first.data, config: { data: { fid: 7 } } })
   vi.advanceTimersByTime(1000)
   expect((await forum()).data.data).toEqual({ answer: 2 })
+  vi.setSystemTime(Date.now() - 86_400_000)
+  expect((await forum()).data.data).toEqual({ answer: 3 })
 })
 
 it.each<[string, () => void, { forum: boolean; list: boolean }]>([

@@ -92,7 +92,8 @@ function findReply(key: string, maxAgeMs: number): CommunityHttpReply | undefine
   clearIfSessionChanged()
   const { at, data, config } = asRecord(webStorage.get(key))
   const envelope = readEnvelope(data)
-  if (!envelope || Date.now() - asNumber(at) >= maxAgeMs) return undefined
+  // The phone's clock may have been ahead when the response was stored.
+  if (!envelope || Math.abs(Date.now() - asNumber(at)) >= maxAgeMs) return undefined
   const { url, data: sent } = asRecord(config)
   return { statusCode: 200, data: envelope, header: {}, config: { url: asText(url), data: asRecord(sent) } }
 }
