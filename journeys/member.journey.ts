@@ -179,6 +179,15 @@ test('a member gets certified, and cancels the account', async ({ page, sandbox,
   expect(riders(sandbox.world).byAccount('13800000001')).toBeUndefined()
 })
 
+test('in December, a member can be free for a call in January', async ({ page, openCommunity }) => {
+  await page.clock.setSystemTime('2026-12-30T10:00:00+08:00')
+  await openCommunity('packageC/renzheng/form', { query: { id: 2 } })
+  await tap(page, /^方便沟通的时间/)
+  await page.getByRole('dialog').getByRole('spinbutton').first().press('ArrowDown')
+  await choose(page, '确定')
+  await expect(button(page, /^方便沟通的时间.*2027-/)).toBeVisible()
+})
+
 test('who looks for the code in another app can type it afterwards', async ({
   page,
   sandbox,
