@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test'
+import { devices, type Page, type Route } from '@playwright/test'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
@@ -158,6 +158,22 @@ test('two members chat, and one goes offline on the way', async ({
   send()
   // Sooner than the list asks for itself.
   await expect(button(secondPage, /山野的风.*带上雨衣$/)).toBeVisible({ timeout: 6000 })
+})
+
+test.describe('on an Android phone, whose keyboard composes every word', () => {
+  test.use({ userAgent: devices['Pixel 7'].userAgent })
+
+  test('a message is sent whole, and only once', async ({ page, openCommunity }) => {
+    await openCommunity('packageA/im/chat', { query: { id: 'im100201', uid: 100201, uname: '周末骑士' } })
+    const field = page.getByRole('textbox')
+    await field.tap()
+    const keyboard = await page.context().newCDPSession(page)
+    await keyboard.send('Input.imeSetComposition', { text: 'Tomorrow', selectionStart: 8, selectionEnd: 8 })
+    await button(page, '发送').tap()
+    await expect(page.getByRole('log').getByText('Tomorrow', { exact: true })).toBeVisible()
+    await expect(field).toHaveValue('')
+    await expect(field).toBeFocused()
+  })
 })
 
 test('a member subscribes a group robot to a channel, and deletes the subscription', async ({

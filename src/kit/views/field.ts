@@ -1,9 +1,13 @@
-/** The methods that every text field exposes. */
+import type { Ref } from 'vue'
+import { systemInfo } from '@/kit/system'
 
+/** The methods that every text field exposes. */
 export interface FieldControl {
   /** Opens the keyboard, with the caret at the given place or at the end. */
   focus(caret?: number): void
   blur(): void
+  /** Takes over what the keyboard is still composing; the keyboard stays. */
+  commit(): void
 }
 
 export function fieldControl(
@@ -17,7 +21,24 @@ export function fieldControl(
       field?.setSelectionRange(place, place)
     },
     blur: () => input()?.blur(),
+    commit() {
+      const field = input()
+      if (field !== document.activeElement) return
+      field?.blur()
+      field?.focus()
+    },
   }
+}
+
+/**
+ * Completes `v-model`, which waits for the end of a composition. Android's keyboards compose every word, so that a
+ * button could stay disabled beside a typed name; elsewhere only pinyin is composed, which isn't a text yet.
+ */
+export const takeComposed = (text: Ref<string>) => (event: Event) => {
+  const isWord = event instanceof InputEvent && event.isComposing && systemInfo().os === 'android'
+  const field = event.target
+  if (isWord && (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement))
+    text.value = field.value
 }
 
 export function caretOf(event: FocusEvent): number {
@@ -30,3 +51,10 @@ export function caretOf(event: FocusEvent): number {
 export function lengthLimit(maxLength: number | undefined): number | undefined {
   return maxLength && maxLength > 0 ? maxLength : undefined
 }
+
+/** Safari ends a composition before the key that did it, and tells only by this code that it was the keyboard's. */
+const COMPOSING_KEY_CODE = 229
+
+/** Whether Enter only confirmed what was being composed. */
+export const endsComposition = (event: KeyboardEvent): boolean =>
+  event.isComposing || event.keyCode === COMPOSING_KEY_CODE
