@@ -1,3 +1,5 @@
+import { decimalOf } from '@/kit/views/field'
+
 /** Bounties and fees name a type of points by its id, and these two by fixed ones. */
 export const TOKEN = '10000'
 export const FREE = '20000'
@@ -13,8 +15,9 @@ const toCents = (amount: number): number => Math.round(amount * 100)
 
 /** What is left of a typed amount: whole points, or tokens with up to two decimals. */
 export function cleanAmount(typed: string, kind: PayKind): string {
-  if (kind !== 'token') return (typed.split('.')[0] ?? '').replace(/\D/g, '')
-  return /^\d*(\.\d{0,2})?/.exec(typed.replace(/[^\d.]/g, ''))?.[0] ?? ''
+  const decimal = decimalOf(typed)
+  if (kind !== 'token') return (decimal.split('.')[0] ?? '').replace(/\D/g, '')
+  return /^\d*(\.\d{0,2})?/.exec(decimal.replace(/[^\d.]/g, ''))?.[0] ?? ''
 }
 
 /** A bounty is at least 1, and at most the balance. */

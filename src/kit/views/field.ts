@@ -1,4 +1,4 @@
-import type { Ref } from 'vue'
+import { type Ref, watch } from 'vue'
 import { systemInfo } from '@/kit/system'
 
 /** The methods that every text field exposes. */
@@ -58,3 +58,23 @@ const COMPOSING_KEY_CODE = 229
 /** Whether Enter only confirmed what was being composed. */
 export const endsComposition = (event: KeyboardEvent): boolean =>
   event.isComposing || event.keyCode === COMPOSING_KEY_CODE
+
+/** What is pasted from the contacts or a message brings blanks and invisible marks along. */
+export const withoutBlanks = (typed: string): string => typed.normalize('NFKC').replace(/[\s\p{Cf}]/gu, '')
+
+/** A phone number or an e-mail address by which an account is known, without the country code of the contacts. */
+export const accountText = (typed: string): string => withoutBlanks(typed).replace(/^\+86/, '')
+
+/** Also those that a Chinese keyboard has typed in full width. */
+export const digitsOf = (typed: string): string => typed.normalize('NFKC').replace(/\D/g, '')
+
+/** An amount with the point that JavaScript reads: some keyboards have a comma or "。" in its place. */
+export const decimalOf = (typed: string): string => withoutBlanks(typed).replace(/[,。]/g, '.')
+
+/**
+ * Cleans what is typed or pasted; a `maxlength` would cut a pasted text first. It waits until the field has shown the
+ * text, which otherwise would miss a change back to the same one.
+ */
+export function keepClean(text: Ref<string>, clean: (typed: string) => string): void {
+  watch(text, (typed) => (text.value = clean(typed)), { flush: 'post' })
+}

@@ -59,7 +59,7 @@ export function amountProblem(
   input: string,
   { reward_single_min: min, reward_single_max: max }: InitConfig,
 ): string | undefined {
-  if (!/^\d+(\.\d{0,2})?$/.test(input.trim())) return t('tipping.needsAmount')
+  if (!/^\d+(\.\d{0,2})?$/.test(input)) return t('tipping.needsAmount')
   if (Number(input) > max) return t('tipping.tooMuch', { amount: max })
   return Number(input) < min ? t('tipping.tooLittle', { amount: min }) : undefined
 }

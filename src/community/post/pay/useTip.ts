@@ -6,6 +6,7 @@ import { pageUrl } from '@/kit/pageUrl'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
+import { decimalOf } from '@/kit/views/field'
 import { getTipAlipayForm, getTipWeChatConfig } from '@/community/api/payments'
 import { reward } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
@@ -164,9 +165,10 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
       if (preset === CUSTOM) state.value.step = 'custom'
       else await order(Number(preset))
     } else if (step === 'custom') {
-      const problem = amountProblem(input, basicConfig())
+      const amount = decimalOf(input)
+      const problem = amountProblem(amount, basicConfig())
       if (problem) toast(problem)
-      else await order(Number(input))
+      else await order(Number(amount))
     } else if (isFromWallet.value) state.value.step = 'password'
     else await pay()
   })

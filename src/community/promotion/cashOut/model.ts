@@ -1,4 +1,5 @@
 import { record, text } from '@/kit/fields'
+import { decimalOf } from '@/kit/views/field'
 import type { CashOutReceiver } from '@/community/api/promotion'
 
 const MIN_YUAN = 1
@@ -19,7 +20,7 @@ export type CashOutForm = ReturnType<typeof readCashOutForm>
 
 /** Keeps of what was typed an amount with at most two decimals. */
 export function limitAmount(typed: string): string {
-  const [amount = ''] = /^\d*(\.\d{0,2})?/.exec(typed.replace(/[。,]/g, '.').replace(/[^\d.]/g, '')) ?? []
+  const [amount = ''] = /^\d*(\.\d{0,2})?/.exec(decimalOf(typed).replace(/[^\d.]/g, '')) ?? []
   return amount.replace(/^0+(?=\d)/, '').replace(/^\./, '0.')
 }
 

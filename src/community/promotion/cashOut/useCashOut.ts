@@ -1,8 +1,9 @@
-import { watch } from 'vue'
+import { toRef } from 'vue'
 import { toast } from '@/kit/feedback'
 import { onShow, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
+import { keepClean } from '@/kit/views/field'
 import { doCashOut, myIncome, withdrawToWallet } from '@/community/api/promotion'
 import { replace } from '@/community/core/routes'
 import { usePayoutForm } from '@/community/ui/payment/withdrawal/payoutForm'
@@ -16,12 +17,7 @@ export function useCashOut() {
 
   const { form, send } = usePayoutForm('cashOut', readCashOutForm, '/packageB/promotion-center/cash-record')
 
-  // After the field has shown what was typed; otherwise it would miss a change back to the same amount.
-  watch(
-    () => form.cashNum,
-    (typed) => (form.cashNum = limitAmount(typed)),
-    { flush: 'post' },
-  )
+  keepClean(toRef(form, 'cashNum'), limitAmount)
 
   const submit = useAction(async () => {
     const problem = formProblem(form, income.data?.has_income)

@@ -1,6 +1,7 @@
 import { clamp } from '@/kit/clamp'
 import { flag, number, record, text } from '@/kit/fields'
 import { t } from '@/kit/text'
+import { decimalOf } from '@/kit/views/field'
 import { bit } from '@/community/api/arguments'
 import type { PaySet } from '@/community/api/records/post'
 
@@ -59,7 +60,7 @@ const MAX_AMOUNT = 99_999
 
 /** From 1 to 9999, with at most two decimals. */
 export function fitAmount(typed: string): string {
-  const [figure] = /^\d+(\.\d{1,2})?/.exec(typed) ?? []
+  const [figure] = /^\d+(\.\d{1,2})?/.exec(decimalOf(typed)) ?? []
   return String(clamp(Number(figure ?? 0), MIN_AMOUNT, MAX_TYPED_AMOUNT))
 }
 

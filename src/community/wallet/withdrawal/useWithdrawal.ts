@@ -3,6 +3,7 @@ import { toast } from '@/kit/feedback'
 import { onShow, usePage, useUntilVisible } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
+import { decimalOf } from '@/kit/views/field'
 import { getMyWallet, readWithdrawal, withdraw, type Withdrawal } from '@/community/api/wallet'
 import { usePasswordPrompt } from '@/community/cashier'
 import { replace } from '@/community/core/routes'
@@ -22,7 +23,7 @@ export function useWithdrawal() {
     () => wallet.data?.enable_money ?? /^\d+(\.\d+)?$/.exec(page.query.amount ?? '')?.[0],
   )
   const withdrawal = computed<Withdrawal>(() => ({
-    amount: form.amount.trim(),
+    amount: decimalOf(form.amount),
     pay_type: form.pay_type,
     account: form.account.trim(),
     real_name: form.real_name.trim(),
