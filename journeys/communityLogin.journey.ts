@@ -45,7 +45,8 @@ test('a guest registers with an invite code, completes the profile and lands whe
   await field(page, '手机号').fill('13900000009')
   await button(page, '获取验证码').tap()
   await expect(page.getByText(/^5\d秒$/)).toBeVisible()
-  await field(page, '验证码').fill(lastCode(sandbox))
+  // as a message copies it
+  await field(page, '验证码').fill(` ${lastCode(sandbox)}`)
   await button(page, '登录').tap()
   await button(page, '同意并继续').tap()
 
@@ -101,7 +102,7 @@ test('a member resets the password and logs in with it', async ({ page, sandbox,
   await button(page, '去登录').tap()
 
   await expect(page).toHaveURL(/adminlogin/)
-  await field(page, '手机号/邮箱').fill('13800000002')
+  await field(page, '手机号/邮箱').fill('+86 138 0000 0002')
   await field(page, '密码').fill('again2026')
   await agree(page)
   await button(page, '登录').tap()

@@ -7,6 +7,6 @@ it('takes a number as the contacts copy it', async () => {
     props: { contact: 'phone' },
     global: { mocks: { $t: String } },
   })
-  await field.get('input').setValue('\u202d138 0000 0001\u202c')
+  await field.get('input').setValue('\u202d+86 138 0000 0001\u202c')
   expect(field.emitted('update:modelValue')).toEqual([['13800000001']])
 })

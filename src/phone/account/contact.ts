@@ -12,9 +12,6 @@ export function ownAddress(contact: Contact): string {
   return UserUtil.get()?.[contact === 'phone' ? 'telephone' : 'email'] ?? ''
 }
 
-/** What is pasted from the contacts or a message brings blanks and invisible marks along. */
-export const withoutBlanks = (typed: string): string => typed.replace(/[\s\p{Cf}]/gu, '')
-
 export interface Verification {
   address: string
   code: string
