@@ -68,8 +68,11 @@ export const accountText = (typed: string): string => withoutBlanks(typed).repla
 /** Also those that a Chinese keyboard has typed in full width. */
 export const digitsOf = (typed: string): string => typed.normalize('NFKC').replace(/\D/g, '')
 
-/** An amount with the point that JavaScript reads: some keyboards have a comma or "。" in its place. */
-export const decimalOf = (typed: string): string => withoutBlanks(typed).replace(/[,。]/g, '.')
+/** An amount as JavaScript reads it: "1,500" has a thousand, but some keyboards have only a comma or "。" as the point. */
+export const decimalOf = (typed: string): string =>
+  withoutBlanks(typed)
+    .replace(/,(?=\d{3}(?!\d))/g, '')
+    .replace(/[,。]/g, '.')
 
 /**
  * Cleans what is typed or pasted; a `maxlength` would cut a pasted text first. It waits until the field has shown the

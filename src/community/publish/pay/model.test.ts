@@ -5,6 +5,7 @@ import { fitAmount, getPayments, objectionTo, readTipSettings } from './model'
 it.each([
   ['12.345', '12.34'],
   [' 12,5', '12.5'],
+  ['1,500', '1500'],
   ['0.5', '1'],
   ['', '1'],
   ['123456', '9999'],
