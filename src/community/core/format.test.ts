@@ -1,6 +1,15 @@
 import { expect, it, onTestFinished } from 'vitest'
 import { setLanguage } from '@/kit/text'
-import { cutString, dateFormat, numFormat, numFormatLow, price, readTime, sizeFormat } from './format'
+import {
+  cutString,
+  dateFormat,
+  joinNames,
+  numFormat,
+  numFormatLow,
+  price,
+  readTime,
+  sizeFormat,
+} from './format'
 import './texts'
 
 const wide = (count: number) => '骑'.repeat(count)
@@ -67,4 +76,11 @@ it('shortens counts by thousands for an English reader', () => {
   onTestFinished(() => setLanguage('zh-CN'))
 
   expect([46_240, 2_500_000].map(numFormat)).toEqual(['46.2k', '2.5M'])
+})
+
+it('separates names as the reader does', () => {
+  expect(joinNames(['阿橘', '牧云'])).toBe('阿橘、牧云')
+  setLanguage('en-US')
+  onTestFinished(() => setLanguage('zh-CN'))
+  expect(joinNames(['阿橘', '牧云'])).toBe('阿橘, 牧云')
 })

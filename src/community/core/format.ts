@@ -3,6 +3,9 @@ import { isChinese } from '@/kit/text'
 /** A word that stands alone, on a tab or as a heading: "points" → "Points". */
 export const capitalized = (word: string): string => word.replace(/^./, (initial) => initial.toUpperCase())
 
+/** Names in a row: "阿橘、老周", for an English reader with commas. */
+export const joinNames = (names: string[]): string => names.join(isChinese.value ? '、' : ', ')
+
 let segmenter: Intl.Segmenter | undefined
 
 /** The segmenter is made on first use, because it loads locale data. */

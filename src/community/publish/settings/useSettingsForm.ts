@@ -4,6 +4,7 @@ import { readAll } from '@/kit/fields'
 import { onLoad, onShow, useChannel, usePage } from '@/kit/pages'
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
+import { joinNames } from '@/community/core/format'
 import { wayBack } from '@/community/core/navigation/back'
 import { open, replace } from '@/community/core/routes'
 import { useInit } from '@/community/store'
@@ -35,9 +36,7 @@ export function useSettingsForm() {
   })
 
   const audience = computed(() => {
-    const note = entriesOf(invited.value)
-      .map(({ name }) => name)
-      .join('、')
+    const note = joinNames(entriesOf(invited.value).map(({ name }) => name))
     const name = AUDIENCES[settings.look_jurisdiction]
     return note || !name ? { note } : { value: t(`editor.audience.${name}`) }
   })

@@ -4,6 +4,7 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getUserComSitePower } from '@/community/api/publishing'
 import { getQuestionnaireDetail, setQuestionnaire } from '@/community/api/questionnaires'
+import { joinNames } from '@/community/core/format'
 import { replace } from '@/community/core/routes'
 import { noBoard, useAccount, useInit } from '@/community/store'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
@@ -64,10 +65,7 @@ export function useSettingsStep() {
 
   const showSeeList = computed(() => {
     const [departments, users] = [form.answer_department_power.length, form.answer_uid_power.length]
-    if (pickedPeople.value)
-      return entriesOf(pickedPeople.value)
-        .map(({ name }) => name)
-        .join('、')
+    if (pickedPeople.value) return joinNames(entriesOf(pickedPeople.value).map(({ name }) => name))
     return departments + users ? t('editor.people.chosenInTree', { departments, users }) : ''
   })
 
