@@ -10,6 +10,7 @@ import { useInit, useSession } from '@/community/store'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { sellsTokens } from '@/community/ui/payment/wallet'
 import { onPersonBack } from '@/community/ui/page/personBack'
+import { pointsText } from '@/community/ui/viewer'
 import { useBindingGate } from '../useBindingGate'
 
 const AGREEMENT_TEXT_ID = 1
@@ -50,7 +51,7 @@ export function useTopUp() {
         isType: PayChannelScope.providersOnly,
         toPage: PayReturnRoute.topUp,
         source: 'orderList',
-        storeName: `${meal.token_num}${tokenName.value}`,
+        storeName: pointsText(meal.token_num, tokenName.value),
         totalPrice: meal.money,
         opener: page.query.opener,
       },
