@@ -42,10 +42,16 @@ export const relieveProhibit = ({ id }: { id: Id }) =>
 /** Rejects with the reason when the member may not publish. */
 export const isUserProhibit = () => http.post('/agapi/com/isUserProhibit').then(infoOf)
 
+const muteLength = record({ num: text, time_type: text })
+
 const ban = record({
   id: text,
   userInfo: record(authorFields),
-  time: record({ num: number, time_type: siteWord }),
+  /** In words: "7天". */
+  time(value) {
+    const { num, time_type } = muteLength(value)
+    return siteWord(num + time_type)
+  },
   end_time: text,
   forum_name: boardName,
 })

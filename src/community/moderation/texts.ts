@@ -76,7 +76,7 @@ addTexts({
 
   'admin.mutes.lift': ['解除禁言', 'Unmute'],
   'admin.mutes.askLift': ['确定解除“{name}”的禁言吗？', 'Unmute {name}?'],
-  'admin.mutes.length': ['禁言{count}{unit}', 'Muted for {count} {unit}'],
+  'admin.mutes.length': ['禁言{time}', 'Muted for {time}'],
   'admin.mutes.end': ['解禁时间：', 'Ends: '],
 
   'admin.rewards.did': ['{action}了', '{action}'],
