@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { networkStatus, onNetworkChange, request, type RequestOptions, setNetworkStatus } from '.'
+import { download, networkStatus, onNetworkChange, request, type RequestOptions, setNetworkStatus } from '.'
 
 /** Answers "/slow" never, as a server that hangs. */
 const fetched = vi.fn(async (url: string, { signal }: RequestInit) => {
@@ -52,6 +52,28 @@ it('says whether the network, the time or the caller ended a request', async () 
   const given = request({ url: '/slow' })
   given.abort()
   await expect(given).rejects.toMatchObject({ reason: 'abort', message: '' })
+})
+
+it('lets a large file take its time, as long as bytes arrive', async () => {
+  const call = {
+    open() {},
+    send() {},
+    abort: () => call.onabort(),
+    onabort() {},
+    onprogress: (_: object) => {},
+  }
+  vi.stubGlobal('XMLHttpRequest', function () {
+    return call
+  })
+  const failed = vi.fn()
+  download({ url: '/manual.pdf', timeout: 500 }).catch(failed)
+  for (let loaded = 0; loaded < 5; loaded++) {
+    await vi.advanceTimersByTimeAsync(400)
+    call.onprogress({ loaded })
+  }
+  expect(failed).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(failed).toHaveBeenCalledWith(expect.objectContaining({ reason: 'timeout' }))
 })
 
 it('tells when the phone loses its network and finds it again', () => {

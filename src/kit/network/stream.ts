@@ -16,7 +16,7 @@ export function streamLines(
   { url, ...options }: StreamOptions,
   onLine: (line: string) => void,
 ): Task<number> {
-  return startTask(timeouts.download, async (signal) => {
+  return startTask(timeouts.download, async (signal, advanced) => {
     const { ok, status, body } = await fetch(url, { ...options, signal })
     if (!ok || !body) return status
 
@@ -24,6 +24,7 @@ export function streamLines(
     const decoder = new TextDecoder()
     let unfinished = ''
     for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
+      advanced()
       const lines = (unfinished + decoder.decode(chunk.value, { stream: true })).split('\n')
       unfinished = lines.pop() ?? ''
       lines.forEach((line) => onLine(line))

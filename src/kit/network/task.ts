@@ -11,12 +11,23 @@ export function setTimeouts(limits: Partial<typeof timeouts>): void {
   Object.assign(timeouts, limits)
 }
 
-/** Runs an abortable transfer with a timeout. Every failure becomes a `TransportFailure`. */
-export function startTask<T>(timeout: number, run: (signal: AbortSignal) => Promise<T>): Task<T> {
+/**
+ * Runs an abortable transfer with a timeout, which begins anew whenever `run` reports progress: a large file on a slow
+ * line may take its time. Every failure becomes a `TransportFailure`.
+ */
+export function startTask<T>(
+  timeout: number,
+  run: (signal: AbortSignal, advanced: () => void) => Promise<T>,
+): Task<T> {
   const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort('timeout'), timeout)
+  const startTimer = () => setTimeout(() => stop.abort('timeout'), timeout)
+  let timer = startTimer()
+  const advanced = () => {
+    clearTimeout(timer)
+    timer = startTimer()
+  }
 
-  const promise = run(stop.signal)
+  const promise = run(stop.signal, advanced)
     .catch((cause: unknown) => {
       throw transportFailure(stop.signal, cause)
     })

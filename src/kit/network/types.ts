@@ -41,6 +41,7 @@ export interface UploadOptions {
   fields?: Record<string, string>
   headers?: Record<string, string>
   credentials?: boolean
+  /** How long it may go without progress, in milliseconds. */
   timeout?: number
   onProgress?: (percent: number) => void
 }
@@ -48,6 +49,7 @@ export interface UploadOptions {
 export interface DownloadOptions {
   url: string
   headers?: Record<string, string>
+  /** How long it may go without progress, in milliseconds. */
   timeout?: number
   onProgress?: (percent: number) => void
 }
