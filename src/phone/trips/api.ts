@@ -18,6 +18,9 @@ import {
   WARN_TYPES,
 } from './model'
 
+/** The track of a long ride has megabytes. */
+const TRACK_TIMEOUT_MS = 60_000
+
 interface Paging {
   pageNum: number
   pageSize: number
@@ -95,6 +98,7 @@ export async function queryHistoryTrackDetail(carVin: string, { beginTimeStr, en
     data: body,
     showLoading: false,
     isLarge: true,
+    timeout: TRACK_TIMEOUT_MS,
   })
   // Parsing a long track has kept touches waiting long enough.
   await delay(0)
