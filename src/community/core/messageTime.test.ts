@@ -14,3 +14,7 @@ it.each([
   expect(formatNewTime(Date.parse(time) / 1000)).toBe(text)
   vi.useRealTimers()
 })
+
+it('names no date where a message has none', () => {
+  expect(formatNewTime(0)).toBe('')
+})
