@@ -2,6 +2,7 @@ import { devices, type Page } from '@playwright/test'
 import { columnOf } from '../sandbox/world/community/columns/catalog'
 import { grantColumn } from '../sandbox/world/community/columns/shelves'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { favourites } from '../sandbox/world/community/mall/marks'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
@@ -134,6 +135,24 @@ test('a rider goes on with the lesson that was opened last, not with one passed 
   await tap(page, '已收藏')
   await atRest(page)
   await expect(button(page, '收藏')).toBeVisible()
+})
+
+test('a collected column that can’t be removed doesn’t keep the others', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageC/bookShelf/myCollect', {
+    prepare: ({ world, rider }) => void favourites(world, rider.userId).push({ pid: 1002, is_zg: 1 }),
+  })
+  await tap(page, '管理')
+  const rows = topPage(page).locator('.list-row')
+  await expect(rows).toHaveCount(2)
+  await page.getByText('全选').tap()
+  sandbox.next({ path: '/columnapi/column_api/delCollect', fault: 'refused' })
+  await tap(page, '取消收藏')
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await expect(rows).toHaveCount(1)
 })
 
 test('a rider pays for a single item, finds it among the bought ones and reviews it', async ({
