@@ -388,7 +388,13 @@ const words = new Map(
 /** Numbers and quoted titles, which a text keeps. */
 const VALUES = / ?(?:“[^”]*”|\d+(?:\.\d+)?) ?/g
 
+/** What keeps a product from being bought, after its name. */
+const REFUSED_PRODUCT = /^(.+?)(仅限会员购买|库存不足|每人限购\d+件)$/
+
 export function inEnglish(text: string): string {
+  const [, product, refusal = ''] = REFUSED_PRODUCT.exec(text) ?? []
+  if (product) return `${product}: ${inEnglish(refusal)}`
+
   const values = text.match(VALUES)?.map((value) => value.trim()) ?? []
   const english = words.get(text.replace(VALUES, '#'))
   if (english) {
