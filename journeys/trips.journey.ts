@@ -92,9 +92,15 @@ test('the ride report goes from its offer to its poster', async ({ page, openPho
   await tap('开启我的报告')
   await tap('同意并开启')
   await expect(page.getByText('服务异常，请稍后重试')).toBeVisible()
+  await page.route(/getReport/, async (route) => {
+    const json = await route.fetch().then((response) => response.json())
+    for (const tag of json.data.reportJson.personalityTags) tag.reason = tag.reason.repeat(8)
+    await route.fulfill({ json })
+  })
   await tap('重试')
   for (const title of ['你在路上', '车轮一共滚过', '相伴了', /追光|夜行/, '关键词', '所有骑士']) {
     await expect(page.getByRole('heading', { name: title })).toBeInViewport()
+    if (title === '关键词') await expect(page.getByText(/骑行的节奏/)).toBeInViewport({ ratio: 1 })
     await snap(page, String(title))
     await tap('下一页')
   }
