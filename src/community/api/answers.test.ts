@@ -5,6 +5,7 @@ import { loadEnglishWords } from '@/community/core/siteWords'
 import { mallCoupons } from './coupons'
 import { passwordLogin } from './logins'
 import { getHotGoodsSearches, getStoreSet } from './mallGoods'
+import { storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
 import { perfectUserInfo } from './profile'
 
@@ -34,12 +35,14 @@ it('reads hot searches that come as texts or as records', async () => {
   expect(await getHotGoodsSearches()).toEqual(['机油', '头盔'])
 })
 
-it('tells an English reader why a coupon is no longer on offer', async () => {
+it('tells an English reader why a coupon is no longer on offer, and that an order is paid', async () => {
   await loadEnglishWords()
   setLanguage('en-US')
   onTestFinished(() => setLanguage('zh-CN'))
   vi.spyOn(http, 'get').mockResolvedValue(answer({ data: [{ id: 1, use_title: '已领完' }] }))
   expect(await mallCoupons.listOffers({ page: 1, row: 10 })).toMatchObject([{ use_title: 'None left' }])
+  vi.spyOn(http, 'change').mockResolvedValue(answer({ data: { status: 1, info: '支付成功' } }))
+  expect(await storePayOrder({ order_id: 1, paytype: 'yue', password: '' })).toBe('Paid')
 })
 
 it.each([

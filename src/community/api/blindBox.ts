@@ -38,7 +38,7 @@ export type BlindBox = ReturnType<typeof readBox>
 const readWin = record({ id: text, goods_info: readPrize, price: text, user: readWinner })
 export type BlindBoxWin = ReturnType<typeof readWin>
 
-const readNewOrder = record({ orderId: text, title: text, money: text, successTip: siteWord })
+const readNewOrder = record({ orderId: text, title: siteWord, money: text, successTip: siteWord })
 export type NewOrder = ReturnType<typeof readNewOrder>
 
 const orderFields = {

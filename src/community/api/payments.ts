@@ -1,5 +1,5 @@
 import { asRecord, asRecords, asText } from '@/kit/data'
-import { given, optionalNumber, text } from '@/kit/fields'
+import { given, optionalNumber } from '@/kit/fields'
 import { t } from '@/kit/text'
 import { type CommunityHttpReply, dataOf, http, infoOf, Refused } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
@@ -17,8 +17,9 @@ export interface StoreOrder {
 
 /** Rejects unless the order is paid now. Resolves with the message to show. */
 const payResult = dataOf(({ status, info }) => {
-  if (!given(status)) throw new Error(text(info) || t('failure.payment'))
-  return text(info)
+  const message = siteWord(info)
+  if (!given(status)) throw new Error(message || t('failure.payment'))
+  return message
 })
 
 /** Pays from the wallet. The back-end wants the password in the query, so this URL must never be logged. */

@@ -164,7 +164,7 @@ const sentQuestion = {
   info: siteWord,
   needPay: flag,
   orderId: text,
-  title: text,
+  title: siteWord,
   money: text,
   successTip: siteWord,
   threadId: text,

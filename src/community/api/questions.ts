@@ -66,7 +66,7 @@ export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =
 export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
   http
     .change('/agapi/answer/payLook', order, 'once')
-    .then(dataOf(record({ needPay: flag, orderId: text, title: text, money: text, successTip: text })))
+    .then(dataOf(record({ needPay: flag, orderId: text, title: siteWord, money: text, successTip: siteWord })))
 
 export const acceptAnswer = ({ answerId, tid }: { answerId: Id; tid: Id }) =>
   http

@@ -268,6 +268,7 @@ const words = new Map(
     悬赏退回: 'Bounty returned',
     悬赏提问: 'Bounty',
     回答被采纳: 'Answer accepted',
+    围观: 'Public answer',
     围观收入: 'Public answer',
     付费帖收入: 'Paid post',
     付费内容收入: 'Paid content',
