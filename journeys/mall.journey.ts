@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { ledger } from '../sandbox/world/community/ledger'
 import { favourites } from '../sandbox/world/community/mall/marks'
+import { flashSaleOf } from '../sandbox/world/community/mall/offers'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { riders } from '../sandbox/world/riders'
 import { MINUTE } from '../sandbox/world/time'
@@ -199,6 +200,14 @@ test('the storefront pages through a kind, and the picker returns from its searc
   await tap(page, /双镜片全盔/)
   await tap(page, '下一步 (已选2/6)')
   await expect(page.locator('[data-page="packageB/add-goods/goods"]')).toHaveCount(0)
+})
+
+test('a flash sale that has sold out sells nothing more', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageB/seckill/product', { query: { id: 11 } })
+  await expect(button(page, '立即抢购')).toBeEnabled()
+  for (const sku of flashSaleOf(sandbox.world, 11).product.skus) sku.stock = 0
+  await page.reload()
+  await expect(button(page, '已售罄')).toBeDisabled()
 })
 
 test('a checkout outlives a reload in its address list, and its order keeps the address that it shows', async ({
