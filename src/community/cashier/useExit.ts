@@ -5,8 +5,8 @@ import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { cancelPay } from '@/community/api/payments'
 import type { Destination } from '@/community/core/navigation'
-import { historyBack } from '@/community/core/navigation/back'
-import { relaunch, replace, type Route } from '@/community/core/routes'
+import { historyBack, replaceOrReturn } from '@/community/core/navigation/back'
+import { relaunch, type Route } from '@/community/core/routes'
 import { usePickedBoard } from '@/community/store'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { useDelay } from '@/community/ui/page/delay'
@@ -50,7 +50,12 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
   /** The outcome is known and the page is about to close. */
   const isLeaving = ref(false)
 
-  function leaveAfter(ms: number, message: string, { url, query }: Destination, go: Go = replace): void {
+  function leaveAfter(
+    ms: number,
+    message: string,
+    { url, query }: Destination,
+    go: Go = replaceOrReturn,
+  ): void {
     if (isLeaving.value) return
     isLeaving.value = true
     toast(message)
@@ -81,7 +86,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     if (toPage === question && fid)
       usePickedBoard().updateSelectedForum2({ fid: '', fname: '', tid: '', tname: '' })
     const delayMs = isSlow ? SLOW_WALLET_EXIT_DELAY_MS : WALLET_EXIT_DELAY_MS
-    leaveAfter(delayMs, message, afterWalletPaid(order), closesAllPages ? relaunch : replace)
+    leaveAfter(delayMs, message, afterWalletPaid(order), closesAllPages ? relaunch : undefined)
   }
 
   /** The order turned out to be paid, by a channel that the page doesn't know. */
@@ -106,7 +111,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     const { to, cancels } = afterGivingUp(order)
     // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
     if (cancels) cancelPay({ orderId: order.orderId }).catch(() => {})
-    await (to ? replace(to.url, { query: to.query }) : historyBack())
+    await (to ? replaceOrReturn(to.url, to) : historyBack())
   }
 
   onBackRequest((by) => {

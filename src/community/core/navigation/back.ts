@@ -1,10 +1,18 @@
 import { asText } from '@/kit/data'
-import { back, byAddress, getCurrentPages, onLoad, type PageView, usePage } from '@/kit/pages'
+import {
+  back,
+  byAddress,
+  getCurrentPages,
+  onLoad,
+  type PageView,
+  type RouteOptions,
+  usePage,
+} from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { webStorage } from '@/kit/storage'
 import { host } from '@/kit/webview'
 import { HOME, routerTo, routerToAddress } from '.'
-import type { Route } from '../routes'
+import { replace, type Route } from '../routes'
 
 /** Going back to this page would log in again and return here. */
 export const AUTO_LOGIN = 'pages/auto-login/auto-login'
@@ -42,6 +50,17 @@ export const historyBack = (): Promise<void> => routeBack(HOME)
 export async function customNavigateBack(): Promise<void> {
   if (getPrePage(1)?.route === AUTO_LOGIN) await routerTo({ url: HOME })
   else await historyBack()
+}
+
+/**
+ * Puts a page in the place of this one. If the same page lies right below, it goes back there, so that nobody meets it
+ * twice. Only for pages that load at every show.
+ */
+export async function replaceOrReturn(url: Route, { query = {} }: RouteOptions = {}): Promise<void> {
+  const opener = getPrePage(1)
+  const isSame = (name: string) => String(query[name] ?? '') === (opener?.options[name] ?? '')
+  if (`/${opener?.route}` === url && Object.keys(query).every(isSame)) await back()
+  else await replace(url, { query })
 }
 
 /** Remembers where a publishing flow ends. */

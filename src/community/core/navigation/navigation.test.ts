@@ -3,7 +3,13 @@ import * as feedback from '@/kit/feedback'
 import * as pages from '@/kit/pages'
 import { routerTo } from '.'
 import { customNavigateTo } from './entryRoutes'
-import { customNavigateBack, historyBack, publishBackPath, turnPublishBackPath } from './back'
+import {
+  customNavigateBack,
+  historyBack,
+  publishBackPath,
+  replaceOrReturn,
+  turnPublishBackPath,
+} from './back'
 
 vi.mock('@/kit/pages')
 vi.mock('@/kit/feedback', () => ({ toast: vi.fn() }))
@@ -35,6 +41,13 @@ const home = 'switchTab /pages/index/index'
 it.each<[string, string[], () => Promise<void>, string[]]>([
   ['back', ['pages/index/index', post], historyBack, ['back']],
   ['back from the only page', [post], historyBack, [home]],
+  ['the page right below', [post, 'packageB/pay/pay'], () => replaceOrReturn(`/${post}`), ['back']],
+  [
+    'the same page for another post',
+    [post, 'packageB/pay/pay'],
+    () => replaceOrReturn(`/${post}`, { query: { id: 7 } }),
+    [`replace /${post}`],
+  ],
   ['back to the login by itself', ['pages/auto-login/auto-login', post], customNavigateBack, [home]],
   [
     'the end of publishing',
