@@ -66,7 +66,9 @@ export const setLookPay = ({ tid, isOpen, lookScore, lookScoreType }: LookPay) =
 export const doPayLook = (order: { tid: Id; payPrice: Id }) =>
   http
     .change('/agapi/answer/payLook', order, 'once')
-    .then(dataOf(record({ needPay: flag, orderId: text, title: siteWord, money: text, successTip: siteWord })))
+    .then(
+      dataOf(record({ needPay: flag, orderId: text, title: siteWord, money: text, successTip: siteWord })),
+    )
 
 export const acceptAnswer = ({ answerId, tid }: { answerId: Id; tid: Id }) =>
   http
