@@ -19,8 +19,9 @@ async function pickFile(
   button: string | RegExp,
   name: string,
   mimeType = 'image/png',
+  width = 300,
 ): Promise<void> {
-  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 300, height: 240 } })
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width, height: 240 } })
   const chooser = page.waitForEvent('filechooser')
   await tap(page, button)
   await (await chooser).setFiles({ name, mimeType, buffer })
@@ -72,8 +73,10 @@ test('a long post keeps every field through a draft, a lost request and an inter
 
   await tap(page, '封面')
   await snap(page, 'cover modes')
-  await pickFile(page, /^大图封面/, 'cover.png')
+  await pickFile(page, /^大图封面/, 'cover.png', 'image/png', 60)
   await expect(page.getByRole('button', { name: '确认裁剪' })).toBeEnabled()
+  const leftOf = async (part: string) => Math.round((await page.locator(part).boundingBox())?.x ?? 0)
+  await expect.poll(() => leftOf('cropper-selection')).toBe(await leftOf('cropper-image'))
   await snap(page, 'cropping')
   await tap(page, '确认裁剪')
   await tap(page, '确认上传')
