@@ -73,7 +73,7 @@ export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: Dr
     toast(await (isQuestionnaire() ? deleteQuestionnaire : draftDelete)({ id }))
     list.rows = list.rows.filter((draft) => draft.id !== id)
     // Later drafts have moved up into the pages that are already loaded.
-    await list.reload()
+    await list.update()
   })
 
   return {
