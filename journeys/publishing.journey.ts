@@ -343,6 +343,20 @@ test('a member who has to join a board first finds the text again', async ({
   await expect(page.getByPlaceholder('分享这一刻的想法')).toHaveValue('五点出发')
 })
 
+test('colleagues are chosen by the name that their organisation shows', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.world.settings.organization_set_data = { organization_show_nickname: 0 }
+  const user = [{ uid: 200_002, nickname: '山野骑士', real_name: '张野' }]
+  const body = { code: 200, msg: 'ok', data: { department: [], user } }
+  sandbox.next({ path: '/agapi/user/get_user_department', body })
+  await openCommunity('user/publish/area-select', { query: { type: 2 } })
+  await page.getByRole('checkbox', { name: '张野' }).check()
+  await expect(button(page, '移除张野')).toBeVisible()
+})
+
 const unsent = (page: Page) => page.evaluate(() => localStorage.getItem('web:unsentTexts') ?? '')
 
 test('two members share a phone, and each finds their own text', async ({ page, context, openCommunity }) => {

@@ -1,10 +1,13 @@
 import { expect, it, vi } from 'vitest'
+import { toast } from '@/kit/feedback'
+import { pictureInfo } from '@/kit/files'
 import { cropPicture } from '@/kit/media'
 import { sendPicture } from '@/community/api/uploads'
+import '@/community/core/texts'
 import { useCrop } from './useCrop'
 
 vi.mock('@/kit/feedback')
-vi.mock('@/kit/files', () => ({ pictureInfo: async () => ({ width: 300, height: 200 }) }))
+vi.mock('@/kit/files', () => ({ pictureInfo: vi.fn(async () => ({ width: 300, height: 200 })) }))
 vi.mock('@/kit/media')
 vi.mock('@/community/api/uploads')
 
@@ -25,4 +28,10 @@ it.each([
   answer({ id: '1', path: 'cover.png' })
   await sent
   expect(onUploaded).toHaveBeenCalledTimes(covers)
+})
+
+it('says in the language of the app that a picture is unreadable', async () => {
+  vi.mocked(pictureInfo).mockRejectedValueOnce(new DOMException('The source image cannot be decoded.'))
+  await useCrop(vi.fn()).open({ path: 'road.heic' })
+  expect(toast).toHaveBeenLastCalledWith(expect.objectContaining({ text: '图片读取失败' }))
 })

@@ -17,6 +17,11 @@ export interface CroppedCover {
 
 const DEFAULT_RATIO = 16 / 9
 
+/** Browsers word this for developers, and in English. */
+function unreadable(): never {
+  throw new Error(t('picture.unreadable'))
+}
+
 /** Pick, crop, look, upload. A failed upload keeps the preview, so that it can be tried again. */
 export function useCrop(onUploaded: (cover: CroppedCover) => void) {
   const picture = shallowRef<{ shown: string; width: number; height: number }>()
@@ -25,7 +30,7 @@ export function useCrop(onUploaded: (cover: CroppedCover) => void) {
 
   const pick = useAction(async (known?: string) => {
     const path = known || (await chooseImages({ count: 1 }))[0]?.path
-    if (path) picture.value = { ...(await pictureInfo(path)), shown: path }
+    if (path) picture.value = { ...(await pictureInfo(path).catch(unreadable)), shown: path }
   })
 
   function open(options: { path?: string; ratio?: number } = {}): Promise<boolean> {
@@ -34,7 +39,7 @@ export function useCrop(onUploaded: (cover: CroppedCover) => void) {
   }
 
   const crop = useAction(async (area: PictureArea) => {
-    if (picture.value) cropped.value = await cropPicture(picture.value.shown, area)
+    if (picture.value) cropped.value = await cropPicture(picture.value.shown, area).catch(unreadable)
   })
 
   const upload = useAction(async () => {
