@@ -34,7 +34,10 @@ addTexts({
   'editor.savingDraft': ['正在保存草稿...', 'Saving the draft...'],
   'editor.draftSaved': ['保存草稿成功', 'Draft saved'],
   'editor.tooLong': ['文本长度超出', 'The text is too long'],
-  'editor.askWithoutBoard': ['未选择{board},确定要直接发布吗?', "You haven't chosen a {board}. Post anyway?"],
+  'editor.askWithoutBoard': [
+    '未选择{board},确定要直接发布吗?',
+    "You haven't chosen a {board}. Go on without one?",
+  ],
   'editor.reviewFailed': ['出现错误', 'Something went wrong'],
   'editor.leave.title': ['保存内容再退出', 'Save before you leave?'],
   'editor.leave.save': ['保存', 'Save'],
