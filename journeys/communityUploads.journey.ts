@@ -17,26 +17,33 @@ test('pictures are stored past a refusal and a lost connection, and can be put i
   const community = await openCommunityGallery(page)
   const grid = community.locator('.upload-images.rows')
   const paths = community.locator('.paths')
-  const add = async (...names: string[]) => {
-    await grid.getByRole('button', { name: '添加图片' }).tap()
+  const add = async (names: string[], to = grid) => {
+    await to.getByRole('button', { name: '添加图片' }).tap()
     const chooser = page.waitForEvent('filechooser')
     await community.getByRole('button', { name: '从相册选择' }).tap()
     await (await chooser).setFiles(names.map(picture))
   }
 
   sandbox.next({ path: PICTURE, fault: 'refused' })
-  await add('first.png', 'second.png')
+  await add(['first.png', 'second.png'])
   await expect(community.getByText('系统繁忙，请稍后再试')).toBeVisible()
   await expect(paths).toHaveText(/forest\.svg、second\.png$/)
 
   sandbox.next({ path: PICTURE, fault: 'cut' })
-  await add('third.png')
+  await add(['third.png'])
   await expect(community.getByText('网络链接错误')).toBeVisible()
   await grid.getByRole('button', { name: '重新上传' }).tap()
   await expect(paths).toHaveText(/second\.png、third\.png$/)
 
   await grid.getByRole('button', { name: '图片 6' }).dragTo(grid.getByRole('button', { name: '图片 1' }))
   await expect(paths).toHaveText(/^third\.png、/)
+
+  // The strip has room for four.
+  const strip = community.locator('.upload-images:not(.rows)').first()
+  sandbox.next({ path: PICTURE, fault: 'cut' })
+  await add(['1.png', '2.png', '3.png', '4.png', '5.png'], strip)
+  await expect(strip.getByRole('button', { name: '图片 4' })).toBeAttached()
+  await expect(strip.getByRole('button', { name: '重新上传' })).toBeInViewport()
 })
 
 test('a photo is uploaded without the place where it was taken', async ({ page, expectedErrors }) => {
