@@ -143,6 +143,19 @@ test.describe('on iOS', () => {
   })
 })
 
+test.describe('with a camera that takes two seconds to respond', () => {
+  test.use({ phoneState: { ...trusting, wifi: { network: 'home' }, dashcamPing: 'slow' } })
+
+  test('a rider gets connected', async ({ page, openPhone }) => {
+    await openPhone('pages/dvr/index')
+    await scanLabel(page)
+    await expect(button(page, '取消等待')).toBeVisible()
+    await expect(button(page, '取消等待')).toBeHidden()
+    await button(page, HOTSPOT.ssid).click()
+    await expect(recordings(page).first()).toBeVisible()
+  })
+})
+
 test('a camera that was left in playback records again once the app reaches it', async ({
   page,
   openPhone,

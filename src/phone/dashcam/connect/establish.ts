@@ -22,7 +22,7 @@ const FIRMWARE_RESERVE_MS = 4000
 const NAME_POLL_MS = 350
 const READ_LIMIT_MS = { first: 1000, join: 800, route: 500 }
 
-const DVR_WRONG_WIFI = 'DVR_WRONG_WIFI'
+export const DVR_WRONG_WIFI = 'DVR_WRONG_WIFI'
 
 export interface EstablishOptions extends WaitOptions {
   /** Off, it only verifies the network that the phone is on. */

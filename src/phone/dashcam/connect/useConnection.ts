@@ -9,7 +9,7 @@ import { ldvr2Log, ldvr2Warn } from '../log'
 import { isIosDvr } from '../platform'
 import { createConnectionScope, type Scope } from '../scope'
 import { CONNECT, useDvrStore } from '../store'
-import { connectOnAndroid, establishDvrConnection } from './establish'
+import { connectOnAndroid, DVR_WRONG_WIFI, establishDvrConnection } from './establish'
 import { askForRemedy } from './failureDialog'
 import { MAX_PERMISSION_WAIT_MS, pingOfError } from './firmware'
 import type { DvrTarget } from './qr'
@@ -63,8 +63,10 @@ export function useConnection(pageAlive: Readonly<Ref<boolean>>) {
     const result = await attempt.catch(pingOfError)
     if (scope.canceled) return
     connecting.value = false
+    // The heartbeat waits longer for a response, so it may have reached a slow camera meanwhile.
+    const isReached = dvr.isConnected && result.errorCode !== DVR_WRONG_WIFI
     if (result.ok) succeed(target, result)
-    else await fail(target, result, scope)
+    else if (!isReached) await fail(target, result, scope)
   }
 
   function succeed(target: DvrTarget, { fwVersion, resolvedServerUrl }: FwPingResult): void {
