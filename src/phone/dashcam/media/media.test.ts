@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { asText } from '@/kit/data'
 import { files } from '@/kit/files'
+import { timeOfName } from '../player/model'
 import { useDvrStore } from '../store'
 import { givePlugin, SERVER, useNewPhone } from '../testPlugin'
 import { findDownloadedMedia, migrateLegacyLocalStore } from './localIndex'
@@ -91,6 +92,7 @@ test.each([
   [resolveLocalDisplayPath, 'a.jpg', '_doc/lf_dvr/media/a.jpg'],
   [resolveLocalDisplayPath, 'C:\\x\\lf_dvr\\thumbs\\a.jpg', '_doc/lf_dvr/thumbs/a.jpg'],
   [resolveLocalDisplayPath, '/elsewhere/a.jpg', ''],
+  [timeOfName, 'video/Event/R/EMER250101-123456R.TS', '12:34:56'],
   [safeFileName, 'video/F/FILE1 2.TS?x=1', 'FILE1_2.TS'],
   [safeFileName, 'video/..', expect.stringMatching(/^dvr_\d+\.ts$/)],
 ])('%o turns %s into %s', (convert, path, converted) => {

@@ -8,9 +8,9 @@ export interface Playable {
   durationMs: number
 }
 
-/** "FILE250101-123456F.TS" was recorded at 12:34:56. */
+/** "FILE250101-123456F.TS" was recorded at 12:34:56; the names of emergency videos begin with "EMER". */
 export function timeOfName(name: string): string {
-  return /FILE\d{6}-(\d\d)(\d\d)(\d\d)/i.exec(name)?.slice(1).join(':') ?? formatTimeOnly(name)
+  return /(?:FILE|EMER)\d{6}-(\d\d)(\d\d)(\d\d)/i.exec(name)?.slice(1).join(':') ?? formatTimeOnly(name)
 }
 
 export function cameraOf(name: string, tab: TabKey): Camera {
