@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { files } from '@/kit/files'
+import { files, pictureInfo } from '@/kit/files'
 import { download } from '@/kit/network'
 import { phoneStorage } from '@/kit/storage'
 import { getCachedFile } from './cachedFile'
@@ -8,6 +8,7 @@ vi.mock('@/kit/network', () => ({ download: vi.fn() }))
 vi.mock('@/kit/files', () => {
   const kept = new Set<string>()
   return {
+    pictureInfo: vi.fn(),
     files: {
       info: async (path: string) => (kept.has(path) ? { path } : undefined),
       remove: async (path: string) => void kept.delete(path),
@@ -47,8 +48,10 @@ it('fetches a picture once, and again when its file is gone', async () => {
   expect(phoneStorage.get(url)).toBe('_doc/car-2.png')
 })
 
-it('keeps no error page as a picture', async () => {
-  vi.mocked(download).mockImplementation(() => answer(404))
+it('keeps no page as a picture', async () => {
+  vi.mocked(download).mockImplementationOnce(() => answer(404))
+  expect(await getCachedFile(url, url)).toBeNull()
+  vi.mocked(pictureInfo).mockRejectedValueOnce(new Error('no picture'))
   expect(await getCachedFile(url, url)).toBeNull()
   expect(phoneStorage.keys()).toEqual([])
 })

@@ -1,6 +1,6 @@
 import { asText } from '@/kit/data'
 import { failureText } from '@/kit/failure'
-import { files } from '@/kit/files'
+import { files, pictureInfo } from '@/kit/files'
 import { download } from '@/kit/network'
 import { phoneStorage } from '@/kit/storage'
 
@@ -38,5 +38,7 @@ async function findOrFetch(key: string, source: string): Promise<string | null> 
 async function fetchPicture(url: string): Promise<string> {
   const { status, path } = await download({ url })
   if (status !== 200 && status !== 206) throw new Error(`HTTP ${status}`)
+  // The login page of a public Wi-Fi comes with a good status, too, and would be kept for good.
+  await pictureInfo(path)
   return path
 }
