@@ -19,6 +19,20 @@ async function addPicture(page: Page): Promise<void> {
   await upload
 }
 
+/** A bitmap with one bit for each pixel. */
+function blackPicture(width: number, height: number): Buffer {
+  const picture = Buffer.alloc(62 + Math.ceil(width / 32) * 4 * height)
+  picture.write('BM')
+  picture.writeUInt32LE(picture.length, 2)
+  picture.writeUInt32LE(62, 10)
+  picture.writeUInt32LE(40, 14)
+  picture.writeInt32LE(width, 18)
+  picture.writeInt32LE(height, 22)
+  picture.writeUInt16LE(1, 26)
+  picture.writeUInt16LE(1, 28)
+  return picture
+}
+
 async function typeCode(page: Page, { world }: Sandbox, to: string): Promise<void> {
   await tap(page, '获取验证码')
   await expect(button(page, '获取验证码')).toHaveCount(0)
@@ -103,6 +117,20 @@ test('a member blocks another, who stays blocked when it is asked again', async 
   await block()
   await openCommunity('packageA/conceal/blacklist/blacklist')
   await expect(topPage(page).getByText('老周修车铺')).toBeVisible()
+})
+
+test('a photo for the background of the card is made smaller before it is sent', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('pages/user/index')
+  const chooser = page.waitForEvent('filechooser')
+  const upload = page.waitForRequest('**/uploadUserBackground*')
+  await tap(page, '更换背景')
+  const photo = { name: 'ride.bmp', mimeType: 'image/bmp', buffer: blackPicture(4000, 3000) }
+  await (await chooser).setFiles(photo)
+  expect((await upload).postDataBuffer()?.length).toBeLessThan(500_000)
+  await expect(page.getByText('上传成功')).toBeVisible()
 })
 
 test('the own card no longer counts a post that was deleted on it', async ({ page, openCommunity }) => {

@@ -63,7 +63,7 @@ export function useMe() {
 
   const changeBackgroundImg = useAction(async () => {
     if (!session.hasLogin) return navToLoginUrl()
-    const [picture] = await chooseImages({ count: 1 })
+    const [picture] = await chooseImages({ count: 1, size: ['compressed'] })
     if (!picture) return
     showLoading(t('me.uploading'))
     await toDataUrl(picture.path).then(uploadUserBackground).finally(hideLoading)
