@@ -119,6 +119,21 @@ test('a member blocks another, who stays blocked when it is asked again', async 
   await expect(topPage(page).getByText('老周修车铺')).toBeVisible()
 })
 
+test("the bio can't be typed on while it is being saved, since that would be lost", async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/ucard/ucard-edit')
+  await tap(page, /^简介/)
+  await topPage(page).getByRole('textbox').fill('周末跑山')
+  sandbox.next({ path: '/agapi/user/editUserCardInfo', fault: 'late', ms: 1500 })
+  await tap(page, '保存')
+  await page.keyboard.type('，平时通勤')
+  await expect(topPage(page).getByRole('textbox', { includeHidden: true })).toHaveValue('周末跑山')
+  await expect(button(page, /^简介/)).toBeVisible()
+})
+
 test('a photo for the background of the card is made smaller before it is sent', async ({
   page,
   openCommunity,
