@@ -68,3 +68,17 @@ it('takes a name over that the member has changed in the phone app', async () =>
   bus.emit('authorChanged', '1', { nickname: 'new' })
   expect(card.data?.user.nickname).toBe('new')
 })
+
+it('loads the posts too when a card that failed together with them is tried again', async () => {
+  page.isVisible = true
+  page.query = { id: '5' }
+  vi.mocked(getUserCardInfo).mockRejectedValueOnce(new Error('busy'))
+  vi.mocked(getMyPostList).mockRejectedValueOnce(new Error('busy'))
+  const { card, posts } = useCard()
+  await flushPromises()
+  vi.mocked(getUserCardInfo).mockResolvedValue(readUserCard({ user: { uid: 5 } }))
+  vi.mocked(getMyPostList).mockResolvedValue({ rows: [readPost({ id: 1 })], total: 1 })
+  await card.reload()
+  await flushPromises()
+  expect(posts.lists.get('all')?.rows).toHaveLength(1)
+})

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
 import { onShow, usePage } from '@/kit/pages'
@@ -98,6 +99,13 @@ export function useCard() {
     const shown = posts.tabs.value[posts.current.value]
     if (shown?.list === all && all?.status === 'empty') posts.select(about.type)
   })
+  // One retry is for all that failed together.
+  watch(
+    () => card.data !== undefined,
+    () => {
+      for (const part of [all, otherInfo]) if (part?.failure !== undefined) void part.reload()
+    },
+  )
   onShow(() => void webStorage.set('postSendMessage', ''))
   usePageShare(() => card.data && contentOf(card.data))
   // At once, although an editor covers the page: who comes back from it looks for what they have saved.
