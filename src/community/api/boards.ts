@@ -1,7 +1,7 @@
 import { asRecord, asText } from '@/kit/data'
 import { flag, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
-import { dataOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, entriesOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { announce, announced } from './changes'
@@ -57,8 +57,14 @@ export const getSubareaForum = ({ open, is_official }: { open: Id; is_official: 
 /** @public */
 export const getForumSortList = () => http.get('/agapi/com/forumSortList').then(partitions)
 
+const JOINED_PAGE_SIZE = 9
+
+/** The boards that the member has joined. A deleted one comes as an empty entry, which still counts towards its page. */
 export const getMyJoinForum = ({ page }: { page: number }) =>
-  http.post('/agapi/com/getMyJoinForum', { page }).then(rowsOf(readDirectoryEntry))
+  http.post('/agapi/com/getMyJoinForum', { page }).then((reply) => ({
+    rows: rowsOf(readDirectoryEntry)(reply),
+    hasNextPage: entriesOf(String)(reply).length >= JOINED_PAGE_SIZE,
+  }))
 
 const boardClass = record({ id: text, name: siteWord, is_anonymous: flag, is_anonymous_choose: flag })
 /** A category of posts within a board. */

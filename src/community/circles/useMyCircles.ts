@@ -1,6 +1,7 @@
+import { watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
-import { type PagedList, usePagedList } from '@/kit/lists'
+import { usePagedList } from '@/kit/lists'
 import { t } from '@/kit/text'
 import { getMyJoinForum } from '@/community/api/boards'
 import { myCircles } from '@/community/api/circles'
@@ -8,13 +9,8 @@ import { type CircleRecord, type ForumDirectoryEntry, readForum } from '@/commun
 import { open } from '@/community/core/routes'
 import { CircleStatus } from './model'
 
-/** A page with fewer entries is the last one. */
-const size = 9
-
-async function loadRest(list: PagedList<unknown>): Promise<void> {
-  do await list.loadMore()
-  while (list.status === 'more' && list.failure === undefined)
-}
+/** A page of managed circles with fewer entries is the last one. */
+const MANAGED_PAGE_SIZE = 9
 
 async function openForumDetail(board: ForumDirectoryEntry): Promise<void> {
   const forumData = { data: readForum(board) }
@@ -30,11 +26,18 @@ async function navToDetail({ id, status }: CircleRecord): Promise<void> {
 
 /** The boards that the member has joined and the circles that they manage, each list loaded whole. */
 export function useMyCircles() {
-  const joined = usePagedList((page) => getMyJoinForum({ page }), { size })
-  const managed = usePagedList((page) => myCircles({ page }), { size })
+  const joined = usePagedList((page) => getMyJoinForum({ page }))
+  const managed = usePagedList((page) => myCircles({ page }), { size: MANAGED_PAGE_SIZE })
 
-  const init = () =>
-    Promise.all([joined, managed].map(async (list) => (await list.reload()) && loadRest(list)))
+  const init = () => Promise.all([joined.reload(), managed.reload()])
+
+  // Also goes on after a page that loads only once the network is back.
+  for (const list of [joined, managed]) {
+    watch(
+      () => list.page > 0 && list.status === 'more' && list.failure === undefined,
+      (isDue) => isDue && void list.loadMore(),
+    )
+  }
 
   bus.on('boardChanged', () => void init())
   bus.on('membershipChanged', () => void init())
