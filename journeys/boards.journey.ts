@@ -7,7 +7,7 @@ import { topics } from '../sandbox/world/community/topics'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
-import { button, choose } from './steps'
+import { button, choose, expectText } from './steps'
 
 async function search(page: Page, name: string) {
   await page.getByRole('searchbox').fill(name)
@@ -65,6 +65,22 @@ test('a board leads a stranger to its home page and the cashier', async ({ page,
   })
   await button(page, '付费加入').tap()
   await expect(page.getByText('赛道学堂版块365天订阅')).toBeVisible()
+})
+
+test('a board counts a new member at once, and a moderator a new follower', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/forum-detail/index', { query: { fid: 349 } })
+  await expectText(page, '成员：2822')
+  await button(page, '加入').tap()
+  await expectText(page, '成员：2823')
+
+  await button(page, '更多').tap()
+  const raised = page.getByText('粉丝:31')
+  await expect(raised).toHaveCount(0)
+  await button(page, '关注').tap()
+  await expect(raised).toBeVisible()
 })
 
 test('a guest of a paid board is asked to log in', async ({ page, openCommunity }) => {

@@ -5,6 +5,7 @@ import { usePage, usePageTimer } from '@/kit/pages'
 import { type LoadedRecord, type LoadOptions, useRecord } from '@/kit/state'
 import { getImageColor } from '@/community/api/publishing'
 import type { ForumRecord } from '@/community/api/records/forum'
+import { recount } from '@/community/core/format'
 import { needsLogin, Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { useDelay } from '@/community/ui/page/delay'
@@ -92,7 +93,10 @@ export function useBoard<Detail extends { forum: ForumRecord }>(
     },
   )
   bus.on('membershipChanged', (fid, isMember) => {
-    if (board.data?.forum.id === fid) board.data.forum.is_member = isMember
+    const forum = board.data?.forum
+    if (forum?.id !== fid) return
+    forum.follow_count = recount(forum.follow_count, forum.is_member, isMember)
+    forum.is_member = isMember
   })
 
   usePageShare(() => {
