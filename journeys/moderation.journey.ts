@@ -3,6 +3,7 @@ import { boards } from '../sandbox/world/community/boards'
 import { noticesOf } from '../sandbox/world/community/notices'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
+import { reports } from '../sandbox/world/community/reports'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
@@ -20,6 +21,8 @@ test('a moderator works through the queues, mutes and unmutes, and invites', asy
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
   const bar = page.getByRole('group', { name: '批量处理' })
   const lastNotice = () => noticesOf(world, member)[0]?.content
+  const [reported] = reports(world)
+  if (reported) Object.assign(reported.subject, { text: '' })
 
   await openCommunity('user/admin/mine')
   await button('进入管理面板').tap()
@@ -30,6 +33,7 @@ test('a moderator works through the queues, mutes and unmutes, and invites', asy
   await page.goBack()
 
   await button(/^举报处理/).tap()
+  await expect(button('查看内容')).toBeVisible()
   await button(/^环千岛湖/).tap()
   await button('更多').first().tap()
   await button('删帖').tap()

@@ -60,6 +60,7 @@ addTexts({
   'admin.rejectHint': ['请输入驳回理由...', 'Tell them why...'],
   'admin.enterReason': ['请填写理由', 'Please give a reason'],
   'admin.noReason': ['无', 'None given'],
+  'admin.viewContent': ['查看内容', 'View it'],
 
   'admin.apply.user': ['用户', 'Member'],
   'admin.apply.wants': ['申请成为', 'wants to moderate the'],
