@@ -1,7 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'groups.by.company': ['按单位', 'Employer'],
+  'groups.by.company': ['按单位', 'Work'],
   'groups.by.school': ['按学校', 'School'],
   'groups.keyword': ['搜索关键词', 'Name'],
   'groups.enterKeyword': ['请输入搜索内容', 'Enter something to search for'],
