@@ -27,6 +27,8 @@ const renewPostOf = (id: Id) =>
     () => {},
   )
 
+const siteWords = (value: unknown): string[] => texts(value).map(siteWord)
+
 /** Resolves with the questionnaire's id. */
 export const addQuestionnaire = (sheet: QuestionnairePayload) =>
   http
@@ -132,7 +134,7 @@ export const getProblemList = ({ id, uid, answer_id }: SheetQuery) =>
       problems: asRecords(data).map(readProblem),
       answer_time: asText(answer_time),
       is_anonymous: flag(is_anonymous),
-      user: record({ avatar: text, nickname, department_department: texts })(user),
+      user: record({ avatar: text, nickname, department_department: siteWords })(user),
     })),
   )
 
@@ -174,7 +176,7 @@ export const getCensus = ({ id }: { id: Id }) =>
 export const getQuestionnaireCensus = ({ id }: { id: Id }) =>
   http
     .post('/agapi/question/getQuestionnaireCensus', { id })
-    .then(dataOf(({ depart }) => asRecords(depart).map(record({ id: text, name: text, num: number }))))
+    .then(dataOf(({ depart }) => asRecords(depart).map(record({ id: text, name: siteWord, num: number }))))
 
 export interface AnswerListQuery {
   q_id: Id
