@@ -30,7 +30,8 @@ export function keepOnPicture(wanted: Box, before: Box, picture: Size, ratio?: n
   const [x, y] = [Math.max(0, wanted.x), Math.max(0, wanted.y)]
   const width = Math.min(wanted.x + wanted.width, picture.width) - x
   const height = Math.min(wanted.y + wanted.height, picture.height) - y
-  if (Math.min(width, height) < MIN_SIDE_PX) return before
+  // On a very flat picture the box is smaller from the start.
+  if (Math.min(width, height) < Math.min(MIN_SIDE_PX, before.width, before.height)) return before
   if (!ratio) return { x, y, width, height }
 
   const size = { width: Math.min(width, height * ratio), height: Math.min(height, width / ratio) }
