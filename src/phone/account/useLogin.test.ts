@@ -34,6 +34,21 @@ it('logs in once however often the form is sent, and again after a failure', asy
   expect(relaunch).toHaveBeenCalledOnce()
 })
 
+it('leaves the advice about a wrong password behind when it has been forgotten', async () => {
+  const { loginForm, switchForm, loginTo, forgotPassword, isByPassword, advice } = useLogin({
+    protocolCheck: ref(true),
+    askConsent: async () => true,
+  })
+  switchForm()
+  Object.assign(loginForm, { userName: 'rider', password: 'wrong' })
+  vi.mocked(appLogin).mockRejectedValueOnce(shown({ message: '账号或密码错误' }))
+  await loginTo()
+
+  await forgotPassword()
+  expect(isByPassword.value).toBe(false)
+  expect(advice.value).toBe('')
+})
+
 it('carries the phone number from one form to the other, and leaves an e-mail address where it is', () => {
   const { loginForm, switchForm } = useLogin({ protocolCheck: ref(true), askConsent: async () => true })
   loginForm.userPhone = '13800000001'

@@ -38,13 +38,11 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
     if (!isByPassword.value) {
       if (userPhone && (!userName || isForCodes(userName))) loginForm.userName = userPhone
       formType.value = 'pwdLogin'
-    } else showCodeForm()
+    } else {
+      if (isForCodes(userName)) loginForm.userPhone = userName
+      formType.value = codeForm
+    }
     advice.value = ''
-  }
-
-  function showCodeForm(): void {
-    if (isForCodes(loginForm.userName)) loginForm.userPhone = loginForm.userName
-    formType.value = codeForm
   }
 
   async function loginTo(): Promise<void> {
@@ -71,7 +69,7 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
 
   async function forgotPassword(): Promise<void> {
     await open(FORGOTTEN_PASSWORD)
-    if (isByPassword.value) showCodeForm()
+    if (isByPassword.value) switchForm()
   }
 
   return { formType, loginForm, isByPassword, advice, switchForm, loginTo, forgotPassword }
