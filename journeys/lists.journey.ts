@@ -66,6 +66,27 @@ test('a picture is cut to the chosen shape, from its middle also with reduced mo
     .toBe(0)
 })
 
+test('any part of a very flat picture can be cut out', async ({ page }) => {
+  await page.goto('/#/gallery/crop')
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 360, height: 40 } })
+  const album = page.waitForEvent('filechooser')
+  await page.locator('.crop-sample').getByRole('button', { name: '方形' }).tap()
+  await (await album).setFiles({ name: 'panorama.png', mimeType: 'image/png', buffer })
+
+  const box = page.locator('cropper-selection')
+  const middle = async () => {
+    const { x, y, width, height } = (await box.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 }
+    return { x: x + width / 2, y: y + height / 2 }
+  }
+  await expect.poll(async () => (await middle()).x).toBeGreaterThan(180)
+  const { x, y } = await middle()
+  await page.mouse.move(x, y)
+  await page.mouse.down()
+  await page.mouse.move(x + 60, y, { steps: 5 })
+  await page.mouse.up()
+  expect((await middle()).x).toBeCloseTo(x + 60, 0)
+})
+
 test('a document opens in the app and tells which page is read', async ({ page }) => {
   await page.goto('/#/gallery/file?file=/sandbox/files/manual.pdf')
   await expect(page.getByText('1 / 5')).toBeVisible()
