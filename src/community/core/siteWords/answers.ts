@@ -1,6 +1,7 @@
 /** What the back-end says after an action, and why it refuses one. */
 export const answers = {
   操作成功: 'Done',
+  '系统繁忙，请稍后再试': 'The service is busy. Please try again later.',
   可以提现: 'You can withdraw',
   缺少页面地址: "That didn't work. Please try again.",
   保存成功: 'Saved',
@@ -102,6 +103,7 @@ export const answers = {
   请先同意注销协议: 'Please agree to the terms first',
   请先完成安全验证: 'Please complete the security check first',
   手机号格式不正确: 'Enter a valid phone number',
+  webhook地址格式不正确: 'Enter a valid webhook address',
   验证码错误: 'Wrong code',
   密码错误: 'Wrong password',
   '密码至少需要#位': 'Use at least # characters',
