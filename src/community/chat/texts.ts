@@ -11,6 +11,7 @@ addTexts({
   'im.more': ['更多', 'More'],
   'im.report': ['举报', 'Report'],
   'im.placeholder': ['发消息...', 'Message...'],
+  'im.tooLong': ['消息最多输入{count}字', 'A message can have {count} characters at most'],
   'im.send': ['发送', 'Send'],
   'im.emoji': ['表情', 'Emoji'],
   'im.addPicture': ['发送图片', 'Send a photo'],
