@@ -2,7 +2,7 @@ import { useCommentInput } from '@/community/comments'
 
 /** A comment that a message has brought, with what a reply to it needs. */
 export interface Answerable {
-  post: { id: string; type: number; is_support_reply_nameless: boolean }
+  post: { id: string; type: number; is_support_reply_nameless: boolean; is_me?: boolean }
   author_uid: string
   nickname: string
   own_post_id: string
@@ -24,6 +24,7 @@ export function useMessageReply(onSent: () => unknown = () => {}) {
       nickname,
       floorId: (post_content && post_id) || own_post_id,
       commentId: own_post_id,
+      isFollowUp: Boolean(post_content),
     })
     // A text that was kept has its own choice.
     if (!input.draft.value) input.draft.nameLess = false
