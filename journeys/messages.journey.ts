@@ -174,6 +174,15 @@ test.describe('on an Android phone, whose keyboard composes every word', () => {
     await expect(field).toHaveValue('')
     await expect(field).toBeFocused()
   })
+
+  test('the keyboard takes the place of the emoji', async ({ page, openCommunity }) => {
+    await openCommunity('packageA/im/chat', { query: { id: 'im100201', uid: 100201, uname: '周末骑士' } })
+    await button(page, '表情').tap()
+    await expect(button(page, '[Kiss]')).toBeVisible()
+    await page.getByRole('textbox').tap()
+    await page.setViewportSize({ width: 375, height: 500 })
+    await expect(button(page, '[Kiss]')).toBeHidden()
+  })
 })
 
 test('a member subscribes a group robot to a channel, and deletes the subscription', async ({
