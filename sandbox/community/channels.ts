@@ -42,7 +42,8 @@ export default answers({
       title,
       is_admin: 0,
       post_audit: bit(hasReview),
-      post_intor: '原创、有图、路况真实的内容更容易通过。',
+      post_intor:
+        '原创、有图、路况真实的内容更容易通过。\n长篇游记请发到 ridingstoriesandphotographs@community.example.com',
     })),
   'POST /agapi/Channel/doRecommend'(call) {
     const channel =
