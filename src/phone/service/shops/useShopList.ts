@@ -1,7 +1,10 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { getPosition, permissions, type Position } from '@/kit/devices'
+import { failureText } from '@/kit/failure'
+import { toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
 import { onLoad } from '@/kit/pages'
+import { useLatest } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { pathTo, type TreeNode } from '@/kit/views/tree'
 import { findByName, getRegions } from '@/phone/ui/forms/regions'
@@ -19,10 +22,19 @@ export function useShopList() {
   const picked = shallowRef<TreeNode[]>()
   const cityPath = computed(() => picked.value ?? located.value ?? [])
   let fix: Position | undefined
+  /** The rider tapped for it, and so hears why it fails. */
+  let isAskedFor = false
+  const latest = useLatest()
 
   async function locate(): Promise<void> {
-    fix = await getPosition({ type: 'gcj02', geocode: true }).catch(() => undefined)
+    const isLatest = latest.start()
+    const found = await getPosition({ type: 'gcj02', geocode: true }).catch((reason: unknown) => {
+      if (isAskedFor && isLatest()) toast(failureText(reason))
+    })
     const regions = await getRegions(2)
+    // The rider may have tapped for their position while the phone still looked for it.
+    if (!isLatest()) return
+    fix = found ?? undefined
     located.value = pathTo(regions, findByName(regions, cityNameOf(fix)))
   }
 
@@ -40,6 +52,7 @@ export function useShopList() {
   function selectCurrentCity(): void {
     if (systemInfo().os === 'android') permissions.removeUserAuthorized('location')
     picked.value = located.value = undefined
+    isAskedFor = true
     void list.restart()
   }
 
