@@ -119,6 +119,20 @@ test('a renewal still serves the vehicle that was chosen, after a reload and an 
   await expect(button(page, /^爱车名称 追风 500/)).toBeVisible()
 })
 
+test('a rider whose plans are refused for one vehicle can renew another', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  sandbox.next({ path: '/openApi/goodsSku/queryGoodsSkuListByCarModelId', fault: 'refused' })
+  await openPhone('pages/baseInfo/smartService/smartService')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await snap(page, 'plans refused')
+  await button(page, /^爱车名称/).click()
+  await button(page, '周末去山里').click()
+  await expect(button(page, '立即支付')).toBeVisible()
+})
+
 test('the vehicle’s details show how far its renewal reaches', async ({ page, openPhone }) => {
   await openPhone('pages/home/userCar/carDetail')
   const service = page.getByRole('button', { name: /有效期至/ })

@@ -1,5 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { asRecord } from '@/kit/data'
+import { failureText, isUnanswered } from '@/kit/failure'
 import { choose } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
 import { onUnload, usePage } from '@/kit/pages'
@@ -29,11 +30,17 @@ export function usePurchase() {
       (carList.find(({ userCarUseState }) => userCarUseState === 1) ?? carList[0])?.carVin ?? ''
     const car = carList.find(({ carVin }) => carVin === choice.carVin)
     if (!car) return { carList, products: [] }
-    const [details, products] = await Promise.all([
-      getCarDetailInfo(car.carUuid),
-      queryGoodsInfo(car.carModelId),
-    ])
-    return { carList, car, daysLeft: details.webServiceResidue, products }
+    try {
+      const [details, products] = await Promise.all([
+        getCarDetailInfo(car.carUuid),
+        queryGoodsInfo(car.carModelId),
+      ])
+      return { carList, car, daysLeft: details.webServiceResidue, products }
+    } catch (reason) {
+      if (isUnanswered(reason)) throw reason
+      // What is refused for one vehicle may be on sale for another, which the rider can still choose.
+      return { carList, car, products: [], failure: failureText(reason) }
+    }
   })
 
   const product = computed(() => {
