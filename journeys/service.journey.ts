@@ -133,6 +133,18 @@ test('a rider whose plans are refused for one vehicle can renew another', async 
   await expect(button(page, '立即支付')).toBeVisible()
 })
 
+test('a guide that fails to load can be opened again', async ({ page, openPhone, expectedErrors }) => {
+  expectedErrors.push(/ERR_FAILED/)
+  await openPhone('pages/home/servePage/helpDocList')
+  const requests = (url: URL) => url.searchParams.has('t')
+  await page.route(requests, (route) => route.abort())
+  await button(page, '手机钥匙怎么用').click()
+  await button(page, '重试').waitFor()
+  await page.unroute(requests)
+  await button(page, '重试').click()
+  await expect(page.frameLocator('iframe').getByText(/蓝牙/).first()).toBeVisible()
+})
+
 test('the vehicle’s details show how far its renewal reaches', async ({ page, openPhone }) => {
   await openPhone('pages/home/userCar/carDetail')
   const service = page.getByRole('button', { name: /有效期至/ })
