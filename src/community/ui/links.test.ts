@@ -6,7 +6,7 @@ import * as system from '@/kit/system'
 import { configDeployAddress } from '@/community/core/appConfig'
 import '@/community/core/texts'
 import { useInit } from '@/community/store'
-import { openLink, openPostLink } from './links'
+import { openLink, openPostLink, openWebPage } from './links'
 
 vi.mock('@/kit/feedback', () => ({ confirm: vi.fn(), toast: vi.fn() }))
 vi.mock('@/kit/pages', { spy: true })
@@ -79,4 +79,9 @@ it.each([
 ])('follows the arranged link %o', async (link, taken) => {
   await openLink(link)
   expect(ways).toEqual(taken)
+})
+
+it('stays on the page where the back office has set no address', async () => {
+  await openWebPage('')
+  expect(ways).toEqual([])
 })
