@@ -28,7 +28,12 @@ it('takes settings over the known ones and reads flags however they are written'
     shop: '0',
     need_invite: '0',
   })
-  init.setInitConfig({ community: { user_name: '圈主' }, third_login: '1', doc_type: 'pdf, doc' })
+  init.setInitConfig({
+    community: { user_name: '圈主' },
+    third_login: '1',
+    doc_type: 'pdf, doc',
+    app_logo: '/logo.png',
+  })
   expect(init.config).toMatchObject({
     website_name: '车友社区',
     community: { forum_name: '', user_name: '圈主' },
@@ -36,6 +41,7 @@ it('takes settings over the known ones and reads flags however they are written'
     need_invite: false,
     third_login: true,
     doc_type: ['pdf', 'doc'],
+    app_logo: `${location.origin}/logo.png`,
   })
 })
 
