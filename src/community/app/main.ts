@@ -21,12 +21,13 @@ import '@/community/ui/theme.css'
 import { gatherPages, loadPageTables } from './gather'
 import { launch } from './launch'
 import { MessageBanner } from './messageBanner'
-import { chooseLanguage, showPageIcon } from './document'
+import { chooseLanguage, hideMissingPictures, showPageIcon } from './document'
 import { followPages } from './visits'
 
 setFailureHandler(showFailure)
 setRemedies(loginRemedy)
 chooseLanguage()
+hideMissingPictures()
 retryPicturesOnReconnect()
 addEventListener('load', showPageIcon)
 
