@@ -22,17 +22,6 @@ export function showPageIcon(): void {
   document.head.append(icon)
 }
 
-/** Leaves the place of a decorative picture empty while it is missing, where browsers would draw a broken one. */
-export function hideMissingPictures(): void {
-  for (const event of ['load', 'error']) {
-    const show = ({ target }: Event) => {
-      if (!(target instanceof HTMLImageElement) || target.getAttribute('alt') !== '') return
-      target.style.visibility = event === 'error' ? 'hidden' : ''
-    }
-    document.addEventListener(event, show, true)
-  }
-}
-
 export function applyDocumentFilter(): void {
   const shell = useShell()
   watchEffect(() => (document.documentElement.style.filter = shell.filterGrayscale.filter ?? ''))

@@ -4,7 +4,7 @@ import { createApp, h } from 'vue'
 import { bus } from '@/kit/bus'
 import { loadAhead } from '@/kit/loadAhead'
 import '@/kit/look'
-import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
+import { tendMissingPictures } from '@/kit/media/missingPictures'
 import { createPages } from '@/kit/pages'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { setFailureHandler, setRemedies } from '@/kit/state'
@@ -21,14 +21,13 @@ import '@/community/ui/theme.css'
 import { gatherPages, loadPageTables } from './gather'
 import { launch } from './launch'
 import { MessageBanner } from './messageBanner'
-import { chooseLanguage, hideMissingPictures, showPageIcon } from './document'
+import { chooseLanguage, showPageIcon } from './document'
 import { followPages } from './visits'
 
 setFailureHandler(showFailure)
 setRemedies(loginRemedy)
 chooseLanguage()
-hideMissingPictures()
-retryPicturesOnReconnect()
+tendMissingPictures()
 addEventListener('load', showPageIcon)
 
 const pages = createPages({

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { createApp } from 'vue'
 import '@/kit/look'
-import { retryPicturesOnReconnect } from '@/kit/media/retryPictures'
+import { tendMissingPictures } from '@/kit/media/missingPictures'
 import { createPages, onEveryPage } from '@/kit/pages'
 import { setRemedies } from '@/kit/state'
 import { openProtectedStorage } from '@/kit/storage/protected'
@@ -18,7 +18,7 @@ import { loginRemedy } from './loginRemedy'
 import { tabs } from './tabs'
 
 chooseLanguage()
-retryPicturesOnReconnect()
+tendMissingPictures()
 setRemedies(loginRemedy)
 await openProtectedStorage()
 takePresetLogin()

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
-import { hideMissingPictures } from './document'
+import { tendMissingPictures } from './missingPictures'
 
 it('hides a decorative picture until it can be loaded, and leaves the others their text', () => {
   document.body.innerHTML = '<img alt=""><img alt="二维码">'
-  hideMissingPictures()
+  tendMissingPictures()
   const after = (event: string) =>
     [...document.querySelectorAll('img')].map((picture) => {
       picture.dispatchEvent(new Event(event))
