@@ -58,11 +58,21 @@ export function audioPlayer(onEnd?: () => void): AudioPlayer {
   }
 
   function follow(): void {
-    player.isPlaying = !sound.paused
+    // A sound that can't be loaded doesn't count as paused.
+    player.isPlaying = !sound.paused && !sound.error
     player.position = sound.currentTime
     player.length = Number.isFinite(sound.duration) ? sound.duration : 0
   }
-  for (const event of ['play', 'pause', 'timeupdate', 'seeked', 'durationchange', 'emptied', 'ended']) {
+  for (const event of [
+    'play',
+    'pause',
+    'timeupdate',
+    'seeked',
+    'durationchange',
+    'emptied',
+    'ended',
+    'error',
+  ]) {
     sound.addEventListener(event, follow)
   }
   if (onEnd) sound.addEventListener('ended', onEnd)

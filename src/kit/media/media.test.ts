@@ -49,3 +49,18 @@ it('takes no pause for a failure while a sound still loads', async () => {
   start.mockRejectedValue(new DOMException('', 'NotSupportedError'))
   await expect(audioPlayer().play('a.mp3')).rejects.toThrow()
 })
+
+it('no longer plays once its sound has failed to load', () => {
+  const sound = new Audio()
+  vi.stubGlobal('Audio', function () {
+    return sound
+  })
+  const player = audioPlayer()
+  Object.defineProperty(sound, 'paused', { value: false })
+  sound.dispatchEvent(new Event('play'))
+  expect(player.isPlaying).toBe(true)
+
+  Object.defineProperty(sound, 'error', { value: {} })
+  sound.dispatchEvent(new Event('error'))
+  expect(player.isPlaying).toBe(false)
+})
