@@ -1,12 +1,6 @@
 import { cleanHtml } from '@/kit/html'
 import { keepFormats } from '@/community/ui/richText/formats'
-import { decodeEntities } from '@/community/ui/richText/postContent'
-
-/** The text of formatted content, a line for each paragraph. */
-function plainText(html: string): string {
-  const text = html.replace(/<\/(p|div|h\d)>|<br\s*\/?>/gi, '\n').replace(/<[^<>]*>/g, '')
-  return decodeEntities(text).trimEnd()
-}
+import { textOfHtml } from '@/community/ui/richText/htmlText'
 
 function paragraphOf(line: string): HTMLElement {
   return Object.assign(document.createElement('p'), { textContent: line })
@@ -17,7 +11,7 @@ export function editable(content: string, isRich: boolean): string {
   if (!isRich) {
     // Markup that holds media stays as it is: its text alone would publish the post without them.
     const isOnlyText = /^\s*<(p|div)\b/.test(content) && !/<(img|video|audio)\b/i.test(content)
-    return isOnlyText ? plainText(content) : content
+    return isOnlyText ? textOfHtml(content) : content
   }
   const holder = document.createElement('div')
   if (/<\/[a-z][^<>]*>|<(br|hr|img)\b|&#?\w+;/i.test(content)) holder.append(cleanHtml(content))
@@ -28,7 +22,7 @@ export function editable(content: string, isRich: boolean): string {
 
 /** The length that counts against the limit. In formatted text, emoji codes and line breaks are free. */
 export function textLength(content: string, isRich: boolean): number {
-  return (isRich ? plainText(content).replace(/\[[a-z]+\]|\n/gi, '') : content).length
+  return (isRich ? textOfHtml(content).replace(/\[[a-z]+\]|\n/gi, '') : content).length
 }
 
 /** Cuts a topic that was typed between two number signs out of the text. */

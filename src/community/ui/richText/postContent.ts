@@ -28,15 +28,6 @@ export function parseText(text: string): string {
   )
 }
 
-/** The entities that the editor writes itself, which are counted at every keystroke. Others need the parser. */
-const ENTITIES = new Map(Object.entries({ '&amp;': '&', '&lt;': '<', '&gt;': '>', '&nbsp;': ' ' }))
-
-const decoded = (entity: string): string =>
-  ENTITIES.get(entity) ?? new DOMParser().parseFromString(`<p>${entity}`, 'text/html').body.textContent
-
-/** For text whose tags are gone. */
-export const decodeEntities = (text: string): string => text.replace(/&#?\w+;/g, decoded)
-
 /** The text of HTML, with a line for each paragraph. */
 export function plainText(html: string): string {
   const lines = html.replace(/<\/(p|div|h[1-3])>|<br\s*\/?>/gi, '\n')

@@ -2,7 +2,7 @@ import type { PostDetail, PostListEntry } from '@/community/api/records/post'
 import { cutText } from '@/community/core/format'
 import { useAccount, useInit } from '@/community/store'
 import { withoutEmoji } from '../richText/emoji'
-import { decodeEntities } from '../richText/postContent'
+import { decodeEntities } from '../richText/htmlText'
 import { shareTitle } from './defaultShare'
 
 export interface PostShareContent {

@@ -32,8 +32,8 @@ it.each([
   ],
   [
     'a questionnaire',
-    { type: 11, question: { title: '问', content: '<p>卷</p>' } },
-    { title: '问', text: '卷' },
+    { type: 11, question: { title: '问', content: '<p>1&nbsp;&amp;&nbsp;2</p><p>卷</p>' } },
+    { title: '问', text: '1 & 2\n卷' },
   ],
 ])('lays out %s', (_, fields, content) => {
   expect(contentOf(readPost({ ...article, ...fields }))).toMatchObject(content)

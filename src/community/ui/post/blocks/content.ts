@@ -1,6 +1,7 @@
 import type { AtEntry, PostListEntry } from '@/community/api/records/post'
 import { useInit } from '@/community/store'
 import { getAtList } from '../../author/userNameDisplay'
+import { textOfHtml } from '../../richText/htmlText'
 import { hasVideo, isShortPost, isVideo, PostType } from '../postKinds'
 
 /** What a row shows between its header and its pictures. */
@@ -35,7 +36,7 @@ export function titleOf({ type, title, question, event }: PostListEntry): string
 
 /** A questionnaire's description may be HTML; summaries are plain text. */
 export const textOf = ({ type, summary, question }: PostListEntry): string =>
-  type === PostType.questionnaire ? question.content.replace(/<[^<>]+>/g, '') : summary
+  type === PostType.questionnaire ? textOfHtml(question.content) : summary
 
 /** One line for a post. The editor gives every video the same title, so a video's text comes first. */
 export const captionOf = (post: PostListEntry): string =>
