@@ -1,5 +1,6 @@
 import { flag, number, record, records, text } from '@/kit/fields'
 import { dataOf, http, infoOf, required, rowsOf } from '@/community/core/http'
+import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { couponFields } from './coupons'
 import { placedOrder, stateBy } from './placedOrders'
@@ -22,7 +23,7 @@ const quote = record({
   priceAll: text,
   totalPrice: text,
   pay_integral: number,
-  integral_name: text,
+  integral_name: siteWord,
 })
 
 export const quoteColumnOrder = (purchase: Purchase) =>

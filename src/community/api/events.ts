@@ -111,7 +111,7 @@ const readForm = record({
     can_money: number,
     deduction_ratio: text,
     max_money: text,
-    hint_text: text,
+    hint_text: siteWord,
   }),
 })
 export type EnrollForm = ReturnType<typeof readForm>

@@ -186,6 +186,7 @@ const words = new Map(
     报名已截止: 'Sign-up closed',
     活动进行中: 'On now',
     活动已结束: 'Ended',
+    '积分不足，': "You don't have enough points. ",
 
     // Orders.
     待付款: 'To pay',
