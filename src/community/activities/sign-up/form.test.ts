@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { readEvent } from '@/community/api/records/event'
 import '../texts'
-import { answersIn, feeOf, formFault } from './form'
+import { answersIn, feeOf, formFault, tickedIn } from './form'
 
 vi.mock('@/community/cashier', () => ({}))
 
@@ -27,6 +27,12 @@ it.each([
   ]
   const field = { field: 'needs', name: '', form_type: 'checkbox', is_required: false, input_tips: '', list }
   expect(answersIn(draft, [field])).toEqual({ needs })
+})
+
+it('knows a ticked option that has a comma in its name', () => {
+  const list = ['Tent, double', 'Raincoat', 'Radio'].map((name) => ({ name, checked: false }))
+  const field = { field: 'needs', name: '', form_type: 'checkbox', is_required: false, input_tips: '', list }
+  expect(tickedIn('Tent, double,Radio', field)).toEqual(['Tent, double', 'Radio'])
 })
 
 it('asks for a fee in whole cents', () => {

@@ -19,6 +19,10 @@ export function answersIn(given: DataRecord, fields: ActivityApplyField[]): Form
   )
 }
 
+/** The options that are ticked. A name may have a comma of its own. */
+export const tickedIn = (answer: string, { list }: ActivityApplyField): string[] =>
+  list.map(({ name }) => name).filter((name) => name && `,${answer},`.includes(`,${name},`))
+
 const FORMATS: Partial<Record<string, RegExp>> = {
   mobile: /^1\d{10}$/,
   email: /^[^\s@]+@[^\s@]+\.[^\s@]+$/,
