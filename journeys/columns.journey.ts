@@ -79,7 +79,10 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await tap(page, '参与讨论')
   await page.getByPlaceholder('输入评论').fill('刹车点讲得很清楚')
   await snap(page, 'comment popup')
+  // What is typed meanwhile would be lost.
+  sandbox.next({ path: '/columnapi/user_api/add_comment', fault: 'late', ms: 1500 })
   await tap(page, '发表')
+  await expect(page.getByPlaceholder('输入评论')).not.toBeEditable()
   const comment = topPage(page).getByRole('article').first()
   await expect(comment).toContainText('刹车点讲得很清楚')
   // A like that is taken back while it is still being sent leaves the count as it was.
