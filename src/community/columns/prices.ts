@@ -1,5 +1,9 @@
+import { isChinese } from '@/kit/text'
 import { MONEY } from '@/community/api/records/column'
 import { tokenName } from '@/community/ui/viewer'
 
-export const priceUnit = ({ cash_type }: { cash_type: number } = { cash_type: MONEY }): string =>
-  cash_type === MONEY ? '¥' : tokenName()
+/** Stands before an amount: "¥", "岚币" or "tokens ". */
+export function priceUnit({ cash_type }: { cash_type: number } = { cash_type: MONEY }): string {
+  if (cash_type === MONEY) return '¥'
+  return isChinese.value ? tokenName() : `${tokenName()} `
+}
