@@ -16,10 +16,9 @@ export function planText(
   if (!plan) return ''
   const { is_cash, is_jifen, cash_type, amount, member_price, jifen_num, jifen_name } = plan
   const points = pointsText(jifen_num, jifen_name)
-  const money = yuan(isMember ? member_price : amount)
+  const money = isMember ? member_price : amount
 
-  if (is_jifen) return is_cash ? `${money} + ${points}` : points
-  if (isMember) return money
-  const rest = price(String(Number(amount) - Number(showMaxMoney)))
-  return cash_type === TOKENS ? `${rest} ${tokenName()}` : yuan(rest)
+  if (is_jifen) return is_cash ? `${yuan(money)} + ${points}` : points
+  const rest = isMember ? money : price(String(Number(money) - Number(showMaxMoney)))
+  return cash_type === TOKENS ? `${price(rest)} ${tokenName()}` : yuan(rest)
 }
