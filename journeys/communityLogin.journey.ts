@@ -42,7 +42,11 @@ test('a guest registers with an invite code, completes the profile and lands whe
   await openCommunity('user/admin/admin', { guest: true, query: { fid: 345 } })
   await button(page, '关注').first().tap()
 
-  await field(page, '手机号').fill('13900000009')
+  const number = field(page, '手机号')
+  await number.fill('13900000009')
+  // A full field takes no more digits, and the caret stays where it was.
+  for (const key of ['Home', '1', 'Backspace']) await number.press(key)
+  await expect(number).toHaveValue('13900000009')
   await button(page, '获取验证码').tap()
   await expect(page.getByText(/^5\d秒$/)).toBeVisible()
   // as a message copies it

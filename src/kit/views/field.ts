@@ -1,4 +1,4 @@
-import { type Ref, watch } from 'vue'
+import { onBeforeUpdate, onUpdated, type Ref, watch } from 'vue'
 import { systemInfo } from '@/kit/system'
 
 /** The methods that every text field exposes. */
@@ -41,6 +41,23 @@ export const takeComposed = (text: Ref<string>) => (event: Event) => {
     text.value = field.value
 }
 
+/** Keeps the caret in its place when what was typed is cleaned: a field whose text is set moves it to the end. */
+export function keepCaret(input: () => HTMLInputElement | null): void {
+  let typed = ''
+  let lengthAfter = 0
+  onBeforeUpdate(() => {
+    const field = input()
+    typed = field?.value ?? ''
+    lengthAfter = typed.length - (field?.selectionEnd ?? typed.length)
+  })
+  onUpdated(() => {
+    const field = input()
+    if (!field || field.value === typed || field !== document.activeElement) return
+    const caret = Math.max(0, field.value.length - lengthAfter)
+    field.setSelectionRange(caret, caret)
+  })
+}
+
 export function caretOf(event: FocusEvent): number {
   const field = event.target
   if (!(field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement)) return 0
@@ -78,6 +95,13 @@ export const decimalOf = (typed: string): string =>
  * Cleans what is typed or pasted; a `maxlength` would cut a pasted text first. It waits until the field has shown the
  * text, which otherwise would miss a change back to the same one.
  */
-export function keepClean(text: Ref<string>, clean: (typed: string) => string): void {
-  watch(text, (typed) => (text.value = clean(typed)), { flush: 'post' })
+export function keepClean(text: Ref<string>, clean: (typed: string, before: string) => string): void {
+  watch(text, (typed, before) => (text.value = clean(typed, before)), { flush: 'post' })
+}
+
+/** `maxlength` for a cleaned text: it is cut, but what is typed into a full one doesn't push out its end. */
+export function upTo(length: number, text: string, before: string): string {
+  const place = [...before].findIndex((letter, at) => letter !== text[at])
+  const isInsertion = before.length === length && text.endsWith(before.slice(place))
+  return text.length > length && isInsertion ? before : text.slice(0, length)
 }
