@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { defineComponent, h, nextTick, ref } from 'vue'
-import { digitsOf, keepClean, upTo } from './field'
+import { accountText, digitsOf, keepClean, upTo } from './field'
 import TextField from './TextField.vue'
 
 const PhoneField = defineComponent(() => {
@@ -28,3 +28,9 @@ it.each([
   const { value, selectionStart } = input.element
   expect(`${value.slice(0, selectionStart ?? 0)}|${value.slice(selectionStart ?? 0)}`).toBe(after)
 })
+
+it.each([
+  ['+86 138-0013-8000', '13800138000'],
+  ['0086 138 0013 8000', '13800138000'],
+  [' ride-138-0013@example.com', 'ride-138-0013@example.com'],
+])('reads the account "%s"', (typed, account) => expect(accountText(typed)).toBe(account))

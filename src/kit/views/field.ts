@@ -79,8 +79,11 @@ export const endsComposition = (event: KeyboardEvent): boolean =>
 /** What is pasted from the contacts or a message brings blanks and invisible marks along. */
 export const withoutBlanks = (typed: string): string => typed.normalize('NFKC').replace(/[\s\p{Cf}]/gu, '')
 
-/** A phone number or an e-mail address by which an account is known, without the country code of the contacts. */
-export const accountText = (typed: string): string => withoutBlanks(typed).replace(/^\+86/, '')
+/** A phone number or an e-mail address by which an account is known. The contacts copy "+86 138-0013-8000". */
+export const accountText = (typed: string): string =>
+  withoutBlanks(typed)
+    .replace(/^(\+|00)86/, '')
+    .replace(/^-?(1\d\d)-?(\d{4})-?(\d{4})$/, '$1$2$3')
 
 /** Also those that a Chinese keyboard has typed in full width. */
 export const digitsOf = (typed: string): string => typed.normalize('NFKC').replace(/\D/g, '')

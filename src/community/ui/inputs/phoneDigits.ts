@@ -6,7 +6,7 @@ const PHONE_LENGTH = 11
 
 /** A number as the contacts copy it has spaces in it, and often the country code. */
 const phoneDigits = (typed: string, before: string): string =>
-  upTo(PHONE_LENGTH, digitsOf(typed).replace(/^86(?=1)/, ''), before)
+  upTo(PHONE_LENGTH, digitsOf(typed).replace(/^(00)?86(?=1)/, ''), before)
 
 /** Leaves only a phone number's digits in its field. */
 export const keepPhoneDigits = (number: Ref<string>): void => keepClean(number, phoneDigits)
