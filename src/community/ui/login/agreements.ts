@@ -8,10 +8,7 @@ export type AgreementType = 'agreement' | 'privacy'
 export async function loadAgreements(): Promise<Record<AgreementType, { id: string; name: string }>> {
   const [agreement, privacy] = await getUserProtocol()
   return {
-    agreement: {
-      id: agreement?.id ?? '',
-      name: agreement?.name ?? t('agreement.agreement'),
-    },
+    agreement: { id: agreement?.id ?? '', name: agreement?.name || t('agreement.agreement') },
     privacy: { id: privacy?.id ?? '', name: privacy?.name || t('agreement.privacy') },
   }
 }
