@@ -78,7 +78,11 @@ export function useOtherAccounts() {
   }
 
   const change = useAction(async (provider: Provider) => {
-    if (!bindings.data) return bindings.isLoading || bindings.reload()
+    if (!bindings.data) {
+      if (!bindings.isLoading) await bindings.reload()
+      if (bindings.failure) throw new Error(bindings.failure)
+      return
+    }
     await (bindingOf(provider)?.is_bind ? unbind(provider) : BIND[provider]())
     return Promise.allSettled([bindings.reload(), account.getBindAccount()])
   })
