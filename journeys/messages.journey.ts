@@ -1,6 +1,7 @@
 import { devices, type Page, type Route } from '@playwright/test'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
+import { subscriptions } from '../sandbox/world/community/robots'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
@@ -212,5 +213,19 @@ test('a member subscribes a group robot to a channel, and deletes the subscripti
   await page.goBack()
   await button(page, '删除摩旅群').tap()
   await button(page, '确定').tap()
+  await expect(page.getByText('暂无消息推送')).toBeVisible()
+})
+
+test('a subscription that was deleted on another device leaves the list', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/webhook/list')
+  await expect(button(page, '删除早餐局车友群')).toBeVisible()
+  subscriptions(sandbox.world).length = 0
+  await button(page, '删除早餐局车友群').tap()
+  await button(page, '确定').tap()
+  await expect(page.getByText('订阅不存在')).toBeVisible()
   await expect(page.getByText('暂无消息推送')).toBeVisible()
 })
