@@ -69,6 +69,8 @@ test('a new rider sets a password and fills in their profile', async ({ page, sa
   await tap(page, /^性别/)
   await tap(page, '女')
   await tap(page, /^地区/)
+  const longName = page.getByText('广西壮族自治区')
+  expect(await longName.evaluate(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toBe(false)
   await page.getByText('滨江区').click()
   await snap(page, 'region')
   await tap(page, '确定')
