@@ -7,7 +7,8 @@ import { resetPhone, simulation } from './simulation'
 
 vi.mock('@/kit/feedback')
 
-const put = (name: string, type: string) => toTemporaryPath(new File(['bytes'], name, { type }))
+const put = (name: string, type: string, bytes = 'bytes') =>
+  toTemporaryPath(new File([bytes], name, { type }))
 
 beforeEach(() => {
   resetPhone()
@@ -28,6 +29,17 @@ it('takes no more and nothing else than was asked for, and says what it leaves o
 
   simulation.picker.answer = 'cancel'
   await expect(chooseImages({ from: ['album'] })).rejects.toBeInstanceOf(Cancelled)
+})
+
+it('leaves out a picture that the browser cannot read, and keeps the others', async () => {
+  const unreadable = await put('a.heic', 'image/heic', 'Exif')
+  const files = [await put('b.png', 'image/png'), unreadable, await put('c.png', 'image/png')]
+  simulation.picker = { answer: 'files', files }
+  expect(await chooseImages({ from: ['album'] })).toMatchObject([{ name: 'b.png' }, { name: 'c.png' }])
+  expect(toast).toHaveBeenLastCalledWith('不支持该文件类型')
+
+  simulation.picker.files = [unreadable]
+  await expect(chooseImages({ from: ['album'] })).rejects.toMatchObject({ code: 3 })
 })
 
 it('asks for another tap where the browser would ignore the request', async () => {

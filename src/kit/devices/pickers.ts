@@ -44,7 +44,12 @@ export async function chooseImages(
   const files = await pick({ accept: 'image/*', count, fromCamera: source === 'camera' })
   const pictures: PickedFile[] = []
   // One at a time: a decoded photo takes some 50 MB.
-  for (const file of files) pictures.push(await preparePicture(file, !size.includes('original')))
+  for (const file of files) {
+    const picture = await preparePicture(file, !size.includes('original'))
+    if (picture) pictures.push(picture)
+  }
+  if (!pictures.length) throw failure(3, t('device.wrongFile'))
+  if (pictures.length < files.length) toast(t('device.wrongFile'))
   return pictures
 }
 
@@ -113,12 +118,14 @@ async function keep(file: File): Promise<PickedFile> {
   return { path: await toTemporaryPath(file, file.name), name: file.name, size: file.size }
 }
 
-async function preparePicture(file: File, shouldCompress: boolean): Promise<PickedFile> {
+/** Resolves with undefined if the browser can't read the picture. */
+async function preparePicture(file: File, shouldCompress: boolean): Promise<PickedFile | undefined> {
   const { removeMetadata, scalePicture } = await loadPart(() => import('@/kit/media/pictures'))
   const original = await toTemporaryPath(file)
-  const path = await removeMetadata(shouldCompress ? await scalePicture(original) : original).catch(() => {
-    throw failure(3, t('device.wrongFile'))
-  })
+  const path = await removeMetadata(shouldCompress ? await scalePicture(original) : original).catch(
+    () => undefined,
+  )
+  if (!path) return undefined
   const { name, size } = await toFile(path)
   return { path, name, size }
 }
