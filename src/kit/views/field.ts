@@ -42,7 +42,7 @@ export const takeComposed = (text: Ref<string>) => (event: Event) => {
 }
 
 /** Keeps the caret in its place when what was typed is cleaned: a field whose text is set moves it to the end. */
-export function keepCaret(input: () => HTMLInputElement | null): void {
+export function keepCaret(input: () => HTMLInputElement | HTMLTextAreaElement | null): void {
   let typed = ''
   let lengthAfter = 0
   onBeforeUpdate(() => {
