@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { PointsOrder } from '@/community/api/pointsOrders'
 import { readPointsGoods } from '@/community/api/records/pointsGoods'
-import { actionsOf, costOf, missingPoints, pageActionsOf } from './model'
+import { actionsOf, costOf, isSoldOut, missingPoints, pageActionsOf } from './model'
 
 const goods = (plan: object, fields = {}) =>
   readPointsGoods({
@@ -31,6 +31,14 @@ it.each([
   [undefined, 0],
 ])('with the balances %j, %i points are missing', (balances, missing) => {
   expect(missingPoints(goods({ is_jifen: 1 }), balances)).toBe(missing)
+})
+
+it('takes goods for sold out only if the shop says so', () => {
+  expect([{ stock: 0 }, { stock: 3 }, {}].map((fields) => isSoldOut(goods({}, fields)))).toEqual([
+    true,
+    false,
+    false,
+  ])
 })
 
 const order = (is_virtual: number, _type: number): Pick<PointsOrder, 'product_info' | '_status'> => ({

@@ -5,6 +5,8 @@ export const planOf = ({ price_project }: PointsGoods) => price_project.item[0]
 
 export const exchangedCount = ({ sales, ficti }: PointsGoods): number => sales + ficti
 
+export const isSoldOut = ({ stock }: PointsGoods): boolean => stock !== undefined && stock <= 0
+
 /** What one piece costs. Amounts are in yuan, and a part that isn't charged is 0. */
 export function costOf(goods: PointsGoods) {
   const plan = planOf(goods)

@@ -1,4 +1,4 @@
-import { flag, number, record, records, text, texts } from '@/kit/fields'
+import { flag, number, optionalNumber, record, records, text, texts } from '@/kit/fields'
 import { planFields } from './event'
 
 export const readPointsGoods = record({
@@ -15,7 +15,8 @@ export const readPointsGoods = record({
   /** Handed over as an exchange code, without address or postage. */
   is_virtual: flag,
   postage: text,
-  stock: number,
+  /** Undefined if the shop doesn't say. */
+  stock: optionalNumber,
   sales: number,
   /** Added to `sales` for display. */
   ficti: number,
