@@ -189,7 +189,8 @@ test('a member resets the pay password, changes it, and withdraws once', async (
   await tap(page, '忘记密码')
   await tap(page, '获取验证码')
   await expect(page.getByRole('button', { name: /重新发送/ })).toBeDisabled()
-  await page.getByPlaceholder('验证码').fill(postbox(sandbox.world).sent.at(-1)?.code ?? '')
+  // as a message copies it
+  await page.getByPlaceholder('验证码').fill(` ${postbox(sandbox.world).sent.at(-1)?.code}`)
   await page.getByPlaceholder('新密码').fill('222222')
   await tap(page, '提交')
 

@@ -4,6 +4,7 @@ import { toast } from '@/kit/feedback'
 import { onLoad, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
+import { digitsOf, keepClean } from '@/kit/views/field'
 import { getBindAccount } from '@/community/api/account'
 import { getVerifyCode } from '@/community/api/logins'
 import { resetPayPassword } from '@/community/api/wallet'
@@ -13,6 +14,7 @@ import { historyBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 
+const CODE_LENGTH = 6
 const PASSWORD_LENGTH = 6
 
 /** Replacing a forgotten pay password, with a code that is sent to the member's phone. */
@@ -49,6 +51,7 @@ export function useReset() {
     delay(NOTICE_MS, () => (isFromTip ? historyBack() : open('/packageB/wallet/wallet')))
   })
 
+  keepClean(verify, (typed) => digitsOf(typed).slice(0, CODE_LENGTH))
   watch(
     password,
     (typed) => {
