@@ -121,6 +121,7 @@ test('a fortune that was paid through Alipay is read on the return', async ({ pa
 test('a blessing reaches the person celebrated and nobody else', async ({
   page,
   secondPage,
+  sandbox,
   openCommunity,
 }) => {
   const colleague = { page: secondPage, account: '13800000002' }
@@ -133,7 +134,11 @@ test('a blessing reaches the person celebrated and nobody else', async ({
   await expect(wishes).toHaveValue(/[^[]\[\w+\]$/)
   await secondPage.goBack()
   await wishes.fill('<b>生日快乐</b>')
+  sandbox.next({ path: '/agapi/bless/save_card', fault: 'late' })
   await tap(secondPage, '提交祝福')
+  // This would come too late for the card.
+  await wishes.pressSequentially('！')
+  await expect(wishes).toHaveValue('<b>生日快乐</b>')
   await expect(secondPage.getByText('提交成功')).toBeVisible()
   await openCommunity('packageD/bless/receive', { ...colleague, query: { type: 3, logId: 1 } })
   await expect(secondPage.getByText('没有权限')).toBeVisible()
