@@ -279,6 +279,7 @@ export const answers = {
   优惠券已领完: 'All claimed',
   您已领取过该优惠券: 'You already have this coupon',
   积分不足: "You don't have enough points",
+  油滴不足: "You don't have enough drops",
   余额不足: 'Your balance is too low',
   支付方式有误: 'Choose another way to pay',
   返回地址过长: 'The return address is too long',
