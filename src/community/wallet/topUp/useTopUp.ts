@@ -25,9 +25,13 @@ export function useTopUp() {
   const settings = useRecord(getTokenSettings, { quiet: true })
   const agreement = useRecord(() => getPayment({ id: AGREEMENT_TEXT_ID }), { quiet: true })
   const isBind = useBindingGate(() => obstacle)
-  const chosenIndex = ref(0)
+  const chosenId = ref('')
   let hasMetObstacle = false
 
+  const chosen = computed(() => {
+    const meals = offer.data?.meal
+    return meals?.find(({ id }) => id === chosenId.value) ?? meals?.[0]
+  })
   const tokenName = computed(() => settings.data?.token_name || init.config.token_name)
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
@@ -39,7 +43,7 @@ export function useTopUp() {
   const rechargeTo = useAction(async () => {
     if (!(await warnGuestBuyer())) return
     hasMetObstacle = obstacle !== undefined && useSession().hasLogin
-    const meal = offer.data?.meal[chosenIndex.value]
+    const meal = chosen.value
     if (!isBind() || !meal?.id) return
     const orderId = await rechargeToken({ id: meal.id, payPrice: meal.money }).catch(reloadAfterRefusal)
     if (!orderId) throw new Error(t('wallet.noOrder'))
@@ -71,5 +75,5 @@ export function useTopUp() {
     if (settings.data && !sellsTokens(settings.data) && page.isVisible) await switchTab('/pages/user/index')
   })
 
-  return reactive({ offer, agreement, tokenName, chosenIndex, rechargeTo, goBack })
+  return reactive({ offer, agreement, tokenName, chosen, chosenId, rechargeTo, goBack })
 }
