@@ -4,7 +4,7 @@ import { toast } from '@/kit/feedback'
 import { onLoad, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { digitsOf, keepClean } from '@/kit/views/field'
+import { digitsOf, keepClean, upTo } from '@/kit/views/field'
 import { getBindAccount } from '@/community/api/account'
 import { getVerifyCode } from '@/community/api/logins'
 import { resetPayPassword } from '@/community/api/wallet'
@@ -51,7 +51,7 @@ export function useReset() {
     delay(NOTICE_MS, () => (isFromTip ? historyBack() : open('/packageB/wallet/wallet')))
   })
 
-  keepClean(verify, (typed) => digitsOf(typed).slice(0, CODE_LENGTH))
+  keepClean(verify, (typed, before) => upTo(CODE_LENGTH, digitsOf(typed), before))
   watch(
     password,
     (typed) => {
