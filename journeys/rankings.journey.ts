@@ -80,3 +80,15 @@ test('a guest pages through the rankings', async ({ page, sandbox, openCommunity
   const names = (await places.allInnerTexts()).map((text) => text.replace(/^\d+\./, ''))
   expect(new Set(names).size).toBe(names.length)
 })
+
+test('a member who is followed from the ranking has one more follower there', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/ranking/popular')
+  await pane(page).getByRole('button', { name: '4. 胡杨 30 粉丝' }).tap()
+  await page.getByRole('button', { name: '关注', exact: true }).tap()
+  await expect(page.getByRole('button', { name: '已关注', exact: true })).toBeVisible()
+  await goBack(page)
+  await expect(pane(page).getByRole('button', { name: '胡杨 31 粉丝' })).toBeVisible()
+})
