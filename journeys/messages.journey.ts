@@ -183,6 +183,12 @@ test.describe('on an Android phone, whose keyboard composes every word', () => {
     await page.getByRole('textbox').tap()
     await page.setViewportSize({ width: 375, height: 500 })
     await expect(button(page, '[Kiss]')).toBeHidden()
+
+    await button(page, '表情').tap()
+    // The keyboard is still on its way down.
+    await page.setViewportSize({ width: 375, height: 600 })
+    await page.setViewportSize({ width: 375, height: 812 })
+    await expect(button(page, '[Kiss]')).toBeVisible()
   })
 })
 
