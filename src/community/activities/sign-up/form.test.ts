@@ -30,7 +30,7 @@ it.each([
 })
 
 it('knows a ticked option that has a comma in its name', () => {
-  const list = ['Tent, double', 'Raincoat', 'Radio'].map((name) => ({ name, checked: false }))
+  const list = ['Tent', 'Tent, double', 'Raincoat', 'Radio'].map((name) => ({ name, checked: false }))
   const field = { field: 'needs', name: '', form_type: 'checkbox', is_required: false, input_tips: '', list }
   expect(tickedIn('Tent, double,Radio', field)).toEqual(['Tent, double', 'Radio'])
 })

@@ -19,9 +19,19 @@ export function answersIn(given: DataRecord, fields: ActivityApplyField[]): Form
   )
 }
 
-/** The options that are ticked. A name may have a comma of its own. */
-export const tickedIn = (answer: string, { list }: ActivityApplyField): string[] =>
-  list.map(({ name }) => name).filter((name) => name && `,${answer},`.includes(`,${name},`))
+/** The options that are ticked. A name may have a comma of its own, so the longest are looked for first. */
+export function tickedIn(answer: string, { list }: ActivityApplyField): string[] {
+  const names = list.map(({ name }) => name).filter(Boolean)
+  let rest = `,${answer},`
+  const found = names
+    .toSorted((one, other) => other.length - one.length)
+    .filter((name) => {
+      const before = rest
+      rest = rest.replace(`,${name},`, ',')
+      return rest !== before
+    })
+  return names.filter((name) => found.includes(name))
+}
 
 const FORMATS: Partial<Record<string, RegExp>> = {
   mobile: /^1\d{10}$/,
