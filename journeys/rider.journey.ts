@@ -182,6 +182,24 @@ test('a rider learns that the account is closed also if that ends the session be
   await expect(page).toHaveURL(/enterLogin$/)
 })
 
+test('who goes back while the code is being checked keeps the account', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/baseInfo/cancelAccount/confirmCancellation')
+  await enterCode(page, sandbox)
+  sandbox.next({ path: '/openApi/check/sms/code', fault: 'late', ms: 1500 })
+  const isChecked = page.waitForResponse(/check\/sms\/code/)
+  await tap(page, '确认注销')
+  await expect(page.getByText('请稍等...')).toBeVisible()
+  await page.goBack()
+  await isChecked
+  await atRest(page)
+  await expect(page.getByText('您的账号已完成注销')).toBeHidden()
+  await expectPage(page, 'pages/home/userCar/userCar')
+})
+
 test('an account is called closed only when it is, and the rider reads that in peace', async ({
   page,
   sandbox,
