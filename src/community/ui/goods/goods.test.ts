@@ -1,5 +1,7 @@
+import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import '../texts'
+import AgrGoods from './AgrGoods.vue'
 import { type GoodsItem, priceOf } from './goods'
 
 it.each<[string, Partial<GoodsItem>, string]>([
@@ -11,4 +13,11 @@ it.each<[string, Partial<GoodsItem>, string]>([
   ['nothing to pay', { price: 0 }, '0'],
 ])('shows the price of goods: %s', (_, item, shown) => {
   expect(priceOf({ id: 1, ...item })).toBe(shown)
+})
+
+it('shows goods as picked only once their list has taken them', async () => {
+  const card = mount(AgrGoods, { props: { item: { id: 1 }, share: true } })
+  await card.trigger('click')
+  expect(card.emitted('cb')).toEqual([[{ id: 1, is_selected: true }]])
+  expect(card.attributes('aria-pressed')).toBe('false')
 })
