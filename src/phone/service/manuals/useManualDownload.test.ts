@@ -1,6 +1,6 @@
 import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
-import { choose } from '@/kit/feedback'
+import { alert, choose } from '@/kit/feedback'
 import { FILE, readDocument } from '../help/model'
 import { useManualDownload } from './useManualDownload'
 
@@ -9,27 +9,37 @@ vi.mock('@/kit/files', () => ({ toTemporaryPath: async () => '_doc/manual.pdf' }
 
 const MINUTE = 60_000
 
-it('gives a large manual minutes to load', async () => {
+it('gives a large manual minutes to load, but says soon that nothing more comes', async () => {
   vi.useFakeTimers()
+  let isStalled = false
   vi.stubGlobal(
     'XMLHttpRequest',
     class {
       status = 200
       onload = () => {}
       onabort = () => {}
+      onprogress = (_: object) => {}
       open() {}
       abort() {
         this.onabort()
       }
       send() {
+        if (isStalled) return
+        for (let half = 1; half < 10; half++) setTimeout(() => this.onprogress({}), (half * MINUTE) / 2)
         setTimeout(() => this.onload(), 5 * MINUTE)
       }
     },
   )
   const manual = readDocument({ pressType: FILE, htmlContent: '{"filePath":"https://web/manual.pdf"}' })
   const scope = effectScope()
-  void scope.run(useManualDownload)?.openResultInfo(manual)
+  const download = scope.run(useManualDownload)!
+  void download.openResultInfo(manual)
   await vi.advanceTimersByTimeAsync(5 * MINUTE)
   expect(choose).toHaveBeenCalled()
+
+  isStalled = true
+  void download.openResultInfo(manual)
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(alert).toHaveBeenCalled()
   scope.stop()
 })

@@ -7,9 +7,6 @@ import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { type DocumentRecord, fileUrlOf } from '../help/model'
 
-/** A manual has many megabytes, and the rider can cancel. */
-const DOWNLOAD_TIMEOUT_MS = 600_000
-
 /** Downloads a manual, which the rider then opens or keeps. */
 export function useManualDownload() {
   const isDownloading = ref(false)
@@ -20,11 +17,7 @@ export function useManualDownload() {
   async function fetchFile(url: string): Promise<string | undefined> {
     percent.value = 0
     isDownloading.value = true
-    const task = download({
-      url,
-      timeout: DOWNLOAD_TIMEOUT_MS,
-      onProgress: (done) => (percent.value = done),
-    })
+    const task = download({ url, onProgress: (done) => (percent.value = done) })
     abort = task.abort
     const file = await task.catch(() => undefined)
     if (!isDownloading.value) return undefined

@@ -8,8 +8,6 @@ import { t } from '@/kit/text'
 import { webAddress } from '@/kit/webAddress'
 import { settings } from '@/phone/core/settings'
 
-const DOWNLOAD_TIMEOUT_MS = 600_000
-
 /** The address comes from a link, so only our own hosts count, and only over https. */
 export function trustedPackageUrl(address: string): URL | undefined {
   const absolute = address && webAddress(address)
@@ -25,7 +23,7 @@ export async function downloadFirmware(
   onProgress: (percent: number) => void,
   signal: AbortSignal,
 ): Promise<Blob> {
-  const transfer = download({ url: url.href, timeout: DOWNLOAD_TIMEOUT_MS, onProgress })
+  const transfer = download({ url: url.href, onProgress })
   signal.addEventListener('abort', () => transfer.abort())
   const { status, path } = await transfer
   const firmware = await toFile(path)
