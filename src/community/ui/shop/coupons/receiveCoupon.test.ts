@@ -9,10 +9,26 @@ vi.mock('../../login/session', () => ({ judgeLoginRedirect: () => true }))
 
 it('receives a second coupon while the first is on its way, and none twice', async () => {
   const receive = vi.fn(() => Promise.resolve(''))
-  const getCoupon = useReceiveCoupon({ ...mallCoupons, receive })
+  const getCoupon = useReceiveCoupon({ ...mallCoupons, receive }, () => {})
   const coupons = ['1', '2'].map((id) => reactive(record(couponFields)({ id })))
 
   for (const coupon of [...coupons, ...coupons]) getCoupon(coupon)
   await vi.waitFor(() => expect(coupons.every(({ is_use }) => is_use)).toBe(true))
   expect(receive.mock.calls).toEqual([['1'], ['2']])
+})
+
+it('loads the offers again when one has run out meanwhile, but not for a lost request', async () => {
+  const reload = vi.fn()
+  const receive = vi
+    .fn<() => Promise<string>>()
+    .mockRejectedValueOnce(Object.assign(new Error(), { isUnanswered: true }))
+    .mockRejectedValueOnce(new Error('优惠券已领完'))
+  const getCoupon = useReceiveCoupon({ ...mallCoupons, receive }, reload)
+  const coupon = record(couponFields)({ id: '1' })
+
+  getCoupon(coupon)
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(reload).not.toHaveBeenCalled()
+  getCoupon(coupon)
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
 })

@@ -1,11 +1,15 @@
+import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { type Action, useAction } from '@/kit/state'
+import { type Action, showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Coupon, CouponSource } from '@/community/api/coupons'
 import { judgeLoginRedirect } from '../../login/session'
 
-/** Receives a coupon on offer and marks it. Another one needn't wait for it. */
-export function useReceiveCoupon(source: CouponSource) {
+/**
+ * Receives a coupon on offer and marks it. Another one needn't wait for it. After a refusal it calls `reload`, since the
+ * coupon may have run out or been received elsewhere.
+ */
+export function useReceiveCoupon(source: CouponSource, reload: () => unknown) {
   const actions = new Map<string, Action<[Coupon]>>()
 
   async function receive(coupon: Coupon): Promise<void> {
@@ -15,8 +19,13 @@ export function useReceiveCoupon(source: CouponSource) {
     toast({ text: t('coupon.receivedNotice'), icon: 'success' })
   }
 
+  function onFailure(reason: unknown): void {
+    if (!isUnanswered(reason)) void reload()
+    showFailure(reason)
+  }
+
   return (coupon: Coupon): void => {
-    const action = actions.get(coupon.id) ?? useAction(receive)
+    const action = actions.get(coupon.id) ?? useAction(receive, { onFailure })
     actions.set(coupon.id, action)
     void action(coupon)
   }
