@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { delay } from '@/kit/delay'
 import { failureText } from '@/kit/failure'
-import { alert, confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { alert, confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { onShow, usePolling } from '@/kit/pages'
 import { type LoadedRecord, useAction, useLatest } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -60,8 +60,7 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
 
   async function verify({ value }: SettingTask, isLatest: () => boolean): Promise<void> {
     showLoading(t('app.loading'), { mask: true })
-    const confirmed = await readUntilShown(value, isLatest)
-    hideLoading()
+    const confirmed = await readUntilShown(value, isLatest).finally(loadingHider())
     if (!isLatest()) return
     details.data = confirmed ?? details.data
     task.value = { stage: confirmed ? 'confirmed' : 'failed', value }
