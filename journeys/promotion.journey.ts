@@ -77,3 +77,20 @@ test('a member who is no distributor is told so and sent to the me tab', async (
   await expect(page.getByText('请先成为分销商！').first()).toBeVisible()
   await expectPage(page, 'pages/user/index')
 })
+
+test('a member whose application is approved meanwhile gets in from the same page', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('pages/user/index', { account: '13800000002' })
+  await tap(page, '推广中心')
+  await page.getByRole('checkbox').check()
+  await tap(page, '立即申请')
+  await expect(page.getByText('申请已提交')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+
+  sandbox.world.advance(60_000)
+  await tap(page, '推广中心')
+  await expectPage(page, 'packageB/promotion-center/index')
+})

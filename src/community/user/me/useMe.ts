@@ -48,7 +48,10 @@ export function useMe() {
   )
 
   async function openPromotion(): Promise<void> {
-    const { is_disable, is_seller } = (records.promotionState.data ??= await withSpinner(howToSeller()))
+    const { promotionState } = records
+    // An application may have been approved since the page was shown.
+    if (!promotionState.data?.is_seller) promotionState.data = await withSpinner(howToSeller())
+    const { is_disable, is_seller } = promotionState.data
     if (is_disable) sheet.ban = true
     else if (is_seller) await open(PROMOTION)
     else sheet.seller = true
