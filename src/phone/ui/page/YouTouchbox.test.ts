@@ -36,3 +36,13 @@ it.each<[string, object, number, number, number]>([
 ])('%s', async (_, props, way, ms, top) => {
   expect(await drag({ ...SHEET, ...props }, way, ms)).toBeCloseTo(top)
 })
+
+it('shows the start of its content again when it comes down', async () => {
+  const view = mount(YouTouchbox, { props: { initTop: 'max' } })
+  await nextTick()
+  const content = view.get('.content').element
+  content.scrollTop = 99
+  view.vm.updateInitTop('min')
+  await nextTick()
+  expect(content.scrollTop).toBe(0)
+})
