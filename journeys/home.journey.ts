@@ -2,27 +2,12 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, pane, tap } from './steps'
+import { button, pane, swipe, tap } from './steps'
 
 const HOME = 'pages/index/index'
 const TOWN = { latitude: 30.255, longitude: 120.167 }
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).tap()
-
-async function swipe(page: Page, from: [x: number, y: number], to: [x: number, y: number]): Promise<void> {
-  const touch = await page.context().newCDPSession(page)
-  for (let step = 0; step <= 4; step++) {
-    const point = { x: from[0] + ((to[0] - from[0]) * step) / 4, y: from[1] + ((to[1] - from[1]) * step) / 4 }
-    await touch.send('Input.dispatchTouchEvent', {
-      type: step ? 'touchMove' : 'touchStart',
-      touchPoints: [point],
-    })
-  }
-  // The finger rests before it lifts: during a fling the browser would swallow the next tap.
-  const timestamp = Date.now() / 1000 + 0.2
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
-  await touch.detach()
-}
 
 test('a member reads through the tabs, and each keeps its place', async ({
   page,

@@ -13,6 +13,25 @@ export const tap = (page: Page, name: string | RegExp) => button(page, name).las
 export const choose = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).last().tap()
 
+export async function swipe(
+  page: Page,
+  from: [x: number, y: number],
+  to: [x: number, y: number],
+): Promise<void> {
+  const touch = await page.context().newCDPSession(page)
+  for (let step = 0; step <= 4; step++) {
+    const point = { x: from[0] + ((to[0] - from[0]) * step) / 4, y: from[1] + ((to[1] - from[1]) * step) / 4 }
+    await touch.send('Input.dispatchTouchEvent', {
+      type: step ? 'touchMove' : 'touchStart',
+      touchPoints: [point],
+    })
+  }
+  // The finger rests before it lifts: during a fling the browser would swallow the next tap.
+  const timestamp = Date.now() / 1000 + 0.2
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
+  await touch.detach()
+}
+
 /** The content of the selected tab. */
 export const pane = (page: Page) => page.locator('[role=tabpanel]:not([inert])').last()
 

@@ -1,5 +1,7 @@
+import { latestTrip } from '../sandbox/telematics/trips'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { swipe } from './steps'
 
 test('a trip is found by its day, shared as a picture and deleted', async ({ page, openPhone, sandbox }) => {
   const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
@@ -81,6 +83,29 @@ test('a double tap on “cancel” deletes no trip, although “OK” slides und
   await expect(ok).toBeHidden()
   await openMenu()
   await expect(entry).toBeVisible()
+})
+
+test('the details of a trip are pulled up, scrolled and pulled down by touch', async ({
+  page,
+  openPhone,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 })
+  await openPhone('pages/baseInfo/itineraryDetails/itineraryDetails', {
+    messages: (scene) => ({ transmitData: latestTrip(scene) }),
+  })
+  const share = page.getByRole('button', { name: '分享', exact: true })
+  const speed = page.getByRole('img', { name: '车速' })
+  await expect(share).toBeInViewport()
+  await expect(speed).not.toBeInViewport()
+
+  await swipe(page, [100, 520], [100, 150])
+  await expect(speed).toBeInViewport()
+  await swipe(page, [100, 500], [100, 200])
+  await expect(share).not.toBeInViewport()
+  await swipe(page, [100, 200], [100, 500])
+  await expect(share).toBeInViewport()
+  await swipe(page, [100, 200], [100, 500])
+  await expect(speed).not.toBeInViewport()
 })
 
 test('the ride report goes from its offer to its poster', async ({ page, openPhone, sandbox }) => {

@@ -188,7 +188,7 @@ export const situations: Situations = {
 }
 
 /** The current vehicle's latest trip, as its list would hand it over. */
-function latestTrip({ world, rider }: Scene) {
+export function latestTrip({ world, rider }: Scene) {
   const vehicle = vehicles(world).of(rider)[0]!
   const fenceData = tripRecord(trips(world).of(vehicle)[0]!)
   const { carVin, terminalId } = vehicle
