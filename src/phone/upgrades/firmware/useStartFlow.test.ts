@@ -1,4 +1,4 @@
-import { mount } from '@vue/test-utils'
+import { mount, type VueWrapper } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { confirm } from '@/kit/feedback'
 import { getConditions, getReminders, startTask } from './api'
@@ -12,13 +12,14 @@ vi.mock('./api')
 const engineOff = (flag: boolean) => [{ tip: 'engine off', desc: '', flag }]
 const onStarted = vi.fn()
 let flow: StartFlow
+let page: VueWrapper
 
 beforeEach(async () => {
   vi.resetAllMocks()
   vehicle.carBaseInfo = { carVin: 'VIN' }
   vi.mocked(getConditions).mockResolvedValue(engineOff(true))
   vi.mocked(getReminders).mockResolvedValue([])
-  mount({ setup: () => ((flow = useStartFlow(() => ({ taskId: 't1' }), onStarted)), () => null) })
+  page = mount({ setup: () => ((flow = useStartFlow(() => ({ taskId: 't1' }), onStarted)), () => null) })
   for (let steps = 0; steps < 3; steps++) await flow.next()
 })
 
@@ -38,6 +39,14 @@ it.each([
     'another vehicle has become current',
     async () => {
       vehicle.carBaseInfo = { carVin: 'another' }
+      return engineOff(true)
+    },
+    0,
+  ],
+  [
+    'the rider has gone back',
+    async () => {
+      page.unmount()
       return engineOff(true)
     },
     0,

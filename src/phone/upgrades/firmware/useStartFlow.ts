@@ -1,5 +1,6 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { useCountdown } from '@/kit/countdown'
+import { Cancelled } from '@/kit/failure'
 import { confirm, toast } from '@/kit/feedback'
 import { showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -20,6 +21,7 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
 
   /** The vehicle that the current step began with. */
   let car = currentVehicleIds()
+  let hasLeft = false
   const minutes = computed(() => task()?.expectTimeMin ?? DEFAULT_DURATION_MIN)
   const checkList = computed<OtaConditionItem[]>(() => [
     { tip: t('app.otaTip8'), desc: t('app.otaTip9', { min: minutes.value }), flag: true },
@@ -37,6 +39,8 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
 
   async function areConditionsMet(): Promise<boolean> {
     await loadConditions()
+    // Going back from a slow check means not upgrading.
+    if (hasLeft) throw new Cancelled()
     const unmet = conditions.value.filter(({ flag }) => !flag).map(({ tip }) => tip)
     if (!unmet.length) return true
     await confirm({
@@ -86,6 +90,8 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
     // The next start may be another vehicle's.
     conditions.value = reminders.value = []
   }
+
+  onScopeDispose(() => (hasLeft = true))
 
   return reactive({
     step,
