@@ -31,9 +31,9 @@ export async function payThroughProvider(channel: 'wechat' | 'alipay', bill: Pro
   return 'left'
 }
 
-async function payInWeChat({ orderId, weChatConfig }: ProviderBill): Promise<Outcome> {
+async function payInWeChat({ orderId, weChatConfig, isWanted }: ProviderBill): Promise<Outcome> {
   const jsConfig = await weChatConfig().catch(offerWeChatBinding)
-  if (!jsConfig) return undefined
+  if (!jsConfig || !isWanted()) return undefined
   const hasPaid = await weChatPayment(jsConfig).then(
     () => true,
     () => isPaid(orderId),
