@@ -11,6 +11,7 @@ import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { button, choose, expectPage, expectText, tap } from './steps'
 
@@ -85,6 +86,22 @@ test('a board and a post are paid with points once, although nobody could tell a
     await expect(button(page, /^支付.*解锁全部付费/)).toBeHidden()
   })
   expect(forPost).toBe(posts(world).byId(SAMPLE.paidInPoints)?.price?.amount)
+})
+
+test('who goes back while the price of a board is being checked isn’t asked to pay', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/topic/topic-detail', { query: { id: 61 } })
+  await page.evaluate(() => (location.hash = '#/packageA/forum-detail/index?fid=358'))
+  sandbox.next({ path: '/agapi/com/forumConfirmOrder', fault: 'late', ms: 1500 })
+  const isQuoted = page.waitForResponse(/forumConfirmOrder/)
+  await button(page, '付费加入').tap()
+  await page.goBack()
+  await isQuoted
+  await atRest(page)
+  await expectPage(page, 'packageA/topic/topic-detail')
 })
 
 test('a question with a bounty is asked once, and leaves the next editor empty', async ({

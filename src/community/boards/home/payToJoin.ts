@@ -11,18 +11,20 @@ const RESULT_TOAST_MS = 2000
 
 /**
  * Joins a paid board or renews the membership. Points are paid in place, money and tokens at the cashier. `reload` runs
- * when points may have been taken or the price has changed.
+ * when points may have been taken or the price has changed. Who has left the page by the next step buys nothing.
  */
 export async function joinforumuser(
   forum: ForumRecord,
   offer: ForumJoinOffer,
   reload: () => unknown,
+  untilVisible: () => Promise<void>,
 ): Promise<void> {
   const fid = forum.id
   const quote = await forumconfirmorder(fid).catch((reason: unknown) => {
     if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
   })
   if (!quote) return
+  await untilVisible()
 
   const createOrder = async () =>
     (await forumcreateorder({
@@ -42,6 +44,7 @@ export async function joinforumuser(
 
   async function payAtCashier(): Promise<void> {
     const orderId = await createOrder()
+    await untilVisible()
     await openCashier({
       orderId,
       fid,

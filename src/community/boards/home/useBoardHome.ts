@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { toast } from '@/kit/feedback'
-import { useChannel, usePage } from '@/kit/pages'
+import { useChannel, usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getOneAgreement } from '@/community/api/agreements'
@@ -23,6 +23,7 @@ const ESSENCE_COUNT = 5
 
 export function useBoardHome(fid: string) {
   const page = usePage()
+  const untilVisible = useUntilVisible()
   const closedBoard = shallowRef<ClosedBoard>()
 
   /** A record from the opener isn't requested again until the board has changed. */
@@ -71,7 +72,7 @@ export function useBoardHome(fid: string) {
     const { forum } = board.data
     if (action === 'manage') await open('/user/admin/index', { query: { fid } })
     else if (action === 'pay' || action === 'renew') {
-      if (offer.data) await joinforumuser(forum, offer.data, reload)
+      if (offer.data) await joinforumuser(forum, offer.data, reload, untilVisible)
     } else if (judgeLoginRedirect()) {
       if (action === 'enter') await open('/packageA/forum-detail/normal', { query: queryOf(board.data) })
       else closedBoard.value = await joinExitForumFn(forum, isMember.value)
