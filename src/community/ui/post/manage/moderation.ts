@@ -10,6 +10,7 @@ import { capitalized } from '@/community/core/format'
 import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { useBanSettings, useInit, usePickedBoard } from '@/community/store'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { complaintQuery } from '../postActions'
 import { PostType } from '../postKinds'
 
@@ -50,7 +51,7 @@ export interface MuteDraft {
 
 export async function chooseMuteLength(): Promise<MuteDraft | undefined> {
   const settings = useBanSettings()
-  await settings.updateForbiddenSetting()
+  await withSpinner(settings.updateForbiddenSetting())
   const { time, reason } = settings.getForbiddenSetting
   const chosen =
     time[(await choose({ title: t('manage.muteLength'), entries: time.map(({ name }) => name) })) ?? -1]
