@@ -12,6 +12,7 @@ import { onLaunched } from '@/community/core/launched'
 import { historyBack, useWayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { sellsTokens } from '@/community/ui/payment/wallet'
 import { tokenName } from '@/community/ui/viewer'
 import { adjustment, bountyLimit, cleanAmount, cleanBounty, type PayKind, TOKEN } from './model'
@@ -89,7 +90,7 @@ export function useBounty() {
       return historyBack()
     }
     // Where tokens aren't sold, the top-up page would close the editor and lead to the "me" tab.
-    const canTopUp = kind.value === 'token' && sellsTokens(await getTokenSettings())
+    const canTopUp = kind.value === 'token' && sellsTokens(await withSpinner(getTokenSettings()))
     if (!canTopUp) return toast(t('bounty.pointsShort', { name }))
     const question = { content: t('bounty.tokensShort', { name }), confirmText: t('bounty.recharge') }
     if (await confirm(question)) await openTopUp()

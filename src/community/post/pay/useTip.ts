@@ -25,6 +25,7 @@ import { publicAddress } from '@/community/core/publicAddress'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useDelay } from '@/community/ui/page/delay'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { loadWallet, sellsTokens, tokenBalance, type WalletState } from '@/community/ui/payment/wallet'
 import { POST_PAGE } from '@/community/ui/post/openPost'
 import { basicConfig } from '../settings'
@@ -242,7 +243,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
 
   const toRecharge = useAction(async () => {
     // The top-up page would close the post and lead to the "me" tab.
-    if (!sellsTokens(await getTokenSettings())) return toast(t('tipping.short.score', { unit: unit.value }))
+    const settings = await withSpinner(getTokenSettings())
+    if (!sellsTokens(settings)) return toast(t('tipping.short.score', { unit: unit.value }))
     await openTopUp()
   })
 
