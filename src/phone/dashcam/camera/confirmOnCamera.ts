@@ -1,4 +1,5 @@
 import { confirm, type DialogOptions } from '@/kit/feedback'
+import { whileHere } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { readCurrentSsid } from '../connect/wifi'
 import { useDvrStore } from '../store'
@@ -9,7 +10,7 @@ import { useDvrStore } from '../store'
  */
 export async function confirmOnCamera(question: DialogOptions): Promise<boolean> {
   const { ssid } = useDvrStore()
-  const current = await readCurrentSsid()
+  const current = await whileHere(readCurrentSsid())
   const content = [warningFor(current, ssid), question.content].filter(Boolean).join('\n\n')
   if (!(await confirm({ ...question, content }))) return false
 
