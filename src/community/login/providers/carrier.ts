@@ -3,7 +3,7 @@ import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { getCarrierPhone, loginAccount, onekeyLogin } from '@/community/api/logins'
-import { finishLogin } from '../steps'
+import { finishLogin, requireLoginPage } from '../steps'
 
 /** Logs in with the number of the SIM card, which its carrier confirms. */
 export async function logInByCarrier(): Promise<void> {
@@ -16,6 +16,7 @@ export async function logInByCarrier(): Promise<void> {
   } finally {
     hideLoading()
   }
+  requireLoginPage()
 
   const grant = await carrier.login().catch(() => undefined)
   if (!grant) return
