@@ -37,3 +37,9 @@ it('names what turned the page, and hears no echo of its own turn', async () => 
   ])
   pager.unmount()
 })
+
+it('tells its parent which page shows once the last one is gone', async () => {
+  const pager = mount(AppPager, { props: { items: ['a', 'b', 'c'], index: 2 } })
+  await pager.setProps({ items: ['a', 'b'] })
+  expect(pager.emitted('update:index')).toEqual([[1]])
+})
