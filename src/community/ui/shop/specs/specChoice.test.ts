@@ -13,8 +13,8 @@ const helmet = readAll(specFields, {
     { attr_name: 'size', attr_value: ['M', 'L'] },
   ],
   skus: [
-    { suk: 'black,M', price: '699.00', stock: 10 },
-    { suk: 'black,L', price: '719.00', stock: 3 },
+    { suk: 'black,M', price: '699.00', stock: 10, price_project: { item: [{}, {}] } },
+    { suk: 'black,L', price: '719.00', stock: 3, price_project: { item: [{}] } },
     { suk: 'red,M', price: '729.00', stock: 0, image: 'red.png' },
   ],
 })
@@ -82,4 +82,12 @@ it('keeps the quantity within the limit and the stock of what is chosen', () => 
   expect(choice.buyNumber).toBe(5)
   choice.selectSpec('L', 1)
   expect(choice.buyNumber).toBe(3)
+})
+
+it('takes the first price plan where the chosen one is missing', () => {
+  const choice = choose(['black', 0], ['M', 1])
+  choice.selectPlan(1)
+  expect(choice.planIndex).toBe(1)
+  choice.selectSpec('L', 1)
+  expect(choice.planIndex).toBe(0)
 })

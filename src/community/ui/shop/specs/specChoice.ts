@@ -8,7 +8,7 @@ export function useSpecChoice(product: () => SpecProduct | undefined) {
   /** By dimension; "" where none is chosen. */
   const values = ref<string[]>([])
   const wanted = ref(1)
-  const planIndex = ref(0)
+  const wantedPlan = ref(0)
 
   const groups = computed(() => product()?.skuList ?? [])
   const suk = computed(() => values.value.filter(Boolean).join(','))
@@ -67,7 +67,8 @@ export function useSpecChoice(product: () => SpecProduct | undefined) {
     shown,
     available,
     numberMax,
-    planIndex,
+    /** Each specification has plans of its own, and may have fewer. */
+    planIndex: computed(() => (shown.value?.price_project.item[wantedPlan.value] ? wantedPlan.value : 0)),
     buyNumber: computed(() => Math.min(wanted.value, numberMax.value)),
     canConfirm: computed(() => !groups.value.length || Boolean(sku.value?.stock)),
 
@@ -75,7 +76,7 @@ export function useSpecChoice(product: () => SpecProduct | undefined) {
     selectSpec: (value: string, group: number) =>
       void (values.value[group] = values.value[group] === value ? '' : value),
     numberChange: (count: number) => void (wanted.value = count),
-    selectPlan: (index: number) => void (planIndex.value = index),
+    selectPlan: (index: number) => void (wantedPlan.value = index),
   })
 }
 
