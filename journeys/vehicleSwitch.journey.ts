@@ -152,6 +152,29 @@ test('the map app isn’t sent to a vehicle under the address of the one before'
   await expect(page.getByText('未获取到定位信息')).toBeVisible()
 })
 
+test('the map drops the vehicle before, and goes to the next one once it has reported', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  const { world } = sandbox
+  const rider = riders(world).all[0]!
+  const vehicle = page.getByRole('img', { name: '爱车位置' })
+  await openPhone(TAB, { situations: ['vehicle parked'] })
+  const release = await hold(page, 'getCarsByAppUser')
+  await tap(page, '我的')
+  await tap(page, '爱车')
+  await page.evaluate(() => window.__phone?.pages.show('pages/home/userCar/vehicleLocalization'))
+  await expect(vehicle).toBeInViewport()
+
+  await page.route('**/getRecentlyDataByVins*', (route) => route.fulfill({ json: { code: 200, data: [] } }))
+  vehicles(world).makeCurrent(vehicles(world).of(rider)[1]!, rider)
+  release()
+  await expect(vehicle).toBeHidden()
+  await page.unrouteAll()
+  await expect(vehicle).toBeInViewport()
+})
+
 /** How the vehicle or the rider changes while a widget's tap waits for the vehicle's data. */
 const CHANGES = [
   {

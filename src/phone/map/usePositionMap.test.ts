@@ -6,6 +6,7 @@ const CAR = '120.1,30.1'
 const USER = '120.2,30.2'
 
 const parties = {
+  carVin: ref('A'),
   carLocationLnglatStr: ref(''),
   userLocationLnglatStr: ref(''),
   userDirection: ref(0),
@@ -56,4 +57,19 @@ it('opens on the first position that comes, then lets the markers move alone', a
   await nextTick()
   expect(view.value).toEqual(onCar)
   expect(carM.value?.markerCar).toMatchObject({ lng: '120.3', height: 24, offset: [0, -23] })
+})
+
+it('follows to the next vehicle once its position is known, unless the rider is looking at their own', async () => {
+  const { view, changeView } = open(CAR, USER)
+  parties.carVin.value = 'B'
+  parties.carLocationLnglatStr.value = ''
+  await nextTick()
+  parties.carLocationLnglatStr.value = '120.3,30.3'
+  await nextTick()
+  expect(view.value).toEqual({ center: [120.3, 30.3], zoom: 17 })
+  changeView()
+  parties.carVin.value = 'A'
+  parties.carLocationLnglatStr.value = CAR
+  await nextTick()
+  expect(view.value).toEqual(onUser)
 })

@@ -18,6 +18,7 @@ const CLOSE_ZOOM = 17
 const CAR_WIDTH_PX = 36
 
 interface Parties {
+  carVin: Ref<string | undefined>
   /** "120.17,30.25", or "" while it isn't known. */
   carLocationLnglatStr: Ref<string>
   userLocationLnglatStr: Ref<string>
@@ -45,8 +46,14 @@ export function usePositionMap(parties: Parties) {
       },
   )
 
+  let shownVin = parties.carVin.value
+
   function changeView(): void {
     currentView.value = nextView.value || (car.value ? 'car' : 'user')
+    showView()
+  }
+
+  function showView(): void {
     const both = car.value && user.value
     if (currentView.value === 'user_car' && both) {
       view.value = { fitView: [true, [100, 100, 200, 100], CLOSE_ZOOM] }
@@ -56,11 +63,14 @@ export function usePositionMap(parties: Parties) {
     if (shown) view.value = { center: lngLat(shown), zoom: CLOSE_ZOOM }
   }
 
-  // The first position that is known opens the map; later ones only move the markers.
+  // The first position that is known opens the map; later ones only move the markers, unless another vehicle is current.
   watch(
     [car, user],
     () => {
+      const isOtherCar = car.value !== null && shownVin !== parties.carVin.value
+      if (car.value) shownVin = parties.carVin.value
       if (!currentView.value && (car.value || user.value)) changeView()
+      else if (isOtherCar && currentView.value !== 'user') showView()
     },
     { immediate: true },
   )
