@@ -51,7 +51,9 @@ export function useSettingsForm() {
         ? await pickInOrganisation(Purpose.audience, invited.value, settings.at_friend_all)
         : { users: [], departments: [] }
     if (!people) return
-    settings.look_jurisdiction = chosen === 'chosen' ? 0 : AUDIENCES.indexOf(chosen)
+    if (chosen !== 'chosen') settings.look_jurisdiction = AUDIENCES.indexOf(chosen)
+    // Confirming nobody must not open a private post to everybody.
+    else if (entriesOf(people).length) settings.look_jurisdiction = 0
     settings.seeUserList = people.users
     settings.seeDepartMentList = people.departments
   }
