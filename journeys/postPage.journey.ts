@@ -4,7 +4,7 @@ import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
-import { button, pane } from './steps'
+import { button, choose, pane } from './steps'
 
 const POST = 'packageA/post-page/post-page'
 
@@ -85,6 +85,26 @@ test('a reply to a comment on an activity shows under it', async ({ page, openCo
   await expect(floor.getByText('山下集合')).toBeVisible()
   await page.goBack()
   await expect(pane(page).getByText('山下集合')).toBeVisible()
+})
+
+test('a comment that was deleted elsewhere leaves the list once deleting it is refused', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const all = posts(sandbox.world)
+  await openCommunity(POST, { query: { id: SAMPLE.own, comment: 1 } })
+  await page.locator('footer').getByRole('button').first().tap()
+  await page.getByRole('textbox').fill('山顶见')
+  await button(page, '发送').tap()
+  await expect(pane(page).getByText('山顶见')).toBeVisible()
+
+  all.removeComment(all.byId(SAMPLE.own)!.comments.find(({ text }) => text === '山顶见')!)
+  await pane(page).getByRole('button', { name: '更多', exact: true }).first().tap()
+  await choose(page, '删除')
+  await choose(page, '删除')
+  await expect(page.getByText('评论不存在')).toBeVisible()
+  await expect(pane(page).getByText('山顶见')).toBeHidden()
 })
 
 test('a member pays to read a post, tips its author and makes a poster', async ({

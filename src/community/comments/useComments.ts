@@ -7,6 +7,7 @@ import { deleteComment, setCommentTop } from '@/community/api/comments'
 import { getThreadInfo } from '@/community/api/posts'
 import { acceptAnswer } from '@/community/api/questions'
 import { cutText } from '@/community/core/format'
+import { Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -50,6 +51,15 @@ export function useComments(post: () => CommentedPost) {
     await Promise.all(lists.map((list) => list.reload()))
   }
 
+  /** The comment may have been deleted elsewhere. */
+  function updateAfterRefusal(reason: unknown): never {
+    if (reason instanceof Refused) {
+      for (const { paged } of lists) if (paged.page) void paged.update()
+      if (floor.isOpen) void floor.replies.update()
+    }
+    throw reason
+  }
+
   function write(): void {
     const { author_uid = '', user } = post()
     input.open({ post: post(), uid: author_uid, nickname: user?.nickname ?? '' })
@@ -73,13 +83,13 @@ export function useComments(post: () => CommentedPost) {
       id,
       [isActivity(post()) ? 'event_id' : 'thread_id']: isActivity(post()) ? post().event?.id : post().id,
       to_reply_id: floor.isOpen ? floor.comment?.id : undefined,
-    })
+    }).catch(updateAfterRefusal)
     for (const list of [...lists, floor]) list.remove(id)
     toast(t('comments.deleted'))
   })
 
   async function setTop({ id }: CommentRow, top: Switch): Promise<void> {
-    toast(await setCommentTop({ id, top }))
+    toast(await setCommentTop({ id, top }).catch(updateAfterRefusal))
     await reload()
   }
 
@@ -89,7 +99,7 @@ export function useComments(post: () => CommentedPost) {
       name: `accept-answer:${id}`,
       send: () => acceptAnswer({ answerId: id, tid }),
       isDone: async () => (await getThreadInfo(tid))?.accept_answer_id === id,
-    })
+    }).catch(updateAfterRefusal)
     toast(info ?? t('comments.accepted'))
     await reload()
   }
