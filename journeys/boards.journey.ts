@@ -6,8 +6,9 @@ import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { topics } from '../sandbox/world/community/topics'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectText } from './steps'
+import { button, choose, expectPage, expectText } from './steps'
 
 async function search(page: Page, name: string) {
   await page.getByRole('searchbox').fill(name)
@@ -162,6 +163,26 @@ test('a rider founds a circle, and another joins by its link', async ({
   })
   await button(secondPage, '立即加入').tap()
   await expect(secondPage.getByText('成员：2')).toBeVisible()
+})
+
+test('an invitation that is refused late leaves alone who has moved on', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const circle = boards(sandbox.world).find(({ id }) => id === 902)?.circle
+  await openCommunity('packageA/circle/invite', {
+    account: '13800000002',
+    query: { inviteCode: circle?.codes.direct ?? '' },
+  })
+  if (circle) circle.codes.direct = 'renewed'
+  sandbox.next({ path: '/agapi/com/activeInviteCode', fault: 'late', ms: 1500 })
+  const isRefused = page.waitForResponse(/activeInviteCode/)
+  await button(page, '立即加入').tap()
+  await page.evaluate(() => window.__phone?.pages.show('packageA/topic/topic-class'))
+  await isRefused
+  await atRest(page)
+  await expectPage(page, 'packageA/topic/topic-class')
 })
 
 test('a rider arranges their channels and follows a topic', async ({ page, sandbox, openCommunity }) => {
