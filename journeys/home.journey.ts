@@ -103,6 +103,19 @@ test('a chosen channel opens though a change to the channels is still being save
   await expect(page.getByRole('tab', { name: '同城', selected: true })).toBeVisible()
 })
 
+test('a position that never comes interrupts nobody on another page', async ({ page, openCommunity }) => {
+  await page.context().grantPermissions(['geolocation'])
+  await page.clock.install()
+  await openCommunity(HOME)
+  await page.evaluate(() => (navigator.geolocation.watchPosition = () => 0))
+  await openTab(page, '同城')
+  await expect(page.getByText('正在定位')).toBeVisible()
+  await page.evaluate(() => window.__phone?.pages.show('packageA/ucard/ucard?id=200004'))
+  await page.clock.runFor(11_000)
+  await atRest(page)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('adverts cover the page until closed, and stand between posts', async ({
   page,
   sandbox,
