@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { files, pictureInfo } from '@/kit/files'
+import { files, toFile } from '@/kit/files'
 import { download } from '@/kit/network'
 import { phoneStorage } from '@/kit/storage'
 import { getCachedFile } from './cachedFile'
@@ -8,7 +8,7 @@ vi.mock('@/kit/network', () => ({ download: vi.fn() }))
 vi.mock('@/kit/files', () => {
   const kept = new Set<string>()
   return {
-    pictureInfo: vi.fn(),
+    toFile: vi.fn(async () => ({ type: 'image/png' })),
     files: {
       info: async (path: string) => (kept.has(path) ? { path } : undefined),
       remove: async (path: string) => void kept.delete(path),
@@ -51,7 +51,7 @@ it('fetches a picture once, and again when its file is gone', async () => {
 it('keeps no page as a picture', async () => {
   vi.mocked(download).mockImplementationOnce(() => answer(404))
   expect(await getCachedFile(url, url)).toBeNull()
-  vi.mocked(pictureInfo).mockRejectedValueOnce(new Error('no picture'))
+  vi.mocked(toFile).mockResolvedValueOnce(new File([], 'car.png', { type: 'text/html' }))
   expect(await getCachedFile(url, url)).toBeNull()
   expect(phoneStorage.keys()).toEqual([])
 })

@@ -1,6 +1,6 @@
 import { asText } from '@/kit/data'
 import { failureText } from '@/kit/failure'
-import { files, pictureInfo } from '@/kit/files'
+import { files, toFile } from '@/kit/files'
 import { download } from '@/kit/network'
 import { phoneStorage } from '@/kit/storage'
 
@@ -39,6 +39,7 @@ async function fetchPicture(url: string): Promise<string> {
   const { status, path } = await download({ url })
   if (status !== 200 && status !== 206) throw new Error(`HTTP ${status}`)
   // The login page of a public Wi-Fi comes with a good status, too, and would be kept for good.
-  await pictureInfo(path)
+  const { type } = await toFile(path)
+  if (type.startsWith('text/')) throw new Error(`${type} in place of a picture`)
   return path
 }
