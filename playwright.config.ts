@@ -1,10 +1,6 @@
 import { defineConfig } from '@playwright/test'
 import { findBrowser } from './scripts/setup.mjs'
 
-const timezoneId = 'Asia/Shanghai'
-// The stand-ins write times as the page reads them.
-process.env.TZ = timezoneId
-
 /** Journeys walk through the built app as on a phone; each worker has stand-ins of its own. */
 export default defineConfig({
   testDir: 'journeys',
@@ -22,7 +18,7 @@ export default defineConfig({
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
-    timezoneId,
+    timezoneId: 'Asia/Shanghai',
     actionTimeout: 15_000,
     // A page that still moves out would be found beside the one below.
     contextOptions: { reducedMotion: 'reduce' },

@@ -60,6 +60,7 @@ export default defineConfig({
   test: {
     include: ['{src,sandbox,scripts}/**/*.test.ts'],
     environment: 'happy-dom',
+    env: { TZ: 'Asia/Shanghai' },
     server: { deps: { inline: ['vant'] } },
     // Modules load slowly while everything is checked at once.
     testTimeout: 60_000,

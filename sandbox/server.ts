@@ -10,6 +10,9 @@ import { once } from './repeats'
 import { readFields } from './request'
 import type { World, WorldOptions } from './world/world'
 
+// The back-ends write Chinese time, wherever they are.
+process.env.TZ = 'Asia/Shanghai'
+
 export type Handler = (request: IncomingMessage, response: ServerResponse) => unknown
 
 export interface SandboxOptions extends WorldOptions {

@@ -1,15 +1,6 @@
 import { expect, it, onTestFinished } from 'vitest'
 import { setLanguage } from '@/kit/text'
-import {
-  cutString,
-  dateFormat,
-  joinNames,
-  numFormat,
-  numFormatLow,
-  price,
-  readTime,
-  sizeFormat,
-} from './format'
+import { cutString, dateFormat, joinNames, numFormat, numFormatLow, price, sizeFormat } from './format'
 import './texts'
 
 const wide = (count: number) => '骑'.repeat(count)
@@ -53,11 +44,9 @@ it.each([
   expect(sizeFormat(bytes)).toBe(text)
 })
 
-it('reads the times that it writes', () => {
+it('writes a time as it is on the phone', () => {
   const time = new Date(2025, 2, 1, 9, 5, 7).getTime()
   expect(dateFormat(time)).toBe('2025-03-01 09:05:07')
-  expect(readTime('2025-03-01 09:05:07')).toBe(time)
-  expect(readTime('')).toBeNaN()
 })
 
 it.each([

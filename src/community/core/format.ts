@@ -108,10 +108,6 @@ export function dateFormat(time: number): string {
 /** @public */
 export const mindate = (time: number): string => dateFormat(time).slice(-8)
 
-/** The reverse of `dateFormat`, which also takes a date alone. What isn't a time gives NaN. */
-export const readTime = (time: string): number =>
-  new Date(time.replace(/^(\d+)-(\d+)-(\d+)(?= |$)/, '$1/$2/$3')).getTime()
-
 /** A count after the viewer's own like, follow or the like has changed from `was` to `is`. */
 export const recount = (count: number, was: boolean, is = was): number =>
   Math.max(0, count + Number(is) - Number(was))

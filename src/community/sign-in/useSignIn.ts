@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
+import { serviceClock } from '@/kit/serviceTime'
 import { settle, useAction } from '@/kit/state'
 import { type Reward, signnow } from '@/community/api/signIn'
 import { siteWord } from '@/community/core/siteWords'
@@ -10,10 +11,12 @@ import { rewardLines } from './model'
 const ALREADY_SIGNED = '今日已签到'
 const SUNDAY = 7
 
+const today = () => dayjs(serviceClock())
+
 /** Today's sign-in. `onSettled` also runs after a failure. */
 export function useSignIn(onSettled: () => unknown) {
   const session = useSession()
-  const now = shallowRef(dayjs())
+  const now = shallowRef(today())
   const signedAt = shallowRef<Dayjs>()
   const rewards = ref<Reward[]>([])
   const isRewardShown = ref(false)
@@ -23,7 +26,7 @@ export function useSignIn(onSettled: () => unknown) {
   const weekday = computed(() => now.value.day() || SUNDAY)
 
   /** To be called whenever the page shows: behind the phone's other tabs it can stay open for days. */
-  const checkDate = (): void => void (now.value = dayjs())
+  const checkDate = (): void => void (now.value = today())
 
   async function isSignedForBackend(): Promise<boolean> {
     await session.updateUserInfo()

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { readServiceTime } from '@/kit/serviceTime'
 import { t } from '@/kit/text'
 
 // Our own texts: `Intl.RelativeTimeFormat` loads its locale data while the first screen waits.
@@ -10,7 +10,7 @@ const STEPS = [
 
 /** A relative time such as "3 minutes ago"; "" for a missing or invalid time. */
 export function ageText(time: string | undefined, now = Date.now()): string {
-  const minutes = Math.floor((now - dayjs(time || NaN).valueOf()) / 60_000)
+  const minutes = Math.floor((now - readServiceTime(time ?? '')) / 60_000)
   if (Number.isNaN(minutes)) return ''
   const step = STEPS.find(([, length]) => minutes >= length)
   if (!step) return t('common.justNow')

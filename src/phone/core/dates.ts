@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import utc from 'dayjs/plugin/utc'
+import { serviceClock } from '@/kit/serviceTime'
 import { t } from '@/kit/text'
 
 dayjs.extend(utc)
@@ -54,8 +55,9 @@ export function getDateByTime(time: unknown): Date {
 export function formatDate(time: string): string {
   const moment = dayjs(getDateByTime(time))
   const clock = moment.format('HH:mm')
-  if (moment.isSame(dayjs(), 'day')) return `${t('app.courseList.text.today')} ${clock}`
-  if (moment.isSame(dayjs().subtract(1, 'day'), 'day')) return `${t('app.courseList.text.yestoday')} ${clock}`
+  const now = dayjs(serviceClock())
+  if (moment.isSame(now, 'day')) return `${t('app.courseList.text.today')} ${clock}`
+  if (moment.isSame(now.subtract(1, 'day'), 'day')) return `${t('app.courseList.text.yestoday')} ${clock}`
   return moment.format('MM-DD HH:mm')
 }
 

@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { asRecord, asText } from '@/kit/data'
+import { readServiceTime } from '@/kit/serviceTime'
 
 /** The race back-end names one field in many ways: these take the first of the values that is set. */
 export const firstText = (...values: unknown[]): string => asText(values.find(Boolean)).trim()
@@ -26,7 +26,7 @@ export function imageList(value: unknown): string[] {
 
 /** In ms; NaN when it is missing or invalid, so that it fails every comparison. */
 export const timeOf = (value: unknown): number =>
-  dayjs(typeof value === 'number' ? value : asText(value)).valueOf()
+  typeof value === 'number' ? value : readServiceTime(asText(value))
 
 export type RaceStatus = 'completed' | 'ongoing' | 'upcoming'
 

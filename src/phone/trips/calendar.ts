@@ -1,13 +1,16 @@
 import dayjs from 'dayjs'
+import { serviceClock } from '@/kit/serviceTime'
 import { isChinese, t } from '@/kit/text'
 
-/** Local times, "YYYY-MM-DD HH:mm:ss". */
+/** Times of the service, "YYYY-MM-DD HH:mm:ss". */
 export type TimeRange = readonly [start: string, end: string]
 
-export const today = (): string => dayjs().format('YYYY-MM-DD')
-export const thisMonth = (): string => dayjs().format('YYYY-MM')
+const now = () => dayjs(serviceClock())
 
-/** The "HH:mm" of a local time. */
+export const today = (): string => now().format('YYYY-MM-DD')
+export const thisMonth = (): string => now().format('YYYY-MM')
+
+/** The "HH:mm" of such a time. */
 export const clockOf = (time: string): string => time.slice(11, 16)
 
 export function dayRange(first: string, last = first): TimeRange {
@@ -44,7 +47,7 @@ export function dateLabel(day: string): string {
 
 /** "Today", "Yesterday", or the date with its weekday. */
 export function dayLabel(day: string): string {
-  if (dayjs().isSame(day, 'day')) return t('app.courseList.text.today')
-  if (dayjs().subtract(1, 'day').isSame(day, 'day')) return t('app.courseList.text.yestoday')
+  if (now().isSame(day, 'day')) return t('app.courseList.text.today')
+  if (now().subtract(1, 'day').isSame(day, 'day')) return t('app.courseList.text.yestoday')
   return dateLabel(day)
 }

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, reactive, watch } from 'vue'
+import { serviceClock } from '@/kit/serviceTime'
 import { useRecord } from '@/kit/state'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { getMonthStat } from './api'
@@ -26,7 +27,7 @@ export function useMonthStat() {
   return reactive({ routeStatData, queryRouteStat: stat.reload })
 }
 
-const thisMonth = () => dayjs().format('YYYY-MM')
+const thisMonth = () => dayjs(serviceClock()).format('YYYY-MM')
 
 function cached(carVin?: string): MonthStat | undefined {
   const { mileageThisMonth, driveTimeThisMonth = '', month } = lastShown(carVin)

@@ -1,7 +1,7 @@
 import { given } from '@/kit/fields'
+import { readServiceTime } from '@/kit/serviceTime'
 import { t } from '@/kit/text'
 import type { PostListEntry } from '@/community/api/records/post'
-import { readTime } from '@/community/core/format'
 import { useInit } from '@/community/store'
 import { isViewer } from '../viewer'
 
@@ -116,7 +116,7 @@ export function getStatus(record: WithStatus, kind = record.type): PostStatus | 
 }
 
 /** Unix seconds. A missing or invalid time gives NaN, which fails every comparison. */
-const secondsOf = (time?: string): number => (time ? readTime(time) / 1000 : NaN)
+const secondsOf = (time?: string): number => (time ? readServiceTime(time) / 1000 : NaN)
 
 function activeStatus(activity: ActivityTimes): PostStatus {
   const { active } = phases
