@@ -1,3 +1,5 @@
+import { presentTime } from './presentTime'
+
 const ZONE = 'GMT+0800'
 const ZONE_OFFSET_MINUTES = 480
 
@@ -9,6 +11,6 @@ export const readServiceTime = (text: string): number =>
   new Date(text.replace(/^(\d+)-(\d+)-(\d+)(?:[ T]([\d:]+))?$/, `$1/$2/$3 $4 ${ZONE}`)).getTime()
 
 /** A date whose local day and time of day are those that a clock in China shows. */
-export function serviceClock(time = Date.now()): Date {
+export function serviceClock(time = presentTime()): Date {
   return new Date(time + (new Date(time).getTimezoneOffset() + ZONE_OFFSET_MINUTES) * 60_000)
 }

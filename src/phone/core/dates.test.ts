@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { computed } from 'vue'
 import {
   formatDate,
   formatTimeZone,
@@ -34,6 +35,20 @@ describe('dates', () => {
   ])('shows %s as %s', (time, text) => {
     vi.setSystemTime(getDateByTime('2024-03-01 00:10:00'))
     expect(formatDate(time)).toBe(text)
+  })
+
+  it('no longer calls a day today once the app returns on the next', () => {
+    const hide = vi.spyOn(document, 'hidden', 'get')
+    vi.setSystemTime(getDateByTime('2024-03-01 23:00:00'))
+    const shown = computed(() => formatDate('2024-03-01 08:05:09'))
+    expect(shown.value).toBe('今天 08:05')
+
+    vi.setSystemTime(getDateByTime('2024-03-02 07:00:00'))
+    for (const isHidden of [true, false]) {
+      hide.mockReturnValue(isHidden)
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    expect(shown.value).toBe('昨天 08:05')
   })
 
   it('knows the calendar', () => {

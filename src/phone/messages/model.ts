@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { record, text } from '@/kit/fields'
+import { presentTime } from '@/kit/presentTime'
 import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
 
 /** The `status` of a message that has been read. */
@@ -27,7 +28,7 @@ export function fullTime({ msgTime }: AppMessage, format = 'YYYY-MM-DD HH:mm:ss'
 }
 
 /** The time of day for a message of today, otherwise its date. */
-export function listTime(message: AppMessage, now = Date.now()): string {
+export function listTime(message: AppMessage, now = presentTime()): string {
   return fullTime(message, dayjs(message.msgTime).isSame(now, 'day') ? 'HH:mm:ss' : 'YYYY-MM-DD')
 }
 

@@ -1,4 +1,5 @@
 import { flag, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
+import { presentTime } from '@/kit/presentTime'
 import { readServiceTime } from '@/kit/serviceTime'
 import { siteWord } from '@/community/core/siteWords'
 import { id } from './kinds'
@@ -39,7 +40,7 @@ export const readQuestionnaire = record(questionnaireFields)
 
 /** "无限制" is no date, and never ends. */
 export const isQuestionnaireExpire = ({ end_time_show }: { end_time_show: string }): boolean =>
-  readServiceTime(end_time_show) < Date.now()
+  readServiceTime(end_time_show) < presentTime()
 
 /** Option numbers from 1, a text, or a number of stars; "" for none. It keeps its shape, so that it can be sent back. */
 export type AnswerValue = string | number | (string | number)[]

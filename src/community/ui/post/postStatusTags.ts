@@ -1,4 +1,5 @@
 import { given } from '@/kit/fields'
+import { presentTime } from '@/kit/presentTime'
 import { readServiceTime } from '@/kit/serviceTime'
 import { t } from '@/kit/text'
 import type { PostListEntry } from '@/community/api/records/post'
@@ -107,7 +108,7 @@ type WithStatus = ActivityTimes & {
 /** The status of a question, a questionnaire or an activity. Other posts have none. */
 export function getStatus(record: WithStatus, kind = record.type): PostStatus | undefined {
   if (kind === 11) {
-    const isOver = Date.now() / 1000 > secondsOf(record.question?.end_time_show)
+    const isOver = presentTime() / 1000 > secondsOf(record.question?.end_time_show)
     return phases.questionnaire[isOver ? 'end' : 'start']
   }
   if (kind === 12) return phases.question[record.answer?.show_answer_input ? 'start' : 'end']
@@ -120,7 +121,7 @@ const secondsOf = (time?: string): number => (time ? readServiceTime(time) / 100
 
 function activeStatus(activity: ActivityTimes): PostStatus {
   const { active } = phases
-  const now = Math.round(Date.now() / 1000)
+  const now = Math.round(presentTime() / 1000)
   const enrolEnd = secondsOf(activity.enroll_end_time)
   const start = secondsOf(activity.start_time)
 
