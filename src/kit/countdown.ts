@@ -13,7 +13,8 @@ export function useCountdown(seconds = 60) {
     stop()
     left.value = seconds
     stop = every(1000, () => {
-      left.value = Math.max(0, seconds - Math.round((Date.now() - begun) / 1000))
+      // A clock that was set back meanwhile ends the wait, instead of making it last for hours.
+      left.value = Math.max(0, seconds - Math.round(Math.abs(Date.now() - begun) / 1000))
       if (!left.value) stop()
     })
   }

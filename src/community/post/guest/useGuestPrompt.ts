@@ -18,7 +18,7 @@ export function useGuestPrompt(boardId: string) {
 
   async function initPopup(): Promise<void> {
     const now = Date.now()
-    if (isMember() || now - asNumber(webStorage.get(STORAGE_KEY)) <= QUIET_MS) return
+    if (isMember() || Math.abs(now - asNumber(webStorage.get(STORAGE_KEY))) <= QUIET_MS) return
     if (boardId) board.value = (await getForumDetail(boardId)).forum
     webStorage.set(STORAGE_KEY, now)
     isShown.value = true

@@ -19,7 +19,10 @@ const PRESETS_MAX_AGE_MS = 600_000
 
 export async function loadPresets(): Promise<string[]> {
   const stored = asList(parseJson(asText(webStorage.get(PRESETS_KEY)))).map((preset) => asText(preset))
-  if (stored.length && Date.now() - asNumber(webStorage.get(PRESETS_TIME_KEY)) <= PRESETS_MAX_AGE_MS)
+  if (
+    stored.length &&
+    Math.abs(Date.now() - asNumber(webStorage.get(PRESETS_TIME_KEY))) <= PRESETS_MAX_AGE_MS
+  )
     return stored
   const presets = [...(await getTipAmounts()), CUSTOM]
   webStorage.set(PRESETS_KEY, JSON.stringify(presets))
