@@ -101,17 +101,24 @@ test('a nickname that is stored after the rider has left its page shows on the t
   await expect(topPage(page).getByRole('button', { name: /^晚风/ })).toBeVisible()
 })
 
-test('who leaves the login before its answer comes is not led on', async ({ page, sandbox, openPhone }) => {
+test('who leaves the login before its answer comes stays a guest, and where they are', async ({
+  page,
+  sandbox,
+  openPhone,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/request:fail abort/)
   await openPhone('pages/login/enterLogin', { guest: true })
-  sandbox.next({ path: '/openApi/user/wx/login', fault: 'late', ms: 1500 })
-  const answer = page.waitForResponse(/wx\/login/)
-  await logInByWeChat(page)
+  await page.getByRole('checkbox').check()
+  await enterCode(page, sandbox, '13800000001')
+  sandbox.next({ path: '/openApi/user/register/login/phone', fault: 'late', ms: 1500 })
+  const abandoned = page.waitForEvent('requestfailed')
+  await tap(page, '登 录')
   await expect(page.getByText('登录中...')).toBeVisible()
   await page.goBack()
-  await expect(page).toHaveURL(/userCar$/)
-  await answer
-  await atRest(page)
-  await expect(page).toHaveURL(/userCar$/)
+  await abandoned
+  await tap(page, '我的')
+  await expect(topPage(page).getByText('登录后')).toBeVisible()
 })
 
 test('an account is bound to WeChat, moves to a new number, gets a new password and is cancelled', async ({

@@ -66,6 +66,7 @@ export function useQuickLogin({ protocolCheck, askConsent }: Consent) {
     if (!protocolCheck.value && !(await askConsent())) return
     const authorization = await entry.authorize().catch((reason: unknown) => explain(entry, reason))
     if (!authorization) return
+    await untilVisible()
     const login = await logInWithProvider(entry.fieldCode, authorization)
     if (!('unbound' in login)) return enterApp(login)
 

@@ -1,7 +1,7 @@
 export { cacheUtil } from './cache'
 export { getClientId, initClientId } from './clientId'
 export { BASE_URL, ENV, envOptions, envText, userTokenStr } from './environment'
-export { appLogin } from './login'
+export { abandonLogin, appLogin } from './login'
 export { dataOf, pageOf, rowsOf } from './reply'
 export type { ApiEnvelope } from './reply'
 export { request, untilFarewell } from './request'
