@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { toast } from '@/kit/feedback'
+import { showUser } from '@/kit/login'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { UserUtil } from '@/phone/core/http'
 import { getUserInfo } from '../api'
@@ -48,6 +49,14 @@ it('sends nothing while the profile fails to load, and says so', async () => {
   expect(await start(ORIGINAL).saveUserInfo({ nickName: '晚风' })).toBe(false)
   expect(modifyUserInfo).not.toHaveBeenCalled()
   expect(toast).toHaveBeenCalledWith(expect.objectContaining({ text: 'offline' }))
+})
+
+it("never stores a rider's change in the profile of the next one on this phone", async () => {
+  const { saveUserInfo } = start(ORIGINAL)
+  const saves = [{ nickName: '晚风' }, { gender: 'F' }].map(saveUserInfo)
+  showUser('8')
+  expect(await Promise.all(saves)).toEqual([false, false])
+  expect(modifyUserInfo).not.toHaveBeenCalled()
 })
 
 it('shows quick changes at once, and takes back only the refused one', async () => {

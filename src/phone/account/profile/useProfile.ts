@@ -1,6 +1,8 @@
 import { computed, shallowRef } from 'vue'
 import { bus } from '@/kit/bus'
+import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import { trackLogin } from '@/kit/login'
 import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
@@ -42,14 +44,17 @@ export function useProfile() {
   /** Changes go out one after the other. Resolves with whether this one was saved. */
   function saveUserInfo(change: Partial<Profile>): Promise<boolean> {
     unsaved.value = [...unsaved.value, change]
-    lastSave = lastSave.then(() => send(change))
+    const isSameLogin = trackLogin()
+    lastSave = lastSave.then(() => send(change, isSameLogin))
     return lastSave
   }
 
-  async function send(change: Partial<Profile>): Promise<boolean> {
+  async function send(change: Partial<Profile>, isSameLogin: () => boolean): Promise<boolean> {
     try {
       // Each request carries all fields, and the others may have been changed on another phone.
       const profile = { ...(await loadProfile()), ...change }
+      // Whoever has logged in on this phone meanwhile would get this rider's name.
+      if (!isSameLogin()) throw new Cancelled()
       await modifyUserInfo(profile)
       stored.data = profile
       bus.emit('profileChanged')
