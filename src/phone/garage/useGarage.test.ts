@@ -2,8 +2,11 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { PageOfRows } from '@/kit/lists'
+import { showUser } from '@/kit/login'
+import { openProtectedStorage } from '@/kit/storage/protected'
 import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
 import { getCars, getFirstCar, markCurrentCar } from '@/phone/store/api'
+import { useVehicleStore } from '@/phone/store/vehicle'
 import { useGarage } from './useGarage'
 
 vi.mock('@/kit/feedback')
@@ -52,4 +55,14 @@ it('tries only once to make a vehicle current that nobody chose', async () => {
   await cars.reload()
   await new Promise((resolve) => setTimeout(resolve))
   expect(markCurrentCar).toHaveBeenCalledOnce()
+})
+
+it('shows a vehicle to nobody but the rider who switched to it', async () => {
+  await openProtectedStorage()
+  vi.mocked(markCurrentCar).mockReset().mockResolvedValue()
+  const { switchTo } = effectScope().run(useGarage)!
+  const switched = switchTo({ carVin: 'B', carUuid: 'b' })
+  showUser('the next rider')
+  await switched
+  expect(useVehicleStore().carBaseInfo).toEqual({})
 })

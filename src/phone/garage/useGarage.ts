@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
+import { trackLogin } from '@/kit/login'
 import { useAction, useLatest } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
@@ -37,6 +38,7 @@ export function useGarage() {
   const switchTo = useAction(async (car: CarBaseInfo, isChosen = true) => {
     latestCheck.cancel()
     switchingVin.value = car.carVin
+    const isSameLogin = trackLogin()
     try {
       await markCurrentCar(car.carVin ?? '')
     } catch (reason) {
@@ -46,6 +48,8 @@ export function useGarage() {
     } finally {
       switchingVin.value = undefined
     }
+    // Who logs in on this phone next has vehicles of their own.
+    if (!isSameLogin()) return
     toast({ text: t('garage.switched'), icon: 'success', duration: 2000 })
     currentVin = car.carVin
     markCurrent(cars.rows)
