@@ -1,8 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
+import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { pictureInfo } from '@/kit/files'
+import { whileHere } from '@/kit/pages'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
@@ -42,6 +44,7 @@ beforeEach(async () => {
   globalData.updateLater = false
   data = {}
   vi.mocked(pictureInfo).mockResolvedValue({ path: '', width: 1, height: 1 })
+  vi.mocked(whileHere).mockImplementation((request) => request)
   request.mockImplementation(async ({ url }) => ({ code: 200, message: '', data: data[url] }))
   vi.mocked(open).mockImplementation(async () => {
     const once = (name: string, handler: (...values: never) => void) => {
@@ -68,6 +71,13 @@ it.each([
   expect(await clickCheckAppVersion()).toBe(isOffered)
   expect(opened()).toEqual(isOffered ? [UPGRADE, UPGRADE] : [])
   expect(toast).toHaveBeenCalledTimes(isOffered ? 0 : 1)
+})
+
+it('tells nobody of the version who has turned to another page since they asked', async () => {
+  vi.mocked(whileHere).mockRejectedValue(new Cancelled())
+  data[BaseUrl.queryAppLatestSystemVersion] = { versionNo: '99.0.0' }
+  await expect(clickCheckAppVersion()).rejects.toThrow(Cancelled)
+  expect(opened()).toEqual([])
 })
 
 it('shows an activity once it has its picture, also when two checks find it, and over no other page', async () => {

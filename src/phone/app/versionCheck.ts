@@ -1,4 +1,5 @@
 import { toast } from '@/kit/feedback'
+import { whileHere } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { globalData } from '@/phone/core/globalData'
@@ -27,7 +28,7 @@ export async function checkAppVersion(untilVisible: () => Promise<void>): Promis
 
 /** The manual check: shows the popup or a toast, and returns whether there is a newer version. */
 export async function clickCheckAppVersion(): Promise<boolean> {
-  const version = await getLatestVersion()
+  const version = await whileHere(getLatestVersion())
   if (isNewer(version)) void openAppUpgradePopup(version)
   else toast({ text: t('app.isLatestVersionTips'), duration: 2000 })
   return isNewer(version)
