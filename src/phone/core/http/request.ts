@@ -1,6 +1,6 @@
 import { bus } from '@/kit/bus'
 import { asRecord, asText, isRecord } from '@/kit/data'
-import { hideLoading, showLoading as showIndicator, toast } from '@/kit/feedback'
+import { loadingHider, showLoading as showIndicator, toast } from '@/kit/feedback'
 import { requireSameUser } from '@/kit/login'
 import { request as send, type Task, withRequestKey } from '@/kit/network'
 import { getLanguage, t } from '@/kit/text'
@@ -62,12 +62,10 @@ const UNLOGGED = [
  */
 export async function request(options: RequestOptions): Promise<ApiEnvelope> {
   const { showLoading = true, showMask = true, loadingText } = options
-  if (showLoading) showIndicator(loadingText ?? t('app.loading'), { mask: showMask })
-  try {
-    return await exchange(options)
-  } finally {
-    if (showLoading) hideLoading()
-  }
+  if (!showLoading) return exchange(options)
+  showIndicator(loadingText ?? t('app.loading'), { mask: showMask })
+  // By the time of the answer, the rider may be on another page that shows its own.
+  return exchange(options).finally(loadingHider())
 }
 
 async function exchange(options: RequestOptions): Promise<ApiEnvelope> {

@@ -1,6 +1,6 @@
 import { asRecord, asText, isRecord, parseJson } from '@/kit/data'
 import { Cancelled } from '@/kit/failure'
-import { hideLoading, showLoading as showIndicator } from '@/kit/feedback'
+import { loadingHider, showLoading as showIndicator } from '@/kit/feedback'
 import { requireSameUser, trackLogin } from '@/kit/login'
 import { upload, withRequestKey } from '@/kit/network'
 import { t } from '@/kit/text'
@@ -41,7 +41,7 @@ export async function uploadFile(options: UploadFileOptions): Promise<ApiEnvelop
     .catch((reason: unknown) => {
       throw unanswered(t('app.appTip85'), asText(asRecord(reason).errMsg))
     })
-    .finally(() => showLoading && hideLoading())
+    .finally(showLoading ? loadingHider() : undefined)
   // What the file belongs to would otherwise be stored as the next rider's.
   if (isOwn && !isLoggedIn()) throw new Cancelled()
 
