@@ -51,6 +51,7 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
   const wasSubmitted = ref(false)
   /** Nothing was entered since it was last sent. */
   let isSaved = false
+  let isClosed = false
 
   const fileCount = () => pictures.value.length + Number(video.value !== '')
   const hasContent = () => fields.problemDescription !== '' || fileCount() > 0
@@ -81,7 +82,8 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
     // The rider may have left during a slow upload, and even have written something else since.
     if (unsent.get(draftKey)?.fields === fields) unsent.delete(draftKey)
     phoneStorage.remove(storageKey)
-    await onSaved()
+    if (isClosed) toast(t('app.feedback.add.thanks'))
+    else await onSaved()
   })
 
   function keep(): void {
@@ -92,6 +94,7 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
 
   watch([fields, pictures, video], keep, { deep: true })
   onUnload(() => {
+    isClosed = true
     if (hasContent() && !isSaved)
       unsent.set(draftKey, { fields, pictures: pictures.value, video: video.value })
   })
