@@ -1,5 +1,5 @@
 import { type BrowserContext, expect, type Page, test as base } from '@playwright/test'
-import type { Example } from '../sandbox/examples'
+import type { Example, Scene } from '../sandbox/examples'
 import { type Sandbox, startSandbox } from '../sandbox/server'
 import { openPage } from './openPage'
 import { type PhoneState, preparePhone, trusting } from './prepare'
@@ -7,7 +7,7 @@ import { type PhoneState, preparePhone, trusting } from './prepare'
 export { expect }
 
 /** Starts the app logged in and opens the route, in `page` unless another one is given. */
-type Opener = (route: string, example?: Example & { page?: Page }) => Promise<unknown>
+type Opener = (route: string, example?: Example & { page?: Page }) => Promise<Scene>
 
 interface Fixtures {
   /** The stand-ins behind the page: new for each journey, with their situations, faults and clock. */

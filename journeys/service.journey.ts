@@ -2,8 +2,10 @@ import { feedbacks } from '../sandbox/world/feedback'
 import { serviceOrders } from '../sandbox/world/serviceOrders'
 import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
+import { showPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button } from './steps'
+import { button, expectPage } from './steps'
 
 const SERVICE_TAB = 'pages/home/servePage/servePage'
 
@@ -84,6 +86,29 @@ test('an order without an answer is paid in the list of orders, and the next one
   await page.goBack()
   await button(page, '立即支付').click()
   await pay()
+})
+
+test('who leaves a reservation while its payment is being checked stays where they are', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  const list = 'pages/baseInfo/smartService/userOrder'
+  const scene = await openPhone(list)
+  const messages = { setData: { spuId: '5001', modelId: '5001' } }
+  await showPage(page, scene, { app: 'phone', route: 'pages/home/servePage/reverse', example: { messages } })
+  await button(page, '立即支付').click()
+  await button(page, '确认付款').click()
+  sandbox.next({ path: '/openApi/orderHeader/queryOrderWx', fault: 'late', ms: 2000 })
+  await button(page, '支付').click()
+  await expect(page.getByText('加载中...')).toBeVisible()
+  // The sheet closes first.
+  await page.goBack()
+  await page.goBack()
+  await expectPage(page, list)
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await atRest(page)
+  await expectPage(page, list)
 })
 
 test('a renewal still serves the vehicle that was chosen, after a reload and an unbinding', async ({
