@@ -75,6 +75,17 @@ test('a guest registers with an invite code, completes the profile and lands whe
   expect(invitedBy(sandbox.world, '100200')[0]?.member.nickname).toBe('追云的人')
 })
 
+test('a guest who gives up the login with the back key stays in the community', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/topic/topic-detail', { guest: true, query: { id: 63 } })
+  await button(page, '关注').first().tap()
+  await expectPage(page, LOGIN)
+  await page.goBack()
+  await expectPage(page, 'pages/index/index')
+})
+
 test('a profile that is saved late leads nobody away from the page below', async ({
   page,
   sandbox,

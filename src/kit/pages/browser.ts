@@ -52,13 +52,14 @@ export function useBrowserHistory(stack: PageStack): void {
   }
 
   function goBack(): void {
-    if (stack.pages.length > 1) {
-      stack.back(1, 'person').catch(() => {})
-    } else if (stack.mayGoBack('person')) {
-      const path = stack.top === first ? behind.at(-1) : undefined
-      if (path === undefined) history.go(-step - 1)
-      else startAt(path, behind.slice(0, -1))
-    }
+    const { top } = stack
+    const isFirst = top === first
+    // A page that took the place of all others, such as a login, isn't where the visitor came in.
+    if (stack.pages.length > 1 || (top && !isFirst && !stack.isHome(top))) return void stack.pressBack()
+    if (!stack.mayGoBack('person')) return
+    const path = isFirst ? behind.at(-1) : undefined
+    if (path === undefined) history.go(-step - 1)
+    else startAt(path, behind.slice(0, -1))
   }
 
   function follow(): void {

@@ -73,6 +73,11 @@ export class PageStack {
     return this.tabs.some((tab) => tab.route === page.route)
   }
 
+  /** Whether going back from this page, with none below it, leaves the app. */
+  isHome(page: Page): boolean {
+    return this.isTabPage(page) || page.route === readAddress(this.options.entry).route
+  }
+
   /** Whether a page above this one has finished opening. Every open page counts as above a tab page that is kept. */
   isCovered(page: Page): boolean {
     return this.pages.slice(this.pages.indexOf(page) + 1).some(({ state }) => state.motion === 'resting')
@@ -154,7 +159,7 @@ export class PageStack {
   /** Whether the page's bar has a back control. */
   canGoBack(page: Page): boolean {
     if (this.pages.indexOf(page) > 0) return true
-    if (this.isTabPage(page) || page.route === readAddress(this.options.entry).route) return false
+    if (this.isHome(page)) return false
     // A top-level page draws its own way out, once it has loaded.
     return !this.topLevel.has(page.route) || !!page.state.wait
   }
