@@ -9,11 +9,12 @@ async function outcomes(
   name: string,
   replies: unknown[],
   isDone: () => Promise<boolean>,
+  byAnyone?: boolean,
 ): Promise<unknown[]> {
   const told: unknown[] = []
   for (const reply of replies) {
     const send = () => (reply === 'ok' ? Promise.resolve('ok') : Promise.reject(reply))
-    told.push(await settle({ name, send, isDone }).catch((reason: unknown) => reason))
+    told.push(await settle({ name, send, isDone, byAnyone }).catch((reason: unknown) => reason))
   }
   return told
 }
@@ -31,4 +32,9 @@ it.each([
   ],
 ])('tells what is true when %s', async (name, replies, isDone, told) => {
   expect(await outcomes(name, replies, isDone)).toEqual(told)
+})
+
+it('takes a refused deletion as done only if what was to be deleted is gone', async () => {
+  expect(await outcomes('delete it', [refused], async () => true, true)).toEqual([undefined])
+  expect(await outcomes('delete it', [refused], async () => false, true)).toEqual([refused])
 })

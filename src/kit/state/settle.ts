@@ -9,20 +9,27 @@ export interface Change<Result> {
   send: () => Promise<Result>
   /** Looks up whether the change holds. */
   isDone: () => Promise<boolean>
+  /** It holds whoever has made it. What was deleted on another phone is deleted, although the back-end refuses to. */
+  byAnyone?: boolean
 }
 
 /**
  * Sends a change that could be carried out although its answer is lost. Then the app looks up what is true, also when
  * the next try is refused, which may only say that it was done before. Resolves with undefined if the change holds.
  */
-export async function settle<Result>({ name, send, isDone }: Change<Result>): Promise<Result | undefined> {
+export async function settle<Result>({
+  name,
+  send,
+  isDone,
+  byAnyone,
+}: Change<Result>): Promise<Result | undefined> {
   try {
     const result = await send()
     unconfirmed.delete(name)
     return result
   } catch (reason) {
     if (isUnanswered(reason)) unconfirmed.add(name)
-    if (!unconfirmed.has(name)) throw reason
+    if (!byAnyone && !unconfirmed.has(name)) throw reason
     const isHolding = await isDone().catch(() => undefined)
     if (isHolding !== undefined) unconfirmed.delete(name)
     if (!isHolding) throw reason

@@ -41,6 +41,7 @@ export const exitTeam = (teamUuid: string) =>
     name: 'exit-team',
     send: () => post(BaseUrl.exitTeam, { teamUuid }),
     isDone: async () => (await getOwnTeam()).uuid === '',
+    byAnyone: true,
   })
 
 export const deleteTeamMember = (teamUuid: string, memberId: string) =>

@@ -110,5 +110,6 @@ export async function delSubRoute(vin: string, { id, beginTimeStr }: TripRecord)
     name: `delete-trip:${id}`,
     send: () => requestQuietly('POST', BaseUrl.delSubRoute, { id }),
     isDone: async () => !(await getTripsOfDay(vin, beginTimeStr.slice(0, 10))).some((trip) => trip.id === id),
+    byAnyone: true,
   })
 }

@@ -46,5 +46,6 @@ export async function unbindCar(vin: string): Promise<void> {
         loadingText: t('app.unbinding'),
       }),
     isDone: async () => !(await isBound(vin)),
+    byAnyone: true,
   })
 }

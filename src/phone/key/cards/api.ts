@@ -46,6 +46,7 @@ export async function invalidateNfcKey(terminalId: string, id: string): Promise<
     name: `delete-key:${id}`,
     send: () => request({ url: BaseUrl.nfcKeyInvalidate, method: 'POST', data: { id } }),
     isDone: async () => !(await getNfcKeys(terminalId)).some((key) => key.id === id),
+    byAnyone: true,
   })
 }
 

@@ -61,6 +61,7 @@ export async function deleteOrder({ id, orderItemId }: ServiceOrder): Promise<st
     name: `delete-order:${id}`,
     send: () => request({ url: BaseUrl.orderDelete, method: 'POST_FORM', data: { ids: orderItemId } }),
     isDone: async () => !(await getOrders({ pageNum: 1, pageSize: 0 })).rows.some((order) => order.id === id),
+    byAnyone: true,
   })
   return reply?.message
 }
