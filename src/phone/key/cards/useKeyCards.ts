@@ -35,7 +35,12 @@ export function useKeyCards(deleteFromReader: DeleteFromReader) {
 
   const rename = useAction(async () => {
     const [id, keyName] = [editor.id, editor.name.trim()]
-    await renameNfcKey(id, keyName)
+    await renameNfcKey(id, keyName).catch(async (reason: unknown) => {
+      // It may have been deleted on another phone.
+      await cards.reload()
+      if (!cards.data?.some((card) => card.id === id)) editor.isShown = false
+      throw reason
+    })
     cards.data = cards.data?.map((card) => (card.id === id ? { ...card, keyName } : card))
     editor.isShown = false
   })
