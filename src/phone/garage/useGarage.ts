@@ -1,5 +1,4 @@
 import { ref, watch } from 'vue'
-import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
 import { trackLogin } from '@/kit/login'
@@ -43,7 +42,7 @@ export function useGarage() {
       await markCurrentCar(car.carVin ?? '')
     } catch (reason) {
       // What the list itself has begun would begin again with it, and so on for ever.
-      if (isChosen && isUnanswered(reason)) readCurrent()
+      if (isChosen) readCurrent()
       throw reason
     } finally {
       switchingVin.value = undefined
@@ -58,7 +57,10 @@ export function useGarage() {
     showOnWidget(car)
   })
 
-  /** Without an answer, either vehicle may be the current one. Both look-ups are repeated until they succeed. */
+  /**
+   * Without an answer, either vehicle may be the current one. A refused one may have been unbound on another phone. Both
+   * look-ups are repeated until they succeed.
+   */
   function readCurrent(): void {
     vehicle.getCurrCarInfo().catch(() => {})
     void cars.reload()
