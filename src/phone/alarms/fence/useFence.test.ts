@@ -52,3 +52,10 @@ it('draws the fence of the vehicle that becomes current, and nothing before that
   expect(page.fence.data).toBeUndefined()
   await vi.waitFor(() => expect([page.circle.center, page.circle.radiusKm]).toEqual([[120, 30], 5]))
 })
+
+it('switches the fence where another phone has put it since', async () => {
+  vi.mocked(saveFence).mockResolvedValue()
+  stored.red = fenceOf('r', 800)
+  await page.changeState()
+  expect(saveFence).toHaveBeenLastCalledWith('red', { ...fenceOf('r', 800), state: false })
+})

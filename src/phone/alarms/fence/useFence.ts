@@ -76,7 +76,9 @@ export function useFence() {
     if (!saved || checkWebServiceExpired()) return
     const question = { title: t('app.appTip155'), confirmText: t('Main.yes'), cancelText: t('Main.no') }
     if (saved.state && !(await confirm({ ...question, danger: true }))) return
-    await store(car, { ...saved, state: !saved.state })
+    // It may have been moved on another phone.
+    const latest = (await getFence(car.carVin)) ?? saved
+    await store(car, { ...latest, state: !saved.state })
   })
 
   watch(() => currentVehicleIds().carVin, circle.restart)

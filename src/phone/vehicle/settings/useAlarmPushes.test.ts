@@ -4,18 +4,21 @@ import { delay } from '@/kit/delay'
 import { setNetworkStatus } from '@/kit/network/status'
 import { useRecord } from '@/kit/state'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
+import { getCarDetailInfo } from '@/phone/store/api'
 import { saveAlarmPushes } from './api'
 import { ALARM_PUSHES } from './model'
 import { useAlarmPushes } from './useAlarmPushes'
 
 vi.mock('@/kit/feedback')
 vi.mock('./api')
+vi.mock('@/phone/store/api')
 const vehicle = { carBaseInfo: { carVin: 'red' } }
 vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => vehicle }))
 
-it('doesn’t send back what a slow response said before the last tap', async () => {
+it('sends back neither what a slow response said before the last tap, nor what another phone has changed', async () => {
   vi.useFakeTimers()
   let stored: CarDetailInfo = { vibrationAlarmPush: true, battervAlarmPush: true, waterHighAlarmPush: true }
+  vi.mocked(getCarDetailInfo).mockImplementation(async () => stored)
   vi.mocked(saveAlarmPushes).mockImplementation(async (sent) => ((stored = sent), ''))
 
   await effectScope().run(async () => {
@@ -27,9 +30,15 @@ it('doesn’t send back what a slow response said before the last tap', async ()
     await vi.advanceTimersByTimeAsync(2500)
     await switchChange(battery)
     await vi.advanceTimersByTimeAsync(1000)
+    stored = { ...stored, revHighAlarmPush: true }
     await switchChange(water)
   })
-  expect(stored).toEqual({ vibrationAlarmPush: false, battervAlarmPush: false, waterHighAlarmPush: false })
+  expect(stored).toEqual({
+    vibrationAlarmPush: false,
+    battervAlarmPush: false,
+    waterHighAlarmPush: false,
+    revHighAlarmPush: true,
+  })
 })
 
 it('shows what is stored once it can be read, after a save without an answer', async () => {

@@ -4,6 +4,7 @@ import { toast } from '@/kit/feedback'
 import { usePageTimer } from '@/kit/pages'
 import { type LoadedRecord, quickTap } from '@/kit/state'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
+import { getCarDetailInfo } from '@/phone/store/api'
 import { currentVehicleIds, isCurrentVehicle, requireSameVehicle } from '@/phone/store/useVehicleRecord'
 import { saveAlarmPushes } from './api'
 import type { AlarmPush } from './model'
@@ -34,7 +35,9 @@ export function useAlarmPushes(details: LoadedRecord<CarDetailInfo>) {
       },
       async send(isOn) {
         requireSameVehicle(car)
-        return saveAlarmPushes({ ...switches.value, [push.prop]: isOn }, push)
+        // All four are sent, and the others may have been switched on another phone.
+        const latest = await getCarDetailInfo(car.carUuid)
+        return saveAlarmPushes({ ...latest, ...tapped.value, [push.prop]: isOn }, push)
       },
     })
     running--
