@@ -98,6 +98,9 @@ it('has the page look again after a refusal, and lets the rider retry after a lo
   await payment.toPay()
   expect(onSettled).toHaveBeenCalledOnce()
   expect(payment.isShown).toBe(true)
+  vi.mocked(createOrder).mockRejectedValueOnce({ code: 300, message: '商品不存在' })
+  await payment.placeOrder({ skuId: '1y', orderSource: 2 })
+  expect(onSettled).toHaveBeenCalledTimes(2)
 })
 
 it('sends nothing without WeChat', async () => {
