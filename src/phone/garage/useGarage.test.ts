@@ -35,9 +35,12 @@ it('marks the vehicle that was switched to while the list was loading again', as
   expect(cars.rows.map(({ userCarUseState }) => userCarUseState)).toEqual([0, 1])
 })
 
-it('shows which vehicle is current after a switch without an answer', async () => {
+it.each([
+  ['without an answer', { message: 'lost', isUnanswered: true }],
+  ['to a vehicle that was unbound on another phone', { message: 'refused' }],
+])('shows what is true after a switch %s', async (_, reason) => {
   vi.mocked(getFirstCar).mockResolvedValue(rows('B')[1])
-  vi.mocked(markCurrentCar).mockRejectedValue({ message: 'lost', isUnanswered: true })
+  vi.mocked(markCurrentCar).mockRejectedValue(reason)
   vi.mocked(getCars)
     .mockResolvedValueOnce({ rows: rows('A') })
     .mockResolvedValue({ rows: rows('B') })
