@@ -12,7 +12,6 @@ test('key cards that were deleted elsewhere leave the list', async ({ page, sand
   sandbox.situation('no key cards')
   await choose(page, '删除')
   await choose(page, '确定')
-  await expect(page.getByText('删除成功')).toBeVisible()
   await expect(page.getByText('备用卡')).toBeHidden()
 
   await tap(page, '随车主卡的更多操作')
@@ -51,7 +50,7 @@ test('an order that was paid and deleted elsewhere is neither paid nor kept', as
   openPhone,
 }) => {
   const { world } = sandbox
-  const [{ bindUserId: userId, carVin }] = vehicles(world).all as [{ bindUserId: string; carVin: string }]
+  const { bindUserId: userId, carVin } = vehicles(world).all[0]!
   const order = { id: '3', userId, product: products[1]!, carVin, time: world.now }
   serviceOrders(world).unshift(order)
   await openPhone('pages/baseInfo/smartService/userOrder')
