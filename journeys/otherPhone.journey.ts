@@ -12,7 +12,7 @@ test('key cards that were deleted elsewhere leave the list', async ({ page, sand
   sandbox.situation('no key cards')
   await choose(page, '删除')
   await choose(page, '确定')
-  await expect(page.getByText('备用卡')).toBeHidden()
+  await expect(button(page, '备用卡的更多操作')).toBeHidden()
 
   await tap(page, '随车主卡的更多操作')
   await choose(page, '编辑')
