@@ -13,9 +13,13 @@ export function tapComment(comment: CommentRow, fields: Partial<CommentRow>): vo
   bus.emit('commentChanged', comment.id, fields)
 }
 
-/** Keeps comments in step with the likes and replies made anywhere else. */
+/** Keeps comments in step with the likes and replies made anywhere else, and with their writers' names and pictures. */
 export function useCommentChanges(comments: () => CommentRow[]): void {
   bus.on('commentChanged', (id, fields) => {
     for (const comment of comments()) if (comment.id === id) update(comment, fields)
+  })
+  bus.on('authorChanged', (uid, fields) => {
+    for (const row of comments().flatMap((comment) => [comment, ...(comment.comment ?? [])]))
+      for (const user of [row.user, row.to_user]) if (user?.uid === uid) Object.assign(user, fields)
   })
 }
