@@ -4,8 +4,9 @@ import { posts } from '../sandbox/world/community/posts'
 import { subscriptions } from '../sandbox/world/community/robots'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
+import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, tap } from './steps'
+import { button, choose, tap } from './steps'
 
 const TAB = 'pages/message-page/index'
 const SECOND = '13800000002'
@@ -115,6 +116,28 @@ test("a comment that is deleted on its post's page leaves the list of those sent
   await page.goBack()
   await expect(page.getByRole('article').first()).toBeVisible()
   await expect(comment).toHaveCount(0)
+})
+
+test('the messages of a member who is blocked on their card leave the list below', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { world } = sandbox
+  const post = posts(world).byId(SAMPLE.own)!
+  for (const uid of ['100201', '100202'])
+    posts(world).answer(post, members(world).byId(uid)!, { text: `${uid} 八点` })
+  const from = (uid: string) => page.getByRole('article').filter({ hasText: `${uid} 八点` })
+
+  await openCommunity('user/message/comments')
+  await from('100201').getByRole('button', { name: '周末骑士' }).first().tap()
+  await topPage(page).getByRole('button', { name: '更多' }).first().tap()
+  await choose(page, '拉黑')
+  await choose(page, '拉黑')
+  await expect(page.getByText('已加入黑名单')).toBeVisible()
+  await page.goBack()
+  await expect(from('100202')).toBeVisible()
+  await expect(from('100201')).toHaveCount(0)
 })
 
 test('two members chat, and one goes offline on the way', async ({

@@ -19,6 +19,8 @@ interface Changes {
   activityChanged: [id: string, fields: Partial<ActivityEvent>]
   commentChanged: [id: string, fields: Partial<CommentRecord>]
   followChanged: [uid: string, isFollowed: boolean]
+  /** The viewer has blocked a member, which hides their messages, or lifted the block. */
+  blockChanged: [uid: string]
   topicFollowChanged: [id: string, isFollowed: boolean]
   membershipChanged: [fid: string, isMember: boolean]
   /** A board was edited, or the viewer's part in it may have changed. Without an id, it may be any board; "" is a new one. */

@@ -63,7 +63,7 @@ export const getRecommendedUserList = ({ uid, page, row }: PeopleQuery) =>
 
 /** Blocks a member, or lifts the block. */
 export const blackList = ({ uid }: { uid: Id }) =>
-  http.change('/agapi/user/blackList', { uid }, 'toggle').then(infoOf)
+  announced(http.change('/agapi/user/blackList', { uid }, 'toggle').then(infoOf), 'blockChanged', String(uid))
 
 export const getBlackList = () => http.post('/agapi/user/getBlackList').then(people)
 

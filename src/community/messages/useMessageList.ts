@@ -2,6 +2,7 @@ import { onPullDownRefresh } from '@/kit/pages'
 import { type PageQuery, useRows } from '@/community/core/pagedList'
 import { useLoginOnLapse } from '@/community/ui/login/lapse'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 
 /** The one list of a page: it loads with the page, and again at a pull-down. */
 export function useMessageList<Entry extends { id: string }>(
@@ -11,6 +12,7 @@ export function useMessageList<Entry extends { id: string }>(
   const onLapse = useLoginOnLapse()
   const list = useRows((query) => load(query).catch(onLapse), { filter })
 
+  reloadAfter(['blockChanged'], list.update)
   onMemberLoad(() => list.reload())
   onPullDownRefresh(() => list.refresh())
 

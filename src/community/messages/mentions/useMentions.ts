@@ -7,6 +7,7 @@ import { getThreadInfo } from '@/community/api/posts'
 import type { PostListEntry } from '@/community/api/records/post'
 import { unique } from '@/community/core/pagedList'
 import { useInit } from '@/community/store'
+import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { openPost } from '@/community/ui/post/openPost'
 import { usePostChanges } from '@/community/ui/post/postChanges'
 import { mentionCache } from '../caches'
@@ -50,6 +51,7 @@ export function useMentions() {
       list.rows = list.rows.filter(({ thread }) => threads.includes(thread))
     },
   }))
+  reloadAfter(['blockChanged'], list.update)
   onPullDownRefresh(refresh)
 
   return { list, input, getAtMyInfo, toPost }
