@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { afterRefusal, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from '@/community/api/membership'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
@@ -40,7 +40,7 @@ export function useMembership() {
   const enter = useAction(async () => {
     const plan = buyItem.value
     if (!plan || !(await warnGuestBuyer()) || !judgeLoginRedirect()) return
-    const { item_info, order_key } = await confirmOrder(plan.id)
+    const { item_info, order_key } = await confirmOrder(plan.id).catch(afterRefusal(plans.reload))
     const payPrice = item_info.selling_price
     const orderId = await createOrder({ id: item_info.id, order_key: encrypt(order_key), payPrice })
     await untilVisible()

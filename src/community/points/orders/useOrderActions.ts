@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { bus } from '@/kit/bus'
 import { confirm } from '@/kit/feedback'
-import { settle, useAction } from '@/kit/state'
+import { afterRefusal, settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
   type PointsOrder,
@@ -37,7 +37,7 @@ export function useOrderActions(onChange: (order: PointsOrder) => unknown) {
         name: `receive-points-order:${order_id}`,
         send: () => receivePointsOrder(order_id),
         isDone: async () => (await pointsOrderDetail(order_id))._status._type > PointsOrderState.shipped,
-      })
+      }).catch(afterRefusal(() => pointsOrderDetail(order_id).then(announce, () => {})))
       announce(received ?? (await pointsOrderDetail(order_id)))
     },
     async pay(order) {

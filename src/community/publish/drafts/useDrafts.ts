@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { choose, toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
 import { useUntilVisible } from '@/kit/pages'
-import { useAction } from '@/kit/state'
+import { afterRefusal, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { draftDelete, getDraftDetail, getTypeDraftList } from '@/community/api/publishing'
 import { deleteQuestionnaire } from '@/community/api/questionnaires'
@@ -59,7 +59,8 @@ export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: Dr
     const questionnaire = isQuestionnaire() ? entry : undefined
     if (entry.from === 'pc') return toast(t('editor.drafts.pcOnly'))
     if (mayOpen && !(await mayOpen())) return
-    const draft = questionnaire ?? (await withSpinner(getDraftDetail({ id: entry.id })))
+    const draft =
+      questionnaire ?? (await withSpinner(getDraftDetail({ id: entry.id })).catch(afterRefusal(list.update)))
     const editor = questionnaire ? kinds.question : kindOfDraft(draft)
     await untilVisible()
     if (!editor || !isWaiting()) return
@@ -70,7 +71,8 @@ export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: Dr
   const delDraft = useAction(async ({ id }: DraftRecord) => {
     const entries = [{ text: t('editor.drafts.delete'), color: 'var(--error-text)' }]
     if ((await choose({ entries })) === undefined) return
-    toast(await (isQuestionnaire() ? deleteQuestionnaire : draftDelete)({ id }))
+    const remove = isQuestionnaire() ? deleteQuestionnaire : draftDelete
+    toast(await remove({ id }).catch(afterRefusal(list.update)))
     list.rows = list.rows.filter((draft) => draft.id !== id)
     // Later drafts have moved up into the pages that are already loaded.
     await list.update()

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
 import { getCurrentPages, usePage } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { afterRefusal, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
   deleteAnswerQuestion,
@@ -44,7 +44,7 @@ export function useResults() {
   const delAnswer = useAction(async () => {
     const questionnaire = results.data?.questionnaire
     if (!questionnaire || !(await confirm({ title: t('survey.results.askDelete'), danger: true }))) return
-    toast(await deleteAnswerQuestion({ q_id: id }))
+    toast(await deleteAnswerQuestion({ q_id: id }).catch(afterRefusal(results.reload)))
     Object.assign(questionnaire, { is_answer: false, post_count: questionnaire.post_count - 1 })
     later(NOTICE_MS, () => showPost(questionnaire.thread))
   })
