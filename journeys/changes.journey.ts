@@ -1,10 +1,15 @@
 import type { Page } from '@playwright/test'
+import { addresses } from '../sandbox/world/community/addresses'
 import { FIRST_CIRCLE_ID } from '../sandbox/world/community/circles'
+import { drafts } from '../sandbox/world/community/drafts'
 import { members } from '../sandbox/world/community/members'
+import { InviteStatus, noticesOf } from '../sandbox/world/community/notices'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import type { World } from '../sandbox/world/world'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { button, choose, expectPage, openSecondTab, tap } from './steps'
 
 const POST = 'packageA/post-page/post-page'
@@ -130,6 +135,72 @@ test('a tap on an old page does what it says, and never the opposite', async ({
   }
   await expect.poll(() => likes?.count).toBe(before + 1)
 })
+
+const me = (world: World) => members(world).all[0]!
+
+interface Gone {
+  at: string
+  before?: (world: World) => unknown
+  /** What has happened on another device since the page was loaded. */
+  change: (world: World) => unknown
+  act: (page: Page) => Promise<unknown>
+  refusal: string
+  expectIt: (page: Page) => Promise<unknown>
+}
+
+const gone: Record<string, Gone> = {
+  'a deleted post': {
+    at: 'packageA/ucenter-list/page-post',
+    change: (world) => posts(world).remove(posts(world).byId(SAMPLE.own)!),
+    act: (page) => row(page, '换了新胎').getByRole('button', { name: /^点赞/ }).tap(),
+    refusal: '内容不存在',
+    expectIt: (page) => expect(row(page, '换了新胎')).toHaveCount(0),
+  },
+  'an answered invitation': {
+    at: 'user/message/sys-news',
+    change(world) {
+      for (const notice of noticesOf(world, me(world))) notice.inviteStatus = InviteStatus.declined
+    },
+    act: (page) => tap(page, '同意'),
+    refusal: '该邀请已处理',
+    expectIt: (page) => expect(topPage(page).getByText('已拒绝')).toBeVisible(),
+  },
+  'a deleted address': {
+    at: 'packageB/address/address',
+    change: (world) => addresses(world).remove('mall', me(world).uid, 2),
+    async act(page) {
+      await tap(page, '删除')
+      await choose(page, '删除')
+    },
+    refusal: '地址不存在',
+    expectIt: (page) => expect(topPage(page).getByText('周师傅')).toHaveCount(0),
+  },
+  'a deleted draft': {
+    at: 'packageB/draft/draft',
+    before: (world) => drafts(world).save(me(world).uid, { type: 1, title: '川藏线笔记', content: '第一天' }),
+    change: (world) => drafts(world).remove(me(world).uid, 1),
+    act: (page) => tap(page, /川藏线笔记/),
+    refusal: '草稿不存在',
+    expectIt: (page) => expect(topPage(page).getByText('川藏线笔记')).toHaveCount(0),
+  },
+}
+
+for (const [name, { at, before, change, act, refusal, expectIt }] of Object.entries(gone)) {
+  test(`${name} shows as it is now, once the page has been told`, async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    before?.(sandbox.world)
+    await openCommunity(at)
+    await expect(topPage(page).getByRole('button').first()).toBeVisible()
+    await atRest(page)
+    change(sandbox.world)
+    await act(page)
+    await expect(page.getByText(refusal)).toBeVisible()
+    await expectIt(page)
+  })
+}
 
 test('an expired session ends no follow and no collection, but leads to the login', async ({
   page,

@@ -17,7 +17,7 @@ import {
 } from './records/forum'
 import { id } from './records/kinds'
 import { readPost } from './records/post'
-import { renewPost } from './posts'
+import { checkPost, renewPost } from './posts'
 
 // Boards: where they are found, what they hold, and joining them.
 
@@ -224,7 +224,10 @@ export const getTransferFid = ({ tid }: { tid: Id }) =>
   http.post('/agapi/com/getTransferFid', { tid }).then(rowsOf(readForumGroup))
 
 export async function transferForum({ id, tid }: { id: Id; tid: Id }): Promise<string> {
-  const request = http.change('/agapi/com/transferForum', { id, tid }, 'once').then(infoOf)
+  const request = http
+    .change('/agapi/com/transferForum', { id, tid }, 'once')
+    .then(infoOf)
+    .catch(checkPost(tid))
   const info = await announced(request, 'refreshlist')
   await renewPost(tid)
   return info

@@ -4,6 +4,7 @@ import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, Switch } from './arguments'
 import { announce, announced } from './changes'
+import { checkPost } from './posts'
 import { boardList, boardName, type BoardPage } from './records/boardList'
 import { directoryFields } from './records/forum'
 import { count } from './records/kinds'
@@ -52,7 +53,7 @@ export async function forumManagement(change: PostManagement): Promise<string> {
   }
   const request = http.change('/agapi/com/management', fields, type === 'reward' ? 'once' : 'harmless')
   const mark = type === 'reward' ? {} : { [MARK_FIELDS[type]]: is_on === 1 }
-  const info = await announced(request.then(infoOf), 'postChanged', String(id), mark)
+  const info = await announced(request.then(infoOf).catch(checkPost(id)), 'postChanged', String(id), mark)
   if (PINS.includes(type)) announce('refreshlist')
   return info
 }

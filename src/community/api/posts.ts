@@ -1,6 +1,6 @@
 import { asFlag, asNumber, asText, type DataRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
-import type { LoadOptions } from '@/kit/state'
+import { afterRefusal, type LoadOptions } from '@/kit/state'
 import {
   dataOf,
   http,
@@ -38,6 +38,9 @@ export const getThreadInfo = (id: Id) =>
       return post
     }),
   )
+
+/** For the `catch` of a post's change: lists drop the post if it was deleted elsewhere. */
+export const checkPost = (id: Id) => afterRefusal(() => getThreadInfo(id).catch(() => {}))
 
 /**
  * Asks for a post that has changed in more than the viewer's page can know, and tells every open list. `pick` leaves out
@@ -133,7 +136,7 @@ const doSupport = (model: 'thread' | 'reply' | 'event', row: Id) =>
   )
 
 export const likePost = ({ id, post_id }: { id: string; post_id: string }, isOn: boolean) =>
-  announced(doSupport('thread', post_id), 'postChanged', id, { is_support: isOn })
+  announced(doSupport('thread', post_id), 'postChanged', id, { is_support: isOn }).catch(checkPost(id))
 
 export const likeComment = (id: string, isOn: boolean) =>
   announced(doSupport('reply', id), 'commentChanged', id, { is_support: isOn })
@@ -155,11 +158,18 @@ export async function collectPost(id: string, isOn: boolean): Promise<string> {
 }
 
 export const deletePostApi = ({ id }: { id: Id }) =>
-  announced(http.change('/agapi/com/deletePost', { id }, 'once').then(infoOf), 'postRemoved', String(id))
+  announced(
+    http.change('/agapi/com/deletePost', { id }, 'once').then(infoOf).catch(checkPost(id)),
+    'postRemoved',
+    String(id),
+  )
 
 /** Pins a post on its author's own page. */
 export async function topHomePage({ tid, top }: { tid: Id; top: Switch }): Promise<string> {
-  const request = http.change('/agapi/com/setPersonalTop', { tid, top }, 'harmless').then(infoOf)
+  const request = http
+    .change('/agapi/com/setPersonalTop', { tid, top }, 'harmless')
+    .then(infoOf)
+    .catch(checkPost(tid))
   const info = await announced(request, 'postChanged', String(tid), { personal_top: top === 1 })
   announce('refreshlist', '')
   return info
@@ -185,6 +195,7 @@ export const commentSectionOpenClose = (change: { tid: Id; field: CommentSwitch;
   const request = http
     .change('/agapi/com/commentSectionOpenClose', { tid, field, value }, 'harmless')
     .then(infoOf)
+    .catch(checkPost(tid))
   return announced(request, 'postChanged', String(tid), { [field]: value === 1 })
 }
 
@@ -234,6 +245,7 @@ export const reward = ({ amount, thread_id }: { amount: Id; thread_id: Id }) =>
   http
     .change('/agapi/user/reward', { amount, thread_id }, 'once')
     .then(placedOrder(({ order_id }) => asText(order_id)))
+    .catch(checkPost(thread_id))
 
 /** Creates the order for a post's paid content. Refused if `payPrice` is no longer the price. */
 export function createPayOrder(order: { tid: Id; payPrice: Id }): Promise<string> {
