@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { bus } from '@/kit/bus'
 import { choose, confirm, toast } from '@/kit/feedback'
 import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -7,13 +8,13 @@ import { deleteComment, setCommentTop } from '@/community/api/comments'
 import { getThreadInfo } from '@/community/api/posts'
 import { acceptAnswer } from '@/community/api/questions'
 import { cutText } from '@/community/core/format'
-import { Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { withSpinner } from '@/community/ui/page/spinner'
 import { boardRights } from '@/community/ui/post/manage/authoring'
 import { viewerId } from '@/community/ui/viewer'
+import { checkComments } from './commentChanges'
 import { useFloor } from './floor/useFloor'
 import { useCommentInput } from './input/useCommentInput'
 import { type CommentList, type CommentListType, useCommentList } from './list/useCommentList'
@@ -51,13 +52,9 @@ export function useComments(post: () => CommentedPost) {
     await Promise.all(lists.map((list) => list.reload()))
   }
 
-  /** The comment may have been deleted elsewhere. */
-  function updateAfterRefusal(reason: unknown): never {
-    if (reason instanceof Refused) {
-      for (const { paged } of lists) if (paged.page) void paged.update()
-      if (floor.isOpen) void floor.replies.update()
-    }
-    throw reason
+  function update(): void {
+    for (const { paged } of lists) if (paged.page) void paged.update()
+    if (floor.isOpen) void floor.replies.update()
   }
 
   function write(): void {
@@ -83,13 +80,13 @@ export function useComments(post: () => CommentedPost) {
       id,
       [isActivity(post()) ? 'event_id' : 'thread_id']: isActivity(post()) ? post().event?.id : post().id,
       to_reply_id: floor.isOpen ? floor.comment?.id : undefined,
-    }).catch(updateAfterRefusal)
+    }).catch(checkComments)
     for (const list of [...lists, floor]) list.remove(id)
     toast(t('comments.deleted'))
   })
 
   async function setTop({ id }: CommentRow, top: Switch): Promise<void> {
-    toast(await setCommentTop({ id, top }).catch(updateAfterRefusal))
+    toast(await setCommentTop({ id, top }).catch(checkComments))
     await reload()
   }
 
@@ -99,7 +96,7 @@ export function useComments(post: () => CommentedPost) {
       name: `accept-answer:${id}`,
       send: () => acceptAnswer({ answerId: id, tid }),
       isDone: async () => (await getThreadInfo(tid))?.accept_answer_id === id,
-    }).catch(updateAfterRefusal)
+    }).catch(checkComments)
     toast(info ?? t('comments.accepted'))
     await reload()
   }
@@ -136,6 +133,8 @@ export function useComments(post: () => CommentedPost) {
     const action = actions[(await choose({ entries })) ?? -1]
     if (action) await handlers[action](comment)
   })
+
+  bus.on('commentRefused', update)
 
   return reactive({
     post: computed(post),

@@ -8,6 +8,7 @@ import { postAdd, type ReplyPayload } from '@/community/api/forumPosts'
 import { showFailure } from '@/community/ui/failure'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { checkComments } from '../commentChanges'
 import { type CommentedPost, isActivity } from '../model'
 import { allowsAnonymity } from '../settings'
 import { type CommentDraft, draftFields, readKeptDraft } from './draft'
@@ -86,13 +87,14 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     const fields = { ...draftFields(draft), to_reply_id: floorId ?? 0, to_reply_uid: uid || 0 }
     if (isActivity(post)) {
       const event_id = post.event?.id ?? ''
-      toast(await activityPostAdd({ ...fields, event_id, to_reply_uid: floorId ? fields.to_reply_uid : 0 }))
+      const rawData = { ...fields, event_id, to_reply_uid: floorId ? fields.to_reply_uid : 0 }
+      toast(await activityPostAdd(rawData).catch(checkComments))
       return finish(to)
     }
     const is_nameless = draft.nameLess && allowsAnonymity(post) ? 1 : 0
     const rawData: ReplyPayload = { ...fields, thread_id: post.id, is_nameless }
     try {
-      toast(await postAdd(rawData))
+      toast(await postAdd(rawData).catch(checkComments))
       finish(to)
     } catch (reason) {
       // A comment that goes to review isn't listed or counted yet. Meanwhile the member may have begun another.

@@ -7,7 +7,7 @@ import { displayName } from '@/community/ui/author/userNameDisplay'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { showPictures } from '@/community/ui/pictures/showPictures'
 import { hasFeature } from '@/community/ui/viewer'
-import { tapComment } from '../commentChanges'
+import { checkComments, tapComment } from '../commentChanges'
 import { type CommentedPost, type CommentRow, isByPostAuthor, isQuestion } from '../model'
 
 export function userName({ user, nameless_id }: CommentRow): string {
@@ -34,7 +34,7 @@ export async function toggleLike(comment: CommentRow): Promise<void> {
     key: `like:reply:${comment.id}`,
     isOn: comment.is_support,
     show: (isOn) => tapComment(comment, { is_support: isOn }),
-    send: (isOn) => likeComment(comment.id, isOn),
+    send: (isOn) => likeComment(comment.id, isOn).catch(checkComments),
     read: async () => (await getThreadReplyInfo({ id: comment.id })).is_support,
     fits: ({ support_count }) => [undefined, comment.support_count].includes(support_count),
   })
