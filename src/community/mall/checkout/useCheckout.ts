@@ -96,8 +96,8 @@ export function useCheckout(purchase: Purchase) {
 
     sentKey ||= orderKey.value ||= crypto.getRandomValues(new Uint32Array(4)).join('-')
     const order_id = await createMallOrder({ ...order, key: sentKey }).catch(async (reason) => {
-      // The price may have changed.
-      if (reason instanceof Refused) await changeDiscounts()
+      // The price may have changed, or the address may be gone.
+      if (reason instanceof Refused) await Promise.all([changeDiscounts(), address.reload()])
       throw reason
     })
     await leave(() => payOrder({ ...data, order_id }, 'createOrder'))

@@ -30,8 +30,8 @@ export function useExchange(id: string) {
   const { address, addressHint, setAddress } = useDeliveryAddress(pointsAddresses, form)
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
-    // The price may have changed.
-    if (reason instanceof Refused) await goods.reload()
+    // The price may have changed, or the address may be gone.
+    if (reason instanceof Refused) await Promise.all([goods.reload(), address.reload()])
     throw reason
   }
 
