@@ -17,17 +17,20 @@ async function openForumDetail(board: ForumDirectoryEntry): Promise<void> {
   await open('/packageA/forum-detail/normal', { query: { fid: board.id }, messages: { forumData } })
 }
 
-async function navToDetail({ id, status }: CircleRecord): Promise<void> {
-  if (status === CircleStatus.open) await open('/packageA/forum-detail/normal', { query: { fid: id } })
-  else if (status === CircleStatus.inReview) toast(t('circles.stillInReview'))
-  else if (status === CircleStatus.refused)
-    await open('/packageA/circle/create-circle', { query: { editId: id } })
-}
-
 /** The boards that the member has joined and the circles that they manage, each list loaded whole. */
 export function useMyCircles() {
   const joined = usePagedList((page) => getMyJoinForum({ page }))
   const managed = usePagedList((page) => myCircles({ page }), { size: MANAGED_PAGE_SIZE })
+
+  async function navToDetail({ id, status }: CircleRecord): Promise<void> {
+    if (status === CircleStatus.open) await open('/packageA/forum-detail/normal', { query: { fid: id } })
+    else if (status === CircleStatus.inReview) {
+      toast(t('circles.stillInReview'))
+      // The review may have ended since the page was shown.
+      void managed.update()
+    } else if (status === CircleStatus.refused)
+      await open('/packageA/circle/create-circle', { query: { editId: id } })
+  }
 
   const init = () => Promise.all([joined.reload(), managed.reload()])
 
