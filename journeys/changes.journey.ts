@@ -10,7 +10,7 @@ import type { World } from '../sandbox/world/world'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
-import { button, choose, expectPage, openSecondTab, tap } from './steps'
+import { button, choose, expectPage, openSecondTab, pane, tap } from './steps'
 
 const POST = 'packageA/post-page/post-page'
 const BOARD = 'packageA/forum-detail/normal'
@@ -140,6 +140,7 @@ const me = (world: World) => members(world).all[0]!
 
 interface Gone {
   at: string
+  query?: Record<string, string | number>
   before?: (world: World) => unknown
   /** What has happened on another device since the page was loaded. */
   change: (world: World) => unknown
@@ -155,6 +156,21 @@ const gone: Record<string, Gone> = {
     act: (page) => row(page, '换了新胎').getByRole('button', { name: /^点赞/ }).tap(),
     refusal: '内容不存在',
     expectIt: (page) => expect(row(page, '换了新胎')).toHaveCount(0),
+  },
+  'a deleted comment': {
+    at: POST,
+    query: { id: SAMPLE.own, comment: 1 },
+    change(world) {
+      const all = posts(world)
+      all.removeComment(all.byId(SAMPLE.own)!.comments.find(({ text }) => text.startsWith('年检'))!)
+    },
+    act: (page) =>
+      pane(page)
+        .getByRole('button', { name: /^赞|点赞/ })
+        .first()
+        .tap(),
+    refusal: '内容不存在',
+    expectIt: (page) => expect(pane(page).getByText(/^年检/)).toHaveCount(0),
   },
   'an answered invitation': {
     at: 'user/message/sys-news',
@@ -175,6 +191,14 @@ const gone: Record<string, Gone> = {
     refusal: '地址不存在',
     expectIt: (page) => expect(topPage(page).getByText('周师傅')).toHaveCount(0),
   },
+  'the deleted address of an order': {
+    at: 'packageB/order/createOrder',
+    query: { productId: 1012, num: 1 },
+    change: (world) => addresses(world).remove('mall', me(world).uid, 1),
+    act: (page) => tap(page, '立即支付'),
+    refusal: '请选择收货地址',
+    expectIt: (page) => expect(topPage(page).getByText(/周师傅/)).toBeVisible(),
+  },
   'a deleted draft': {
     at: 'packageB/draft/draft',
     before: (world) => drafts(world).save(me(world).uid, { type: 1, title: '川藏线笔记', content: '第一天' }),
@@ -185,14 +209,14 @@ const gone: Record<string, Gone> = {
   },
 }
 
-for (const [name, { at, before, change, act, refusal, expectIt }] of Object.entries(gone)) {
+for (const [name, { at, query, before, change, act, refusal, expectIt }] of Object.entries(gone)) {
   test(`${name} shows as it is now, once the page has been told`, async ({
     page,
     sandbox,
     openCommunity,
   }) => {
     before?.(sandbox.world)
-    await openCommunity(at)
+    await openCommunity(at, { query })
     await expect(topPage(page).getByRole('button').first()).toBeVisible()
     await atRest(page)
     change(sandbox.world)
