@@ -2,7 +2,6 @@ import { addTexts } from '@/kit/text'
 
 addTexts({
   'report.title': ['骑行报告', 'Ride report'],
-  'report.rider': ['骑士', 'Rider'],
   'report.slogan': ['风记得你走过的每一公里', 'The wind remembers every kilometer'],
   'report.open': ['开启我的报告', 'Open my report'],
   'report.consent': ['我已阅读并同意', 'I agree to the'],

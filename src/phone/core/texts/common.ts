@@ -131,6 +131,7 @@ addTexts({
   'common.rapidlyAccelerate': ['急加速', 'Hard accel.'],
   'common.refreshSuccess': ['刷新成功', 'Refreshed'],
   'common.remark': ['备注信息', 'Notes'],
+  'common.rider': ['骑士', 'Rider'],
   'common.topSpeed': ['最高时速', 'Top speed'],
   'common.unbind_car1': ['解绑车辆', 'Remove vehicle'],
   'common.untreated': ['未处理', 'Pending'],

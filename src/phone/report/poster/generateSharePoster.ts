@@ -37,7 +37,7 @@ function preload(path: string): Promise<HTMLImageElement | undefined> {
 function wordsOf({ report, year, rider }: PosterContent) {
   const best = report.rankGrid.find(({ isBest }) => isBest)
   return {
-    texts: { name: rider.nickName || t('report.rider'), period: sharePeriodCopy(report.days, year) },
+    texts: { name: rider.nickName || t('common.rider'), period: sharePeriodCopy(report.days, year) },
     rank: {
       label: t(`report.metric.${report.bestCoreKey}`),
       rank: String(best?.rankNum || '--'),
