@@ -14,12 +14,12 @@ import { useLiveDataStore } from '@/phone/store/liveData'
 import { installDevTools, takePresetLogin } from './devTools'
 import { gatherPages, titleTranslator } from './gather'
 import { askFirst, launch } from './launch'
-import { loginRemedy } from './loginRemedy'
+import { findRemedy } from './remedies'
 import { tabs } from './tabs'
 
 chooseLanguage()
 tendMissingPictures()
-setRemedies(loginRemedy)
+setRemedies(findRemedy)
 await openProtectedStorage()
 takePresetLogin()
 followSession()

@@ -10,6 +10,11 @@ export interface VehicleIds {
   terminalId: string
 }
 
+/** Why a page about the current vehicle shows nothing. */
+export class NoVehicle extends Error {
+  override message = t('car.bindFirst')
+}
+
 /** `useRecord` for a page about the current vehicle. After a reload of the app, it waits until that is known. */
 export function useVehicleRecord<Data>(
   load: (car: VehicleIds) => Promise<Data>,
@@ -20,7 +25,7 @@ export function useVehicleRecord<Data>(
   const record = useRecord(async () => {
     if (!vehicle.carBaseInfo.carVin) await vehicle.getCurrCarInfo({ maxAgeMs: POLLING_PERIOD_MS })
     const ids = currentVehicleIds()
-    if (!ids.carVin) throw new Error(t('car.bindFirst'))
+    if (!ids.carVin) throw new NoVehicle()
     return load(ids)
   }, options)
 
