@@ -261,3 +261,9 @@ test('all favourite goods are listed, and can be removed together', async ({
   await expectText(page, '还没有收藏过商品')
   expect(marked).toEqual([])
 })
+
+test('a guest logs in before choosing what to buy, not afterwards', async ({ page, openCommunity }) => {
+  await openCommunity('packageB/product/product', { query: { id: 1001 }, guest: true })
+  await tap(page, '立即购买')
+  await expectPage(page, 'user/login-reg/ophonelogin')
+})
