@@ -58,11 +58,12 @@ const functions: VehicleFunction[] = [
 
 /** Leaves out what the phone lacks, and what the vehicle's model is known not to support. */
 export function functionsOf({ modelId, bluetFindCar, projectionNavigation }: CarModalConfig) {
-  const isOffered: Record<string, boolean | undefined> = {
+  // The record of an older model leaves out what it can't do.
+  const isOffered: Record<string, boolean> = {
     dashcam: supports.dashcam,
     keyLog: supports.key,
-    find: supports.key && (!modelId || bluetFindCar),
-    projection: supports.projection && (!modelId || projectionNavigation),
+    find: supports.key && (!modelId || bluetFindCar === true),
+    projection: supports.projection && (!modelId || projectionNavigation === true),
   }
   return functions.filter(({ name }) => isOffered[name] ?? true)
 }
