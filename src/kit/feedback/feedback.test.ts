@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { closeLayer } from '@/kit/pages'
-import { alert, choose, confirm, hideLoading, prompt, showLoading, toast } from '.'
+import { alert, choose, confirm, hideLoading, previewImages, prompt, showLoading, toast } from '.'
 import './dialogs'
+import './preview'
 
 const seen = () => document.body.textContent
 const button = async (name: string) => {
@@ -64,5 +65,12 @@ it.each([
   const asked = ask()
   await vi.waitFor(() => expect(closeLayer()).toBe(true))
   expect(await asked).toBe(answer)
+  expect(closeLayer()).toBe(false)
+})
+
+it('opens one viewer, however often a picture is tapped before its code has loaded', async () => {
+  const taps = [previewImages({ urls: ['/a.jpg'] }), previewImages({ urls: ['/a.jpg'] })]
+  await vi.waitFor(() => expect(closeLayer()).toBe(true))
+  await Promise.all(taps)
   expect(closeLayer()).toBe(false)
 })

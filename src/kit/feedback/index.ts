@@ -32,9 +32,13 @@ export async function choose(options: ChoiceOptions): Promise<number | undefined
   return (await dialogs()).choose(options)
 }
 
+/** What was tapped last: while the viewer's code loads, a second tap must not open one above the other. */
+let wanted: PreviewOptions | undefined
+
 /** `current` is an index or an address. Resolves once the pictures are closed; rejects when there are none. */
 export async function previewImages(options: PreviewOptions): Promise<void> {
+  wanted = options
   // Offline, the viewer's code may not have been loaded yet.
   const viewer = await import('./preview').catch(() => void toast(t('kit.failed')))
-  await viewer?.previewImages(options)
+  if (wanted === options) await viewer?.previewImages(options)
 }
