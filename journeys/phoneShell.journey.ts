@@ -51,25 +51,47 @@ test('a double tap opens one page, although the first still slides in', async ({
   await shows(page, '这是第几页', '2')
 })
 
-test('a double tap opens a sheet, and doesn’t close it again', async ({ page }) => {
+for (const reducedMotion of ['no-preference', 'reduce'] as const) {
+  test(`a double tap opens a sheet, and doesn’t close it again, with motion: ${reducedMotion}`, async ({
+    page,
+  }) => {
+    await page.goto('/#/gallery/index')
+    const opener = page.getByRole('button', { name: '选择', exact: true })
+    await opener.scrollIntoViewIfNeeded()
+    const place = await opener.boundingBox()
+    const tap = () => page.touchscreen.tap((place?.x ?? 0) + 20, (place?.y ?? 0) + 20)
+    await page.emulateMedia({ reducedMotion })
+    // However late the second tap comes on a busy machine, the sheet must still be opening.
+    await page.evaluate(() => document.documentElement.style.setProperty('--van-duration-base', '60s'))
+
+    await tap()
+    await expect(page.locator('.van-overlay')).toBeAttached()
+    await tap()
+    const browser = await page.context().newCDPSession(page)
+    await browser.send('Animation.setPlaybackRate', { playbackRate: 1000 })
+    const sheet = page.getByRole('dialog')
+    await expect(sheet).toBeInViewport()
+    await sheet.getByRole('button', { name: '取消' }).tap()
+    await expect(sheet).toBeHidden()
+  })
+}
+
+test('a double tap opens a picture, and doesn’t close it again', async ({ page }) => {
+  await page.clock.install()
   await page.goto('/#/gallery/index')
-  const opener = page.getByRole('button', { name: '选择', exact: true })
+  const opener = page.getByRole('button', { name: '图片', exact: true })
   await opener.scrollIntoViewIfNeeded()
   const place = await opener.boundingBox()
   const tap = () => page.touchscreen.tap((place?.x ?? 0) + 20, (place?.y ?? 0) + 20)
-  await page.emulateMedia({ reducedMotion: 'no-preference' })
-  // However late the second tap comes on a busy machine, the sheet must still be opening.
   await page.evaluate(() => document.documentElement.style.setProperty('--van-duration-base', '60s'))
 
   await tap()
-  await expect(page.locator('.van-overlay')).toBeAttached()
+  const viewer = page.locator('.van-image-preview')
+  await expect(viewer).toHaveClass(/enter-active/)
   await tap()
-  const browser = await page.context().newCDPSession(page)
-  await browser.send('Animation.setPlaybackRate', { playbackRate: 1000 })
-  const sheet = page.getByRole('dialog')
-  await expect(sheet).toBeInViewport()
-  await sheet.getByRole('button', { name: '取消' }).tap()
-  await expect(sheet).toBeHidden()
+  // The viewer waits whether another tap follows before it closes.
+  await page.clock.fastForward(1000)
+  await expect(viewer).toHaveClass(/enter-active/)
 })
 
 test('an overlay refuses the browser’s back until it is answered', async ({ page }) => {
