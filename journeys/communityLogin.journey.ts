@@ -6,6 +6,7 @@ import { invitedBy } from '../sandbox/world/community/invitations'
 import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
+import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { button, expectPage } from './steps'
@@ -215,6 +216,9 @@ test.describe('in WeChat', () => {
     await button(page, '微信登录').tap()
     await page.getByRole('link', { name: '允许（新用户）' }).tap()
 
+    await button(page, '跳过').tap()
+    await expect(field(page, '请输入邀请码')).toBeVisible()
+    await page.goBack()
     await field(page, '请输入手机号码').fill('13900000009')
     await snap(page, 'binding a number')
     await button(page, '获取验证码').tap()
@@ -255,6 +259,27 @@ test.describe('in WeChat', () => {
     expect(await page.evaluate(() => localStorage.getItem('web:token'))).toBeNull()
   })
 })
+
+for (const [browser, name, path] of [
+  ['wechat', '微信登录', '/agapi/Weixin/weChatLogin'],
+  ['wecom', '企业微信登录', '/agapi/Weixin/qiye_test'],
+] as const) {
+  test.describe(`in ${browser}, before its page comes`, () => {
+    test.use({ phoneState: { browser } })
+
+    test('who goes back stays in the community', async ({ page, sandbox, openCommunity }) => {
+      await openCommunity(LOGIN, guest)
+      await agree(page)
+      sandbox.next({ path, fault: 'late', ms: 1000 })
+      const address = page.waitForResponse(new RegExp(path))
+      await button(page, name).tap()
+      await page.goBack()
+      await address
+      await atRest(page)
+      await expect(topPage(page)).not.toHaveAttribute('data-page', LOGIN)
+    })
+  })
+}
 
 test.describe('in WeCom', () => {
   test.use({ phoneState: { browser: 'wecom' } })

@@ -67,7 +67,7 @@ async function forceWeChatLogin({ code = '' }: Query): Promise<void> {
   if (!isRequired || code.length > INVITATION_CODE_LENGTH) return
   rememberPage()
   try {
-    await startWeChatLogin()
+    await startWeChatLogin({ isRequired })
   } catch (reason) {
     toast(failureText(reason))
   }

@@ -1,5 +1,5 @@
 import { alert, confirm } from '@/kit/feedback'
-import { getCurrentPages, onLoad } from '@/kit/pages'
+import { getCurrentPages, onLoad, whileHere } from '@/kit/pages'
 import { showFailure } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { ownAddress } from '@/kit/system'
@@ -25,7 +25,7 @@ export async function offerWeChatBinding(reason: unknown): Promise<undefined> {
 
 /** Goes to WeChat's authorisation page, which returns to this address with a `code`. */
 export async function startWeChatBinding(): Promise<void> {
-  const address = await weChatLogin({ url: ownAddress() })
+  const address = await whileHere(weChatLogin({ url: ownAddress() }))
   leaveForLogin('wechat', address, useSession().userInfo.uid)
 }
 

@@ -1,5 +1,5 @@
 import { confirm, toast } from '@/kit/feedback'
-import { addressOf, usePage } from '@/kit/pages'
+import { addressOf, usePage, whileHere } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { browserKind, goToAddress } from '@/kit/system'
 import { t } from '@/kit/text'
@@ -28,10 +28,12 @@ const SECURITY_CENTRE = 'packageA/adminsafe/index'
 /** Returns to the security centre without a query, so that an earlier outcome isn't shown again. */
 export async function pullWechatAuthor(): Promise<void> {
   if (!isWeixin()) return toast(t('security.needsWeChat'))
-  const address = await weChatLogin({
-    url: `${configBaseUrl}agapi/Weixin/weChatOauthBind`,
-    jumpUrl: addressOf(SECURITY_CENTRE),
-  })
+  const address = await whileHere(
+    weChatLogin({
+      url: `${configBaseUrl}agapi/Weixin/weChatOauthBind`,
+      jumpUrl: addressOf(SECURITY_CENTRE),
+    }),
+  )
   expectReturn()
   goToAddress(address)
 }
@@ -45,7 +47,7 @@ const BIND: Record<Provider, () => Promise<void> | void> = {
   },
   apple_id: () => toast(t('security.needsApple')),
   async qy_weixin() {
-    const address = await getBindWechatUrl({ back_url: `#/${SECURITY_CENTRE}` })
+    const address = await whileHere(getBindWechatUrl({ back_url: `#/${SECURITY_CENTRE}` }))
     leaveForLogin('wecom', address, useSession().userInfo.uid)
   },
 }

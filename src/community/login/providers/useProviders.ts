@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { signIn } from '@/kit/devices'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
-import { onUnload } from '@/kit/pages'
+import { onUnload, whileHere } from '@/kit/pages'
 import { type Action, useAction } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { browserKind } from '@/kit/system'
@@ -42,7 +42,7 @@ const LOGINS: Record<Provider, () => Promise<void>> = {
     else toast(t('login.openInWeChat'))
   },
   async qy_weixin() {
-    leaveForLogin('wecom', await behindMask(qiye_test({ code: '' })))
+    leaveForLogin('wecom', await whileHere(behindMask(qiye_test({ code: '' }))))
   },
   async dingding() {
     if (browserKind() !== 'dingtalk') return toast(t('login.openInDingTalk'))
