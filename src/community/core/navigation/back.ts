@@ -58,7 +58,9 @@ export async function customNavigateBack(): Promise<void> {
  */
 export async function replaceOrReturn(url: Route, { query = {} }: RouteOptions = {}): Promise<void> {
   const opener = getPrePage(1)
-  const isSame = (name: string) => String(query[name] ?? '') === (opener?.options[name] ?? '')
+  // Only the cashier adds a `type` to the address of an order, whose page doesn't need it.
+  const isSame = (name: string) =>
+    name === 'type' || String(query[name] ?? '') === (opener?.options[name] ?? '')
   if (`/${opener?.route}` === url && Object.keys(query).every(isSame)) await back()
   else await replace(url, { query })
 }

@@ -48,6 +48,12 @@ it.each<[string, string[], () => Promise<void>, string[]]>([
     () => replaceOrReturn(`/${post}`, { query: { id: 7 } }),
     [`replace /${post}`],
   ],
+  [
+    'the order that was being paid',
+    ['packageB/order/detail', 'packageB/pay/pay'],
+    () => replaceOrReturn('/packageB/order/detail', { query: { type: 'shop' } }),
+    ['back'],
+  ],
   ['back to the login by itself', ['pages/auto-login/auto-login', post], customNavigateBack, [home]],
   [
     'the end of publishing',
