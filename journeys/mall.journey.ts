@@ -89,6 +89,24 @@ test('a rider finds goods, pays once with a coupon and points, receives and revi
   await expect(page.getByRole('article').filter({ hasText: '下山还烫嘴' }).getByRole('button')).toHaveCount(1)
 })
 
+test('an address that is stored after the member has left its form is in the list', async ({
+  page,
+  openCommunity,
+}) => {
+  let store = (): unknown => undefined
+  await page.route(/edit_user_address/, (route) => void (store = () => route.continue()))
+  await openCommunity('packageB/address/address')
+  await topPage(page).getByRole('button', { name: '编辑' }).first().tap()
+  await page.getByPlaceholder('收货人姓名').fill('山脚的门卫')
+  await tap(page, '提交')
+  const list = page.waitForResponse(/user_address_list/)
+  await page.goBack()
+  await list
+  await store()
+  await expectPage(page, 'packageB/address/address')
+  await expectText(page, '山脚的门卫')
+})
+
 test('a second rider fills the team that the first has opened', async ({
   page,
   secondPage,
