@@ -23,6 +23,17 @@ test('a rider logs in with a password, agreements first', async ({ page }) => {
   await expect(page.getByText('山野的风')).toBeVisible()
 })
 
+test('what is typed while a login is being checked is neither shown nor sent', async ({ page, sandbox }) => {
+  await fillLogin(page, '13800000001', 'ride2024')
+  await page.getByRole('checkbox').check()
+  sandbox.next({ path: '/openApi/user/pwd/login', fault: 'late', ms: 1500 })
+  const password = page.getByPlaceholder('请输入密码')
+  await password.press('Enter')
+  await page.keyboard.type('x')
+  await expect(page.getByText('账号或密码错误')).toBeVisible()
+  await expect(password).toHaveValue('ride2024')
+})
+
 test('a code logs in once it is right', async ({ page, sandbox }) => {
   await page.goto('/#/pages/login/enterLogin')
   await page.getByRole('checkbox').check()

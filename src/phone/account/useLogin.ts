@@ -72,5 +72,5 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
     if (isByPassword.value) switchForm()
   }
 
-  return { formType, loginForm, isByPassword, advice, switchForm, loginTo, forgotPassword }
+  return { formType, loginForm, isByPassword, advice, submit, switchForm, loginTo, forgotPassword }
 }
