@@ -7,7 +7,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { expectPage, tap } from './steps'
+import { button, expectPage, tap } from './steps'
 
 const fill = (page: Page, placeholder: string, text: string) =>
   topPage(page).getByPlaceholder(placeholder).fill(text)
@@ -314,7 +314,10 @@ test('a pushed message is read, and its page reaches nothing of the app', async 
 
 test('an article is found by its tag, and back closes its share sheet first', async ({ page, openPhone }) => {
   await openPhone('pages/home/findPage/findPage')
+  // The end of one tag's articles leads to the start of the next one's.
+  await page.locator('.list-row').last().scrollIntoViewIfNeeded()
   await page.getByRole('tab', { name: '保养课堂' }).click()
+  await expect(button(page, /链条保养/)).toBeInViewport({ ratio: 1 })
   await tap(page, /链条保养/)
   await expect(page.frameLocator('iframe').getByText('中性清洗剂')).toBeVisible()
   await tap(page, '分享')

@@ -26,7 +26,7 @@ export function useScroller(element: Readonly<Ref<HTMLElement | null>>): {
   return { scroller, offsetPx }
 }
 
-function scrollerOf(element: HTMLElement | null): HTMLElement {
+export function scrollerOf(element: HTMLElement | null): HTMLElement {
   for (let parent = element?.parentElement; parent; parent = parent.parentElement) {
     if (/auto|scroll/.test(getComputedStyle(parent).overflowY)) return parent
   }
