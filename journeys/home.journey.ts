@@ -152,6 +152,11 @@ test('a search word arrives whole, and finds every kind', async ({ page, openCom
     await expect(pane(page).getByText(/骑/).first()).toBeVisible()
     await snap(page, name)
   }
+
+  // Another word is searched for where the member was looking.
+  await field.fill('头盔')
+  await field.press('Enter')
+  await expect(page.getByRole('tab', { name: '专栏' })).toHaveAttribute('aria-selected', 'true')
 })
 
 test('a member swipes through ten videos and comments on one', async ({ page, openCommunity }) => {
