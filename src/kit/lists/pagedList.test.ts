@@ -188,6 +188,28 @@ it('shows each row once, and an empty or failed list with its next step', async 
   expect(view.text()).toContain('No rides')
 })
 
+it('asks for the next page when the end comes into view, also once all rows have left', async () => {
+  let comeIntoView = (): void => {}
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(tell: (entries: { isIntersecting: boolean }[]) => void) {
+        comeIntoView = () => tell([{ isIntersecting: true }])
+      }
+      observe() {}
+      disconnect = () => (comeIntoView = () => {})
+    },
+  )
+  const list = listOfTwo()
+  mount(() => h(PagedList, { list }))
+  void list.reload()
+  await nth(0).respond(['a', 'b'])
+  list.rows = []
+  await flushPromises()
+  comeIntoView()
+  expect(requests.map(({ page }) => page)).toEqual([1, 2])
+})
+
 it('closes the refresher after a pull that leaves the list empty', async () => {
   const list = listOfTwo()
   const view = mount(() => h(PagedList, { list, fill: true }))
