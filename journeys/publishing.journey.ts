@@ -440,6 +440,49 @@ test('a post is left while it is on its way, and one that never arrives comes ba
   await expectPage(page, 'packageB/publish/publish-select')
 })
 
+test('a post that is written above another editor leaves that one its text and its board', async ({
+  page,
+  phone,
+  sandbox,
+  openCommunity,
+}) => {
+  const text = topPage(page).getByPlaceholder('分享这一刻的想法')
+  const startAnother = async () => {
+    await phone(({ pages }) => pages.show('packageB/publish/publish-select'))
+    await tap(page, '发动态')
+  }
+  await openCommunity('user/publish/weibo')
+  await text.fill('五点出发')
+  await tap(page, '选择版块')
+  await tap(page, /^改装/)
+  await tap(page, '图文')
+  await expectText(page, '改装/图文')
+
+  await startAnother()
+  await expect(text).toHaveValue('')
+  await text.fill('山顶见')
+  await tap(page, '选择版块')
+  await tap(page, /^骑行/)
+  await tap(page, '综合')
+  await expectText(page, '骑行/综合')
+  await page.goBack()
+  await choose(page, '不保存')
+  await expectPage(page, 'packageB/publish/publish-select')
+  await page.goBack()
+  await expect(text).toHaveValue('五点出发')
+  await expectText(page, '改装/图文')
+
+  await startAnother()
+  await text.fill('山顶见')
+  await tap(page, '发布')
+  await tap(page, '确定')
+  await expectPage(page, 'pages/index/logging')
+  expect(newestPost(sandbox)).toMatchObject({ paragraphs: ['山顶见'], board: undefined })
+  await startAnother()
+  await expect(text).toHaveValue('五点出发')
+  await expectText(page, '改装/图文')
+})
+
 test('nothing can be written that would miss the draft which is being saved', async ({
   page,
   sandbox,

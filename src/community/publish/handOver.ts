@@ -4,9 +4,9 @@ import { usePickedMedia } from '@/community/store'
 declare module '@/kit/bus' {
   interface BusEvents {
     /** A board was picked; says whether it allows anonymous content. */
-    back: [board: { isAnonymous: boolean }]
+    back: [board: { fid: string; isAnonymous: boolean }]
     /** The same for a class of that board. */
-    backClassify: [boardClass: { isAnonymousClassify: boolean }]
+    backClassify: [boardClass: { fid: string; isAnonymousClassify: boolean }]
     refreshIndexList: []
   }
 }

@@ -42,7 +42,7 @@ export const labelFor = (kind: Kind): string => capitalized(wordFor(kind))
 /** The site's words for a board and its moderator, as values of a text. */
 export const boardWords = () => ({ board: boardWord(), moderator: moderatorWord() })
 
-/** The board that a kind is published in. */
+/** The board that the newest editor of a kind publishes in, for pickers. */
 export function boardSlot({ slot }: Kind): WritableComputedRef<SelectedForum> {
   const picked = usePickedBoard()
   return computed({ get: () => picked[slot], set: (board) => (picked[slot] = board) })

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { draftRef, setter } from '@/community/store'
+import { ownPicks, setter } from '@/community/store'
 
 export interface SelectedReward {
   /** A type of points, or `TOKEN`. */
@@ -11,7 +11,7 @@ export interface SelectedReward {
 
 /** Carries a question's bounty between its editor and the bounty page. */
 export const usePickedReward = defineStore('pickedReward', () => {
-  const selectedReward = draftRef<SelectedReward>(() => ({ id: '', name: '', score: '' }))
+  const { newest: selectedReward, start } = ownPicks<SelectedReward>(() => ({ id: '', name: '', score: '' }))
 
-  return { selectedReward, updateSelectedReward: setter(selectedReward) }
+  return { selectedReward, startReward: start, updateSelectedReward: setter(selectedReward) }
 })

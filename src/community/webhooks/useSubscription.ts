@@ -29,6 +29,7 @@ const idsOf = (sources: PushSource[]): string => sources.map(({ id }) => id).joi
 /** Edits a subscription; without an id, a new one. */
 export function useSubscription(id: string) {
   const choice = useSubscriptionChoice()
+  const { channels, boards } = choice.start()
   const delay = useDelay()
   const stored = useRecord(async () => (id ? getWebhookMessageDetail({ id }) : null))
   const form = reactive({
@@ -45,24 +46,22 @@ export function useSubscription(id: string) {
     ...form,
     flying_book: form.fly_book,
     flying_book_sign: form.fly_book_sign,
-    channel_name: choice.channels,
-    forum_name: choice.boards,
+    channel_name: channels.value,
+    forum_name: boards.value,
   }))
 
   function fill(subscription: ReturnType<typeof readSubscription>): void {
     const { flying_book, flying_book_sign, channel_name, forum_name, ...fields } = subscription
     Object.assign(form, fields, { fly_book: flying_book, fly_book_sign: flying_book_sign })
-    choice.chooseChannel(channel_name)
-    choice.chooseForum(forum_name)
+    channels.value = channel_name
+    boards.value = forum_name
   }
 
   const save = useAction(async () => {
     // An empty form would blank the robots of a subscription that hasn't loaded.
     if (stored.data === undefined || isSaved.value) return
     if (form.name === '') return toast(t('webhooks.enterName'))
-    toast(
-      await editWebhookMessage({ ...form, id, channel: idsOf(choice.channels), fid: idsOf(choice.boards) }),
-    )
+    toast(await editWebhookMessage({ ...form, id, channel: idsOf(channels.value), fid: idsOf(boards.value) }))
     bus.emit('subscriptionSaved')
     isSaved.value = true
     unsent.clear()
@@ -79,8 +78,6 @@ export function useSubscription(id: string) {
     },
   )
 
-  // The subscription that was edited before has left its choice.
-  choice.clearMessageChoose()
   onMemberLoad(() => stored.reload())
   onBackRequest(() => {
     // What is on its way comes back if it is refused.

@@ -1,13 +1,12 @@
-import { reactive, type Ref, ref, toRef, watch } from 'vue'
+import { reactive, type Ref, ref, watch } from 'vue'
 import { asRecord, asRecords, parseJson } from '@/kit/data'
 import { confirm } from '@/kit/feedback'
 import { flag, record, text } from '@/kit/fields'
 import { onHide, onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { type Goods, noBoard, useDraft, usePickedGoods } from '@/community/store'
+import { type Goods, noBoard, useDraft, usePickedBoard, usePickedGoods } from '@/community/store'
 import { storedText, useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
-import { boardSlot } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
 import type { Composition } from './payload'
@@ -16,13 +15,15 @@ import { editable } from './text'
 /** Writing a long text to storage at every keystroke would slow the typing. */
 const BACKUP_DELAY_MS = 500
 
-/** The backups of what is being published. Its editor may be closed: the next one neither offers nor replaces them. */
+/** The backups of open editors, and of what is being published. Another editor neither offers nor replaces them. */
+const open = new Set<Ref<string>>()
 const underWay = new Set<Ref<string>>()
 const MAX_BACKUPS = 9
 
 function freeBackups(name: string): string[] {
+  const taken = [...open, ...underWay].map(({ value }) => value)
   const keys = Array.from({ length: MAX_BACKUPS }, (_, place) => name + '+'.repeat(place))
-  return keys.filter((key) => ![...underWay].some(({ value }) => value === key))
+  return keys.filter((key) => !taken.includes(key))
 }
 
 /** The one that this browser tab has written, or else the first that holds something. */
@@ -49,7 +50,6 @@ const readComposition = record({
 export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const { query } = usePage()
   const drafts = useDraft()
-  const pickedGoods = usePickedGoods()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
   const backupName = `editor:${kind.name}:${mode}:${query.id ?? ''}`
   const backupKey = ref(backupToOpen(backupName))
@@ -67,9 +67,8 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
 
   const composition: Composition = reactive({
     form: blankForm(),
-    board: boardSlot(kind),
-    goods: toRef(pickedGoods, 'shareGoodsList'),
-    columns: toRef(pickedGoods, 'shareGoodsListBook'),
+    board: usePickedBoard().startBoard(kind.slot),
+    ...usePickedGoods().startGoods(),
   })
 
   function take({ form, ...picks }: Composition): void {
@@ -172,7 +171,11 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   // The phone's logout empties the storage before it closes this document, which must not fill it again.
   useWindowListener('pagehide', () => isBackupDue && saveBackup())
   onHide(saveBackup)
-  onUnload(saveBackup)
+  open.add(backupKey)
+  onUnload(() => {
+    saveBackup()
+    open.delete(backupKey)
+  })
 
   return { composition, fill, snapshot, isChanged, clear, backupKey, publishing, dropBackup }
 }

@@ -85,8 +85,12 @@ export function useEditor(
     void power.restart()
   })
 
-  bus.on('back', ({ isAnonymous }) => Object.assign(form, { isAnonymous, isAnonymousClassify: false }))
-  bus.on('backClassify', ({ isAnonymousClassify }) => (form.isAnonymousClassify = isAnonymousClassify))
+  bus.on('back', ({ fid, isAnonymous }) => {
+    if (fid === composition.board.fid) Object.assign(form, { isAnonymous, isAnonymousClassify: false })
+  })
+  bus.on('backClassify', ({ fid, isAnonymousClassify }) => {
+    if (fid === composition.board.fid) form.isAnonymousClassify = isAnonymousClassify
+  })
 
   onLoad(async () => {
     await onLaunched

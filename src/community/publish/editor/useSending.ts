@@ -11,7 +11,7 @@ import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
 import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
-import { noBoard, useInit } from '@/community/store'
+import { useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { storedText } from '@/community/ui/inputs/unsentText'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
@@ -209,8 +209,6 @@ export function useSending({
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
     if (isFinished()) dropBackup()
-    // The next editor starts without a board, also while this one's post is on its way.
-    if (isPublishing() || outcome.value === 'published') composition.board = noBoard()
     isClosed = true
     if (isListed) renewFeed()
   })

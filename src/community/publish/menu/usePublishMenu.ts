@@ -8,11 +8,11 @@ import { useAction } from '@/kit/state'
 import { readPhoneText } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
-import { type SelectedForum, useAccount, useInit, useSession } from '@/community/store'
+import { type SelectedForum, useAccount, useInit, usePickedBoard, useSession } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { withSpinner } from '@/community/ui/page/spinner'
 import { handOverTopic } from '../handOver'
-import { boardSlot, type Kind, labelFor } from '../kinds'
+import { type Kind, labelFor } from '../kinds'
 import { hasClasses } from '../pickers/model'
 import { issueOrder, maySend, type Offer } from './model'
 import { pickVideo } from './pickVideo'
@@ -81,7 +81,7 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
     if (isVideo && !needsClass && !(await pickVideo())) return
 
     isShown.value = false
-    boardSlot(kind).value = target
+    usePickedBoard().setNextBoard(kind.slot, target)
     if (topic) handOverTopic(topic)
     if (needsClass) {
       const query = {

@@ -61,7 +61,7 @@ export function useBoardPicker() {
     const needsClass = await hasClasses(board.id)
     await untilVisible()
     commitBoard(kind, picked)
-    bus.emit('back', { isAnonymous: board.is_anonymous })
+    bus.emit('back', { fid: board.id, isAnonymous: board.is_anonymous })
     if (!needsClass) return historyBack()
     await open('/user/publish/classify', {
       query: { ...picked, type, isAnonymous: Number(board.is_anonymous), ...wayBack() },

@@ -9,6 +9,7 @@ import { type BoardClass, getForumClassList } from '@/community/api/boards'
 import { onLaunched } from '@/community/core/launched'
 import { goBackHomePage, historyBack, useWayBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
+import { usePickedBoard } from '@/community/store'
 import { dropPicks } from '../handOver'
 import { boardSlot, type Kind, kindOfType } from '../kinds'
 import { pickVideo } from '../menu/pickVideo'
@@ -53,15 +54,17 @@ export function useClassChoice() {
   }
 
   async function returnToEditor({ is_anonymous }: BoardClass): Promise<void> {
-    bus.emit('back', { isAnonymous: isBoardAnonymous() })
-    bus.emit('backClassify', { isAnonymousClassify: is_anonymous })
+    bus.emit('back', { fid, isAnonymous: isBoardAnonymous() })
+    bus.emit('backClassify', { fid, isAnonymousClassify: is_anonymous })
     await (getCurrentPages().length > PAGES_TO_EDITOR ? goBackHomePage(PAGES_TO_EDITOR) : historyBack())
   }
 
   const chooseClass = useAction(async (chosen: BoardClass) => {
     if (!kind) return
     current.value = chosen.id
-    boardSlot(kind).value = { fid, fname, tid: chosen.id, tname: chosen.name }
+    const board = { fid, fname, tid: chosen.id, tname: chosen.name }
+    if (flag(isClassSwitch)) usePickedBoard().setNextBoard(kind.slot, board)
+    else boardSlot(kind).value = board
     await delay(MARK_MS)
     if (page.isVisible) await (flag(isClassSwitch) ? openEditor(kind, chosen) : returnToEditor(chosen))
   })

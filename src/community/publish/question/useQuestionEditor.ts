@@ -50,10 +50,7 @@ export function useQuestionEditor(objection: () => string | undefined) {
     })
   }
 
-  watch(
-    () => picked.selectedReward,
-    (chosen) => (form.reward = { ...chosen }),
-  )
+  watch(picked.startReward(), (chosen) => (form.reward = { ...chosen }))
   onShow(() => (isPaying = false))
   watch(isMember, () => (isPaying = false), { flush: 'sync' })
   // Paying closes the editor, and the next question starts empty. An expired session or a reload at the cashier must

@@ -4,21 +4,21 @@ import { asRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
-import { usePage } from '@/kit/pages'
+import { onUnload, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getForumSend } from '@/community/api/boards'
 import { addQuestionnaire, getQuestionnaireDetail } from '@/community/api/questionnaires'
 import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
 import { historyBack } from '@/community/core/navigation/back'
-import { noBoard, type SelectedForum, useDraft } from '@/community/store'
+import { noBoard, type SelectedForum, useDraft, usePickedBoard } from '@/community/store'
 import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { onPersonBack } from '@/community/ui/page/personBack'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { boardOf, readBoard } from '../editor/form'
 import { askToSave, confirmBoard } from '../editor/useSending'
-import { boardSlot, boardWords, kinds } from '../kinds'
+import { boardWords, kinds } from '../kinds'
 import { useSteps } from './steps'
 
 const BUSY_RING_MS = 500
@@ -53,7 +53,8 @@ export function useTitleStep() {
   const { qid, isEdit, go } = useSteps()
   const drafts = useDraft()
   const later = useDelay()
-  const board = boardSlot(kinds.question)
+  const picked = usePickedBoard()
+  const board = picked.startBoard(kinds.question.slot)
   const form = reactive(readForm({}))
   const isLeaving = ref(false)
   const unsent = useUnsentForm(`questionnaire:${qid}`, () => ({ ...form, board: readBoard(board.value) }))
@@ -125,6 +126,8 @@ export function useTitleStep() {
     if (id === form.id) form.id = ''
   })
   onPersonBack(closePage)
+  // The other steps take this one's place, and may lead back to it.
+  onUnload(() => picked.setNextBoard(kinds.question.slot, board.value))
 
   return { stored, form, board, isEdit, isLeaving, send, closePage, mayReplace }
 }

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { draftRef, memberRef } from '../memberState'
 import { setter } from '../setters'
+import { ownPicks } from './ownPicks'
 
 /** A board and, optionally, one of its classes. All texts are empty when none is picked. */
 export interface SelectedForum {
@@ -14,12 +15,17 @@ export const noBoard = (): SelectedForum => ({ fid: '', fname: '', tid: '', tnam
 
 /** The board that a post is published in, or moved to. */
 export const usePickedBoard = defineStore('pickedBoard', () => {
-  /** For a post. */
-  const selectedForum = draftRef(noBoard)
-  /** For a short post. */
-  const selectedForum2 = draftRef(noBoard)
-  /** For a video post. */
-  const selectedForum6 = draftRef(noBoard)
+  const boards = {
+    /** For a post. */
+    selectedForum: ownPicks(noBoard),
+    /** For a short post. */
+    selectedForum2: ownPicks(noBoard),
+    /** For a video post. */
+    selectedForum6: ownPicks(noBoard),
+  }
+  const selectedForum = boards.selectedForum.newest
+  const selectedForum2 = boards.selectedForum2.newest
+  const selectedForum6 = boards.selectedForum6.newest
   const selectForumLogo = draftRef(() => '')
   const moveForum = memberRef(noBoard)
 
@@ -29,6 +35,8 @@ export const usePickedBoard = defineStore('pickedBoard', () => {
     selectedForum6,
     selectForumLogo,
     moveForum,
+    startBoard: (slot: keyof typeof boards) => boards[slot].start(),
+    setNextBoard: (slot: keyof typeof boards, board: SelectedForum) => void (boards[slot].next.value = board),
     updateSelectedForum: setter(selectedForum),
     updateSelectedForum2: setter(selectedForum2),
     updateSelectedForum6: setter(selectedForum6),

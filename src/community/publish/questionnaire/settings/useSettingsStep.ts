@@ -6,12 +6,12 @@ import { getUserComSitePower } from '@/community/api/publishing'
 import { getQuestionnaireDetail, setQuestionnaire } from '@/community/api/questionnaires'
 import { joinNames } from '@/community/core/format'
 import { replace } from '@/community/core/routes'
-import { noBoard, useAccount, useInit } from '@/community/store'
+import { noBoard, useAccount, useInit, usePickedBoard } from '@/community/store'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { onPersonBack } from '@/community/ui/page/personBack'
-import { boardSlot, kinds } from '../../kinds'
+import { kinds } from '../../kinds'
 import { entriesOf, type People } from '../../people/model'
 import { pickInOrganisation, Purpose } from '../../people/pick'
 import { useSteps } from '../steps'
@@ -23,7 +23,6 @@ export function useSettingsStep() {
   const init = useInit()
   const account = useAccount()
   const later = useDelay()
-  const board = boardSlot(kinds.question)
   const form = reactive(readSettings({}))
   const pickedPeople = shallowRef<People>()
   const isPublished = ref(false)
@@ -94,7 +93,7 @@ export function useSettingsStep() {
     toast(await setQuestionnaire({ id: qid, ...settingsOf(form, isOrganisation.value) }))
     isPublished.value = true
     unsent.clear()
-    board.value = noBoard()
+    usePickedBoard().setNextBoard(kinds.question.slot, noBoard())
     later(NOTICE_MS, () =>
       fid
         ? replace('/packageA/forum-detail/normal', { query: { fid } })
