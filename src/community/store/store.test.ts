@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { alert } from '@/kit/feedback'
 import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
@@ -109,6 +110,20 @@ it('removes the stored session at a logout', () => {
   logIn(1)
   logOut()
   expect([session.hasLogin, session.userInfo.uid, webStorage.get('token')]).toEqual([false, '', ''])
+})
+
+it('keeps what was picked for an editor while another one is open above it', () => {
+  const picked = usePickedGoods()
+  const [below, above] = [effectScope(), effectScope()]
+  const own = below.run(picked.startGoods)
+  picked.updateShareGoodsList({ id: '1' })
+  above.run(picked.startGoods)
+  expect(picked.shareGoodsList).toEqual([])
+  picked.updateShareGoodsList({ id: '2' })
+  expect(own?.goods.value).toEqual([{ id: '1' }])
+  above.stop()
+  expect(picked.shareGoodsList).toEqual([{ id: '1' }])
+  below.stop()
 })
 
 it('removes a choice that is picked again', () => {
