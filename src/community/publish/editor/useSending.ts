@@ -123,7 +123,8 @@ export function useSending({
     JSON.stringify({ ...body, from: undefined, draft: undefined, draft_id: undefined })
 
   async function endSaving({ id }: Sent, body: PublishPayload, intent: Intent): Promise<void> {
-    form.draftId ||= id ?? ''
+    // A draft that was deleted on another device is stored as a new one.
+    form.draftId = id || form.draftId
     finished = contentOf(body)
     if (intent === 'saveAndLeave') finish('saved')
     await delay(SETTLE_MS.draft)
