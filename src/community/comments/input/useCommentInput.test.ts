@@ -27,15 +27,16 @@ it('says why a reply has to wait for the comment before it, whose text stays', (
   expect(input.draft.value).toBe('下次一起')
 })
 
-it('keeps a comment anonymous that comes back after a reload', () => {
+it('brings a comment back after a reload with its pictures, and still anonymous', () => {
   setActivePinia(createPinia())
   const open = () => {
     const input = useCommentInput({ onSent: () => {} })
     input.open({ post: readPostDetail({ id: 8 }), uid: '2', nickname: '' })
     return input.draft
   }
-  Object.assign(open(), { value: '别去那家店', nameLess: true })
-  expect(open()).toMatchObject({ value: '别去那家店', nameLess: true })
+  const imgList = [{ filePath: 'bill.png', src: { id: '', path: 'bill.png' } }]
+  Object.assign(open(), { value: '别去那家店', nameLess: true, imgList })
+  expect(open()).toMatchObject({ value: '别去那家店', nameLess: true, imgList })
 })
 
 it('empties the input once a comment is in review, unless another has been begun', async () => {

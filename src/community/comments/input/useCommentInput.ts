@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef, toRef } from 'vue'
+import { reactive, ref, shallowRef, toRef, watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -11,7 +11,7 @@ import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { checkComments } from '../commentChanges'
 import { type CommentedPost, isActivity } from '../model'
 import { allowsAnonymity } from '../settings'
-import { type CommentDraft, draftFields, readKeptDraft } from './draft'
+import { type CommentDraft, draftFields, pathsOf, readKeptDraft } from './draft'
 
 export interface ReplyTarget {
   post: CommentedPost
@@ -64,6 +64,7 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     const isFirst = !target.value
     if (target.value && draftKey(target.value) !== draftKey(next)) clear()
     target.value = next
+    draft.imgList = kept.form.pictures.map((path) => ({ filePath: path, src: { id: '', path } }))
     if (isFirst && !draft.value) draft.nameLess = Boolean(next.post.nameless_id)
     isOpen.value = true
   }
@@ -102,6 +103,12 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
       showFailure(reason, { rawData, is_comment: true, onSent })
     }
   })
+
+  watch(
+    () => draft.imgList,
+    (pictures) => (kept.form.pictures = pathsOf(pictures)),
+    { flush: 'sync' },
+  )
 
   return reactive({ isOpen, target, draft, isFree, open, send })
 }
