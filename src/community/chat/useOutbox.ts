@@ -41,7 +41,7 @@ const newKey = (): string => Date.now().toString(36) + Math.random().toString(36
 
 /** Sends one chat's messages in order. Those that haven't arrived survive a reload and a lapsed session. */
 export function useOutbox(to: string) {
-  const stored = useUnsentText(`outbox:${to}`, { isPrivate: true })
+  const stored = useUnsentText(`outbox:${to}`, { isPrivate: true, isOwn: true })
   const sending = underWay.value.filter((message) => message.to === to)
   const unsent = ref<Unsent[]>([
     ...restore(stored.value).filter(({ key }) => !sending.some((message) => message.key === key)),

@@ -27,6 +27,14 @@ it('gives a text back to its writer only, with what was typed after the session 
   expect([useUnsentText('comment:1').value, useUnsentText('comment:2').value]).toEqual(['下次一起', ''])
 })
 
+it('leaves nothing to send again on a page below', () => {
+  const [below, above] = [useUnsentText('chat:1'), useUnsentText('chat:1')]
+  below.value = '下次一起'
+  expect(above.value).toBe('下次一起')
+  above.value = ''
+  expect(below.value).toBe('')
+})
+
 it('gives a form back whole, and only to its writer', () => {
   const open = () => useUnsentRecord('payout', record({ account: text, channel: text, pictures: texts }))
   const { form } = open()

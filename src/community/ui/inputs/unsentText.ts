@@ -1,4 +1,4 @@
-import { computed, type MaybeRefOrGetter, type Ref, ref, toValue, watch } from 'vue'
+import { computed, type MaybeRefOrGetter, type Ref, ref, shallowRef, toValue, watch } from 'vue'
 import { number, records, text } from '@/kit/fields'
 import { isLoginCurrent } from '@/kit/login'
 import { webStorage } from '@/kit/storage'
@@ -15,9 +15,14 @@ const MAX_AGE_MS = 30 * 24 * 3_600_000
 export interface UnsentOptions {
   /** It tells of money, identity or an order, or is a private message. It goes when a member chooses to log out. */
   isPrivate?: boolean
+  /** Keeps it apart from other open pages with the same field, which may be sending what they have stored. */
+  isOwn?: boolean
 }
 
 const readTexts = records({ uid: text, key: text, text, time: number })
+
+/** The field that was written last. The same one may be open on a page below. */
+const written = shallowRef<{ storageKey: string; uid: string; key: string; typed: string }>()
 
 /** The member's uid, which outlasts a session that ends while they are still typing. */
 export const useWriterId = () => computed<string>((previous = '') => viewerId() || previous)
@@ -28,7 +33,7 @@ export const useWriterId = () => computed<string>((previous = '') => viewerId() 
  */
 export function useUnsentText(
   key: MaybeRefOrGetter<string>,
-  { isPrivate = false }: UnsentOptions = {},
+  { isPrivate = false, isOwn = false }: UnsentOptions = {},
 ): Ref<string> {
   const storageKey = isPrivate ? PRIVATE_STORAGE_KEY : STORAGE_KEY
   const writerId = useWriterId()
@@ -40,6 +45,17 @@ export function useUnsentText(
     immediate: true,
     flush: 'sync',
   })
+
+  if (!isOwn) {
+    watch(
+      written,
+      (field) => {
+        const isSame = field?.key === toValue(key) && field.uid === writerId.value
+        if (isSame && field.storageKey === storageKey) shown.value = field.typed
+      },
+      { flush: 'sync' },
+    )
+  }
 
   return computed({
     get: () => shown.value,
@@ -75,4 +91,5 @@ function save(storageKey: string, uid: string, key: string, typed: string): void
     requestCache.clear()
     store()
   }
+  written.value = { storageKey, uid, key, typed }
 }
