@@ -507,6 +507,31 @@ test('nothing can be written that would miss the draft which is being saved', as
   await expect(details).toHaveValue('每次都要洗吗？用什么油？')
 })
 
+test('a draft that was published from the list is not offered again as a new post', async ({
+  page,
+  phone,
+  openCommunity,
+}) => {
+  const text = topPage(page).getByPlaceholder('分享这一刻的想法')
+  await openCommunity('user/publish/weibo')
+  await text.fill('五点出发')
+  await tap(page, '存草稿')
+  await tap(page, '保存当前内容到草稿箱')
+  await choose(page, '确定')
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+  await page.reload()
+  await expect(text).toHaveValue('五点出发')
+
+  await page.goto(page.url().replace(/#.*/, '#/packageB/draft/draft'))
+  await page.getByRole('tab', { name: '动态' }).tap()
+  await tap(page, /^五点出发/)
+  await tap(page, '发布')
+  await tap(page, '确定')
+  await expect(page.getByText('发布成功')).toBeVisible()
+  await phone(({ pages }) => pages.show('user/publish/weibo'))
+  await expect(text).toHaveValue('')
+})
+
 test('a short post reaches the feed also of who has left its editor early', async ({
   page,
   sandbox,

@@ -6,7 +6,7 @@ import { onHide, onUnload, usePage, usePageTimer, useWindowListener } from '@/ki
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { type Goods, noBoard, useDraft, usePickedBoard, usePickedGoods } from '@/community/store'
-import { storedText, useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
+import { forgetText, storedText, useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
 import type { EditorKind } from './editorKinds'
 import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
 import type { Composition } from './payload'
@@ -151,6 +151,15 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     ownerId = undefined
   }
 
+  /** An editor that saved this draft, and was then killed, has left its text for the next new post. */
+  function dropCopies(): void {
+    const { draftId } = composition.form
+    for (const key of draftId ? freeBackups(`editor:${kind.name}:new:`) : []) {
+      const { form } = readComposition(asRecord(parseJson(storedText(key))))
+      if (form.draftId === draftId) forgetText(key)
+    }
+  }
+
   function publishing<Answer>(answer: Promise<Answer>): Promise<Answer> {
     underWay.add(backupKey)
     return answer.finally(() => underWay.delete(backupKey))
@@ -177,5 +186,5 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     open.delete(backupKey)
   })
 
-  return { composition, fill, snapshot, isChanged, clear, backupKey, publishing, dropBackup }
+  return { composition, fill, snapshot, isChanged, clear, backupKey, publishing, dropBackup, dropCopies }
 }

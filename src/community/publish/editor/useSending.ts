@@ -74,6 +74,7 @@ export function useSending({
   backupKey,
   publishing,
   dropBackup,
+  dropCopies,
 }: SendingOptions) {
   const { form } = composition
   const later = useDelay()
@@ -149,6 +150,7 @@ export function useSending({
 
   function finish(how: 'published' | 'saved'): void {
     outcome.value = how
+    if (how === 'published') dropCopies()
     // What a closed editor has left may have been changed since.
     if (!isClosed || storedText(backupKey.value) === sentText) dropBackup()
   }

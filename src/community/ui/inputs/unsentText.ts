@@ -69,6 +69,8 @@ export function useUnsentText(
 /** What is stored now, which another tab may have changed. */
 export const storedText = (key: string): string => find(STORAGE_KEY, viewerId(), key)
 
+export const forgetText = (key: string): void => save(STORAGE_KEY, viewerId(), key, '')
+
 /** For a logout that the member has chosen, unless another one has logged in meanwhile. */
 export function forgetPrivateTexts(): void {
   if (isLoginCurrent()) webStorage.remove(PRIVATE_STORAGE_KEY)
