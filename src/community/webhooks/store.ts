@@ -8,11 +8,17 @@ export const useSubscriptionChoice = defineStore('subscriptionChoice', () => {
   const { newest: channels, start: startChannels } = ownPicks<PushSource[]>(() => [])
   const { newest: boards, start: startBoards } = ownPicks<PushSource[]>(() => [])
 
+  function clearMessageChoose(): void {
+    channels.value = []
+    boards.value = []
+  }
+
   return {
     channels,
     boards,
     chooseChannel: toggler(channels, keyOf),
     chooseForum: toggler(boards, keyOf),
+    clearMessageChoose,
     start: () => ({ channels: startChannels(), boards: startBoards() }),
   }
 })

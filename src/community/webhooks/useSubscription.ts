@@ -1,7 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
-import { onBackRequest } from '@/kit/pages'
+import { onBackRequest, onUnload } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
@@ -83,6 +83,7 @@ export function useSubscription(id: string) {
     // What is on its way comes back if it is refused.
     if (!save.isBusy) unsent.clear()
   })
+  onUnload(choice.clearMessageChoose)
 
   return { stored, form, choice, save, isSaved }
 }
