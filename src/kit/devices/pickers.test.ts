@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { Cancelled } from '@/kit/failure'
-import { confirm, toast } from '@/kit/feedback'
+import { confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { toTemporaryPath } from '@/kit/files'
 import { chooseFile, chooseImages } from './pickers'
 import { resetPhone, simulation } from './simulation'
@@ -40,6 +40,17 @@ it('leaves out a picture that the browser cannot read, and keeps the others', as
 
   simulation.picker.files = [unreadable]
   await expect(chooseImages({ from: ['album'] })).rejects.toMatchObject({ code: 3 })
+})
+
+it('holds the page back until the pictures are ready to be sent', async () => {
+  simulation.picker = { answer: 'files', files: [await put('a.png', 'image/png')] }
+  const hide = vi.fn()
+  vi.mocked(loadingHider).mockReturnValueOnce(hide)
+  const picking = chooseImages({ from: ['album'] })
+  await vi.waitFor(() => expect(showLoading).toHaveBeenLastCalledWith('', { mask: true }))
+  expect(hide).not.toHaveBeenCalled()
+  await picking
+  expect(hide).toHaveBeenCalledOnce()
 })
 
 it('asks for another tap where the browser would ignore the request', async () => {

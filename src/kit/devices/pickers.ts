@@ -1,5 +1,5 @@
 import { Cancelled } from '@/kit/failure'
-import { choose, confirm, toast } from '@/kit/feedback'
+import { choose, confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { toFile, toTemporaryPath } from '@/kit/files'
 import { loadPart } from '@/kit/loadPart'
 import { WITH_STAND_INS } from '@/kit/standIns'
@@ -42,12 +42,9 @@ export async function chooseImages(
   const source = await chooseSource('device.photograph', from)
   await guard('chooseImage', [source], permissionType)
   const files = await pick({ accept: 'image/*', count, fromCamera: source === 'camera' })
-  const pictures: PickedFile[] = []
-  // One at a time: a decoded photo takes some 50 MB.
-  for (const file of files) {
-    const picture = await preparePicture(file, !size.includes('original'))
-    if (picture) pictures.push(picture)
-  }
+  // Large photos take seconds, in which a form would be sent without them.
+  showLoading('', { mask: true })
+  const pictures = await preparePictures(files, !size.includes('original')).finally(loadingHider())
   if (!pictures.length) throw failure(3, t('device.wrongFile'))
   if (pictures.length < files.length) toast(t('device.wrongFile'))
   return pictures
@@ -116,6 +113,17 @@ function fits({ name, type }: File, accept: string): boolean {
 
 async function keep(file: File): Promise<PickedFile> {
   return { path: await toTemporaryPath(file, file.name), name: file.name, size: file.size }
+}
+
+/** Leaves out what the browser can't read. */
+async function preparePictures(files: File[], shouldCompress: boolean): Promise<PickedFile[]> {
+  const pictures: PickedFile[] = []
+  // One at a time: a decoded photo takes some 50 MB.
+  for (const file of files) {
+    const picture = await preparePicture(file, shouldCompress)
+    if (picture) pictures.push(picture)
+  }
+  return pictures
 }
 
 /** Resolves with undefined if the browser can't read the picture. */
