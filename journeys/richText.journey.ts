@@ -36,3 +36,15 @@ test('HTML from anywhere is shown without its dangers', async ({ page }) => {
     else await expect(shown).toHaveText(left)
   }
 })
+
+test('a recording in a text stops when its page is covered', async ({ page, phone }) => {
+  await page.goto('/#/gallery/index')
+  await page.getByLabel('HTML').fill('<audio src="/sandbox/sounds/idle.wav"></audio>')
+  const sound = page.locator('.html audio')
+  await sound.evaluate((player: HTMLAudioElement) => {
+    player.loop = true
+    return player.play()
+  })
+  await phone(({ pages }) => pages.show('gallery/index'))
+  await expect(sound).toHaveJSProperty('paused', true)
+})

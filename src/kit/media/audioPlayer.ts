@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, reactive } from 'vue'
 import { releaseAddress, viewableAddress } from '@/kit/files'
+import { soundAlone } from './soleSound'
 
 export interface AudioPlayer {
   readonly isPlaying: boolean
@@ -75,6 +76,7 @@ export function audioPlayer(onEnd?: () => void): AudioPlayer {
   ]) {
     sound.addEventListener(event, follow)
   }
+  sound.addEventListener('play', soundAlone)
   if (onEnd) sound.addEventListener('ended', onEnd)
   if (getCurrentScope()) onScopeDispose(player.close)
   return player

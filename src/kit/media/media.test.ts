@@ -64,3 +64,15 @@ it('no longer plays once its sound has failed to load', () => {
   sound.dispatchEvent(new Event('error'))
   expect(player.isPlaying).toBe(false)
 })
+
+it('lets one recording sound at a time', () => {
+  const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue()
+  const [first, silent, last] = [false, true, false].map((muted) =>
+    mount(VideoView, { props: { src: 'a.mp4', muted } }).get('video'),
+  )
+  void first?.trigger('play')
+  void silent?.trigger('play')
+  pause.mockClear()
+  void last?.trigger('play')
+  expect(pause.mock.contexts).toEqual([first?.element])
+})
