@@ -20,3 +20,12 @@ it('shows the app’s own picture when the one for errors can’t be loaded eith
   await flushPromises()
   expect(shown()).toBe('https://web/red.png')
 })
+
+it('doesn’t show the picture before in place of one that still downloads', async () => {
+  const image = mount(CImage, { props: { src: 'https://web/red.png', showLoading: false } })
+  await flushPromises()
+  await image.setProps({ src: 'https://web/blue.png' })
+  expect(image.find('img').exists()).toBe(false)
+  await flushPromises()
+  expect(image.get('img').attributes('src')).toBe('https://web/blue.png')
+})
