@@ -1,4 +1,5 @@
 import { toTemporaryPath } from '@/kit/files'
+import { silence } from '@/kit/media/soleSound'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { t } from '@/kit/text'
 import { failure } from './callDevice'
@@ -17,6 +18,7 @@ export async function startRecording(): Promise<Recording> {
   if (!(await permissions.request('microphone'))) throw refusal('microphone')
   const microphone = await openMicrophone()
   if (!microphone && !WITH_STAND_INS) throw failure(2, t('device.noMicrophone'))
+  silence()
   const stop = microphone ? listenTo(microphone) : hum()
   return { stop: async () => toTemporaryPath(toWav(await stop()), 'voice.wav') }
 }

@@ -6,3 +6,6 @@ export function soundAlone({ target }: Event): void {
   latest?.pause()
   latest = target
 }
+
+/** A microphone would record what plays. */
+export const silence = (): void => latest?.pause()
