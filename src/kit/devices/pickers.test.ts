@@ -33,7 +33,8 @@ it('takes no more and nothing else than was asked for, and says what it leaves o
 
 it('leaves out a picture that the browser cannot read, and keeps the others', async () => {
   const unreadable = await put('a.heic', 'image/heic', 'Exif')
-  const files = [await put('b.png', 'image/png'), unreadable, await put('c.png', 'image/png')]
+  const empty = await put('d.png', 'image/png', '')
+  const files = [await put('b.png', 'image/png'), unreadable, empty, await put('c.png', 'image/png')]
   simulation.picker = { answer: 'files', files }
   expect(await chooseImages({ from: ['album'] })).toMatchObject([{ name: 'b.png' }, { name: 'c.png' }])
   expect(toast).toHaveBeenLastCalledWith('不支持该文件类型')

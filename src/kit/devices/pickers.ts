@@ -135,7 +135,8 @@ async function preparePicture(file: File, shouldCompress: boolean): Promise<Pick
   )
   if (!path) return undefined
   const { name, size } = await toFile(path)
-  return { path, name, size }
+  // Albums hand over an empty file for a photo that lies in the cloud while the phone is offline.
+  return size ? { path, name, size } : undefined
 }
 
 async function measure(file: File): Promise<{ seconds: number; width: number; height: number }> {
