@@ -35,6 +35,29 @@ async function expectUploaded(page: Page): Promise<void> {
   await expect(page.getByRole('dialog', { name: '上传中...' })).toBeHidden()
 }
 
+test('whoever has picked the wrong video can leave while it is uploaded, and finds the text again', async ({
+  page,
+  phone,
+  openCommunity,
+}) => {
+  const openEditor = () => phone(({ pages }) => pages.show('user/publish/video'))
+  await page.route('**/video-cloud/part*', () => {})
+  await openCommunity('packageB/publish/publish-select')
+  await openEditor()
+  await page.getByPlaceholder('请输入简介').fill('云顶山日出')
+  await pickVideo(page, /^点击拍摄或上传视频/)
+  await expect(page.getByText('上传中...')).toBeVisible()
+
+  await page.goBack()
+  await choose(page, '取消')
+  await expect(page.getByText('上传中...')).toBeVisible()
+  await page.goBack()
+  await choose(page, '确定')
+  await expectPage(page, 'packageB/publish/publish-select')
+  await openEditor()
+  await expect(page.getByPlaceholder('请输入简介')).toHaveValue('云顶山日出')
+})
+
 test('a video whose upload breaks is not published, and the next one is served as it was sent', async ({
   page,
   secondPage,

@@ -10,6 +10,10 @@ addTexts({
   'videoEditor.editCover': ['编辑封面', 'Edit cover'],
   'videoEditor.preparing': ['视频解析中...', 'Preparing the video...'],
   'videoEditor.uploading': ['上传中...', 'Uploading...'],
+  'videoEditor.askLeave': [
+    '视频还在上传，现在离开需要重新上传',
+    "Your video is still uploading. If you leave now, you'll have to upload it again.",
+  ],
   'videoEditor.failed': ['视频上传失败，请重试', "Couldn't upload the video. Please try again."],
   'videoEditor.unavailable': ['视频服务未开启', "Videos can't be uploaded here"],
 })

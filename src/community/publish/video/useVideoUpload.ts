@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
+import { onUnload } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useInit, usePickedMedia } from '@/community/store'
@@ -19,6 +20,7 @@ export function useVideoUpload(form: EditorForm) {
   /** Undefined until bytes go. */
   const percent = ref<number>()
   let isCoverChosen = false
+  let isLeft = false
 
   /** Uploads the video that a picker has left in the store, if there is one. */
   const uploadPicked = useAction(async () => {
@@ -34,9 +36,11 @@ export function useVideoUpload(form: EditorForm) {
       const { fileId, videoUrl, coverUrl } = await uploadInParts(client, file, (fraction) => {
         percent.value = Math.max(1, Math.ceil(fraction * 100))
       })
+      if (isLeft) return
       Object.assign(form, { videoId: fileId, videoUrl, videoTime: String(pick.duration) })
       if (!isCoverChosen) form.videoCover = coverUrl
     } catch (reason) {
+      if (isLeft) return
       // The video that was replaced is off the screen, so it must not be published either.
       Object.assign(form, { videoId: '', videoUrl: '', videoCover: '', videoTime: '' })
       videoBlob.value = ''
@@ -53,6 +57,8 @@ export function useVideoUpload(form: EditorForm) {
     form.videoCover = address
     isCoverChosen = true
   }
+
+  onUnload(() => (isLeft = true))
 
   return reactive({
     src: computed(() => (form.videoId || uploadPicked.isBusy ? videoBlob.value || form.videoUrl : '')),
