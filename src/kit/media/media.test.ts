@@ -40,6 +40,25 @@ it('steers a video by its id from anywhere while its page is open', async () => 
   expect(played).toHaveBeenCalledTimes(1)
 })
 
+it('makes a video that failed ready for the next tap, without loading it over and over', async () => {
+  const view = mount(VideoView, { props: { src: 'a.mp4', autoplay: true } })
+  await flushPromises()
+  const video = view.get('video')
+  const renewed = vi.spyOn(video.element, 'src', 'set')
+  await video.trigger('error')
+  await video.trigger('error')
+  expect(renewed).toHaveBeenCalledTimes(1)
+  expect(video.element).toMatchObject({ preload: 'none', autoplay: false })
+
+  await video.trigger('play')
+  await video.trigger('error')
+  expect(renewed).toHaveBeenCalledTimes(2)
+
+  await view.setProps({ src: 'b.mp4' })
+  await flushPromises()
+  expect(video.element.autoplay).toBe(true)
+})
+
 it('takes no pause for a failure while a sound still loads', async () => {
   vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue()
   const start = vi.spyOn(HTMLMediaElement.prototype, 'play')

@@ -14,11 +14,7 @@ export function useStream(
     ([element, url], _, onCleanup) => {
       if (!element || !url) return
       if (!SEGMENTED.test(url) || element.canPlayType('application/vnd.apple.mpegurl')) {
-        element.src = url
-        onCleanup(() => {
-          element.removeAttribute('src')
-          element.load()
-        })
+        onCleanup(playFrom(element, url))
         return
       }
       const player = openPlayer(element, url, onFailure).catch((reason: unknown) => {
@@ -29,6 +25,36 @@ export function useStream(
     },
     { flush: 'post', immediate: true },
   )
+}
+
+/**
+ * After a failure a video refuses every start until it gets its address again. That happens once a start, since not
+ * every browser then waits for the next tap before it loads.
+ */
+function playFrom(video: HTMLVideoElement, url: string): () => void {
+  const { preload, autoplay } = video
+  let isTried = true
+
+  function renew(): void {
+    if (!isTried) return
+    isTried = false
+    const { currentTime } = video
+    Object.assign(video, { preload: 'none', autoplay: false, src: url })
+    video.currentTime = currentTime
+  }
+  const onPlay = () => (isTried = true)
+
+  video.src = url
+  video.addEventListener('error', renew)
+  video.addEventListener('play', onPlay)
+  return () => {
+    video.removeEventListener('error', renew)
+    video.removeEventListener('play', onPlay)
+    // The next video may start by itself again.
+    Object.assign(video, { preload, autoplay })
+    video.removeAttribute('src')
+    video.load()
+  }
 }
 
 async function openPlayer(
