@@ -47,3 +47,16 @@ it('names the city whose shops it lists, although an earlier search for the posi
   expect(shops.cityPath.at(-1)?.text).toBe('北京城区')
   expect(toast).toHaveBeenCalledWith('暂时无法获取位置')
 })
+
+it("finds the rider's city once the network or the permission is back", async () => {
+  vi.mocked(getPosition)
+    .mockRejectedValueOnce({ code: 1, message: '未获得位置权限' })
+    .mockResolvedValueOnce({ ...inHangzhou, address: undefined })
+    .mockResolvedValueOnce(inHangzhou)
+  const shops = effectScope().run(useShopList)!
+  await flushPromises()
+  await shops.list.refresh()
+  expect(shops.cityPath.at(-1)?.text).toBe('北京城区')
+  await shops.list.refresh()
+  expect(shops.cityPath.at(-1)?.text).toBe('杭州市')
+})

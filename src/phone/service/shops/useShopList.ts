@@ -39,7 +39,9 @@ export function useShopList() {
   }
 
   const list = usePagedList(async (pageNum, pageSize) => {
-    if (!picked.value && !located.value) await locate()
+    // Without a network or the permission the rider's city was unknown; it may be found by now.
+    const isUncertain = pageNum === 1 && !fix?.address
+    if (!picked.value && (!located.value || isUncertain)) await locate()
     const cityId = cityPath.value[1]?.value
     return cityId ? queryShopList({ cityId, lat: fix?.latitude, lng: fix?.longitude, pageNum, pageSize }) : []
   })
