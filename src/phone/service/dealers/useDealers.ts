@@ -4,6 +4,7 @@ import { onReady } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import type { TreeNode } from '@/kit/views/tree'
 import { getRegions } from '@/phone/ui/forms/regions'
+import { onLocationAllowed } from '@/phone/ui/places/onLocationAllowed'
 import { preSaleShopList } from './api'
 
 const BEIJING: TreeNode = { value: '110000', text: '北京市' }
@@ -37,6 +38,7 @@ export function useDealers() {
     void provinces.reload()
     void all.reload()
   })
+  onLocationAllowed(() => locatedName.value === null, all.reload)
 
   return reactive({ all, province, shown, pick: ([node]: TreeNode[]) => (picked.value = node) })
 }

@@ -2,11 +2,17 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { getPosition, type Position } from '@/kit/devices'
+import { simulation } from '@/kit/devices/simulation'
 import { toast } from '@/kit/feedback'
 import { queryShopList } from './api'
 import { useShopList } from './useShopList'
 
-vi.mock('@/kit/pages', async (load) => ({ ...(await load<object>()), onLoad: (run: () => void) => run() }))
+const page = vi.hoisted(() => ({ show: () => {} }))
+vi.mock('@/kit/pages', async (load) => ({
+  ...(await load<object>()),
+  onLoad: (run: () => void) => run(),
+  onShow: (run: () => void) => (page.show = run),
+}))
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/devices', async (load) => ({ ...(await load<object>()), getPosition: vi.fn() }))
 vi.mock('@/phone/ui/forms/regions', async (load) => ({
@@ -48,14 +54,21 @@ it('names the city whose shops it lists, although an earlier search for the posi
   expect(toast).toHaveBeenCalledWith('暂时无法获取位置')
 })
 
-it("finds the rider's city once the network or the permission is back", async () => {
+it("finds the rider's city once the permission and the network are back", async () => {
   vi.mocked(getPosition)
-    .mockRejectedValueOnce({ code: 1, message: '未获得位置权限' })
+    .mockClear()
+    .mockRejectedValueOnce({ code: 1, message: '未获得定位权限' })
     .mockResolvedValueOnce({ ...inHangzhou, address: undefined })
     .mockResolvedValueOnce(inHangzhou)
   const shops = effectScope().run(useShopList)!
   await flushPromises()
-  await shops.list.refresh()
+  page.show()
+  await flushPromises()
+  expect(getPosition).toHaveBeenCalledTimes(1)
+
+  simulation.permissions.location = 'granted'
+  page.show()
+  await flushPromises()
   expect(shops.cityPath.at(-1)?.text).toBe('北京城区')
   await shops.list.refresh()
   expect(shops.cityPath.at(-1)?.text).toBe('杭州市')

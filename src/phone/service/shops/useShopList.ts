@@ -8,6 +8,7 @@ import { useLatest } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { pathTo, type TreeNode } from '@/kit/views/tree'
 import { findByName, getRegions } from '@/phone/ui/forms/regions'
+import { onLocationAllowed } from '@/phone/ui/places/onLocationAllowed'
 import { queryShopList } from './api'
 
 const DEFAULT_CITY = '北京城区'
@@ -59,6 +60,7 @@ export function useShopList() {
   }
 
   onLoad(() => list.reload())
+  onLocationAllowed(() => Boolean(located.value) && !picked.value && !fix, list.reload)
 
   return reactive({ list, cityPath, pick, selectCurrentCity })
 }
