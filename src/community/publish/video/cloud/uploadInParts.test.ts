@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { networkStatus, setNetworkStatus } from '@/kit/network'
 import { completeUpload, GRANT_EXPIRED, sendPart, startUpload } from './api'
 import type { UploadClient } from './clients'
 import { uploadInParts } from './uploadInParts'
@@ -46,4 +47,15 @@ it('renews an expired grant once for all parts that are under way', async () => 
   const client = newClient(4)
   await expect(uploadInParts(client, file(), () => {})).resolves.toMatchObject({ fileId: 'f1' })
   expect(client.authorise).toHaveBeenCalledTimes(2)
+})
+
+it('waits without a network, and goes on when it is back', async () => {
+  vi.mocked(sendPart).mockImplementation(async () => {
+    if (networkStatus().isConnected) return
+    setTimeout(() => setNetworkStatus({ isConnected: true, networkType: '4g' }))
+    throw { code: -1 }
+  })
+  const client = { ...newClient(1), retries: 0 }
+  setNetworkStatus({ isConnected: false, networkType: 'none' })
+  await expect(uploadInParts(client, file(), () => {})).resolves.toMatchObject({ fileId: 'f1' })
 })

@@ -2,12 +2,15 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex } from '@noble/hashes/utils.js'
 import { asRecord, asText } from '@/kit/data'
 import { delay } from '@/kit/delay'
+import { networkStatus, onNetworkChange } from '@/kit/network'
 import { webStorage } from '@/kit/storage'
 import { type CloudVideo, completeUpload, type Grant, GRANT_EXPIRED, sendPart, startUpload } from './api'
 import type { UploadClient } from './clients'
 
 const RESUME_KEY = 'videoResumePoint'
 const SAMPLE_BYTES = 64 * 1024
+/** The editor can't be left while it uploads. */
+const MAX_OFFLINE_MS = 60_000
 
 /** Every pick renames the file, so it is recognised by its size and its two ends. */
 async function fingerprintOf(file: File): Promise<string> {
@@ -15,7 +18,20 @@ async function fingerprintOf(file: File): Promise<string> {
   return `${file.size}:${bytesToHex(sha256(new Uint8Array(ends)))}`
 }
 
-/** Returns a function that runs a request under the grant, repeats it when it fails, and renews an expired grant. */
+/** Resolves with false if the phone finds no network in time. */
+async function reconnected(): Promise<boolean> {
+  let stop = () => {}
+  const change = new Promise<void>((resolve) => {
+    stop = onNetworkChange(({ isConnected }) => isConnected && resolve())
+  })
+  await Promise.race([change, delay(MAX_OFFLINE_MS)]).finally(stop)
+  return networkStatus().isConnected
+}
+
+/**
+ * Returns a function that runs a request under the grant, repeats it when it fails, and renews an expired grant. While
+ * the phone has no network, as in a tunnel, it waits.
+ */
 async function authorised(client: UploadClient, file: File) {
   let grant = client.authorise(file)
   await grant
@@ -25,11 +41,12 @@ async function authorised(client: UploadClient, file: File) {
     try {
       return await send(await used)
     } catch (reason) {
-      if (!retries) throw reason
+      const isOffline = !networkStatus().isConnected
+      if (isOffline ? !(await reconnected()) : !retries) throw reason
       if (asRecord(reason).code !== GRANT_EXPIRED) await delay(client.retryDelayMs)
       // Parts that are under way together share one renewal.
       else if (grant === used) grant = client.authorise(file)
-      return attempt(send, retries - 1)
+      return attempt(send, isOffline ? retries : retries - 1)
     }
   }
 }
