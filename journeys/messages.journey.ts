@@ -10,6 +10,7 @@ import { button, choose, tap } from './steps'
 
 const TAB = 'pages/message-page/index'
 const SECOND = '13800000002'
+const COUNTS = '**/Commessage/getIndexMessageInfo*'
 
 /** Holds a path's next request back until the returned function is called. */
 async function hold(page: Page, path: string): Promise<() => void> {
@@ -29,15 +30,22 @@ test('a comment reaches the author, who replies at the second try and accepts an
   page,
   secondPage,
   sandbox,
+  phone,
   openCommunity,
+  expectedErrors,
 }) => {
+  expectedErrors.push(/ERR_FAILED/)
   const query = { id: SAMPLE.own, comment: 1 }
   await openCommunity('packageA/post-page/post-page', { page: secondPage, account: SECOND, query })
   await secondPage.locator('footer').getByRole('button').first().tap()
   await write(secondPage, '<b>下次</b>带上我')
   await expect(secondPage.getByText('评论成功')).toBeVisible()
 
+  await page.route(COUNTS, (route) => route.abort())
   await openCommunity(TAB)
+  await expect(button(page, /^评论/)).toContainText('--')
+  await page.unroute(COUNTS)
+  await phone(({ state }) => (state.network = 'wifi'))
   await button(page, /^评论.*周末骑士.*未读$/).tap()
   const card = page.getByRole('article').filter({ hasText: '<b>下次</b>带上我' })
   await card.getByRole('button', { name: '回复' }).tap()

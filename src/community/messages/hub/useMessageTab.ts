@@ -22,6 +22,8 @@ export function useMessageTab() {
   const { after } = usePageTimer()
   const counts = useRecord(async () => (viewerId() ? getIndexMessageInfo() : undefined), { quiet: true })
   const lines = shallowRef(linesOf(readCounts({})))
+  /** Why nothing is known of the messages yet. */
+  const failure = computed(() => (counts.data ? undefined : counts.failure))
 
   const greeting = computed(() => {
     const { message_register } = counts.data ?? {}
@@ -31,6 +33,7 @@ export function useMessageTab() {
   })
 
   const setAllMessageRead = useAction(async () => {
+    if (failure.value !== undefined) return toast(failure.value)
     if (!Object.values(lines.value).some(({ isUnread }) => isUnread)) return toast(t('inbox.nothingUnread'))
     if (!(await confirm({ content: t('inbox.askReadAll') }))) return
     await readAllMessage()
@@ -55,5 +58,5 @@ export function useMessageTab() {
     after(counts.data ? REFRESH_DELAY_MS : 0, () => void counts.reload())
   })
 
-  return { lines, greeting, setAllMessageRead, navToChat }
+  return { lines, failure, greeting, setAllMessageRead, navToChat }
 }
