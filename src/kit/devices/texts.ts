@@ -4,10 +4,7 @@ import { addTexts } from '@/kit/text'
 addTexts({
   'device.failed': ['手机暂时无法完成此操作', "The phone can't do this right now"],
   'device.unavailable': ['此处无法使用该功能', "This isn't available here"],
-  'device.refused': [
-    '未获得{permission}权限，可以在手机设置里打开',
-    "Allow access to {permission} in your phone's settings",
-  ],
+  'device.refused': ['未获得{permission}权限', 'No access to {permission}'],
   'device.location': ['定位', 'location'],
   'device.camera': ['相机', 'the camera'],
   'device.album': ['相册', 'your photos'],
