@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { bus } from '@/kit/bus'
 import { choose, confirm } from '@/kit/feedback'
 import { onShow, usePolling } from '@/kit/pages'
-import { useAction } from '@/kit/state'
+import { afterRefusal, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import {
@@ -35,15 +35,16 @@ export function useKeyCards(deleteFromReader: DeleteFromReader) {
 
   const rename = useAction(async () => {
     const [id, keyName] = [editor.id, editor.name.trim()]
-    await renameNfcKey(id, keyName).catch(async (reason: unknown) => {
-      // It may have been deleted on another phone.
-      await cards.reload()
-      if (!cards.data?.some((card) => card.id === id)) editor.isShown = false
-      throw reason
-    })
+    await renameNfcKey(id, keyName).catch(afterRefusal(closeIfDeleted))
     cards.data = cards.data?.map((card) => (card.id === id ? { ...card, keyName } : card))
     editor.isShown = false
   })
+
+  /** The card may have been deleted on another phone. */
+  async function closeIfDeleted(): Promise<void> {
+    await cards.reload()
+    if (!cards.data?.some(({ id }) => id === editor.id)) editor.isShown = false
+  }
 
   async function remove(card: NfcKey, car: VehicleIds): Promise<void> {
     const title = t('cards.deleteQuestion', { name: nameOf(card) })
