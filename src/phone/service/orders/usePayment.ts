@@ -1,10 +1,10 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { isAppInstalled, requestPayment, supports } from '@/kit/devices'
-import { failureText, isCancelled, isUnanswered } from '@/kit/failure'
+import { failureText, isUnanswered } from '@/kit/failure'
 import { alert, toast } from '@/kit/feedback'
 import { onReconnect } from '@/kit/network'
 import { onHide, onShow, whileHere } from '@/kit/pages'
-import { showFailure, useAction } from '@/kit/state'
+import { afterRefusal, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { createOrder, isOrderPaid, preparePayment } from './api'
@@ -32,22 +32,16 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
     return isReady
   }
 
-  const placeOrder = useAction(
-    async (wish: OrderWish) => {
-      if (!canPay()) return
-      const key = JSON.stringify(wish)
-      // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it.
-      if (placed?.wish !== key) placed = { wish: key, order: await whileHere(createOrder(wish)) }
-      open(placed.order)
-    },
-    {
-      onFailure(reason) {
-        // The package may no longer be on sale, or the vehicle may have been unbound on another phone.
-        if (!isUnanswered(reason) && !isCancelled(reason)) onSettled(false)
-        showFailure(reason)
-      },
-    },
-  )
+  /** When an order is refused, its package may no longer be on sale, or the vehicle may have been unbound elsewhere. */
+  const create = (wish: OrderWish) => createOrder(wish).catch(afterRefusal(() => onSettled(false)))
+
+  const placeOrder = useAction(async (wish: OrderWish) => {
+    if (!canPay()) return
+    const key = JSON.stringify(wish)
+    // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it.
+    if (placed?.wish !== key) placed = { wish: key, order: await whileHere(create(wish)) }
+    open(placed.order)
+  })
 
   const queryPayState = useAction(async () => {
     if (waiting?.step !== 'returned') return
