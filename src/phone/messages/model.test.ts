@@ -1,16 +1,23 @@
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { framedPage } from './framedPage'
 import { carToRenew, listTime, readMessage } from './model'
 
-const NOW = new Date('2026-03-10T09:00:00').getTime()
+const NOW = Date.UTC(2026, 2, 10, 1)
+
+afterEach(() => {
+  vi.unstubAllEnvs()
+  vi.useRealTimers()
+})
 
 it.each([
   ['2026-03-10 00:05:09', '00:05:09'],
   ['2026-03-09 23:59:00', '2026-03-09'],
   [NOW, '09:00:00'],
   [null, ''],
-])('lists a message of %j as %j', (msgTime, shown) => {
-  expect(listTime(readMessage({ msgTime }), NOW)).toBe(shown)
+])('lists a message of %j as %j, also abroad', (msgTime, shown) => {
+  vi.stubEnv('TZ', 'America/New_York')
+  vi.setSystemTime(NOW)
+  expect(listTime(readMessage({ msgTime }))).toBe(shown)
 })
 
 it('renews the vehicle that the message names, otherwise the one in use', () => {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { record, text } from '@/kit/fields'
-import { presentTime } from '@/kit/presentTime'
+import { serviceClock } from '@/kit/serviceTime'
 import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
 
 /** The `status` of a message that has been read. */
@@ -10,8 +10,8 @@ export type AppMessage = ReturnType<typeof readMessage>
 export const readMessage = record({
   msgId: text,
   msgTitle: text,
-  /** Milliseconds, or a date's text. */
-  msgTime: (value) => (typeof value === 'number' ? value : text(value)),
+  /** Comes as milliseconds, or as a Chinese time. */
+  msgTime: (value) => (typeof value === 'number' ? serviceClock(value) : text(value)),
   msgMainType: text,
   msgMainTypeStr: text,
   /** HTML, for a message without a page of its own at `msgUrl`. */
@@ -28,7 +28,7 @@ export function fullTime({ msgTime }: AppMessage, format = 'YYYY-MM-DD HH:mm:ss'
 }
 
 /** The time of day for a message of today, otherwise its date. */
-export function listTime(message: AppMessage, now = presentTime()): string {
+export function listTime(message: AppMessage, now = serviceClock()): string {
   return fullTime(message, dayjs(message.msgTime).isSame(now, 'day') ? 'HH:mm:ss' : 'YYYY-MM-DD')
 }
 
