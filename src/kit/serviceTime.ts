@@ -8,7 +8,9 @@ const ZONE_OFFSET_MINUTES = 480
  * is its midnight, and what isn't a time gives NaN.
  */
 export const readServiceTime = (text: string): number =>
-  new Date(text.replace(/^(\d+)-(\d+)-(\d+)(?:[ T]([\d:]+))?$/, `$1/$2/$3 $4 ${ZONE}`)).getTime()
+  new Date(
+    text.replace(/^(\d+)[-/](\d+)[-/](\d+)(?:[ T]([\d:]+)(?:\.\d+)?)?$/, `$1/$2/$3 $4 ${ZONE}`),
+  ).getTime()
 
 /** A date whose local day and time of day are those that a clock in China shows. */
 export function serviceClock(time = presentTime()): Date {
