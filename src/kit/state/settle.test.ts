@@ -1,4 +1,6 @@
 import { expect, it, vi } from 'vitest'
+import { Cancelled } from '@/kit/failure'
+import { showUser } from '@/kit/login'
 import { settle } from '.'
 
 const lost = { code: -1, message: '网络繁忙', isUnanswered: true }
@@ -37,4 +39,16 @@ it.each([
 it('takes a refused deletion as done only if what was to be deleted is gone', async () => {
   expect(await outcomes('delete it', [refused], async () => true, true)).toEqual([undefined])
   expect(await outcomes('delete it', [refused], async () => false, true)).toEqual([refused])
+})
+
+it.each([
+  ['in this document', () => showUser('next'), lost],
+  ['in another one', () => {}, new Cancelled()],
+])('takes nothing as deleted because another user, logged in %s, lacks it', async (name, logIn, reason) => {
+  const send = async () => {
+    logIn()
+    throw reason
+  }
+  const deletion = settle({ name, send, isDone: async () => true, byAnyone: true })
+  await expect(deletion).rejects.toBe(reason)
 })

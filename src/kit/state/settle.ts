@@ -1,4 +1,5 @@
-import { isUnanswered } from '@/kit/failure'
+import { isCancelled, isUnanswered } from '@/kit/failure'
+import { trackLogin } from '@/kit/login'
 
 /** Changes whose last try had no answer. */
 const unconfirmed = new Set<string>()
@@ -23,13 +24,16 @@ export async function settle<Result>({
   isDone,
   byAnyone,
 }: Change<Result>): Promise<Result | undefined> {
+  const isSameLogin = trackLogin()
   try {
     const result = await send()
     unconfirmed.delete(name)
     return result
   } catch (reason) {
     if (isUnanswered(reason)) unconfirmed.add(name)
-    if (!byAnyone && !unconfirmed.has(name)) throw reason
+    // To whoever has logged in meanwhile, everything of this user's would seem to be deleted.
+    const isInDoubt = byAnyone ? !isCancelled(reason) && isSameLogin() : unconfirmed.has(name)
+    if (!isInDoubt) throw reason
     const isHolding = await isDone().catch(() => undefined)
     if (isHolding !== undefined) unconfirmed.delete(name)
     if (!isHolding) throw reason
