@@ -41,6 +41,16 @@ it('sends back neither what a slow response said before the last tap, nor what a
   })
 })
 
+it('sends nothing when another vehicle has become current, whose switches the page shows by now', async () => {
+  vi.mocked(saveAlarmPushes).mockClear()
+  vi.mocked(getCarDetailInfo).mockImplementationOnce(async () => ((vehicle.carBaseInfo.carVin = 'blue'), {}))
+  await effectScope().run(async () => {
+    const { switchChange } = useAlarmPushes(useRecord(async () => ({})))
+    await switchChange(ALARM_PUSHES[0])
+  })
+  expect(saveAlarmPushes).not.toHaveBeenCalled()
+})
+
 it('shows what is stored once it can be read, after a save without an answer', async () => {
   vi.useFakeTimers()
   const lost = { message: 'lost', isUnanswered: true }

@@ -34,9 +34,9 @@ export function useAlarmPushes(details: LoadedRecord<CarDetailInfo>) {
         if (isCurrentVehicle(car)) tapped.value = { ...tapped.value, [push.prop]: isOn }
       },
       async send(isOn) {
-        requireSameVehicle(car)
         // All four are sent, and the others may have been switched on another phone.
         const latest = await getCarDetailInfo(car.carUuid)
+        requireSameVehicle(car)
         return saveAlarmPushes({ ...latest, ...tapped.value, [push.prop]: isOn }, push)
       },
     })
