@@ -333,14 +333,24 @@ test('a member who has to join a board first finds the text again', async ({
   openCommunity,
 }) => {
   const [rider] = riders(sandbox.world).all
-  boards(sandbox.world).forEach(({ members }) => members.delete(rider?.userId ?? ''))
+  const uid = rider?.userId ?? ''
+  boards(sandbox.world).forEach(({ members }) => members.delete(uid))
+  const letIn = (name: string) =>
+    boards(sandbox.world)
+      .find((board) => board.name === name)
+      ?.members.add(uid)
   await openCommunity('user/publish/weibo')
   await page.getByPlaceholder('分享这一刻的想法').fill('五点出发')
   await tap(page, '选择版块')
   await tap(page, '前往加入')
   await expectPage(page, 'pages/forum-page/classify-third')
+  letIn('骑行')
   await page.goBack()
-  await expect(page.getByRole('button', { name: '前往加入' })).toBeVisible()
+  await page.getByRole('button', { name: /^骑行/ }).tap()
+  await expectPage(page, 'user/publish/classify')
+  letIn('改装')
+  await page.goBack()
+  await expect(page.getByRole('button', { name: /^改装/ })).toBeVisible()
   await page.goBack()
   await expect(page.getByPlaceholder('分享这一刻的想法')).toHaveValue('五点出发')
 })

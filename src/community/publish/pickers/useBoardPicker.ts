@@ -7,7 +7,7 @@ import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
-import type { ForumDirectoryEntry } from '@/community/api/records/forum'
+import type { ForumClassEntry, ForumDirectoryEntry } from '@/community/api/records/forum'
 import { Refused } from '@/community/core/http'
 import { historyBack, useWayBack, wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
@@ -28,21 +28,26 @@ export function useBoardPicker() {
   const isMove = type === MOVE_TYPE
   const currentFid = computed(() => (kind ? boardSlot(kind).value.fid : ''))
   const groupIndex = ref(0)
-  let isListed = false
+  /** Read once: a choice made here must not move the groups when they load again. */
+  const lastFid = text(webStorage.get(LAST_BOARD_KEY))
+  let shown: ForumClassEntry[] = []
   const untilVisible = useUntilVisible()
+
+  /** Whatever has changed when the groups load again, the member stays in the same one. */
+  function indexIn(own: ForumClassEntry[]): number {
+    const current = shown[groupIndex.value]
+    if (current) return own.findIndex(({ name }) => name === current.name)
+    const hasRecent = own.some((group) => holds(group, lastFid))
+    return hasRecent ? 0 : own.findLastIndex((group) => holds(group, currentFid.value))
+  }
 
   async function loadOwnBoards() {
     const listed = await getForumSelectList().catch((reason: unknown) => {
       throw reason instanceof Refused ? reason : new Error(t('editor.boards.failed'))
     })
-    const last = { fid: text(webStorage.get(LAST_BOARD_KEY)), heading: t('editor.boards.recent') }
-    const own = groupsToPublishIn(listed, kind, last)
-    // Joining a board loads them again, and must not lead to another group.
-    if (isListed) return own
-    isListed = own.length > 0
-    const hasRecent = own.some((group) => holds(group, last.fid))
-    const currentIndex = own.findLastIndex((group) => holds(group, currentFid.value))
-    groupIndex.value = hasRecent ? 0 : Math.max(0, currentIndex)
+    const own = groupsToPublishIn(listed, kind, { fid: lastFid, heading: t('editor.boards.recent') })
+    groupIndex.value = Math.max(0, indexIn(own))
+    shown = own
     return own
   }
 
