@@ -1,5 +1,6 @@
 import { asRecord, asText, type DataRecord, isRecord } from '@/kit/data'
 import { phoneStorage } from '@/kit/storage'
+import { getLanguage } from '@/kit/text'
 import { cacheUtil } from '@/phone/core/http'
 import type { ReportPayload } from './api'
 import { type ReportPeriod, withDefaults } from './period'
@@ -17,11 +18,11 @@ function keysOf(period: ReportPeriod) {
   }
 }
 
-/** A finished period doesn't change, so a cached report never expires. */
+/** A finished period doesn't change, so a cached report never expires. But its texts came in one language. */
 export function loadCachedReportRecord(period: ReportPeriod): DataRecord | undefined {
   const keys = keysOf(period)
   const meta = keys && cacheUtil.get(keys.meta)
-  if (!keys || !isRecord(meta)) return undefined
+  if (!keys || !isRecord(meta) || meta.language !== getLanguage()) return undefined
   const { report } = asRecord(cacheUtil.get(keys.data(asText(meta.latestCreateTime))))
   return isRecord(report) && Object.keys(report).length ? report : undefined
 }
@@ -31,7 +32,7 @@ export function saveReportCacheRecord({ period, report, serverCreateTime }: Repo
   const keys = keysOf(period)
   if (!keys) return
   const dataKey = keys.data(serverCreateTime)
-  const stamp = { ...withDefaults(period), fetchedAt: Date.now() }
+  const stamp = { ...withDefaults(period), language: getLanguage(), fetchedAt: Date.now() }
   cacheUtil.put(dataKey, { ...stamp, serverCreateTime, report })
   cacheUtil.put(keys.meta, { ...stamp, latestCreateTime: serverCreateTime })
   for (const key of phoneStorage.keys()) {

@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { phoneStorage } from '@/kit/storage'
+import { setLanguage } from '@/kit/text'
 import { parseReportPayload } from './api'
 import { loadCachedReportRecord, saveReportCacheRecord } from './cache'
 import { identityCard } from './identity/cards'
@@ -14,7 +15,10 @@ import './texts'
 const period = { userId: 'u1', carVin: 'V1', reportType: '', reportYear: '2026', reportQuarter: 'Q2' }
 const report = { tags: ['夜骑'] }
 
-afterEach(() => vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  setLanguage('zh-CN')
+})
 
 describe('a response', () => {
   const parse = (data: unknown, code = 200, message = '') =>
@@ -35,7 +39,7 @@ describe('a response', () => {
   })
 })
 
-it('caches one version of a period, for its own rider and vehicle only', () => {
+it('caches one version of a period, for its own rider, vehicle and language only', () => {
   saveReportCacheRecord({ period, report: { old: true }, serverCreateTime: '2026-07-01 02:00:00' })
   saveReportCacheRecord({ period, report, serverCreateTime: '2026-07-02 02:00:00' })
   saveReportCacheRecord({ period: { ...period, carVin: '' }, report, serverCreateTime: '' })
@@ -44,6 +48,8 @@ it('caches one version of a period, for its own rider and vehicle only', () => {
   ])
   expect(loadCachedReportRecord(period)).toEqual(report)
   expect(loadCachedReportRecord({ ...period, userId: 'u2' })).toBeUndefined()
+  setLanguage('en-US')
+  expect(loadCachedReportRecord(period)).toBeUndefined()
 })
 
 it('names its period on the cover, on the poster and in its link', () => {
