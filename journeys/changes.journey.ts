@@ -172,6 +172,18 @@ const gone: Record<string, Gone> = {
     refusal: '内容不存在',
     expectIt: (page) => expect(pane(page).getByText(/^年检/)).toHaveCount(0),
   },
+  "a deleted post's comment": {
+    at: POST,
+    query: { id: SAMPLE.article, comment: 1 },
+    change: (world) => posts(world).remove(posts(world).byId(SAMPLE.article)!),
+    act: (page) =>
+      pane(page)
+        .getByRole('button', { name: /^赞|点赞/ })
+        .first()
+        .tap(),
+    refusal: '内容不存在',
+    expectIt: (page) => expect(topPage(page)).not.toHaveAttribute('data-page', POST),
+  },
   'an answered invitation': {
     at: 'user/message/sys-news',
     change(world) {

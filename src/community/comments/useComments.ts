@@ -52,7 +52,9 @@ export function useComments(post: () => CommentedPost) {
     await Promise.all(lists.map((list) => list.reload()))
   }
 
-  function update(): void {
+  async function update(): Promise<void> {
+    // With the whole post gone, its page closes. Lists that can't load would only hide why.
+    if (!isActivity(post()) && !(await getThreadInfo(post().id).catch(() => true))) return
     for (const { paged } of lists) if (paged.page) void paged.update()
     if (floor.isOpen) void floor.replies.update()
   }
