@@ -281,7 +281,12 @@ test('all favourite goods are listed, and can be removed together', async ({
 })
 
 test('a guest logs in before choosing what to buy, not afterwards', async ({ page, openCommunity }) => {
-  await openCommunity('packageB/product/product', { query: { id: 1001 }, guest: true })
-  await tap(page, '立即购买')
-  await expectPage(page, 'user/login-reg/ophonelogin')
+  for (const [route, id, action] of [
+    ['packageB/product/product', 1001, '立即购买'],
+    ['packageB/group/orderDetail', 1, '加入拼团'],
+  ] as const) {
+    await openCommunity(route, { query: { id }, guest: true })
+    await tap(page, action)
+    await expectPage(page, 'user/login-reg/ophonelogin')
+  }
 })
