@@ -1,5 +1,6 @@
 import { asText, type DataRecord } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
+import { serviceClock } from '@/kit/serviceTime'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
@@ -18,7 +19,7 @@ export type Reward = ReturnType<typeof rewards>[number]
 /** Signs the member in for today and returns the rewards, if the site names any. Rejects with "今日已签到" the second time. */
 export const signnow = () =>
   http
-    .change('/agapi/user/signNow', undefined, { once: { day: new Date().toDateString() } })
+    .change('/agapi/user/signNow', undefined, { once: { day: serviceClock().toDateString() } })
     .then(dataOf(({ jifen }) => (jifen ? rewards(jifen) : undefined)))
 
 /**
