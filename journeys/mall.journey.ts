@@ -3,6 +3,7 @@ import type { Sandbox } from '../sandbox/server'
 import { ledger } from '../sandbox/world/community/ledger'
 import { favourites } from '../sandbox/world/community/mall/marks'
 import { flashSaleOf } from '../sandbox/world/community/mall/offers'
+import { stageOf } from '../sandbox/world/community/mall/orderRecords'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { riders } from '../sandbox/world/riders'
 import { MINUTE } from '../sandbox/world/time'
@@ -105,6 +106,27 @@ test('an address that is stored after the member has left its form is in the lis
   await store()
   await expectPage(page, 'packageB/address/address')
   await expectText(page, '山脚的门卫')
+})
+
+test('a refund that is stored after the member has left its form shows on the order', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  let store = (): unknown => undefined
+  await page.route(/apply_order_refund/, (route) => void (store = () => route.continue()))
+  const { world } = sandbox
+  const order = ordersOf(world, FIRST_RIDER).find((own) => stageOf(own, world.now) === 'shipped')
+  await openCommunity('packageB/order/detail', { query: { id: order!.id } })
+  await tap(page, '申请退款')
+  await tap(page, /退款原因/)
+  await page.getByRole('radio', { name: '不想要了' }).tap()
+  await tap(page, '申请退款')
+  const shown = page.waitForResponse(/get_order/)
+  await page.goBack()
+  await shown
+  await store()
+  await expectText(page, '退款中')
 })
 
 test('a second rider fills the team that the first has opened', async ({

@@ -18,8 +18,13 @@ export function useLateSave(): () => void {
 
 /** Loads at every show, and when a form is saved that the member has left for this page. */
 export function onShowOrLateSave(load: () => unknown): void {
-  const page = usePage()
   onShow(load)
+  onLateSave(load)
+}
+
+/** The second half of it, for a page that polls. */
+export function onLateSave(load: () => unknown): void {
+  const page = usePage()
   bus.on('savedLate', () => {
     if (page.isVisible) load()
   })
