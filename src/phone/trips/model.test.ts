@@ -52,10 +52,10 @@ describe('days', () => {
   const day = (beginDateStr: string, subRouteMileage = 0) =>
     readDayRouteStat({ beginDateStr, subRouteMileage })
 
-  it('that came on two pages are one group with the first total', () => {
-    const group = (beginDateUtc: number, subRouteMileage: number, id: string) =>
-      readTripDayGroup({ beginDateUtc, subRouteMileage, subRouteList: [{ id }] })
-    expect(mergeDays([group(2, 30, 'a'), group(2, 12, 'b'), group(1, 5, 'c')])).toMatchObject([
+  it('that came on two pages are one group with the first total, and each trip once', () => {
+    const group = (beginDateUtc: number, subRouteMileage: number, ids: string) =>
+      readTripDayGroup({ beginDateUtc, subRouteMileage, subRouteList: [...ids].map((id) => ({ id })) })
+    expect(mergeDays([group(2, 30, 'a'), group(2, 12, 'ab'), group(1, 5, 'c')])).toMatchObject([
       { subRouteMileage: 30, subRouteList: [{ id: 'a' }, { id: 'b' }] },
       { subRouteMileage: 5, subRouteList: [{ id: 'c' }] },
     ])

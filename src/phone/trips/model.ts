@@ -84,12 +84,16 @@ export interface TripShareShots {
   chartRev?: string
 }
 
-/** Joins the groups of a day whose trips came on two pages. The day's total stays that of the first. */
+/**
+ * Joins the groups of a day whose trips came on two pages. The day's total stays that of the first. The second page
+ * repeats a trip if a new one has come meanwhile.
+ */
 export function mergeDays(groups: TripDayGroup[]): TripDayGroup[] {
   const days = new Map<number, TripDayGroup>()
   for (const group of groups) {
     const known = days.get(group.beginDateUtc)
-    const merged = known && { ...known, subRouteList: [...known.subRouteList, ...group.subRouteList] }
+    const further = group.subRouteList.filter(({ id }) => !known?.subRouteList.some((trip) => trip.id === id))
+    const merged = known && { ...known, subRouteList: [...known.subRouteList, ...further] }
     days.set(group.beginDateUtc, merged ?? group)
   }
   return [...days.values()]
