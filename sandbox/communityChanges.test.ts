@@ -643,6 +643,19 @@ it('makes every change once though its answer is lost, and tells the truth at th
   }
 }, 120_000)
 
+it('stores an edit that equals an earlier one whose answer was lost', async () => {
+  sandbox.reset()
+  logIn(0)
+  const sheet = { content: '周末', image: '', fid: '' }
+  const { id } = await questionnaires.addQuestionnaire({ ...sheet, title: '去哪儿' })
+  const rename = (title: string) => questionnaires.addQuestionnaire({ ...sheet, id, title })
+  nextFault = 'malformed'
+  await expect(rename('去山里')).rejects.toBeDefined()
+  await rename('去海边')
+  await rename('去山里')
+  expect(await questionnaires.getQuestionnaireDetail({ id })).toMatchObject({ title: '去山里' })
+})
+
 it('makes every change by an operation that says so', async () => {
   await live()
   const tried = new Set(changing)

@@ -35,7 +35,7 @@ export const addQuestionnaire = (sheet: QuestionnairePayload) =>
     .change(
       '/agapi/question/addQuestionnaire',
       only(sheet, ['id', 'title', 'content', 'image', 'fid', 'draft', 'class_id', 'cover_mode'], {}),
-      'once',
+      sheet.id ? 'harmless' : 'once',
     )
     .then(dataOf(record({ id: text, info: siteWord })))
     .finally(() => {
@@ -116,7 +116,7 @@ export const addProblem = (problem: ProblemPayload) =>
     .change(
       '/agapi/question/addProblem',
       only(problem, ['id', 'q_id', 'title', 'image', 'option', 'is_required', 'type', 'score_max'], {}),
-      'once',
+      problem.id ? 'harmless' : 'once',
     )
     .then(infoOf)
 
