@@ -1,5 +1,5 @@
 import { tabStorage } from '@/kit/storage'
-import { usePickedMedia } from '@/community/store'
+import { usePickedBoard, usePickedMedia } from '@/community/store'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -27,6 +27,7 @@ export function dropPicks(): void {
   const picked = usePickedMedia()
   picked.publishImgChoose([])
   picked.updatePublishImgWeixin({})
+  usePickedBoard().dropNextBoards()
   tabStorage.remove(TOPIC_KEY)
 }
 

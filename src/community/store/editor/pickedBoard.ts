@@ -37,6 +37,7 @@ export const usePickedBoard = defineStore('pickedBoard', () => {
     moveForum,
     startBoard: (slot: keyof typeof boards) => boards[slot].start(),
     setNextBoard: (slot: keyof typeof boards, board: SelectedForum) => void (boards[slot].next.value = board),
+    dropNextBoards: () => Object.values(boards).forEach(({ next }) => (next.value = noBoard())),
     updateSelectedForum: setter(selectedForum),
     updateSelectedForum2: setter(selectedForum2),
     updateSelectedForum6: setter(selectedForum6),
