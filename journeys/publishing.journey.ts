@@ -493,6 +493,32 @@ test('a post that is written above another editor leaves that one its text and i
   await expectText(page, '改装/图文')
 })
 
+test('a post that is begun in a board stays there after a reload, and one that was not begun leaves no board', async ({
+  page,
+  phone,
+  openCommunity,
+}) => {
+  const start = async () => {
+    await tap(page, '发布')
+    await choose(page, '动态')
+    await expectPage(page, 'user/publish/classify')
+    await expectText(page, '图文')
+  }
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 346 } })
+  await start()
+  await page.goBack()
+  await phone(({ pages }) => pages.show('user/publish/weibo'))
+  await expectText(page, '选择版块')
+  await expect(button(page, /^移除改装/)).toHaveCount(0)
+  await page.goBack()
+
+  await start()
+  await tap(page, '图文')
+  await expectText(page, '改装/图文')
+  await page.reload()
+  await expectText(page, '改装/图文')
+})
+
 test('nothing can be written that would miss the draft which is being saved', async ({
   page,
   sandbox,
