@@ -35,8 +35,10 @@ it('brings a comment back after a reload with its pictures, and still anonymous'
     return input.draft
   }
   const imgList = [{ filePath: 'bill.png', src: { id: '', path: 'bill.png' } }]
-  Object.assign(open(), { value: '别去那家店', nameLess: true, imgList })
-  expect(open()).toMatchObject({ value: '别去那家店', nameLess: true, imgList })
+  for (const value of ['别去那家店', '']) {
+    Object.assign(open(), { value, nameLess: true, imgList })
+    expect(open()).toMatchObject({ value, nameLess: true, imgList })
+  }
 })
 
 it('empties the input once a comment is in review, unless another has been begun', async () => {

@@ -65,7 +65,7 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     if (target.value && draftKey(target.value) !== draftKey(next)) clear()
     target.value = next
     draft.imgList = kept.form.pictures.map((path) => ({ filePath: path, src: { id: '', path } }))
-    if (isFirst && !draft.value) draft.nameLess = Boolean(next.post.nameless_id)
+    if (isFirst && !draft.value && !draft.imgList.length) draft.nameLess = Boolean(next.post.nameless_id)
     isOpen.value = true
   }
 
