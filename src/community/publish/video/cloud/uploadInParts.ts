@@ -9,7 +9,7 @@ import type { UploadClient } from './clients'
 
 const RESUME_KEY = 'videoResumePoint'
 const SAMPLE_BYTES = 64 * 1024
-/** The editor can't be left while it uploads. */
+/** After that the upload fails, and the member can try again. */
 const MAX_OFFLINE_MS = 60_000
 
 /** Every pick renames the file, so it is recognised by its size and its two ends. */
