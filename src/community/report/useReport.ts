@@ -1,7 +1,8 @@
-import { reactive, ref, toRef } from 'vue'
+import { reactive, toRef } from 'vue'
+import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
-import { onLoad, usePage } from '@/kit/pages'
+import { onLoad, usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getUserCardInfo } from '@/community/api/members'
@@ -9,7 +10,6 @@ import { getReportReason, reportComment, reportForum, reportUser } from '@/commu
 import { onLaunched } from '@/community/core/launched'
 import { historyBack } from '@/community/core/navigation/back'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
-import { useDelay } from '@/community/ui/page/delay'
 
 /** The id of the reason that the member writes. */
 export const OTHER_REASON = '0'
@@ -24,20 +24,21 @@ const SENDERS = new Map([
 
 export function useReport() {
   const { type = '', id = '', to_uid = '' } = usePage().query
-  const delay = useDelay()
+  const untilVisible = useUntilVisible()
   const card = useRecord(() => getUserCardInfo({ uid: to_uid, type: 'need' }))
   const reasons = useRecord(getReportReason)
   const { form, clear } = useUnsentRecord(`report:${type}:${id || to_uid}`, readForm)
-  const isSent = ref(false)
 
   const submit = useAction(async () => {
     const send = SENDERS.get(type)
     if (!form.reason) return toast(t('report.needsReason'))
     if (!send) return toast(t('report.unknown'))
     toast(await send({ to_uid, content: parseInt(id), reason: form.reason, other_reason: form.otherReason }))
-    isSent.value = true
+    // What was sent shows until the page closes.
+    await delay(LEAVE_DELAY_MS)
     clear()
-    delay(LEAVE_DELAY_MS, historyBack)
+    await untilVisible()
+    await historyBack()
   })
 
   onLoad(async () => {
@@ -50,7 +51,6 @@ export function useReport() {
     reasons,
     reason: toRef(form, 'reason'),
     otherReason: toRef(form, 'otherReason'),
-    isSent,
     submit,
   })
 }
