@@ -70,6 +70,29 @@ test('a comment reaches the author, who replies at the second try and accepts an
   await expect(page.getByRole('img', { name: '未读' })).toHaveCount(0)
 })
 
+test('the mentions of the last visit don’t pass for the newest while those can’t be loaded', async ({
+  page,
+  phone,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  const MENTIONS = '**/Commessage/messageAt*'
+  const openMentions = () => page.evaluate((url) => window.__phone?.pages.show(url), 'user/message/at-my')
+  await openCommunity('user/message/at-my')
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await page.goBack()
+
+  await page.route(MENTIONS, (route) => route.abort())
+  await openMentions()
+  await expect(page.getByText('网络')).toBeVisible()
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await page.unroute(MENTIONS)
+  const isAskedAgain = page.waitForResponse(MENTIONS)
+  await phone(({ state }) => (state.network = 'wifi'))
+  await isAskedAgain
+})
+
 test('a reply typed for one member waits for them, and never goes to another who answered the same comment', async ({
   page,
   sandbox,

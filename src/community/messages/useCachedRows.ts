@@ -1,4 +1,7 @@
 import type { Ref } from 'vue'
+import { onReconnect } from '@/kit/network'
+import { showFailure } from '@/kit/state'
+import { needsLogin } from '@/community/core/http'
 import { type PageQuery, useRows } from '@/community/core/pagedList'
 import { useLoginOnLapse } from '@/community/ui/login/lapse'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
@@ -12,15 +15,19 @@ export function useCachedRows<Entry extends { id: string }>(
   load: (query: PageQuery) => Promise<Entry[]>,
 ) {
   const onLapse = useLoginOnLapse()
+  let isOld = false
   const list = useRows(async (query) => {
     // A response that outlives its session goes to that session's cache.
     const kept = cache.value
     try {
       const rows = await load(query).catch(onLapse)
       if (query.page === 1) kept.rows = rows
+      isOld = false
       return rows
     } catch (reason) {
       if (list.page > 0 || !cache.value.rows.length) throw reason
+      isOld = true
+      if (!needsLogin(reason)) showFailure(reason)
       return cache.value.rows
     }
   })
@@ -29,6 +36,8 @@ export function useCachedRows<Entry extends { id: string }>(
     list.rows = cache.value.rows
     return list.reload()
   })
+
+  onReconnect(() => isOld && void list.reload())
 
   return list
 }
