@@ -43,6 +43,26 @@ test('a rider joins a board, applies to one and buys one', async ({ page, sandbo
   await expect(page.getByRole('dialog').getByRole('button', { name: '动态' })).toBeVisible()
 })
 
+test('a board’s header keeps to its two activities after all of them were shown', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const query = { fid: boards(sandbox.world).find(({ name }) => name === '组队约骑')!.id }
+  await openCommunity('packageA/forum-detail/normal', { query })
+  const all = button(page, '全部活动')
+  const header = (await all.locator('..').textContent()) ?? ''
+  await all.tap()
+  await expectPage(page, 'packageC/activity/wonderfuls')
+  await atRest(page)
+
+  await page.evaluate(
+    ({ fid }) => window.__phone?.pages.show(`packageA/forum-detail/normal?fid=${fid}`),
+    query,
+  )
+  await expect(all.locator('..')).toHaveText(header)
+})
+
 test('a rider joins the next board while the first answer is late', async ({
   page,
   sandbox,

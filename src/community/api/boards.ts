@@ -116,6 +116,9 @@ export async function getForumDetail(fid: Id, options?: LoadOptions) {
 export const GetforumInfo = ({ fid }: { fid: Id }) =>
   http.post('/agapi/com/forumInfo', { fid }).then(dataOf(readForum))
 
+/** How many activities a board's header shows. Only these are cached, or the whole list would show there. */
+export const HEADER_ACTIVITIES = 2
+
 /** The newest activities of a board. */
 export const getForumEvent = (
   { forum_id, page, limit }: { forum_id: Id; page: number; limit: number },
@@ -126,7 +129,7 @@ export const getForumEvent = (
       url: '/agapi/event/get_forum_event',
       method: 'POST',
       data: { forum_id, page, limit },
-      cache: page === 1 ? { cacheTime: 3600, uni: forum_id } : undefined,
+      cache: limit === HEADER_ACTIVITIES ? { cacheTime: 3600, uni: forum_id } : undefined,
       ...options,
     })
     .then(rowsOf(readEvent))

@@ -5,7 +5,7 @@ import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getForumPower } from '@/community/api/boardRights'
-import { getForumDetail, getForumEvent } from '@/community/api/boards'
+import { getForumDetail, getForumEvent, HEADER_ACTIVITIES } from '@/community/api/boards'
 import { getForumPostList } from '@/community/api/posts'
 import { useRows } from '@/community/core/pagedList'
 import { replace } from '@/community/core/routes'
@@ -36,9 +36,10 @@ export function useBoardPosts(fid: string) {
     },
     { quiet: true },
   )
-  const activities = useRecord((options) => getForumEvent({ forum_id: fid, page: 1, limit: 2 }, options), {
-    quiet: true,
-  })
+  const activities = useRecord(
+    (options) => getForumEvent({ forum_id: fid, page: 1, limit: HEADER_ACTIVITIES }, options),
+    { quiet: true },
+  )
   const { board, isReady } = useBoard(
     'background_pc_1184_300',
     (options) => {
