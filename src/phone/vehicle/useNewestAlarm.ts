@@ -15,7 +15,8 @@ export function useNewestAlarm() {
   const vehicle = useVehicleStore()
   const newest = useRecord(async () => (unread.messageNum > 0 ? getNewestAlarm() : NO_ALARM), { quiet: true })
 
-  watch(() => unread.messageNum, newest.reload, { immediate: true })
+  // The alarm carries its vehicle's name, which the rider may have changed since.
+  watch([() => unread.messageNum, () => nameOf(vehicle.carBaseInfo)], newest.reload, { immediate: true })
 
   /** The vehicle that raised it, or "" for the current one. */
   const otherVehicle = computed(() => {

@@ -128,6 +128,20 @@ it.each([
   expect(alarm).toEqual({ firstAlarmName: '震动报警', otherVehicle: name })
 })
 
+it('doesn’t take a vehicle that was renamed after its alarm for another one', async () => {
+  useUnreadStore().setMessageNum(1)
+  vi.mocked(requestAlarms).mockImplementation(async () => {
+    const { nickName } = vehicle.carBaseInfo
+    return { code: 200, message: '', data: { list: [{ alarmName: '震动报警', nickName }] } }
+  })
+  vehicle.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', nickName: '小红' })
+  const alarm = use(useNewestAlarm)
+  await vi.advanceTimersByTimeAsync(0)
+  vehicle.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', nickName: '大黄蜂' })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(alarm.otherVehicle).toBe('')
+})
+
 describe('an offered ride report', () => {
   it('opens on the service’s last day and isn’t offered again; a day later it waits for the renewal', () => {
     const report = use(useRideReport)
