@@ -121,6 +121,26 @@ test('who leaves the login before its answer comes stays a guest, and where they
   await expect(topPage(page).getByText('登录后')).toBeVisible()
 })
 
+test('a guest whom the first WeChat login leads back finds their vehicle in a feedback', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/home/userCar/userCar', { guest: true })
+  await tap(page, '服务')
+  await tap(page, '反馈记录')
+  await logInByWeChat(page)
+  await expectPage(page, 'pages/login/thirdPartyLogin')
+  await enterCode(page, sandbox, '13800000001')
+  await tap(page, '登 录')
+  await expectPage(page, 'pages/home/servePage/servePage')
+  await atRest(page)
+  await tap(page, '反馈记录')
+  await tap(page, '去反馈')
+  await topPage(page).getByText('车辆问题').tap()
+  await expect(topPage(page).getByPlaceholder('请输入车架号')).toHaveValue(/^\w{17}$/)
+})
+
 test('an account is bound to WeChat, moves to a new number, gets a new password and is cancelled', async ({
   page,
   sandbox,
