@@ -7,6 +7,7 @@ import { reports } from '../sandbox/world/community/reports'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
+import { expectPage } from './steps'
 
 test('a moderator works through the queues, mutes and unmutes, and invites', async ({
   page,
@@ -98,5 +99,14 @@ test('a member who moderates nothing is refused, and applies', async ({ page, sa
   await page.getByPlaceholder('请输入申请理由...').fill('每天都在线')
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('申请已提交')).toBeVisible()
-  expect(applications(sandbox.world)[0]).toMatchObject({ kind: 'moderator', reason: '每天都在线' })
+  const [application] = applications(sandbox.world)
+  expect(application).toMatchObject({ kind: 'moderator', reason: '每天都在线' })
+
+  // Once they are let in, the page that was left open is a moderator's.
+  await page.evaluate(() => window.__phone?.pages.show('packageA/set/set'))
+  await expectPage(page, 'packageA/set/set')
+  application?.board.moderators.add(application.member.uid)
+  await page.goBack()
+  await expectPage(page, 'packageA/forum-detail/index')
+  await expect(page.getByRole('button', { name: '申请成为版主' })).toBeHidden()
 })

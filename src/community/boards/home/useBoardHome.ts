@@ -65,7 +65,7 @@ export function useBoardHome(fid: string) {
     })
   })
 
-  const reload = () => Promise.all([board.reload(), offer.reload(), essence.reload()])
+  const reload = () => Promise.all([board.reload(), offer.reload(), adminList.reload(), essence.reload()])
 
   const act = useAction(async (action: BarAction) => {
     if (!board.data) return
