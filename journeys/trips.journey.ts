@@ -63,10 +63,11 @@ test('a double tap on “cancel” deletes no trip, although “OK” slides und
   await openMenu()
   await entry.tap()
   const ok = page.getByRole('button', { name: '确定' })
-  const cancel = await page.getByRole('button', { name: '取消' }).last().boundingBox()
-  const [x, y] = [(cancel?.x ?? 0) + 20, (cancel?.y ?? 0) + 20]
+  await ok.waitFor()
   // Until its overlay has faded in, a dialog takes no tap.
   await expect(page.locator('.van-fade-enter-active')).toHaveCount(0)
+  const cancel = await page.getByRole('button', { name: '取消' }).last().boundingBox()
+  const [x, y] = [(cancel?.x ?? 0) + 20, (cancel?.y ?? 0) + 20]
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   await page.evaluate(() => document.documentElement.style.setProperty('--van-duration-base', '60s'))
 
