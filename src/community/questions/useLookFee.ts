@@ -76,7 +76,9 @@ export function useLookFee() {
 
   const submit = useAction(async () => {
     if (isSaved.value) return
-    if (isCircusee.value) {
+    // The switch can still be tapped while the answer is under way.
+    const isOpen = isCircusee.value
+    if (isOpen) {
       const lookScore = number(score.value)
       const lookScoreType = { points: typeId.value, token: TOKEN, free: FREE }[kind.value]
       if (kind.value !== 'free' && !lookScore) return toast(t('lookFee.noFee'))
@@ -86,7 +88,7 @@ export function useLookFee() {
       await setLookPay({ tid, isOpen: 0, lookScore: '', lookScoreType: '' })
     }
     isSaved.value = true
-    leaveWith(isCircusee.value ? 'lookFee.saved' : 'lookFee.closed')
+    leaveWith(isOpen ? 'lookFee.saved' : 'lookFee.closed')
   })
 
   const form = reactive({ isCircusee, kinds, kind, typeId, score, hint })
