@@ -30,7 +30,7 @@ test('what is typed while a login is being checked is neither shown nor sent', a
   const password = page.getByPlaceholder('请输入密码')
   await password.press('Enter')
   await page.keyboard.type('x')
-  await expect(page.getByText('账号或密码错误')).toBeVisible()
+  await expect(page.getByRole('alert')).toContainText('请核对账号和密码')
   await expect(password).toHaveValue('ride2024')
 })
 

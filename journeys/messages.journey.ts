@@ -162,8 +162,10 @@ test('the messages of a member who is blocked on their card leave the list below
 
   await openCommunity('user/message/comments')
   await from('100201').getByRole('button', { name: '周末骑士' }).first().tap()
+  await expect(page.getByRole('heading', { name: '周末骑士' })).toBeVisible()
   await topPage(page).getByRole('button', { name: '更多' }).first().tap()
   await choose(page, '拉黑')
+  await expect(page.getByText(/后，你不会再收到对方的消息/)).toBeVisible()
   await choose(page, '拉黑')
   await expect(page.getByText('已加入黑名单')).toBeVisible()
   await page.goBack()
