@@ -149,6 +149,12 @@ interface Gone {
   expectIt: (page: Page) => Promise<unknown>
 }
 
+const likeFirstComment = (page: Page) =>
+  pane(page)
+    .getByRole('button', { name: /^赞|点赞/ })
+    .first()
+    .tap()
+
 const gone: Record<string, Gone> = {
   'a deleted post': {
     at: 'packageA/ucenter-list/page-post',
@@ -164,11 +170,7 @@ const gone: Record<string, Gone> = {
       const all = posts(world)
       all.removeComment(all.byId(SAMPLE.own)!.comments.find(({ text }) => text.startsWith('年检'))!)
     },
-    act: (page) =>
-      pane(page)
-        .getByRole('button', { name: /^赞|点赞/ })
-        .first()
-        .tap(),
+    act: likeFirstComment,
     refusal: '内容不存在',
     expectIt: (page) => expect(pane(page).getByText(/^年检/)).toHaveCount(0),
   },
@@ -176,11 +178,7 @@ const gone: Record<string, Gone> = {
     at: POST,
     query: { id: SAMPLE.article, comment: 1 },
     change: (world) => posts(world).remove(posts(world).byId(SAMPLE.article)!),
-    act: (page) =>
-      pane(page)
-        .getByRole('button', { name: /^赞|点赞/ })
-        .first()
-        .tap(),
+    act: likeFirstComment,
     refusal: '内容不存在',
     expectIt: (page) => expect(topPage(page)).not.toHaveAttribute('data-page', POST),
   },
