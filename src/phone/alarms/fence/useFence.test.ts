@@ -59,3 +59,16 @@ it('switches the fence where another phone has put it since', async () => {
   await page.changeState()
   expect(saveFence).toHaveBeenLastCalledWith('red', { ...fenceOf('r', 800), state: false })
 })
+
+it('stores a new fence as the rider has drawn it by the time it is sent', async () => {
+  stored = {}
+  await page.fence.reload()
+  vi.mocked(saveFence).mockResolvedValue()
+  void page.save()
+  page.circle.moveTo([121, 31])
+  await vi.waitFor(() => expect(saveFence).toHaveBeenCalled())
+  expect(saveFence).toHaveBeenLastCalledWith(
+    'red',
+    expect.objectContaining({ centerLng: 121, centerLat: 31 }),
+  )
+})

@@ -57,11 +57,11 @@ export function useFence() {
     if (checkWebServiceExpired()) return
     if (fence.data?.state === false) return toast({ text: t('app.appTip156'), duration: 2000 })
     if (!circle.radiusMetres) return toast(t('app.appTip153'))
-    const [centerLng, centerLat] = circle.center
-    const drawn = { centerLng, centerLat, centerRadius: circle.radiusMetres, state: true }
     // An earlier save may have added the fence although its response was lost.
     const areaId = (fence.data ?? (await getFence(car.carVin)))?.areaId ?? ''
-    await store(car, { ...drawn, areaId })
+    // Only read now, since the rider may have drawn on meanwhile.
+    const [centerLng, centerLat] = circle.center
+    await store(car, { areaId, centerLng, centerLat, centerRadius: circle.radiusMetres, state: true })
     toast({ text: t('app.appTip43'), icon: 'success', duration: 2000 })
     await delay(LEAVE_DELAY_MS)
     channel.emit('saveEvent')
