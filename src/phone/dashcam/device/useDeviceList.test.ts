@@ -132,6 +132,16 @@ test("the cache serves the next opening, but never another camera's rows nor del
   expect((await openList()).list.status).toBe('empty')
 })
 
+test('what is deleted leaves its own tab, also if the rider turns to another one before the question comes', async () => {
+  const { list, switchTab, remove, names } = await openList()
+  const removing = remove(list.rows.slice(0, 2))
+  await switchTab('rearVideo')
+  await removing
+  expect(card).toHaveLength(48)
+  await switchTab('frontVideo')
+  expect(names()).toEqual(named('front', 10).slice(2))
+})
+
 test('a list that shows when the card has been formatted becomes empty', async () => {
   const { list } = await openList()
   card = []

@@ -139,10 +139,11 @@ export function useDeviceList() {
   }
 
   const remove = useAction(async (rows: DvrFile[]) => {
+    // The rider can turn to another tab before the question comes.
+    const key = cacheKey.value
     const content = t('dvr.device.confirmDelete', { count: rows.length })
     if (!(await confirmOnCamera({ title: t('dvr.notice'), content, danger: true }))) return
 
-    const key = cacheKey.value
     showLoading('', { mask: true })
     const paths = rows.map(({ delPath }) => delPath)
     const reply = await deleteFiles(paths, dvr.serverUrl).finally(hideLoading)
