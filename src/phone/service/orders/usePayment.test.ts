@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { delay } from '@/kit/delay'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
 import { Cancelled } from '@/kit/failure'
 import { whileHere } from '@/kit/pages'
@@ -88,6 +89,23 @@ it('never hands WeChat an order other than the one on the sheet', async () => {
   await paying
   expect(preparePayment).toHaveBeenCalledOnce()
   expect(requestPayment).not.toHaveBeenCalled()
+})
+
+it('keeps asking about an order that is being paid when the answer about the last one comes late', async () => {
+  vi.mocked(isOrderPaid).mockImplementationOnce(() => delay(100).then(() => false))
+  await payment.toPay()
+  await leaveAndReturn()
+  payment.open(readOrder({ id: 'second' }))
+  await payment.toPay()
+  hooks.hide()
+  await vi.waitFor(() => expect(onSettled).toHaveBeenCalledOnce())
+  expect(payment.isShown).toBe(true)
+
+  vi.mocked(isOrderPaid).mockResolvedValue(true)
+  hooks.show()
+  await vi.waitFor(() => expect(onSettled).toHaveBeenLastCalledWith(true))
+  expect(isOrderPaid).toHaveBeenLastCalledWith('second')
+  expect(payment.isShown).toBe(false)
 })
 
 it('has the page look again after a refusal, and lets the rider retry after a lost answer', async () => {

@@ -10,13 +10,20 @@ import { useVehicleStore } from '@/phone/store/vehicle'
 import { createOrder, isOrderPaid, preparePayment } from './api'
 import type { OrderWish, ServiceOrder } from './model'
 
+interface Payment {
+  orderId: string
+  step: 'started' | 'away' | 'returned'
+  /** Its last status query was refused. */
+  wasRefused?: boolean
+}
+
 /** Pays an order in WeChat. The back-end, not WeChat, tells whether that worked, once the rider is back. */
 export function usePayment(onSettled: (isPaid: boolean) => void) {
   const vehicle = useVehicleStore()
   const isShown = ref(false)
   const orderInfo = shallowRef<ServiceOrder>()
   /** The order that was handed to WeChat, until its outcome is known. */
-  let waiting: { orderId: string; step: 'started' | 'away' | 'returned'; wasRefused?: boolean } | undefined
+  let waiting: Payment | undefined
   /** A rider who closes the sheet and taps again pays the same order. */
   let placed: { wish: string; order: ServiceOrder } | undefined
 
@@ -43,18 +50,23 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
     open(placed.order)
   })
 
+  /** By the time of the answer, another order may be waiting. */
+  function endWaiting(payment: Payment): void {
+    if (waiting === payment) waiting = undefined
+  }
+
   const queryPayState = useAction(async () => {
     if (waiting?.step !== 'returned') return
     const asked = waiting
     const isPaid = await isOrderPaid(asked.orderId).catch((reason: unknown) => {
       const isRefused = !isUnanswered(reason)
       // A refusal may pass. If it doesn't, the order can be paid again.
-      if (isRefused && asked.wasRefused) waiting = undefined
+      if (isRefused && asked.wasRefused) endWaiting(asked)
       asked.wasRefused = isRefused
       throw reason
     })
-    waiting = undefined
-    isShown.value = false
+    endWaiting(asked)
+    if (orderInfo.value?.id === asked.orderId) isShown.value = false
     toast({ text: t(isPaid ? 'app.paySuccess' : 'app.payFail'), icon: isPaid ? 'success' : 'fail' })
     if (isPaid) {
       placed = undefined
