@@ -1,10 +1,13 @@
 import { watch } from 'vue'
+import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import { trackLogin } from '@/kit/login'
 import { usePageTimer } from '@/kit/pages'
 import { type LoadedRecord, showFailure } from '@/kit/state'
 import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
+import { AsyncScheduler } from '@/phone/core/scheduler'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
 import {
   currentVehicleIds,
@@ -28,6 +31,9 @@ const RELOAD_DELAY_MS = 1000
 const unsaved = new Map<string, string>()
 const keyOf = ({ carVin }: VehicleIds, field: Field) => [UserUtil.get()?.userId, carVin, field].join()
 
+/** Each request carries both texts, so the next one waits until the last has been stored. */
+const saves = new AsyncScheduler(1)
+
 /** Edits the plate and the nickname. Both are always sent, so neither can change before the details are known. */
 export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
   const vehicle = useVehicleStore()
@@ -46,19 +52,28 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
     editor.once('interrupted', (text) => unsaved.set(key, text))
   }
 
+  function show(field: Field, text?: string): void {
+    if (details.data) details.data = { ...details.data, [field]: text }
+  }
+
   async function save(car: VehicleIds, field: Field, text: string): Promise<void> {
     const key = keyOf(car, field)
-    const before = details.data
+    const before = details.data?.[field]
+    const isSameLogin = trackLogin()
     unsaved.set(key, text)
     try {
       requireSameVehicle(car)
-      details.data = before && { ...before, [field]: text }
-      const names = { ...(await getCarNames(car.carUuid)), [field]: text }
-      toast({ text: await saveCarNames({ carVin: car.carVin, ...names }), duration: 2000 })
-      unsaved.delete(key)
+      show(field, text)
+      const names = await saves.add(async () => {
+        const latest = { ...(await getCarNames(car.carUuid)), [field]: text }
+        if (!isSameLogin()) throw new Cancelled()
+        toast({ text: await saveCarNames({ carVin: car.carVin, ...latest }), duration: 2000 })
+        return latest
+      })
+      if (unsaved.get(key) === text) unsaved.delete(key)
       if (isCurrentVehicle(car)) vehicle.setCarBaseInfo({ ...vehicle.carBaseInfo, ...names })
     } catch (reason) {
-      if (isCurrentVehicle(car)) details.data = before
+      if (isCurrentVehicle(car)) show(field, before)
       showFailure(reason)
     }
     timer.after(RELOAD_DELAY_MS, () => void details.reload())
@@ -68,7 +83,7 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
   for (const field of ['carNo', 'nickName'] as const) {
     watch(
       () => vehicle.carBaseInfo[field],
-      (text) => text !== undefined && details.data && (details.data = { ...details.data, [field]: text }),
+      (text) => text !== undefined && show(field, text),
     )
   }
 
