@@ -14,7 +14,8 @@ export function useNickName(current: () => string, save: (change: Partial<Profil
 
   async function saveNickName(nickName: string): Promise<void> {
     unsaved.set(userId, nickName)
-    if (await save({ nickName })) unsaved.delete(userId)
+    // A newer one may be on its way by then.
+    if ((await save({ nickName })) && unsaved.get(userId) === nickName) unsaved.delete(userId)
   }
 
   return useAction(async () => {
