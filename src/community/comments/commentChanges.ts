@@ -1,6 +1,7 @@
 import { bus } from '@/kit/bus'
 import { afterRefusal } from '@/kit/state'
 import { recount } from '@/community/core/format'
+import { type RowStatus, useRowChanges } from '@/community/core/pagedList'
 import type { CommentRow } from './model'
 
 declare module '@/kit/bus' {
@@ -25,12 +26,17 @@ export function tapComment(comment: CommentRow, fields: Partial<CommentRow>): vo
 }
 
 /** Keeps comments in step with the likes and replies made anywhere else, and with their writers' names and pictures. */
-export function useCommentChanges(comments: () => CommentRow[]): void {
-  bus.on('commentChanged', (id, fields) => {
-    for (const comment of comments()) if (comment.id === id) update(comment, fields)
-  })
-  bus.on('authorChanged', (uid, fields) => {
-    for (const row of comments().flatMap((comment) => [comment, ...(comment.comment ?? [])]))
-      for (const user of [row.user, row.to_user]) if (user?.uid === uid) Object.assign(user, fields)
-  })
+export function useCommentChanges(comments: () => CommentRow[], status?: RowStatus): void {
+  const change = useRowChanges(status)
+  bus.on('commentChanged', (id, fields) =>
+    change(() => {
+      for (const comment of comments()) if (comment.id === id) update(comment, fields)
+    }),
+  )
+  bus.on('authorChanged', (uid, fields) =>
+    change(() => {
+      for (const row of comments().flatMap((comment) => [comment, ...(comment.comment ?? [])]))
+        for (const user of [row.user, row.to_user]) if (user?.uid === uid) Object.assign(user, fields)
+    }),
+  )
 }

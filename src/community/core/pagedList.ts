@@ -1,5 +1,6 @@
+import { watch } from 'vue'
 import { asNumber } from '@/kit/data'
-import { type PagedList, type PageOfRows, usePagedList } from '@/kit/lists'
+import { type LoadStatus, type PagedList, type PageOfRows, usePagedList } from '@/kit/lists'
 import type { LoadOptions } from '@/kit/state'
 
 export interface PageQuery {
@@ -62,6 +63,31 @@ function readPage<Entry>(response: RowsResponse<Entry>, { page, row }: PageQuery
   const { rows, total, has_more } = Array.isArray(response) ? { rows: response } : response
   const hasMore = has_more ?? (total === undefined ? rows.length >= row : page * row < total)
   return { rows, hasNextPage: hasMore && rows.length > 0 }
+}
+
+/** How the list is doing whose rows are changed; undefined if none loads them. */
+export type RowStatus = () => LoadStatus | undefined
+
+/**
+ * For what happens to a list's rows, such as a like. The returned function makes a change at once, and once more in rows
+ * that were on their way and may not know of it.
+ */
+export function useRowChanges(status: RowStatus = () => undefined): (change: () => void) => void {
+  let missed: (() => void)[] = []
+
+  function catchUp(): void {
+    if (status() === 'loading') return
+    const changes = missed
+    missed = []
+    for (const change of changes) change()
+  }
+
+  watch(status, catchUp, { flush: 'sync' })
+
+  return (change) => {
+    change()
+    if (status() === 'loading') missed.push(change)
+  }
 }
 
 /** Drops repeated rows and those of deleted users. Rows without a numeric id all stay. */

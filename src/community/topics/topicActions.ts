@@ -4,6 +4,7 @@ import { quickTap } from '@/kit/state'
 import type { TopicListEntry, TopicRecord } from '@/community/api/records/topic'
 import { followTopic, topicDetilInfo } from '@/community/api/topics'
 import { recount } from '@/community/core/format'
+import { type RowStatus, useRowChanges } from '@/community/core/pagedList'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 
@@ -25,13 +26,19 @@ export async function toggleFollow(id: string, isFollowed: boolean): Promise<voi
 }
 
 /** Keeps topics in step with the follows of all pages. */
-export function useTopicFollows(topics: () => (TopicListEntry & Partial<TopicRecord>)[]): void {
-  bus.on('topicFollowChanged', (id, isOn) => {
-    for (const topic of topics()) {
-      if (topic.id !== id) continue
-      if (topic.follow_count !== undefined)
-        topic.follow_count = recount(topic.follow_count, topic.is_follow, isOn)
-      topic.is_follow = isOn
-    }
-  })
+export function useTopicFollows(
+  topics: () => (TopicListEntry & Partial<TopicRecord>)[],
+  status?: RowStatus,
+): void {
+  const change = useRowChanges(status)
+  bus.on('topicFollowChanged', (id, isOn) =>
+    change(() => {
+      for (const topic of topics()) {
+        if (topic.id !== id) continue
+        if (topic.follow_count !== undefined)
+          topic.follow_count = recount(topic.follow_count, topic.is_follow, isOn)
+        topic.is_follow = isOn
+      }
+    }),
+  )
 }

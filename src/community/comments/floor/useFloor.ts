@@ -42,7 +42,10 @@ export function useFloor(post: () => CommentedPost) {
     void replies.reload()
   }
 
-  useCommentChanges(() => [...(comment.value ? [comment.value] : []), ...replies.rows])
+  useCommentChanges(
+    () => [...(comment.value ? [comment.value] : []), ...replies.rows],
+    () => replies.status,
+  )
 
   return reactive({ isOpen, comment, replies, input, open, reply, remove })
 }

@@ -132,7 +132,10 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     if (!paged.rows.length) void reload()
   }
 
-  useCommentChanges(() => comments.value)
+  useCommentChanges(
+    () => comments.value,
+    () => paged.status,
+  )
 
   return reactive({
     type,

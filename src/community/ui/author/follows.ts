@@ -2,6 +2,7 @@ import { bus } from '@/kit/bus'
 import { quickTap } from '@/kit/state'
 import { getUserCardInfo, getUserInfo, updateUserFollow } from '@/community/api/members'
 import { recount } from '@/community/core/format'
+import { type RowStatus, useRowChanges } from '@/community/core/pagedList'
 import { siteWord } from '@/community/core/siteWords'
 
 const FOLLOWED = '关注成功'
@@ -30,12 +31,15 @@ interface Followed {
 }
 
 /** Keeps members in step with the follows on all pages. */
-export function useFollowChanges(members: () => Followed[] | undefined): void {
-  bus.on('followChanged', (uid, isOn) => {
-    for (const member of members() ?? []) {
-      if (member.uid !== uid) continue
-      if (member.fans !== undefined) member.fans = recount(member.fans, Boolean(member.is_follow), isOn)
-      member.is_follow = isOn
-    }
-  })
+export function useFollowChanges(members: () => Followed[] | undefined, status?: RowStatus): void {
+  const change = useRowChanges(status)
+  bus.on('followChanged', (uid, isOn) =>
+    change(() => {
+      for (const member of members() ?? []) {
+        if (member.uid !== uid) continue
+        if (member.fans !== undefined) member.fans = recount(member.fans, Boolean(member.is_follow), isOn)
+        member.is_follow = isOn
+      }
+    }),
+  )
 }

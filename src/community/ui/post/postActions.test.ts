@@ -1,10 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { pageUrl } from '@/kit/pageUrl'
 import { likePost } from '@/community/api/posts'
 import { readPost } from '@/community/api/records/post'
+import { useRows } from '@/community/core/pagedList'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { openPost, readPrePostData } from './openPost'
@@ -43,6 +45,22 @@ it('shows a like in every list at once, and takes it back when it is refused', a
   await tap
   expect([post, copy]).toMatchObject(Array(2).fill({ is_support: true, support_count: 8 }))
   otherList.stop()
+})
+
+it('keeps a like and a deletion although a list that was loading has the posts from before', async () => {
+  const list = useRows(async () => [entry(), entry({ id: 8 })])
+  const scope = effectScope()
+  scope.run(() => usePostChanges(() => list))
+  const loaded = list.reload()
+  bus.emit('postChanged', '7', { is_support: true })
+  bus.emit('postRemoved', '8')
+  await loaded
+  expect(list.rows).toMatchObject([{ id: '7', is_support: true, support_count: 8 }])
+
+  // A later answer knows better.
+  await list.reload()
+  expect(list.rows).toHaveLength(2)
+  scope.stop()
 })
 
 it.each([

@@ -1,8 +1,10 @@
 import { bus } from '@/kit/bus'
+import type { PagedList } from '@/kit/lists'
 import type { ActivityEvent } from '@/community/api/records/event'
 import type { PostAuthor } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
 import { recount } from '@/community/core/format'
+import { useRowChanges } from '@/community/core/pagedList'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -58,10 +60,11 @@ export function onPostUpdate(apply: (update: PostUpdate) => void): void {
   bus.on('followChanged', (uid, isOn) => apply((post) => post.user.uid === uid && setFollowed(post, isOn)))
 }
 
+type Posts = Pick<PagedList<PostListEntry>, 'rows'> & Partial<Pick<PagedList<PostListEntry>, 'status'>>
+
 /** Keeps rows in step with what happens to their posts anywhere else. */
-export function usePostChanges(list: () => { rows: PostListEntry[] }): void {
-  onPostUpdate((update) => list().rows.forEach(update))
-  bus.on('postRemoved', (id) => {
-    list().rows = list().rows.filter((post) => post.id !== id)
-  })
+export function usePostChanges(list: () => Posts): void {
+  const change = useRowChanges(() => list().status)
+  onPostUpdate((update) => change(() => list().rows.forEach(update)))
+  bus.on('postRemoved', (id) => change(() => (list().rows = list().rows.filter((post) => post.id !== id))))
 }
