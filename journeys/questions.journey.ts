@@ -215,7 +215,11 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   await tap(secondPage, '填写问卷')
   await secondPage.reload()
   sandbox.next({ path: '/agapi/question/answerProblem', fault: 'lost' })
+  sandbox.next({ path: '/agapi/question/getQuestionnaireDetail', fault: 'late', ms: 2000 })
   await tap(secondPage, '提交')
+  // What is tapped after the request has left isn't stored.
+  await secondPage.getByRole('radio', { name: '2 星' }).tap({ force: true })
+  await expect(secondPage.getByRole('radio', { name: '4 星' })).toBeChecked()
   await secondPage.getByRole('tab', { name: '全部提交结果' }).tap()
   await expect(secondPage.getByRole('group', { name: '想去哪儿？' })).toContainText(/千岛湖\s*1 票\s*100%/)
   await expect(secondPage.getByRole('button', { name: '查看答卷' })).toBeHidden()
