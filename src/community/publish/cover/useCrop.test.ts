@@ -30,6 +30,16 @@ it.each([
   expect(onUploaded).toHaveBeenCalledTimes(covers)
 })
 
+it('shows no preview of a picture that was given up while it was cropped', async () => {
+  const cover = useCrop(vi.fn())
+  await cover.open({ path: 'road.png' })
+  const cut = cover.crop({ x: 0, y: 0, width: 160, height: 90 })
+  cover.close()
+  await cut
+  await cover.open({ path: 'hill.png' })
+  expect(cover.cropped.value).toBe('')
+})
+
 it('says in the language of the app that a picture is unreadable', async () => {
   vi.mocked(pictureInfo).mockRejectedValueOnce(new DOMException('The source image cannot be decoded.'))
   await useCrop(vi.fn()).open({ path: 'road.heic' })

@@ -39,7 +39,11 @@ export function useCrop(onUploaded: (cover: CroppedCover) => void) {
   }
 
   const crop = useAction(async (area: PictureArea) => {
-    if (picture.value) cropped.value = await cropPicture(picture.value.shown, area).catch(unreadable)
+    const source = picture.value
+    if (!source) return
+    const cut = await cropPicture(source.shown, area).catch(unreadable)
+    // It may have been given up meanwhile, or another one picked.
+    if (picture.value === source) cropped.value = cut
   })
 
   const upload = useAction(async () => {
