@@ -59,6 +59,39 @@ it('makes a video that failed ready for the next tap, without loading it over an
   expect(video.element.autoplay).toBe(true)
 })
 
+it('loads a stream that failed again at its next start, and goes on where it was', async () => {
+  const player = {
+    config: {},
+    on: vi.fn(),
+    loadSource: vi.fn(),
+    startLoad: vi.fn(),
+    attachMedia: vi.fn(),
+    detachMedia: () => (video.element.currentTime = 0),
+    destroy: vi.fn(),
+  }
+  function Player() {
+    return player
+  }
+  vi.doMock('hls.js/light', () => ({ default: Object.assign(Player, { Events: {} }) }))
+  const view = mount(VideoView, { props: { src: 'a.m3u8' } })
+  const video = view.get('video')
+  await vi.waitFor(() => expect(player.attachMedia).toHaveBeenCalled())
+
+  await video.trigger('play')
+  video.element.currentTime = 40
+  const fail = player.on.mock.calls[0]?.[1]
+  fail('error', { fatal: false })
+  await video.trigger('play')
+  expect(player.loadSource).toHaveBeenCalledTimes(1)
+
+  fail('error', { fatal: true })
+  expect(player.loadSource).toHaveBeenCalledTimes(1)
+  await video.trigger('play')
+  expect(player.loadSource).toHaveBeenCalledTimes(2)
+  expect(player.config).toMatchObject({ startPosition: 40 })
+  expect(view.emitted('error')).toHaveLength(1)
+})
+
 it('takes no pause for a failure while a sound still loads', async () => {
   vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue()
   const start = vi.spyOn(HTMLMediaElement.prototype, 'play')

@@ -67,9 +67,20 @@ async function openPlayer(
   const player = new Player({ autoStartLoad: element.autoplay || !element.paused })
   element.addEventListener('play', () => player.startLoad(), { once: true })
   player.on(Player.Events.ERROR, (_event, { fatal, error }) => {
-    if (fatal) onFailure(error)
+    if (!fatal) return
+    // Attached anew it is paused, and its next start loads it again and goes on where it was.
+    Object.assign(player.config, { autoStartLoad: false, startPosition: element.currentTime || -1 })
+    player.detachMedia()
+    player.attachMedia(element)
+    element.addEventListener('play', loadAgain, { once: true })
+    onFailure(error)
   })
   player.loadSource(url)
   player.attachMedia(element)
   return player
+
+  function loadAgain(): void {
+    player.loadSource(url)
+    player.startLoad()
+  }
 }
