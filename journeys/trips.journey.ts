@@ -1,5 +1,6 @@
 import { latestTrip } from '../sandbox/telematics/trips'
 import { expect, test } from './fixtures'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { swipe } from './steps'
 
@@ -207,4 +208,27 @@ test('the race centre leads from its list to the standings of a round', async ({
   await expect(page.getByText('本站进行中，积分暂未结算')).toBeVisible()
   await page.getByRole('button', { name: /西安/ }).click()
   await expect(page.getByText('暂无积分')).toBeVisible()
+})
+
+test('a history that stayed open over the month’s end asks once for the new month', async ({
+  page,
+  openPhone,
+}) => {
+  await page.clock.install({ time: new Date('2026-11-30T22:00:00+08:00') })
+  await openPhone('pages/home/userCar/historyCourse')
+  await page.clock.resume()
+  await atRest(page)
+  let requests = 0
+  page.on('request', (request) => (requests += Number(request.url().includes('queryRouteStatList'))))
+
+  await page.clock.setSystemTime(new Date('2026-12-01T08:00:00+08:00'))
+  await page.evaluate(() => {
+    for (const hidden of [true, false]) {
+      Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+  await expect(page.getByRole('tab', { name: '12月' })).toHaveAttribute('aria-selected', 'true')
+  await atRest(page)
+  expect(requests).toBe(1)
 })
