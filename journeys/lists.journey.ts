@@ -87,6 +87,36 @@ test('any part of a very flat picture can be cut out', async ({ page }) => {
   expect((await middle()).x).toBeCloseTo(x + 60, 0)
 })
 
+test('a phone that is turned while a picture is cut keeps the buttons in reach, and the box in its place', async ({
+  page,
+}) => {
+  await page.goto('/#/gallery/crop')
+  const album = page.waitForEvent('filechooser')
+  await page.locator('.crop-sample').getByRole('button', { name: '方形' }).tap()
+  await (await album).setFiles('public/static/img/carModel.png')
+
+  const boxOn = async (part: string) =>
+    (await page.locator(part).boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 }
+  /** Where the box lies, and how large it is, in parts of the picture. */
+  const share = async () => {
+    const [box, picture] = [await boxOn('cropper-selection'), await boxOn('cropper-image')]
+    return [(box.x - picture.x) / picture.width, box.width / picture.width].map((part) => part.toFixed(1))
+  }
+  await expect.poll(async () => (await boxOn('cropper-selection')).width).toBeGreaterThan(100)
+  const [x, y] = [187, (await boxOn('cropper-selection')).y + 60]
+  await page.mouse.move(x, y)
+  await page.mouse.down()
+  await page.mouse.move(x - 60, y, { steps: 5 })
+  await page.mouse.up()
+  const before = await share()
+
+  await page.setViewportSize({ width: 812, height: 375 })
+  await expect(page.getByRole('button', { name: '完 成' })).toBeInViewport({ ratio: 1 })
+  await expect.poll(share).toEqual(before)
+  await page.getByRole('button', { name: '完 成' }).tap()
+  await expect(page.locator('.crop-sample img')).toBeVisible()
+})
+
 test('a document opens in the app and tells which page is read', async ({ page }) => {
   await page.goto('/#/gallery/file?file=/sandbox/files/manual.pdf')
   await expect(page.getByText('1 / 5')).toBeVisible()
