@@ -1,11 +1,14 @@
 import type { Page } from '@playwright/test'
 import { addresses } from '../sandbox/world/community/addresses'
 import { FIRST_CIRCLE_ID } from '../sandbox/world/community/circles'
+import { remarks } from '../sandbox/world/community/columns/opinions'
 import { drafts } from '../sandbox/world/community/drafts'
 import { members } from '../sandbox/world/community/members'
 import { InviteStatus, noticesOf } from '../sandbox/world/community/notices'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { topics } from '../sandbox/world/community/topics'
+import { riders } from '../sandbox/world/riders'
 import type { World } from '../sandbox/world/world'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
@@ -181,6 +184,55 @@ const gone: Record<string, Gone> = {
     act: likeFirstComment,
     refusal: '内容不存在',
     expectIt: (page) => expect(topPage(page)).not.toHaveAttribute('data-page', POST),
+  },
+  'a deleted comment above its open replies': {
+    at: POST,
+    query: { id: SAMPLE.own, comment: 1 },
+    change(world) {
+      const all = posts(world)
+      all.removeComment(all.byId(SAMPLE.own)!.comments.find(({ text }) => text.startsWith('年检'))!)
+    },
+    async act(page) {
+      await pane(page)
+        .getByRole('button', { name: /^查看回复/ })
+        .first()
+        .tap()
+      await page
+        .getByRole('dialog')
+        .getByRole('button', { name: /^赞|点赞/ })
+        .first()
+        .tap()
+    },
+    refusal: '内容不存在',
+    expectIt: (page) => expect(page.getByRole('dialog')).toHaveCount(0),
+  },
+  "a lesson's deleted comment": {
+    at: 'packageC/columnsRead/readArticle',
+    query: { id: 1001, contentId: 100101 },
+    change: (world) => remarks(world).splice(0),
+    act: (page) =>
+      topPage(page)
+        .getByRole('article')
+        .getByRole('button', { name: /^赞|点赞/ })
+        .first()
+        .tap(),
+    refusal: '评论不存在',
+    expectIt: (page) => expect(topPage(page).getByRole('article')).toHaveCount(0),
+  },
+  'a deleted topic': {
+    at: 'packageA/topic/topic-class',
+    change: (world) => topics(world).splice(0),
+    act: (page) => topPage(page).getByRole('button', { name: '关注', exact: true }).first().tap(),
+    refusal: '话题不存在',
+    expectIt: (page) => expect(topPage(page).getByRole('group')).toHaveCount(0),
+  },
+  'a closed account': {
+    at: 'packageA/search/search-result',
+    query: { key: '周末骑士', tab: 4 },
+    change: (world) => riders(world).leave(riders(world).byAccount('13800000002')!),
+    act: (page) => tap(page, '关注'),
+    refusal: '用户不存在',
+    expectIt: (page) => expect(topPage(page).getByRole('button', { name: '关注' })).toHaveCount(0),
   },
   'an answered invitation': {
     at: 'user/message/sys-news',

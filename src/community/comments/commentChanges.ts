@@ -1,7 +1,7 @@
 import { bus } from '@/kit/bus'
 import { afterRefusal } from '@/kit/state'
 import { recount } from '@/community/core/format'
-import { type RowStatus, useRowChanges } from '@/community/core/pagedList'
+import { type RowSource, useRowChanges } from '@/community/core/pagedList'
 import type { CommentRow } from './model'
 
 declare module '@/kit/bus' {
@@ -26,8 +26,8 @@ export function tapComment(comment: CommentRow, fields: Partial<CommentRow>): vo
 }
 
 /** Keeps comments in step with the likes and replies made anywhere else, and with their writers' names and pictures. */
-export function useCommentChanges(comments: () => CommentRow[], status?: RowStatus): void {
-  const change = useRowChanges(status)
+export function useCommentChanges(comments: () => CommentRow[], list: RowSource = {}): void {
+  const change = useRowChanges(() => list.status)
   bus.on('commentChanged', (id, fields) =>
     change(() => {
       for (const comment of comments()) if (comment.id === id) update(comment, fields)

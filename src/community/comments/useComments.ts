@@ -56,7 +56,7 @@ export function useComments(post: () => CommentedPost) {
     // With the whole post gone, its page closes. Lists that can't load would only hide why.
     if (!isActivity(post()) && !(await getThreadInfo(post().id).catch(() => true))) return
     for (const { paged } of lists) if (paged.page) void paged.update()
-    if (floor.isOpen) void floor.replies.update()
+    if (floor.isOpen) void floor.update()
   }
 
   function write(): void {

@@ -65,14 +65,17 @@ function readPage<Entry>(response: RowsResponse<Entry>, { page, row }: PageQuery
   return { rows, hasNextPage: hasMore && rows.length > 0 }
 }
 
-/** How the list is doing whose rows are changed; undefined if none loads them. */
-export type RowStatus = () => LoadStatus | undefined
+/** Where rows come from that are changed: how their list is doing, and what loads them anew. */
+export interface RowSource {
+  status?: LoadStatus
+  update?: () => unknown
+}
 
 /**
  * For what happens to a list's rows, such as a like. The returned function makes a change at once, and once more in rows
  * that were on their way and may not know of it.
  */
-export function useRowChanges(status: RowStatus = () => undefined): (change: () => void) => void {
+export function useRowChanges(status: () => LoadStatus | undefined): (change: () => void) => void {
   let missed: (() => void)[] = []
 
   function catchUp(): void {

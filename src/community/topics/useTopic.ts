@@ -23,7 +23,7 @@ export function useTopic(id: string) {
 
   watch(activeIndex, () => posts.restart())
   reloadAfter(['refreshlist'], () => Promise.all([topic.refresh(), posts.update()]))
-  useTopicFollows(() => (topic.data ? [topic.data] : []))
+  useTopicFollows(() => (topic.data ? [topic.data] : []), { update: topic.reload })
   usePageShare(() => {
     if (!topic.data) return undefined
     const { title, summary, image } = topic.data

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { getPostReply } from '@/community/api/comments'
+import { getPostReply, getThreadReplyByPost } from '@/community/api/comments'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { useRows } from '@/community/core/pagedList'
 import { useCommentChanges } from '../commentChanges'
@@ -42,10 +42,14 @@ export function useFloor(post: () => CommentedPost) {
     void replies.reload()
   }
 
-  useCommentChanges(
-    () => [...(comment.value ? [comment.value] : []), ...replies.rows],
-    () => replies.status,
-  )
+  /** Loads the replies anew, or closes if the comment above them was deleted elsewhere. */
+  async function update(): Promise<void> {
+    const id = comment.value?.id ?? ''
+    if (await getThreadReplyByPost({ post_id: id }).catch(() => true)) await replies.update()
+    else remove(id)
+  }
 
-  return reactive({ isOpen, comment, replies, input, open, reply, remove })
+  useCommentChanges(() => [...(comment.value ? [comment.value] : []), ...replies.rows], replies)
+
+  return reactive({ isOpen, comment, replies, input, open, reply, update, remove })
 }

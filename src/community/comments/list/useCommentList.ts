@@ -132,10 +132,7 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     if (!paged.rows.length) void reload()
   }
 
-  useCommentChanges(
-    () => comments.value,
-    () => paged.status,
-  )
+  useCommentChanges(() => comments.value, paged)
 
   return reactive({
     type,
