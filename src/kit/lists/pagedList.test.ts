@@ -82,6 +82,18 @@ it('asks for a failed page again and keeps what is there', async () => {
   expect(toast).toHaveBeenCalledWith(expect.objectContaining({ text: 'gone' }))
 })
 
+it('says below rows of an earlier visit that the first page failed, or their end would go on asking for it', async () => {
+  const list = listOfTwo()
+  list.rows = ['kept']
+  void list.reload()
+  await nth(0).refuse('offline')
+  expect([list.rows, list.failure]).toEqual([['kept'], 'offline'])
+
+  void list.loadMore()
+  await nth(1).respond(['new'])
+  expect([list.rows, list.failure]).toEqual([['new'], undefined])
+})
+
 it('loads all of its pages again in place', async () => {
   const list = listOfTwo()
   void list.update()

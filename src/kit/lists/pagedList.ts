@@ -143,9 +143,12 @@ export function usePagedList<Row>(
 
   function fail(reason: unknown, repeat: () => Promise<boolean>, isReload: boolean): void {
     retry = repeat
-    // After a failed reload the old rows stay usable, so the failure doesn't take the footer's place.
-    if (isReload && rows.value.length) return showFailure(reason)
-    if (isReload) clear()
+    if (isReload && rows.value.length) {
+      showFailure(reason)
+      // The old rows stay usable, so the failure doesn't take the footer's place. But it does below rows that a page kept
+      // from an earlier visit: their end would go on asking for the first page.
+      if (page.value) return
+    } else if (isReload) clear()
     failure.value = failureText(reason)
     remedy.value = remedyFor(reason)
   }
