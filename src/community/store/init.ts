@@ -43,10 +43,13 @@ export const useInit = defineStore('init', () => {
 
   const getHaveEmpower = (feature: string): boolean => config.value.open_list.includes(feature)
 
-  /** Whether all the given features are on. If one is off, tells the user and goes to the home page. */
+  /**
+   * Whether all the given features are on. If one is off, tells the user and goes to the home page. While the
+   * configuration is unknown, the back-end is the one to refuse.
+   */
   function getHaveEmpowerModal(features: string | Record<string, string>): boolean {
     const wanted = typeof features === 'string' ? [features] : Object.values(features)
-    const isOpen = wanted.every(getHaveEmpower)
+    const isOpen = !isLoaded.value || wanted.every(getHaveEmpower)
     if (!isOpen) void getShowModal()
     return isOpen
   }

@@ -46,9 +46,11 @@ it('takes settings over the known ones and reads flags however they are written'
   })
 })
 
-it('tells once when one of several features is off', () => {
+it('tells once when one of several features is off, but not before that is known', () => {
   const init = useInit()
+  expect(init.getHaveEmpowerModal('event')).toBe(true)
   init.setInitConfig({ open_list: ['agapi_rank', 'event'] })
+  init.isLoaded = true
   expect(init.getHaveEmpower('agapi')).toBe(false)
   expect(init.getHaveEmpowerModal({ a: 'agapi_rank', b: 'event' })).toBe(true)
   expect(alert).not.toHaveBeenCalled()
