@@ -33,7 +33,7 @@ export function useCheckout(purchase: Purchase) {
   /** The key with which this page has sent the order. */
   let sentKey = ''
 
-  const { address, addressHint, setAddress } = useDeliveryAddress(mallAddresses, form)
+  const { address, addressHint, setAddress, askForAddress } = useDeliveryAddress(mallAddresses, form)
 
   const quote = useRecord(async () => {
     await onLaunched
@@ -80,7 +80,7 @@ export function useCheckout(purchase: Purchase) {
   const confirmOrder = useAction(async () => {
     const { data } = quote
     if (!data || quote.isLoading) return
-    if (!address.data) return toast(addressHint.value ?? t('checkout.needsAddress'))
+    if (!address.data) return askForAddress(t('checkout.needsAddress'))
     const order = {
       ...purchase,
       ...form,

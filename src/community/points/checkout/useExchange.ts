@@ -27,7 +27,7 @@ export function useExchange(id: string) {
   const untilVisible = useUntilVisible()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { form, clear } = useUnsentRecord(`exchange:${id}`, readDelivery, { isPrivate: true })
-  const { address, addressHint, setAddress } = useDeliveryAddress(pointsAddresses, form)
+  const { address, addressHint, setAddress, askForAddress } = useDeliveryAddress(pointsAddresses, form)
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
     // The price may have changed, or the address may be gone.
@@ -39,7 +39,7 @@ export function useExchange(id: string) {
     const { data } = goods
     if (!data) return
     const addressId = data.is_virtual ? undefined : address.data?.id
-    if (!data.is_virtual && !addressId) return toast(addressHint.value ?? t('exchange.needsAddress'))
+    if (!data.is_virtual && !addressId) return askForAddress(t('exchange.needsAddress'))
     const { totalPrice: payPrice, points: payPoints } = costOf(data)
     const placeOrder = () =>
       pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(reloadAfterRefusal)

@@ -1,7 +1,10 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { toast } from '@/kit/feedback'
 import { type AddressBook, readAddress } from '@/community/api/addresses'
 import { isResolve } from '@/community/core/launched'
 import { useDeliveryAddress } from './deliveryAddress'
+
+vi.mock('@/kit/feedback')
 
 it.each([
   ['the picked address', ['home*', 'work'], 'work', 'work'],
@@ -18,4 +21,21 @@ it.each([
   const { address } = useDeliveryAddress(book, { addressId })
   await address.reload()
   expect(address.data?.id).toBe(expected)
+})
+
+it('asks again for an address that failed to load, before it calls one missing', async () => {
+  isResolve()
+  const getDefault = vi.fn<AddressBook['getDefault']>(async () => readAddress({ id: 'home' }))
+  getDefault.mockRejectedValueOnce({ message: '网络繁忙' }).mockRejectedValueOnce({ message: '网络繁忙' })
+  const { address, askForAddress } = useDeliveryAddress(
+    { list: async () => [], getDefault },
+    { addressId: '' },
+  )
+  await address.reload()
+
+  await askForAddress('请选择收货地址')
+  expect(vi.mocked(toast).mock.calls).toEqual([['网络繁忙']])
+  await askForAddress('请选择收货地址')
+  expect(address.data?.id).toBe('home')
+  expect(toast).toHaveBeenCalledOnce()
 })

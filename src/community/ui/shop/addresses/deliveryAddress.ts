@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -39,5 +40,11 @@ export function useDeliveryAddress(
     address.data === undefined ? (address.failure ?? t('kit.loading')) : undefined,
   )
 
-  return { address, addressHint, setAddress }
+  /** Tells who orders without one why there is none. One that failed to load is asked for again, and shows first. */
+  async function askForAddress(text: string): Promise<void> {
+    if (address.failure !== undefined) await address.reload()
+    if (!address.data) toast(addressHint.value ?? text)
+  }
+
+  return { address, addressHint, setAddress, askForAddress }
 }
