@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { http } from '@/community/core/http'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useMembership } from './useMembership'
 
 vi.mock('@/kit/pages', async (original) => ({
@@ -10,19 +11,35 @@ vi.mock('@/community/cashier')
 vi.mock('@/community/ui/login/session')
 vi.mock('@/community/ui/viewer', () => ({ isMember: () => true }))
 
+const answer = (data: unknown) => ({
+  statusCode: 200,
+  data: { code: 200, msg: 'ok', data },
+  header: {},
+  config: { url: '' },
+})
+
 it.each([
   ['never had one', {}, false],
   ['let it lapse', { expire_time: '2025-03-01', status: 0 }, true],
   ['has one for life', { status: 1 }, true],
 ])('someone who %s has accepted the agreement before: %j, %s', async (_, data, isChecked) => {
-  vi.spyOn(http, 'get').mockResolvedValue({
-    statusCode: 200,
-    data: { code: 200, msg: 'ok', data },
-    header: {},
-    config: { url: '' },
-  })
+  vi.spyOn(http, 'get').mockResolvedValue(answer(data))
   const { membership, isChecked: agreement } = useMembership()
   await membership.reload()
   expect(agreement.value).toBe(isChecked)
   expect(membership.data === null).toBe(!isChecked)
+})
+
+it('sells nothing to a member for life, though the membership had failed to load', async () => {
+  vi.mocked(judgeLoginRedirect).mockReturnValue(true)
+  const order = vi.spyOn(http, 'post').mockResolvedValue(answer({}))
+  const get = vi.spyOn(http, 'get').mockResolvedValue(answer([{ id: 1, status: 1 }]))
+  const { plans, membership, enter } = useMembership()
+  await plans.reload()
+  get.mockRejectedValueOnce({ code: 500, message: '' }).mockResolvedValue(answer({ status: 1 }))
+  await membership.reload()
+
+  await enter()
+  expect(membership.data?.expire_time).toBe('')
+  expect(order).not.toHaveBeenCalled()
 })

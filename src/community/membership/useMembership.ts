@@ -40,6 +40,9 @@ export function useMembership() {
   const enter = useAction(async () => {
     const plan = buyItem.value
     if (!plan || !(await warnGuestBuyer()) || !judgeLoginRedirect()) return
+    // Whoever has one for life needs no other, but theirs may have failed to load.
+    if (membership.failure !== undefined) await membership.reload()
+    if (membership.data?.expire_time === '') return
     const { item_info, order_key } = await confirmOrder(plan.id).catch(afterRefusal(plans.reload))
     const payPrice = item_info.selling_price
     const orderId = await createOrder({ id: item_info.id, order_key: encrypt(order_key), payPrice })
