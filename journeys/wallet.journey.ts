@@ -218,4 +218,8 @@ test('a member resets the pay password, changes it, and withdraws once', async (
 
   await page.goBack()
   await expect(page.getByRole('region', { name: '余额（元）' })).toContainText(/200\.01.*68\.49/)
+
+  // Below lies the page that had asked for the forgotten password, and no longer the form that replaced it.
+  await page.goBack()
+  await expectPage(page, 'packageB/wallet/wallet_config')
 })
