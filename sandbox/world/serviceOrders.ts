@@ -1,6 +1,6 @@
 import { type Model, models } from './models'
 import { riders } from './riders'
-import { DAY } from './time'
+import { DAY, lastMoment } from './time'
 import { vehicles } from './vehicles'
 import { part, type World } from './world'
 
@@ -75,5 +75,6 @@ export function settle(order: ServiceOrder, world: World): void {
   if (order.paidAt) return
   order.paidAt = world.now
   const vehicle = order.carVin ? vehicles(world).find(order.carVin) : undefined
-  if (vehicle) vehicle.serviceUntil = Math.max(vehicle.serviceUntil, world.now) + order.product.days * DAY
+  if (vehicle)
+    vehicle.serviceUntil = lastMoment(Math.max(vehicle.serviceUntil, world.now), order.product.days)
 }

@@ -14,6 +14,11 @@ export function dateText(time: number): string {
   return dayjs(time).format('YYYY-MM-DD')
 }
 
+/** When something that begins now and lasts some days ends: late on its last day. */
+export function lastMoment(start: number, days: number): number {
+  return dayjs(start).add(days, 'day').endOf('day').valueOf()
+}
+
 /** The last quarter that has ended, which the ride report is about. */
 export function lastQuarter(now: number): { year: string; period: string } {
   const day = dayjs(now).subtract(3, 'month')

@@ -2,7 +2,7 @@ import type { DataRecord } from '@/kit/data'
 import { type Colour, type Model, models } from './models'
 import { Ride } from './ride'
 import { type Rider, riders } from './riders'
-import { DAY } from './time'
+import { DAY, lastMoment } from './time'
 import { town } from './town/town'
 import { part, type World } from './world'
 
@@ -123,7 +123,7 @@ class Vehicles {
     const { now } = this.world
     vehicle.bindUserId = rider.userId
     vehicle.boundSince = now
-    vehicle.serviceUntil ||= now + 365 * DAY
+    vehicle.serviceUntil ||= lastMoment(now, 365)
   }
 
   unbind(vehicle: Vehicle): void {
