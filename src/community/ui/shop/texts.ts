@@ -16,7 +16,7 @@ addTexts({
   'shop.picked': ['下一步 (已选{count}/{limit})', 'Next ({count}/{limit} selected)'],
   'shop.pickLimit': ['最多选择{limit}个商品', 'You can pick up to {limit}'],
   'shop.memberBanner': ['开通会员享受更多权益', 'Members get more'],
-  'shop.joinNow': ['立即购买', 'Buy now'],
+  'shop.joinNow': ['立即购买', 'Join now'],
   'shop.noTrace': ['暂无物流信息', 'No tracking information yet'],
 
   'spec.title': ['选择规格', 'Choose options'],
