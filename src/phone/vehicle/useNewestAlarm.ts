@@ -1,5 +1,7 @@
 import { computed, reactive, watch } from 'vue'
+import { usePolling } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
+import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useUnreadStore } from '@/phone/store/unread'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { getNewestAlarm } from './api'
@@ -17,6 +19,8 @@ export function useNewestAlarm() {
 
   // The alarm carries its vehicle's name, which the rider may have changed since.
   watch([() => unread.messageNum, () => nameOf(vehicle.carBaseInfo)], newest.reload, { immediate: true })
+  // Otherwise a lost request would hide the alarm until the next one.
+  usePolling(POLLING_PERIOD_MS, () => newest.failure !== undefined && newest.reload())
 
   /** The vehicle that raised it, or "" for the current one. */
   const otherVehicle = computed(() => {

@@ -28,6 +28,7 @@ vi.mock('@/phone/core/routes', () => ({ open: vi.fn(async () => {}) }))
 vi.mock('@/kit/pages', () => ({
   onShow: () => {},
   setTab: () => {},
+  usePolling: (intervalMs: number, run: () => unknown) => void setInterval(run, intervalMs),
   useUntilVisible: () => async () => {},
   usePageTimer: () => ({
     after(ms: number, run: () => void) {
@@ -126,6 +127,17 @@ it.each([
   const alarm = use(useNewestAlarm)
   await vi.advanceTimersByTimeAsync(0)
   expect(alarm).toEqual({ firstAlarmName: '震动报警', otherVehicle: name })
+})
+
+it('asks again for an alarm whose answer was lost, although no other one comes', async () => {
+  useUnreadStore().setMessageNum(1)
+  vi.mocked(requestAlarms)
+    .mockRejectedValueOnce({ code: 300, message: '请求失败!', isUnanswered: true })
+    .mockResolvedValue({ code: 200, message: '', data: { list: [{ alarmName: '震动报警' }] } })
+  const alarm = use(useNewestAlarm)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(alarm.firstAlarmName).toBe('震动报警')
+  expect(requestAlarms).toHaveBeenCalledTimes(2)
 })
 
 it('doesn’t take a vehicle that was renamed after its alarm for another one', async () => {
