@@ -58,7 +58,8 @@ export function useDeletions(deleteFromReader: DeleteFromReader, listed: () => D
   }
 
   onShow(() => last.reload())
-  usePolling(POLLING_PERIOD_MS, last.reload, { when: () => isPending.value })
+  // Also after a failure: the rider must learn of a card that still opens the vehicle.
+  usePolling(POLLING_PERIOD_MS, () => (isPending.value || last.failure !== undefined) && last.reload())
 
   return reactive({ isPending, failed, tellVehicle, announce, repeat, dismiss })
 }

@@ -9,16 +9,31 @@ vi.mock('@/kit/pages/hooks', () => ({ onShow: (run: () => void) => queueMicrotas
 vi.mock('./api')
 vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => ({ carBaseInfo: { carVin: 'red' } }) }))
 
-it('follows a change that is sent only after the rider has come back', async () => {
+const [vibration] = REMOTE_SETTINGS
+
+function openSettings() {
   vi.useFakeTimers()
-  const [vibration] = REMOTE_SETTINGS
   let isPending!: ReturnType<typeof usePendingSettings>
   mount({ setup: () => ((isPending = usePendingSettings(() => [vibration], vi.fn())), () => null) })
+  return isPending
+}
+
+it('follows a change that is sent only after the rider has come back', async () => {
+  const isPending = openSettings()
   await vi.advanceTimersByTimeAsync(10_000)
   expect(isPending(vibration)).toBe(false)
 
   vi.mocked(getLastTask).mockResolvedValue({ stage: 'waiting', value: '3' })
   bus.emit('settingSent')
   await vi.advanceTimersByTimeAsync(0)
+  expect(isPending(vibration)).toBe(true)
+})
+
+it('asks again whether a change is under way if the first answer was lost', async () => {
+  vi.mocked(getLastTask)
+    .mockRejectedValueOnce({ code: 300, message: '请求失败!' })
+    .mockResolvedValue({ stage: 'waiting', value: '3' })
+  const isPending = openSettings()
+  await vi.advanceTimersByTimeAsync(10_000)
   expect(isPending(vibration)).toBe(true)
 })

@@ -21,7 +21,8 @@ export function usePendingSettings(settings: () => RemoteSetting[], onSettled: (
   onShow(() => pending.reload())
   // The rider may be back here before a change has been sent.
   bus.on('settingSent', () => void pending.reload())
-  usePolling(POLLING_PERIOD_MS, pending.reload, { when: () => count() > 0 })
+  // Also after a failure, since a change under way would otherwise seem never to have been sent.
+  usePolling(POLLING_PERIOD_MS, () => (count() > 0 || pending.failure !== undefined) && pending.reload())
   watch(() => settings().length, pending.reload)
   watch(count, (now, before) => now < before && onSettled())
 
