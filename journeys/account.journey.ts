@@ -73,6 +73,19 @@ test('a lapsed session leads back to the login page, says so, and loses no text'
   await expect(page.getByPlaceholder('请输入昵称')).toHaveValue('晚风')
 })
 
+test('what was being asked when the session lapsed is out of the way of the login', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/baseInfo/systemSettings/systemSettings')
+  await page.getByRole('button', { name: /^多语言/ }).tap()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  sandbox.situation('login lapsed')
+  await expect(loginButton(page)).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+})
+
 test('customer service knows who asks and what they ride', async ({ page }) => {
   await logIn(page)
   await page.getByRole('button', { name: '我的', exact: true }).tap()

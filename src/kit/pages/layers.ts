@@ -25,6 +25,11 @@ export function closeOnBack(isOpen: () => boolean, close: () => void): void {
   )
 }
 
+/** Gives up whatever is asked or shown above all pages. */
+export function closeDialogs(): void {
+  for (const { page, close } of [...openLayers]) if (!page) close()
+}
+
 /** Closes the newest layer above all pages, or else the newest of `topPage`. Returns false when none is open. */
 export function closeTopLayer(topPage?: Page): boolean {
   const layers = [...openLayers]

@@ -1,7 +1,7 @@
 import { bus } from '@/kit/bus'
 import { asRecord, asText, type DataRecord, isRecord } from '@/kit/data'
 import { isLoginCurrent, shareLogin, showUser } from '@/kit/login'
-import { restart } from '@/kit/pages'
+import { closeDialogs, restart } from '@/kit/pages'
 import { protectedStorage } from '@/kit/storage/protected'
 import { relaunch, VEHICLE_TAB } from '../routes'
 import { userTokenStr } from './environment'
@@ -91,5 +91,6 @@ export function endSession({ isByChoice = false } = {}): void {
   saveUser()
   showUser('')
   bus.emit('USER_LOGIN_OUT', user, isByChoice)
-  void relaunch(LOGIN_PAGE)
+  // What the rider was being asked would cover the login, and goes nowhere without one.
+  void relaunch(LOGIN_PAGE).then(closeDialogs)
 }
