@@ -18,7 +18,9 @@ vi.mock('./api', () => ({ preSaleShopList: vi.fn(async () => []) }))
 it("finds the rider's province when the page shows again, if the position had no address before", async () => {
   const fix = { latitude: 30.2, longitude: 120.2, accuracy: 12, altitude: 9, speed: 0 }
   const address = { province: '浙江省', city: '杭州市', district: '', street: '' }
-  vi.mocked(getPosition).mockResolvedValueOnce(fix).mockResolvedValue({ ...fix, address })
+  vi.mocked(getPosition)
+    .mockResolvedValueOnce(fix)
+    .mockResolvedValue({ ...fix, address })
   simulation.permissions.location = 'granted'
   const dealers = effectScope().run(useDealers)!
   await flushPromises()
