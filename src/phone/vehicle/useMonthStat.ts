@@ -1,7 +1,9 @@
 import dayjs from 'dayjs'
 import { computed, reactive, watch } from 'vue'
+import { usePolling } from '@/kit/pages'
 import { serviceClock } from '@/kit/serviceTime'
 import { useRecord } from '@/kit/state'
+import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { getMonthStat } from './api'
 import { lastShown, saveLastShown } from './lastShown'
@@ -23,6 +25,7 @@ export function useMonthStat() {
   }
 
   watch(() => vehicle.carBaseInfo.carVin, stat.restart)
+  usePolling(POLLING_PERIOD_MS, () => stat.failure !== undefined && stat.reload())
 
   return reactive({ routeStatData, queryRouteStat: stat.reload })
 }
