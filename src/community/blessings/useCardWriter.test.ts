@@ -10,9 +10,15 @@ vi.mock('@/community/ui/page/delay')
 vi.mock('@/community/ui/share/pageShare')
 vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7' }))
 
+const reply = (data: object) => ({
+  statusCode: 200,
+  data: { code: 200, msg: 'ok', data },
+  header: {},
+  config: { url: '' },
+})
+
 async function visit(content: string, day = '2999-12-31') {
-  const data = { code: 200, msg: 'ok', data: { day, content } }
-  vi.spyOn(http, 'post').mockResolvedValue({ statusCode: 200, data, header: {}, config: { url: '' } })
+  vi.spyOn(http, 'post').mockResolvedValue(reply({ day, content }))
   const writer = useCardWriter('1')
   await writer.occasion.reload()
   await nextTick()
@@ -30,4 +36,18 @@ it('shows the card as it was sent last, and a change to it only until writing cl
   await nextTick()
   expect((await visit('一路顺风')).content.value).toBe('一路顺风，早点回来')
   expect((await visit('一路顺风', '2000-01-01')).content.value).toBe('一路顺风')
+})
+
+it('keeps what is written or sent while a suggestion is on its way', async () => {
+  const { content, send, suggest } = await visit('')
+  vi.spyOn(http, 'change').mockResolvedValue(reply({}))
+
+  for (const meanwhile of [async () => (content.value = '一路平安'), send]) {
+    vi.mocked(http.post).mockImplementation(async () => {
+      await meanwhile()
+      return reply({ content: '万事如意' })
+    })
+    await suggest(2)
+    expect(content.value).toBe('一路平安')
+  }
 })

@@ -48,9 +48,11 @@ export function useCardWriter(logId: string) {
 
   const suggest = useAction(async (to: BlessRelation) => {
     relation.value = to
+    const before = content.value
     const words = await getBlessWordRand({ blessId: occasion.data?.info.bless_id ?? '', to })
-    if (words) content.value = words
-    else toast(t('bless.noWords'))
+    if (!words) return toast(t('bless.noWords'))
+    // What has been written or sent since the tap stays as it is.
+    if (content.value === before && !send.isBusy && !isSent.value) content.value = words
   })
 
   const send = useAction(async () => {
