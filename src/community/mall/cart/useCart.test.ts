@@ -84,3 +84,13 @@ it('shows what the cart holds after a lost response', async () => {
 
   await vi.waitFor(() => expect(lines.value.map(({ cart_num }) => cart_num)).toEqual([9]))
 })
+
+it('saves the quantity that is tapped while an earlier one is refused', async () => {
+  const { lines, numberChange } = await loadCart()
+  vi.mocked(changeCartNum).mockRejectedValueOnce({ code: 400, message: '库存不足' })
+  numberChange('socks', 9)
+  numberChange('socks', 4)
+
+  await vi.waitFor(() => expect(changeCartNum).toHaveBeenLastCalledWith('socks', 4))
+  expect(lines.value[0]?.cart_num).toBe(4)
+})

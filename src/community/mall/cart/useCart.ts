@@ -40,12 +40,12 @@ export function useCart() {
         await changeCartNum(id, count)
         const line = storedLine(id)
         if (line) line.cart_num = count
-        if (unsaved.get(id) === count) unsaved.delete(id)
       } catch (reason) {
-        unsaved.delete(id)
         isSaved = false
         showFailure(reason)
       }
+      // A later tap still has to be saved.
+      if (unsaved.get(id) === count) unsaved.delete(id)
     }
     return unsaved.size ? (await saveQuantities()) && isSaved : isSaved
   }
