@@ -53,7 +53,7 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
   await expect(secondPage.getByText('该凭证已核销')).toBeVisible()
 })
 
-test('the list of activities counts a sign-up at once', async ({ page, openCommunity }) => {
+test('the list of activities counts a sign-up at once', async ({ page, sandbox, openCommunity }) => {
   await openCommunity('packageC/activity/index', { account: '13800000002' })
   const activity = page.getByRole('button', { name: /云顶山日出骑行/ })
   const countOf = async () => Number(/已报名\s+(\d+)/.exec((await activity.textContent()) ?? '')?.[1])
@@ -61,8 +61,12 @@ test('the list of activities counts a sign-up at once', async ({ page, openCommu
   await activity.tap()
   await tap(page, '立即报名')
   await page.getByLabel('请填写真实姓名').fill('周末')
-  await page.getByLabel('领队用它联系你').fill('13800000002')
+  const phone = page.getByLabel('领队用它联系你')
+  await phone.fill('13800000002')
+  sandbox.next({ path: '/agapi/event/enroll', fault: 'late', ms: 1000 })
   await tap(page, '提交')
+  await phone.pressSequentially('9')
+  await expect(phone).toHaveValue('13800000002')
   await tap(page, '返回')
   await expectPage(page, 'packageA/post-page/post-page')
   await page.goBack()
