@@ -41,8 +41,17 @@ test('a rider finds goods, pays once with a coupon and points, receives and revi
   await tap(page, '珍珠白')
   await expect(button(page, '完成')).toBeDisabled()
   await tap(page, '750毫升')
+  sandbox.next({ path: '/ebapi/auth_api/set_cart', fault: 'late', ms: 1500 })
   await tap(page, '完成')
+  const quantity = page.getByRole('textbox', { name: '购买数量' })
+  await quantity.pressSequentially('2')
+  await expect(quantity).toHaveValue('1')
+  // The sheet that is opened next isn't the one that the answer closes.
+  await page.goBack()
+  await tap(page, '立即购买')
   await expect(page.getByText('已加入购物车')).toBeVisible()
+  await tap(page, '森林绿')
+  await page.goBack()
 
   await tap(page, '购物车 4')
   await expect(page.getByRole('checkbox', { name: '选择头灯' })).toBeDisabled()
