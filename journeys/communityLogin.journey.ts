@@ -117,7 +117,10 @@ test('a member resets the password and logs in with it', async ({ page, sandbox,
   await slide(page)
   await expect(page.getByText('验证码已发送')).toBeVisible()
   await field(page, '验证码').fill(lastCode(sandbox))
+  sandbox.next({ path: '/agapi/user/forgetPassword', fault: 'late', ms: 1000 })
   await button(page, '提交').tap()
+  await page.getByLabel('新密码').pressSequentially('7')
+  await expect(page.getByLabel('新密码')).toHaveValue('again2026')
   await button(page, '去登录').tap()
 
   await expect(page).toHaveURL(/adminlogin/)
