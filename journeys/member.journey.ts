@@ -119,6 +119,20 @@ test('a member blocks another, who stays blocked when it is asked again', async 
   await expect(topPage(page).getByText('老周修车铺')).toBeVisible()
 })
 
+test('a name that is typed before the page knows the member stays', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/publish/edit-nickname')
+  const name = page.getByRole('textbox')
+  sandbox.next({ path: '/agapi/common/getInitConfig', fault: 'late', ms: 1500 })
+  await page.reload()
+  await name.fill('林间')
+  await expect(page.getByText('2-12')).toBeVisible()
+  await expect(name).toHaveValue('林间')
+})
+
 test("the bio can't be typed on while it is being saved, since that would be lost", async ({
   page,
   sandbox,
