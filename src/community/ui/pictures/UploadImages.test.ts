@@ -60,6 +60,15 @@ it('goes on after a failure, says why, and sends again what the network lost', a
   expect(view.find('[aria-label="upload.retry"]').exists()).toBe(false)
 })
 
+it('keeps a picture whose second upload fails', async () => {
+  vi.mocked(chooseImages).mockResolvedValue(['twice', 'twice'].map(picked))
+  vi.mocked(sendPicture).mockResolvedValueOnce({ id: '1', path: '/stored/1' }).mockRejectedValueOnce(refusal)
+  const view = show([])
+  await view.get('.add').trigger('click')
+  await flushPromises()
+  expect(view.props('showList')).toMatchObject([{ src: { path: '/stored/1' } }])
+})
+
 it('asks for as many as there is room for, takes no more, and says so', async () => {
   vi.mocked(chooseImages).mockResolvedValue(['x', 'y', 'z'].map(picked))
   const view = show(['1', '2', '3'].map(stored), { length: 5 })

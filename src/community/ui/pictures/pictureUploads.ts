@@ -18,7 +18,11 @@ export interface UploadItem {
   src?: StoredPicture
   /** The id of a picture that was stored before. */
   id?: string
+  /** Tells uploads of the same picture apart. */
+  key?: number
 }
+
+let uploadCount = 0
 
 /** The pictures that the post editor, or the short post's, has left in the store. */
 export function editorPictures(isShortPost: boolean): UploadItem[] {
@@ -60,10 +64,11 @@ export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: Upl
 
   async function store(picture: PickedPicture): Promise<void> {
     const { filePath, send } = picture
+    const key = ++uploadCount
     const withNews = (news: Partial<UploadItem>) =>
-      list.value.map((item) => (item.filePath === filePath ? { ...item, ...news } : item))
+      list.value.map((item) => (item.key === key ? { ...item, ...news } : item))
 
-    list.value = [...list.value, { filePath, progress: 0 }]
+    list.value = [...list.value, { key, filePath, progress: 0 }]
     await nextTick()
     showLoading(t('upload.wait'), { mask: true })
     try {
@@ -72,7 +77,7 @@ export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: Upl
       })
       stored(withNews({ src, progress: 100 }))
     } catch (reason) {
-      list.value = list.value.filter((item) => item.filePath !== filePath)
+      list.value = list.value.filter((item) => item.key !== key)
       if (!isOver) explain(reason, picture)
     }
     await nextTick()
