@@ -643,17 +643,27 @@ it('makes every change once though its answer is lost, and tells the truth at th
   }
 }, 120_000)
 
-it('stores an edit that equals an earlier one whose answer was lost', async () => {
+it.each([
+  [
+    'questionnaire',
+    (title: string, id?: string) =>
+      questionnaires.addQuestionnaire({ id, title, content: '周末', image: '', fid: '' }),
+    (id: string) => questionnaires.getQuestionnaireDetail({ id }),
+  ],
+  [
+    'post',
+    (title: string, id?: string) => publishing.sendNormalPost({ id, type: 1, title, content: '<p>周末</p>' }),
+    posts.getThreadInfo,
+  ],
+])('stores an edited %s also if an equal edit had lost its answer before', async (_, save, load) => {
   sandbox.reset()
   logIn(0)
-  const sheet = { content: '周末', image: '', fid: '' }
-  const { id } = await questionnaires.addQuestionnaire({ ...sheet, title: '去哪儿' })
-  const rename = (title: string) => questionnaires.addQuestionnaire({ ...sheet, id, title })
+  const { id } = await save('去哪儿')
   nextFault = 'malformed'
-  await expect(rename('去山里')).rejects.toBeDefined()
-  await rename('去海边')
-  await rename('去山里')
-  expect(await questionnaires.getQuestionnaireDetail({ id })).toMatchObject({ title: '去山里' })
+  await expect(save('去山里', id)).rejects.toBeDefined()
+  await save('去海边', id)
+  await save('去山里', id)
+  expect(await load(id)).toMatchObject({ title: '去山里' })
 })
 
 it('makes every change by an operation that says so', async () => {

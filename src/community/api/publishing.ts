@@ -130,14 +130,20 @@ function published<Sent>(
   return announced(request, 'refreshlist', String(fid))
 }
 
-/** Only the first attempt says that it publishes an opened draft, so a repeat is known by the rest. */
-const sendOnce = (url: string, post: Partial<PublishPayload>) =>
-  http.change(url, post, { once: { ...post, draft: Number(post.draft) === 1 } })
+/**
+ * Stores a new post or a draft once. Only the first attempt says that it publishes an opened draft, so a repeat is known
+ * by the rest. An edit is sent each time: the post may have been changed since an equal one got no answer.
+ */
+export function sendPost(url: string, post: Partial<PublishPayload>) {
+  const isDraft = Number(post.draft) === SAVE_DRAFT
+  const isEdit = Number(post.id) > 0 && !isDraft
+  return http.change(url, post, isEdit ? 'harmless' : { once: { ...post, draft: isDraft } })
+}
 
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
 export const sendNormalPost = (post: PublishPayload) =>
   published(
-    sendOnce('/agapi/com/sendThread', only(post, postFields, emptyPost)).then((reply) => ({
+    sendPost('/agapi/com/sendThread', only(post, postFields, emptyPost)).then((reply) => ({
       info: infoOf(reply),
       id: id(asRecord(reply.data.data).id),
     })),
@@ -173,7 +179,7 @@ const sentQuestion = {
 /** With a reward the question waits for an order to be paid. */
 export const sendNormalQuestion = (question: QuestionPayload) =>
   published(
-    sendOnce('/agapi/answer/sendQuestion', only(question, questionFields, { ...emptyPost, from: 'pc' })).then(
+    sendPost('/agapi/answer/sendQuestion', only(question, questionFields, { ...emptyPost, from: 'pc' })).then(
       dataOf(record(sentQuestion)),
     ),
     question,
