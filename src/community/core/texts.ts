@@ -45,12 +45,12 @@ addTexts({
   'audit.title': ['内容违规', 'Against the rules'],
   'audit.refused': [
     '您提交的内容违规，请修改后提交\n原因：{reason}',
-    'Your post breaks the rules. Please edit it and submit it again.\nReason: {reason}',
+    'This breaks the rules. Please change it and submit it again.\nReason: {reason}',
   ],
   'audit.understood': ['好的', 'OK'],
   'audit.offer': [
     '检测到您提交的内容违规，请修改后发布，仍要发布可申请人工审核\n违规详情：{reason}',
-    'Your post may break the rules. Edit it, or ask for a manual review.\nDetails: {reason}',
+    'This may break the rules. Change it, or ask for a manual review.\nDetails: {reason}',
   ],
   'audit.askReview': ['申请人工审核', 'Request a review'],
 
