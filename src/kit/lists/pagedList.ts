@@ -1,7 +1,7 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
 import { onReconnect } from '@/kit/network/status'
-import { type LoadOptions, type Remedy, remedyFor, showFailure, useLatest } from '@/kit/state'
+import { type LoadOptions, type Remedy, remedyFor, showLoadFailure, useLatest } from '@/kit/state'
 
 /** A page of rows, with what the back-end says about the rest. */
 export interface PageOfRows<Row> {
@@ -144,7 +144,7 @@ export function usePagedList<Row>(
   function fail(reason: unknown, repeat: () => Promise<boolean>, isReload: boolean): void {
     retry = repeat
     if (isReload && rows.value.length) {
-      showFailure(reason)
+      showLoadFailure(reason)
       // The old rows stay usable, so the failure doesn't take the footer's place. But it does below rows that a page kept
       // from an earlier visit: their end would go on asking for the first page.
       if (page.value) return

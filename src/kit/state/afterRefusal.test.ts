@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { Cancelled } from '@/kit/failure'
-import { afterRefusal, setRemedies } from '.'
+import { afterRefusal, setFailureHandler, setRemedies, useAction, useRecord } from '.'
 
 it.each([
   ['a refusal', { code: 400, message: '地址不存在' }, 1],
@@ -14,4 +14,21 @@ it.each([
   const reload = vi.fn()
   await expect(Promise.reject(reason).catch(afterRefusal(reload))).rejects.toBe(reason)
   expect(reload).toHaveBeenCalledTimes(reloads)
+})
+
+it('leaves the reason of a refusal in place when the reload fails', async () => {
+  vi.useFakeTimers()
+  const shown = vi.fn()
+  setFailureHandler(shown)
+  const addresses = useRecord(vi.fn().mockResolvedValueOnce(['home']).mockRejectedValue('offline'))
+  await addresses.reload()
+  await useAction(() => Promise.reject('gone').catch(afterRefusal(addresses.reload)))()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(addresses.failure).toBeDefined()
+  expect(shown).toHaveBeenCalledExactlyOnceWith('gone')
+
+  await vi.advanceTimersByTimeAsync(2000)
+  await addresses.refresh()
+  expect(shown).toHaveBeenLastCalledWith('offline')
+  vi.useRealTimers()
 })

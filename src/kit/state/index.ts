@@ -4,4 +4,11 @@ export { afterRefusal } from './afterRefusal'
 export { quickTap } from './quickTap'
 export { type LoadedRecord, type LoadOptions, useRecord } from './record'
 export { settle } from './settle'
-export { type Remedy, remedyFor, setFailureHandler, setRemedies, showFailure } from './showFailure'
+export {
+  type Remedy,
+  remedyFor,
+  setFailureHandler,
+  setRemedies,
+  showFailure,
+  showLoadFailure,
+} from './showFailure'

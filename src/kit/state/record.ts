@@ -2,7 +2,7 @@ import { type Ref, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
 import { onReconnect } from '@/kit/network/status'
 import { useLatest } from './latest'
-import { type Remedy, remedyFor, showFailure } from './showFailure'
+import { type Remedy, remedyFor, showLoadFailure } from './showFailure'
 
 /** What a record or a list passes to the function that loads it, which hands it on to a cached operation. */
 export interface LoadOptions {
@@ -62,7 +62,7 @@ export function useRecord<Data>(
     failure.value = failureText(reason)
     remedy.value = remedyFor(reason)
     // Without data, the view shows the failure in its place.
-    if (data.value !== undefined && !quiet) showFailure(reason)
+    if (data.value !== undefined && !quiet) showLoadFailure(reason)
   }
 
   onReconnect(() => {

@@ -13,6 +13,15 @@ export function showFailure(reason: unknown): void {
   handler(reason)
 }
 
+/** A refused change loads anew what it was about. */
+let lastRefusalTime = 0
+export const noteRefusal = (): void => void (lastRefusalTime = Date.now())
+
+/** For a load whose old data stays. Its failure doesn't take the place of why a change was refused. */
+export function showLoadFailure(reason: unknown): void {
+  if (Date.now() - lastRefusalTime >= TOAST_DURATION_MS) showFailure(reason)
+}
+
 /** Called once at the start by an app that shows failures differently. */
 export function setFailureHandler(show: (reason: unknown) => void): void {
   handler = show

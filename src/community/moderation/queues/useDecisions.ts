@@ -1,9 +1,8 @@
 import { reactive, ref } from 'vue'
 import { delay } from '@/kit/delay'
-import { isUnanswered } from '@/kit/failure'
 import { confirm, toast } from '@/kit/feedback'
 import type { PagedList } from '@/kit/lists'
-import { showFailure } from '@/kit/state'
+import { afterRefusal, showFailure } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Decision, Verdict } from '@/community/api/moderationQueues'
 import { useSelection } from '@/community/ui/inputs/selection'
@@ -29,17 +28,13 @@ export function useDecisions<Row extends { id: string }>(
 
   /** Takes the rows out of the list once they are decided, and if another moderator was faster. */
   async function settle(ids: string[], request: Promise<string>): Promise<string> {
-    try {
-      const info = await request
-      remove(ids)
-      // Later pages have moved up by the rows that left.
-      void list.update()
-      return info
-    } catch (reason) {
-      const isListed = (id: string) => list.rows.some((row) => row.id === id)
-      if (!isUnanswered(reason)) void list.update().then(() => remove(ids.filter((id) => !isListed(id))))
-      throw reason
-    }
+    const isListed = (id: string) => list.rows.some((row) => row.id === id)
+    const removeGone = () => list.update().then(() => remove(ids.filter((id) => !isListed(id))))
+    const info = await request.catch(afterRefusal(removeGone))
+    remove(ids)
+    // Later pages have moved up by the rows that left.
+    void list.update()
+    return info
   }
 
   /** A row's decision waits for no other row's, and is sent once however often it is tapped. */
