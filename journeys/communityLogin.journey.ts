@@ -76,14 +76,25 @@ test('a guest registers with an invite code, completes the profile and lands whe
   expect(invitedBy(sandbox.world, '100200')[0]?.member.nickname).toBe('追云的人')
 })
 
-test('a guest who gives up the login with the back key stays in the community', async ({
+test('a guest who gives up the login goes on where they were, and meets it only once', async ({
   page,
   openCommunity,
 }) => {
-  await openCommunity('packageA/topic/topic-detail', { guest: true, query: { id: 63 } })
-  await button(page, '关注').first().tap()
-  await expectPage(page, LOGIN)
+  const topic = 'packageA/topic/topic-detail'
+  const follow = button(page, '关注').first()
+  await openCommunity(topic, { guest: true, query: { id: 63 } })
+  await follow.tap()
+  const close = button(page, '关闭')
+  await expect(close).toBeVisible()
   await page.goBack()
+  await expectPage(page, topic)
+  await follow.tap()
+  await close.tap()
+  await expectPage(page, topic)
+
+  // This one asks for the login by itself, and would ask again.
+  await openCommunity('packageA/topic/my-topic', { guest: true })
+  await close.tap()
   await expectPage(page, 'pages/index/index')
 })
 

@@ -43,6 +43,28 @@ export function rememberPage(): void {
   if (!isLoginPage(page)) webStorage.set('loginRedirectUrl', page)
 }
 
+/** The page that was tapped last, apart from login pages. */
+let tappedPage = ''
+addEventListener(
+  'click',
+  () => {
+    const page = getCurrentPageUrlWithArgs()
+    if (!isLoginPage(page)) tappedPage = page
+  },
+  true,
+)
+
+/**
+ * Where somebody goes on who gives up the login: on the page that asked for it. Returns "" if that wasn't because of a
+ * tap, since it would ask again. Counts once.
+ */
+export function takeGuestPage(): string {
+  const page = asText(webStorage.get('loginRedirectUrl'))
+  const isTapped = page === tappedPage
+  tappedPage = ''
+  return isTapped ? page : ''
+}
+
 /** The phone logs its rider in again and reopens the community on this page. */
 export function reopenByPhone(): void {
   const page = getCurrentPageUrlWithArgs()
