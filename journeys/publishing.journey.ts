@@ -519,6 +519,27 @@ test('a post that is begun in a board stays there after a reload, and one that w
   await expectText(page, '改装/图文')
 })
 
+test('a questionnaire keeps its board and class through a reload, before and after it is stored', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 346 } })
+  await tap(page, '发布')
+  await choose(page, '发问卷')
+  await tap(page, '图文')
+  await expectText(page, '改装/图文')
+  await page.reload()
+  await expectText(page, '改装/图文')
+
+  await page.getByPlaceholder('请输入标题').fill('春骑')
+  await page.getByPlaceholder('请输入描述').fill('三月第一个周末出发。')
+  await tap(page, '下一步')
+  await expectPage(page, 'user/publish/questionnaire/questionnaire-content')
+  await page.reload()
+  await tap(page, '上一步')
+  await expectText(page, '改装/图文')
+})
+
 test('nothing can be written that would miss the draft which is being saved', async ({
   page,
   sandbox,

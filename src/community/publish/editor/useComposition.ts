@@ -5,17 +5,11 @@ import { flag, record, text } from '@/kit/fields'
 import { onHide, onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import {
-  type Goods,
-  noBoard,
-  type SelectedForum,
-  useDraft,
-  usePickedBoard,
-  usePickedGoods,
-} from '@/community/store'
+import { type Goods, noBoard, useDraft, usePickedBoard, usePickedGoods } from '@/community/store'
 import { forgetText, storedText, useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
 import type { EditorKind } from './editorKinds'
 import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
+import { keepBoard, openedBoard } from './lastBoard'
 import type { Composition } from './payload'
 import { editable } from './text'
 
@@ -26,7 +20,6 @@ const BACKUP_DELAY_MS = 500
 const open = new Set<Ref<string>>()
 const underWay = new Set<Ref<string>>()
 const MAX_BACKUPS = 9
-const BOARD_KEY = 'editorBoard'
 
 function freeBackups(name: string): string[] {
   const taken = [...open, ...underWay].map(({ value }) => value)
@@ -98,14 +91,6 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const snapshot = (): string => JSON.stringify(readComposition(composition))
   const isChanged = (): boolean => snapshot() !== original
 
-  /** A backup needs some content. Without any, a reload or a login still leaves the board that the address names. */
-  function openedBoard(): SelectedForum {
-    const { board } = composition
-    if (board.fid || backup.value || !query.fid) return board
-    const last = readBoard(asRecord(tabStorage.get(BOARD_KEY)))
-    return last.fid === query.fid ? last : board
-  }
-
   /** Only the explicit choice discards, so a back on the dialog keeps the changes. */
   async function offerOriginal(source: Source): Promise<void> {
     const isDiscarded = await confirm({
@@ -121,8 +106,8 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   function fill(): Source | undefined {
     const source = (mode !== 'new' && drafts.reEditMyPost) || undefined
     drafts.setReEditMyPost('')
-    const board = openedBoard()
     const isRestored = backup.value !== ''
+    const board = isRestored ? composition.board : openedBoard(composition.board, query.fid)
 
     if (source) takeSource(source)
     restore()
@@ -151,7 +136,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   function saveBackup(): void {
     isBackupDue = false
     if (ownerId !== writerId.value) return
-    tabStorage.set(BOARD_KEY, readBoard(composition.board))
+    keepBoard(composition.board)
     // A preset title alone isn't worth keeping.
     const isWorthKeeping = hasContent(composition.form) && (mode !== 'new' || isChanged())
     storeBackup(isWorthKeeping ? snapshot() : '')

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { asRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
@@ -7,7 +7,7 @@ import { record, text } from '@/kit/fields'
 import { onUnload, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { getForumSend } from '@/community/api/boards'
+import { getForumClassList, getForumSend } from '@/community/api/boards'
 import { addQuestionnaire, getQuestionnaireDetail } from '@/community/api/questionnaires'
 import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
 import { historyBack } from '@/community/core/navigation/back'
@@ -17,6 +17,7 @@ import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { onPersonBack } from '@/community/ui/page/personBack'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { boardOf, readBoard } from '../editor/form'
+import { keepBoard, openedBoard } from '../editor/lastBoard'
 import { askToSave, confirmBoard } from '../editor/useSending'
 import { boardWords, kinds } from '../kinds'
 import { useSteps } from './steps'
@@ -31,19 +32,25 @@ const readForm = record({
   cover_mode: (mode) => text(mode) || 'left_and_right',
 })
 
-/** The record names its board by id alone, and after a reload the store has lost the name. */
+/** The record names its board and class by id alone, and after a reload the store has lost their names. */
 async function storedBoard(
   { fid, class_id }: QuestionnaireRecord,
   picked: SelectedForum,
 ): Promise<SelectedForum> {
   if (!fid) return noBoard()
-  if (picked.fid === fid && (picked.tid ?? '') === class_id) return picked
-  const boards = (await getForumSend()).flatMap(({ child_list }) => child_list)
+  // The general class is no class to the back-end.
+  if (picked.fid === fid && Number(picked.tid ?? 0) === Number(class_id)) return picked
+  const [groups, classes] = await Promise.all([
+    getForumSend(),
+    // Refused if the board's classes were deleted meanwhile.
+    class_id ? getForumClassList(fid).catch(() => []) : [],
+  ])
+  const board = groups.flatMap(({ child_list }) => child_list).find(({ id }) => id === fid)
   return {
     fid,
-    fname: boards.find(({ id }) => id === fid)?.name ?? boardWords().board,
+    fname: board?.name ?? boardWords().board,
     tid: class_id,
-    tname: '',
+    tname: classes.find(({ id }) => id === class_id)?.name ?? '',
   }
 }
 
@@ -61,7 +68,7 @@ export function useTitleStep() {
 
   const stored = useRecord(async () => {
     const known = qid ? await getQuestionnaireDetail({ id: qid }) : undefined
-    if (known) board.value = await storedBoard(known, board.value)
+    board.value = known ? await storedBoard(known, board.value) : openedBoard(board.value, query.fid)
     Object.assign(form, readForm(known))
     const kept = unsent.start()
     if (kept) Object.assign(form, readForm(kept))
@@ -112,6 +119,10 @@ export function useTitleStep() {
     return !unsent.isChanged()
   }
 
+  watch(
+    () => stored.data && board.value,
+    (shown) => shown && keepBoard(shown),
+  )
   onMemberLoad(() => {
     const source = (query.edit || query.draft) && !qid && drafts.reEditMyPost
     if (!source) return stored.reload()
