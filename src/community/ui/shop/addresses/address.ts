@@ -1,4 +1,5 @@
-import type { ShippingAddress } from '@/community/api/addresses'
+import { isUnanswered } from '@/kit/failure'
+import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
 import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 
@@ -34,4 +35,25 @@ export function addressFault({ real_name, phone, province, detail }: ShippingAdd
   if (!/^1\d{10}$/.test(phone)) return 'address.needsPhone'
   if (!province) return 'address.needsRegion'
   return detail.trim() ? undefined : 'address.needsDetail'
+}
+
+const textOf = (address: ShippingAddress): string =>
+  [address.real_name, address.phone, regionText(address), address.detail]
+    .map((part) => part.trim())
+    .join('\n')
+
+/** Saves what a form holds. A new address may be stored although its answer was lost, and is changed then, not doubled. */
+export function addressSaver({ list, save }: AddressBook): (address: ShippingAddress) => Promise<void> {
+  const unconfirmed = new Set<string>()
+
+  return async (address) => {
+    const isInDoubt = !address.id && unconfirmed.size > 0
+    const stored = isInDoubt ? (await list()).find((entry) => unconfirmed.has(textOf(entry))) : undefined
+    try {
+      await save({ ...address, id: address.id || (stored?.id ?? '') })
+    } catch (reason) {
+      if (isUnanswered(reason)) unconfirmed.add(textOf(address))
+      throw reason
+    }
+  }
 }

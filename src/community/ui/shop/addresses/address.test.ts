@@ -1,0 +1,24 @@
+import { expect, it, vi } from 'vitest'
+import { type AddressBook, readAddress, type ShippingAddress } from '@/community/api/addresses'
+import { addressSaver } from './address'
+
+it('changes a new address that was stored although its answer got lost', async () => {
+  const stored = new Map<string, ShippingAddress>()
+  const book: AddressBook = {
+    list: async () => [...stored.values()],
+    getDefault: vi.fn(),
+    remove: vi.fn(),
+    async save(address) {
+      const id = address.id || String(stored.size + 1)
+      stored.set(id, { ...address, id })
+      if (address.detail !== '3 幢 1202') throw { code: 0, message: '', isUnanswered: true }
+      return ''
+    },
+  }
+  const save = addressSaver(book)
+  const address = readAddress({ real_name: '林远', phone: '13800000001', province: '浙江省' })
+  await expect(save({ ...address, detail: '3 幢' })).rejects.toBeDefined()
+  await expect(save({ ...address, detail: '3 幢 12' })).rejects.toBeDefined()
+  await save({ ...address, detail: '3 幢 1202' })
+  expect([...stored.values()]).toMatchObject([{ detail: '3 幢 1202' }])
+})
