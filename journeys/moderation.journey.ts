@@ -26,8 +26,10 @@ test('a moderator works through the queues, mutes and unmutes, and invites', asy
   if (reported) Object.assign(reported.subject, { text: '' })
 
   await openCommunity('user/admin/mine')
+  sandbox.next({ path: '/agapi/com/forumInfoAdmin', fault: 'refused' })
   await button('进入管理面板').tap()
-  await button(/^内容审核/).tap()
+  await button('重试').tap()
+  await button(/^内容审核 ?\d/).tap()
   await button('通过').first().tap()
   await expect(page.getByText('当前没有内容需要审核')).toBeVisible()
   expect(posts(world).byId(SAMPLE.inReview)?.isInReview).toBe(false)
