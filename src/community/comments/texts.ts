@@ -6,7 +6,7 @@ addTexts({
   'comments.collect': ['收藏', 'Save'],
   'comments.invite': ['我有话要说...', 'Comment...'],
   'comments.supplement': ['问题补充', 'Add details'],
-  'comments.writeAnswer': ['发表回答', 'Your answer'],
+  'comments.writeAnswer': ['发表回答', 'Answer'],
   'comments.closed': ['评论已关闭', 'Comments are closed'],
   'comments.answersClosed': ['回答已关闭', 'Answers are closed'],
   'comments.guestInvite': ['登录社区参与互动～', 'Log in to join in'],
