@@ -9,7 +9,7 @@ const CLASSES = ['official', 'user'] as const
 const PLAIN_STYLE = 1
 
 /** The official boards as last loaded, which show at once the next time. */
-const forumClassCache = memberRef<ForumClassEntry[] | undefined>(() => undefined)
+const forumClassCache = memberRef<{ official?: ForumClassEntry[] }>(() => ({}))
 
 /** The boards of the active class, and the search among them. */
 export function useDirectory() {
@@ -27,11 +27,11 @@ export function useDirectory() {
   const forumList = useRecord(
     async () => {
       if (forumType.value === 'user') return getForumListOne({ is_official: 2 })
-      return (forumClassCache.value = await getForumListOne({ is_official: 1 }))
+      return (forumClassCache.value.official = await getForumListOne({ is_official: 1 }))
     },
     { quiet: true },
   )
-  forumList.data = forumClassCache.value
+  forumList.data = forumClassCache.value.official
   const results = useRows((page) =>
     getAllForumList({ ...page, search_forum: keyword.value, forum_type: forumType.value }),
   )
