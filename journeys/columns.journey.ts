@@ -1,5 +1,6 @@
 import { devices, type Page } from '@playwright/test'
 import { columnOf } from '../sandbox/world/community/columns/catalog'
+import { remarks } from '../sandbox/world/community/columns/opinions'
 import { grantColumn } from '../sandbox/world/community/columns/shelves'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { favourites } from '../sandbox/world/community/mall/marks'
@@ -100,6 +101,10 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await comment.getByRole('button', { name: '点赞 0' }).tap()
   await atRest(page)
   await expect(comment.getByRole('button', { name: '点赞 1' })).toBeVisible()
+  // The newest comment is deleted elsewhere.
+  remarks(sandbox.world).shift()
+  await comment.getByRole('button', { name: '点赞 1' }).tap()
+  await expect(page.getByText('刹车点讲得很清楚')).toBeHidden()
 
   await page.evaluate(() => window.__phone?.pages.show('packageC/columnsOrder/createOrder?id=1001'))
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
