@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { afterRefusal, useAction } from '@/kit/state'
 import { subscribeFreeColumn } from '@/community/api/columns'
 import type { ColumnGoods } from '@/community/api/records/column'
 import { open } from '@/community/core/routes'
@@ -12,8 +12,8 @@ import { openMemberCentre } from './links'
 export const isForMembers = (goods: ColumnGoods): boolean =>
   goods.is_member_goods && !goods.is_free && hasMembership()
 
-/** Subscribes to free goods and leads to the settlement of paid ones. */
-export function usePurchase(goods: () => ColumnGoods | undefined, onSubscribed: () => unknown) {
+/** Subscribes to free goods and leads to the settlement of paid ones. `reload` loads the goods anew. */
+export function usePurchase(goods: () => ColumnGoods | undefined, reload: () => unknown) {
   const selectIndex = ref(0)
 
   const buyClick = useAction(async () => {
@@ -25,8 +25,9 @@ export function usePurchase(goods: () => ColumnGoods | undefined, onSubscribed: 
     if (!wanted.is_free) {
       return open('/packageC/columnsOrder/createOrder', { query: { id: wanted.id, plan: selectIndex.value } })
     }
-    toast({ text: await subscribeFreeColumn(wanted.id), icon: 'success' })
-    return onSubscribed()
+    // They may have a price by now.
+    toast({ text: await subscribeFreeColumn(wanted.id).catch(afterRefusal(reload)), icon: 'success' })
+    return reload()
   })
 
   return reactive({ selectIndex, buyClick })
