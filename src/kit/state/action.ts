@@ -15,12 +15,15 @@ export interface Action<Args extends unknown[] = []> {
  *       await back()
  *     })
  *     <AppButton :loading="save.isBusy" @click="save()">
+ *
+ * With `inTurn` a call waits for the one before, for rows that a person deletes faster than the answers come.
  */
 export function useAction<Args extends unknown[]>(
   run: (...args: Args) => Promise<unknown>,
-  { onFailure = showFailure } = {},
+  { onFailure = showFailure, inTurn = false } = {},
 ): Action<Args> {
   const isBusy = ref(false)
+  let last = Promise.resolve(true)
 
   async function action(...args: Args): Promise<boolean> {
     if (isBusy.value) return false
@@ -36,7 +39,9 @@ export function useAction<Args extends unknown[]>(
     }
   }
 
-  return withBusyFlag(action, () => isBusy.value)
+  const waiting = (...args: Args) => (last = last.then(() => action(...args)))
+
+  return withBusyFlag(inTurn ? waiting : action, () => isBusy.value)
 }
 
 function withBusyFlag<Run extends object>(run: Run, get: () => boolean): Run & { readonly isBusy: boolean }

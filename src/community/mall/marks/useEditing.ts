@@ -21,7 +21,7 @@ export function useEditing(
       isOn.value = false
       selection.ids = []
     },
-    { onFailure: () => toast(t('marks.deleteFailed')) },
+    { inTurn: true, onFailure: () => toast(t('marks.deleteFailed')) },
   )
 
   return reactive({ isOn, selection, deleteFav, toggle: () => void (isOn.value = !isOn.value) })

@@ -20,6 +20,7 @@ export function useFavouriteGoods() {
       marks.isOn = false
     },
     {
+      inTurn: true,
       onFailure: (reason) => (needsLogin(reason) ? showFailure(reason) : toast(t('favourites.deleteFailed'))),
     },
   )
@@ -40,6 +41,8 @@ export function useFavouriteColumns() {
     const removed = ids.filter((_, index) => outcomes[index]?.status === 'fulfilled')
     const isKept = ({ id }: { id: string }) => !removed.includes(id)
     record.data = record.data?.map((list) => list.filter(isKept))
+    // This also drops a list that was requested before.
+    void record.reload()
     const count = ids.length - removed.length
     toast(count ? t('favourites.kept', { count }) : t('favourites.removed'))
   })
