@@ -5,6 +5,7 @@ import { cancelColumnOrder, getColumnOrder, receiveColumnOrder } from '@/communi
 import { type ColumnOrder, ColumnOrderState } from '@/community/api/records/column'
 import { openCashier } from '@/community/cashier'
 import { open } from '@/community/core/routes'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { cashierOrderOf, type OrderAction } from './model'
 
 const CHANGES = {
@@ -36,10 +37,11 @@ export const useOrderActions = (onChange: () => unknown) =>
       cancelText: t('columnOrder.keep'),
     }
     if (!(await confirm({ title: t(question), ...answers }))) return
-    const text = await settle({
+    const change = settle({
       name: `${action}-column-order:${order.order_id}`,
       send: () => send(order.order_id),
       isDone: async () => isDone((await getColumnOrder(order.order_id))._status._type),
-    }).finally(onChange)
+    })
+    const text = await spinUntil(change.finally(onChange))
     toast({ text: text ?? t('columnOrder.changed'), icon: 'success' })
   })

@@ -3,6 +3,7 @@ import { toast } from '@/kit/feedback'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useSelection } from '@/community/ui/inputs/selection'
+import { spinUntil } from '@/community/ui/page/spinner'
 
 /** Ticking and deleting the rows of a list. */
 export function useEditing(
@@ -17,7 +18,7 @@ export function useEditing(
     async (ids: string[]) => {
       if (!ids.length) return
       // Some may be gone even if it fails.
-      await remove(ids).finally(list.update)
+      await spinUntil(remove(ids).finally(list.update))
       isOn.value = false
       selection.ids = []
     },

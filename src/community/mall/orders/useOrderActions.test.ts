@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { confirm, toast } from '@/kit/feedback'
+import { confirm, showLoading, toast } from '@/kit/feedback'
 import { cancelOrder, getOrder, receiveOrder, removeOrder } from '@/community/api/mallOrders'
 import { OrderStage, readMallOrder } from '@/community/api/records/order'
 import { Refused } from '@/community/core/http'
@@ -35,4 +35,14 @@ it.each<[OrderAction, string, () => ReturnType<typeof getOrder>, boolean]>([
   expect(toast).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining(isDone ? { icon: 'success' } : { text: lost.message }),
   )
+})
+
+it('shows on a slow network that the order is being changed', async () => {
+  vi.useFakeTimers()
+  vi.mocked(confirm).mockResolvedValue(true)
+  vi.mocked(cancelOrder).mockReturnValue(new Promise(() => {}))
+  void useOrderActions(() => {})('cancel', await at(OrderStage.unpaid))
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  expect(showLoading).toHaveBeenCalledOnce()
 })

@@ -5,6 +5,7 @@ import { cancelOrder, getOrder, receiveOrder, removeOrder } from '@/community/ap
 import { type MallOrder, type MallOrderLine, OrderStage } from '@/community/api/records/order'
 import { needsLogin, Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
+import { spinUntil } from '@/community/ui/page/spinner'
 import type { OrderAction } from './model'
 import { payOrder } from './payOrder'
 
@@ -47,11 +48,12 @@ export const useOrderActions = (reload: () => unknown, onRemoved = reload) =>
     // "Cancel" beside "OK" could mean either.
     const answers = action === 'cancel' && { confirmText: t('order.cancel'), cancelText: t('order.keep') }
     if (!(await confirm({ title: t(question), danger: action !== 'receive', ...answers }))) return
-    const text = await settle({
+    const change = settle({
       name: `${action}-order:${order.order_id}`,
       send: () => send(order.order_id),
       isDone: async () => (await stageOf(order.order_id)) === stage,
-    }).catch((reason) => {
+    })
+    const text = await spinUntil(change).catch((reason) => {
       // The order may have moved on.
       reload()
       throw reason

@@ -10,6 +10,7 @@ import {
   receivePointsOrder,
 } from '@/community/api/pointsOrders'
 import { open } from '@/community/core/routes'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { hasCashDue, payAtCashier, payWithPoints } from '../checkout/payOrder'
 import { ORDER } from '../links'
 import { type OrderAction, readCode } from '../model'
@@ -33,11 +34,14 @@ export function useOrderActions(onChange: (order: PointsOrder) => unknown) {
       open('/packageC/points-order/logistics', { query: { ShipperCode, order_sn: delivery_id } }),
     async receive({ order_id }) {
       if (!(await confirm({ title: t('exchange.askReceive') }))) return
-      const received = await settle({
+      const change = settle({
         name: `receive-points-order:${order_id}`,
         send: () => receivePointsOrder(order_id),
         isDone: async () => (await pointsOrderDetail(order_id))._status._type > PointsOrderState.shipped,
-      }).catch(afterRefusal(() => pointsOrderDetail(order_id).then(announce, () => {})))
+      })
+      const received = await spinUntil(change).catch(
+        afterRefusal(() => pointsOrderDetail(order_id).then(announce, () => {})),
+      )
       announce(received ?? (await pointsOrderDetail(order_id)))
     },
     async pay(order) {

@@ -3,17 +3,21 @@ import { whileHere } from '@/kit/pages'
 
 const SPINNER_DELAY_MS = 400
 
-/** `whileHere` that shows on a slow network that the tap was taken. */
-export async function withSpinner<Result>(request: Promise<Result>): Promise<Result> {
+/** Shows on a slow network that the tap was taken, where no button does. */
+export async function spinUntil<Result>(request: Promise<Result>): Promise<Result> {
   let isShown = false
   const timer = setTimeout(() => {
     isShown = true
     showLoading()
   }, SPINNER_DELAY_MS)
   try {
-    return await whileHere(request)
+    return await request
   } finally {
     clearTimeout(timer)
     if (isShown) hideLoading()
   }
 }
+
+/** For a check before a page opens: `whileHere` with the spinner. */
+export const withSpinner = <Result>(request: Promise<Result>): Promise<Result> =>
+  spinUntil(whileHere(request))

@@ -5,6 +5,7 @@ import { t } from '@/kit/text'
 import { getFavouriteColumns, removeFavouriteColumn } from '@/community/api/columnFavourites'
 import { getFavorite, removeFavourites } from '@/community/api/shop'
 import { needsLogin } from '@/community/core/http'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { useMarks } from './marks'
 
 export function useFavouriteGoods() {
@@ -16,7 +17,7 @@ export function useFavouriteGoods() {
       const removed = record.data?.filter(({ key }) => keys.includes(key))
       if (!removed?.length) return
       // Some may be gone even if it fails.
-      await removeFavourites(removed).finally(record.reload)
+      await spinUntil(removeFavourites(removed).finally(record.reload))
       marks.isOn = false
     },
     {
