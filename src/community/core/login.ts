@@ -43,16 +43,23 @@ export function rememberPage(): void {
   if (!isLoginPage(page)) webStorage.set('loginRedirectUrl', page)
 }
 
-/** The page that was tapped last, apart from login pages. */
+/** The page that was tapped last, apart from login pages and those that need a member. */
 let tappedPage = ''
+const memberPages = new Set<string>()
 addEventListener(
   'click',
   () => {
     const page = getCurrentPageUrlWithArgs()
-    if (!isLoginPage(page)) tappedPage = page
+    if (!isLoginPage(page) && !memberPages.has(page)) tappedPage = page
   },
   true,
 )
+
+/** Learns from each check for a member which pages make one without a tap. */
+export function noteMemberCheck(): void {
+  const page = getCurrentPageUrlWithArgs()
+  if (page !== tappedPage) memberPages.add(page)
+}
 
 /**
  * Where somebody goes on who gives up the login: on the page that asked for it. Returns "" if that wasn't because of a

@@ -5,7 +5,7 @@ import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
-import { navToLoginUrl } from '@/community/core/login'
+import { navToLoginUrl, takeGuestPage } from '@/community/core/login'
 import { relaunch } from '@/community/core/routes'
 import { useSession } from '@/community/store'
 import { judgeLoginRedirect } from './session'
@@ -46,6 +46,26 @@ it.each([
   expect(relaunch).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(600)
   expect(vi.mocked(relaunch).mock.calls).toEqual(reason ? [[LOGIN]] : [])
+})
+
+it.each([
+  [
+    'goes on with a page that is open to guests',
+    'packageA/topic/topic-detail',
+    '/packageA/topic/topic-detail',
+  ],
+  ["isn't sent back to one that would ask again", 'packageA/topic/my-topic', ''],
+])('who gives up the login after their session lapsed %s', async (_, route, expected) => {
+  showPage(route)
+  webStorage.set('token', 'a')
+  webStorage.set('userInfo', { uid: 1 })
+  if (!expected) judgeLoginRedirect()
+
+  webStorage.set('token_time', NOW - 1)
+  document.body.click()
+  judgeLoginRedirect()
+  await vi.advanceTimersByTimeAsync(600)
+  expect(takeGuestPage()).toBe(expected)
 })
 
 it('comes back from the login to the page that asked for it', () => {
