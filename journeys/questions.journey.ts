@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { takeOverSample } from '../sandbox/community/questionnaires'
 import type { Sandbox } from '../sandbox/server'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
@@ -253,6 +253,42 @@ test('a questionnaire whose draft is deleted goes on as a new one', async ({ pag
   await choose(page, '关闭')
   await tap(page, '下一步')
   await expect(page.getByText('还没有题目')).toBeVisible()
+})
+
+test('what was stored of a questionnaire without an answer is changed by the next try, not doubled', async ({
+  page,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/addQuestionnaire|addProblem/)
+  const loseAnswer = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route('**/addQuestionnaire*', loseAnswer, { times: 1 })
+  await page.route('**/addProblem*', loseAnswer, { times: 1 })
+  await openCommunity('packageB/publish/questionnaire/questionnaire')
+  await page.getByPlaceholder('请输入标题').fill('春奇')
+  await page.getByPlaceholder('请输入描述').fill('三月第一个周末出发。')
+  await tap(page, '骑行')
+  await tap(page, '下一步')
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await page.getByPlaceholder('请输入标题').fill('春骑')
+  await tap(page, '下一步')
+
+  await tap(page, '+ 问答题')
+  await page.getByPlaceholder('请输入题目').fill('去那儿？')
+  await tap(page, '保存题目')
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await page.getByPlaceholder('请输入题目').fill('去哪儿？')
+  await tap(page, '保存题目')
+  await expect(page.getByRole('button', { name: '去哪儿？' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '去那儿？' })).toBeHidden()
+
+  await tap(page, '上一步')
+  await tap(page, '草稿箱')
+  await expect(page.getByRole('button', { name: /^春骑/ })).toBeVisible()
+  await expect(page.getByRole('button', { name: /^春奇/ })).toBeHidden()
 })
 
 test('changed answers and an edited title show on the pages that the member returns to', async ({

@@ -78,7 +78,6 @@ export const setQuestionnaire = (settings: QuestionnaireSettings) =>
     'refreshlist',
   ).finally(() => void renewPostOf(settings.id))
 
-/** @public */
 export const getQuestionnaireList = ({ is_draft }: { is_draft: Switch }) =>
   http.post('/agapi/question/getQuestionnaireList', { is_draft }).then(rowsOf(readQuestionnaire))
 

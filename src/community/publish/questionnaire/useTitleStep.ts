@@ -8,10 +8,15 @@ import { onUnload, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getForumClassList, getForumSend } from '@/community/api/boards'
-import { addQuestionnaire, getQuestionnaireDetail } from '@/community/api/questionnaires'
+import {
+  addQuestionnaire,
+  getQuestionnaireDetail,
+  getQuestionnaireList,
+} from '@/community/api/questionnaires'
 import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
 import { historyBack } from '@/community/core/navigation/back'
 import { noBoard, type SelectedForum, useDraft, usePickedBoard } from '@/community/store'
+import { recordSaver } from '@/community/ui/inputs/recordSaver'
 import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { onPersonBack } from '@/community/ui/page/personBack'
@@ -65,6 +70,11 @@ export function useTitleStep() {
   const form = reactive(readForm({}))
   const isLeaving = ref(false)
   const unsent = useUnsentForm(`questionnaire:${qid}`, () => ({ ...form, board: readBoard(board.value) }))
+  const store = recordSaver({
+    list: () => getQuestionnaireList({ is_draft: 1 }),
+    textOf: ({ title, content }: Pick<QuestionnaireRecord, 'title' | 'content'>) => `${title}\n${content}`,
+    save: addQuestionnaire,
+  })
 
   const stored = useRecord(async () => {
     const known = qid ? await getQuestionnaireDetail({ id: qid }) : undefined
@@ -86,7 +96,7 @@ export function useTitleStep() {
     if (!(await confirmBoard(fid))) return
 
     const body = { ...form, id: form.id || undefined, fid, class_id, draft: isNext ? undefined : 1 }
-    const { id, info } = await addQuestionnaire(body)
+    const { id, info } = await store(body)
     form.id ||= id
     unsent.clear()
     isLeaving.value = intent !== 'save'

@@ -1,3 +1,4 @@
+import type { ProblemPayload } from '@/community/api/questionnaires'
 import { type QuestionnaireProblem, readProblem } from '@/community/api/records/questionnaire'
 import { ProblemType } from '@/community/questionnaires'
 
@@ -21,6 +22,9 @@ export function newProblem(label?: string): QuestionnaireProblem {
   const option = name === 'choice' ? Array.from({ length: OPTION_COUNT.min }, blankOption) : []
   return readProblem({ type, option, is_required: 1, score_max: STAR_COUNT.usual })
 }
+
+export const textOf = ({ type, title, option = [] }: Pick<ProblemPayload, 'type' | 'title' | 'option'>) =>
+  [type, title, ...option.map(({ value }) => value)].join('\n')
 
 /** The key of the text that says why the question can't be saved, if so. */
 export function objectionTo({ title, option }: QuestionnaireProblem): string | undefined {

@@ -3,14 +3,15 @@ import { confirm, toast } from '@/kit/feedback'
 import { getCurrentPages, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
-import { addProblem, getProblemDetail } from '@/community/api/questionnaires'
+import { addProblem, getProblemDetail, getProblemList } from '@/community/api/questionnaires'
 import { readProblem } from '@/community/api/records/questionnaire'
 import { historyBack } from '@/community/core/navigation/back'
+import { recordSaver } from '@/community/ui/inputs/recordSaver'
 import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { onPersonBack } from '@/community/ui/page/personBack'
 import { useSteps } from '../steps'
-import { newProblem, objectionTo } from './model'
+import { newProblem, objectionTo, textOf } from './model'
 
 /** One question of a questionnaire, new or stored. */
 export function useProblemForm() {
@@ -18,6 +19,11 @@ export function useProblemForm() {
   const { qid, goToList } = useSteps()
   const form = reactive(newProblem(type))
   const unsent = useUnsentForm(`problem:${qid}:${id ?? type}`, () => form)
+  const store = recordSaver({
+    list: async () => (await getProblemList({ id: qid })).problems,
+    textOf,
+    save: addProblem,
+  })
 
   const stored = useRecord(async () => {
     Object.assign(form, id ? await getProblemDetail({ id }) : newProblem(type))
@@ -36,7 +42,7 @@ export function useProblemForm() {
     if (objection) return toast(t(objection))
     const option = form.option.map(({ value, image }) => ({ value: value.trim(), image }))
     const is_required = form.is_required ? 1 : 0
-    toast(await addProblem({ ...form, id, q_id: qid, title: form.title.trim(), option, is_required }))
+    toast(await store({ ...form, id, q_id: qid, title: form.title.trim(), option, is_required }))
     await leave()
   })
 

@@ -1,7 +1,7 @@
-import { isUnanswered } from '@/kit/failure'
 import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
 import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
+import { recordSaver } from '../../inputs/recordSaver'
 
 interface PickChannel {
   sends: { setAddress: [address: ShippingAddress] }
@@ -42,18 +42,4 @@ const textOf = (address: ShippingAddress): string =>
     .map((part) => part.trim())
     .join('\n')
 
-/** Saves what a form holds. A new address may be stored although its answer was lost, and is changed then, not doubled. */
-export function addressSaver({ list, save }: AddressBook): (address: ShippingAddress) => Promise<void> {
-  const unconfirmed = new Set<string>()
-
-  return async (address) => {
-    const isInDoubt = !address.id && unconfirmed.size > 0
-    const stored = isInDoubt ? (await list()).find((entry) => unconfirmed.has(textOf(entry))) : undefined
-    try {
-      await save({ ...address, id: address.id || (stored?.id ?? '') })
-    } catch (reason) {
-      if (isUnanswered(reason)) unconfirmed.add(textOf(address))
-      throw reason
-    }
-  }
-}
+export const addressSaver = ({ list, save }: AddressBook) => recordSaver({ list, textOf, save })
