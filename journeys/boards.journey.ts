@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { applications } from '../sandbox/world/community/applications'
 import { boards } from '../sandbox/world/community/boards'
 import { arrangements } from '../sandbox/world/community/channels'
+import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { topics } from '../sandbox/world/community/topics'
 import { riders } from '../sandbox/world/riders'
@@ -143,6 +144,27 @@ test('a moderator sorts a board, pins and moves a post, and pushes one to a chan
   await expect(page.getByText('推送成功')).toBeVisible()
   await openCommunity('packageA/channel/detail', { query: { id: 12 } })
   await expect(page.getByRole('article').first()).toContainText('环千岛湖')
+})
+
+test("a pinned post that a moderator deletes doesn't return with the next tab", async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  Object.assign(posts(sandbox.world).byId(SAMPLE.article)!.pins, { detail_top: Infinity })
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
+  const pinned = page.getByRole('article').filter({ hasText: '环千岛湖' })
+  await expectText(page, '内容：994')
+  await pinned.getByRole('button', { name: '更多' }).tap()
+  await choose(page, '删帖')
+  await button(page, '删除').tap()
+  await expectText(page, '内容：993')
+  await page.getByRole('tab', { name: '热门' }).tap()
+  await atRest(page)
+  await page.getByRole('tab', { name: '全部' }).tap()
+  await atRest(page)
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await expect(pinned).toHaveCount(0)
 })
 
 test('another tab of a board starts at its first post', async ({ page, openCommunity }) => {

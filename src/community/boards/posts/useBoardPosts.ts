@@ -99,6 +99,8 @@ export function useBoardPosts(fid: string) {
 
   bus.on('membershipChanged', (changed) => void (changed === fid && board.reload()))
   reloadAfter(['refreshlist', 'boardChanged'], async () => (await board.refresh()) && posts.update())
+  // The board holds the pinned post and the number of posts.
+  reloadAfter(['postRemoved'], board.refresh)
   bus.on('postChanged', (id, fields) => {
     if (fields.fid && fields.fid !== fid) posts.rows = posts.rows.filter((post) => post.id !== id)
   })
