@@ -79,5 +79,13 @@ export const usePollingStore = defineStore('polling', () => {
     },
   )
 
+  // A vehicle that stops reporting may have been unbound on another phone, and this one must not go on opening it.
+  watch(
+    () => liveData.isUnreachable && liveData.hasLiveData,
+    (hasStopped) => {
+      if (hasStopped) vehicle.getCurrCarInfo().catch(() => {})
+    },
+  )
+
   return { appShow, loopGetData, startPolling }
 })

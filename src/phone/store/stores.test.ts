@@ -174,6 +174,15 @@ it('calls the vehicle unreachable while the back-end stays silent, and keeps its
   expect(liveData.isUnreachable).toBe(false)
 })
 
+it('drops a vehicle that was unbound on another phone while the app is open', async () => {
+  await vehicle.updateCurrCarInfo(red)
+  polling.loopGetData()
+  await vi.advanceTimersByTimeAsync(3000)
+  Object.assign(data, { [BaseUrl.getCarList]: { list: [] }, [BaseUrl.getRealTimeDataByVins]: [] })
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(vehicle.carBaseInfo).toEqual({})
+})
+
 describe('the last run', () => {
   it('is on the screen before the first answer, and each vehicle comes back with its own records', async () => {
     await vehicle.updateCurrCarInfo(red)
