@@ -61,7 +61,7 @@ it('makes a video that failed ready for the next tap, without loading it over an
 
 it('loads a stream that failed again at its next start, and goes on where it was', async () => {
   const player = {
-    config: {},
+    config: { startPosition: -1 },
     on: vi.fn(),
     loadSource: vi.fn(),
     startLoad: vi.fn(),
@@ -84,12 +84,14 @@ it('loads a stream that failed again at its next start, and goes on where it was
   await video.trigger('play')
   expect(player.loadSource).toHaveBeenCalledTimes(1)
 
-  fail('error', { fatal: true })
-  expect(player.loadSource).toHaveBeenCalledTimes(1)
-  await video.trigger('play')
-  expect(player.loadSource).toHaveBeenCalledTimes(2)
-  expect(player.config).toMatchObject({ startPosition: 40 })
-  expect(view.emitted('error')).toHaveLength(1)
+  for (const tries of [1, 2]) {
+    fail('error', { fatal: true })
+    expect(player.loadSource).toHaveBeenCalledTimes(tries)
+    await video.trigger('play')
+    expect(player.loadSource).toHaveBeenCalledTimes(tries + 1)
+    expect(player.config).toMatchObject({ startPosition: 40 })
+  }
+  expect(view.emitted('error')).toHaveLength(2)
 })
 
 it('takes no pause for a failure while a sound still loads', async () => {

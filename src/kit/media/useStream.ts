@@ -68,8 +68,9 @@ async function openPlayer(
   element.addEventListener('play', () => player.startLoad(), { once: true })
   player.on(Player.Events.ERROR, (_event, { fatal, error }) => {
     if (!fatal) return
-    // Attached anew it is paused, and its next start loads it again and goes on where it was.
-    Object.assign(player.config, { autoStartLoad: false, startPosition: element.currentTime || -1 })
+    // Attached anew it is paused, and its next start loads it again and goes on where it was. That may fail again.
+    const startPosition = element.currentTime || player.config.startPosition
+    Object.assign(player.config, { autoStartLoad: false, startPosition })
     player.detachMedia()
     player.attachMedia(element)
     element.addEventListener('play', loadAgain, { once: true })
