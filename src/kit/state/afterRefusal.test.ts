@@ -16,7 +16,7 @@ it.each([
   expect(reload).toHaveBeenCalledTimes(reloads)
 })
 
-it('leaves the reason of a refusal in place when the reload fails', async () => {
+it('leaves the reason of a refusal in place when the reload fails, unless that needs a login', async () => {
   vi.useFakeTimers()
   const shown = vi.fn()
   setFailureHandler(shown)
@@ -26,6 +26,11 @@ it('leaves the reason of a refusal in place when the reload fails', async () => 
   await vi.advanceTimersByTimeAsync(0)
   expect(addresses.failure).toBeDefined()
   expect(shown).toHaveBeenCalledExactlyOnceWith('gone')
+
+  setRemedies(() => ({ text: '去登录', run() {} }))
+  await addresses.reload()
+  expect(shown).toHaveBeenCalledTimes(2)
+  setRemedies(() => undefined)
 
   await vi.advanceTimersByTimeAsync(2000)
   await addresses.refresh()

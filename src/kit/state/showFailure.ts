@@ -17,9 +17,12 @@ export function showFailure(reason: unknown): void {
 let lastRefusalTime = 0
 export const noteRefusal = (): void => void (lastRefusalTime = Date.now())
 
-/** For a load whose old data stays. Its failure doesn't take the place of why a change was refused. */
+/**
+ * For a load whose old data stays. Its failure doesn't take the place of why a change was refused, unless it has a remedy:
+ * a lapsed login would otherwise stay unknown, however often the change is tried.
+ */
 export function showLoadFailure(reason: unknown): void {
-  if (Date.now() - lastRefusalTime >= TOAST_DURATION_MS) showFailure(reason)
+  if (remedyFor(reason) || Date.now() - lastRefusalTime >= TOAST_DURATION_MS) showFailure(reason)
 }
 
 /** Called once at the start by an app that shows failures differently. */
