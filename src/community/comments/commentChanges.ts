@@ -1,7 +1,6 @@
 import { bus } from '@/kit/bus'
-import { afterRefusal } from '@/kit/state'
 import { recount } from '@/community/core/format'
-import { type RowSource, useRowChanges } from '@/community/core/pagedList'
+import { afterRefusedTap, type RowSource, useRowChanges } from '@/community/core/pagedList'
 import type { CommentRow } from './model'
 
 declare module '@/kit/bus' {
@@ -12,7 +11,7 @@ declare module '@/kit/bus' {
 }
 
 /** For the `catch` of a comment's change. */
-export const checkComments = afterRefusal(() => bus.emit('commentRefused'))
+export const checkComments = afterRefusedTap(() => bus.emit('commentRefused'))
 
 function update(comment: CommentRow, fields: Partial<CommentRow>): void {
   const support_count = recount(comment.support_count, comment.is_support, fields.is_support)

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { asNumber } from '@/kit/data'
 import { type LoadStatus, type PagedList, type PageOfRows, usePagedList } from '@/kit/lists'
-import type { LoadOptions } from '@/kit/state'
+import { afterRefusal, type LoadOptions } from '@/kit/state'
 
 export interface PageQuery {
   page: number
@@ -92,6 +92,12 @@ export function useRowChanges(status: () => LoadStatus | undefined): (change: ()
     if (status() === 'loading') missed.push(change)
   }
 }
+
+/**
+ * `afterRefusal` for a tap on a row. Its lists load anew only once the tap has been taken back, which would otherwise be
+ * repeated in their new rows.
+ */
+export const afterRefusedTap = (reload: () => unknown) => afterRefusal(() => setTimeout(reload))
 
 /** Drops repeated rows and those of deleted users. Rows without a numeric id all stay. */
 export function unique<Entry extends Row>(rows: Entry[]): Entry[] {

@@ -1,10 +1,10 @@
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
-import { afterRefusal, quickTap } from '@/kit/state'
+import { quickTap } from '@/kit/state'
 import type { TopicListEntry, TopicRecord } from '@/community/api/records/topic'
 import { followTopic, topicDetilInfo } from '@/community/api/topics'
 import { recount } from '@/community/core/format'
-import { type RowSource, useRowChanges } from '@/community/core/pagedList'
+import { afterRefusedTap, type RowSource, useRowChanges } from '@/community/core/pagedList'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 
@@ -25,7 +25,7 @@ export async function toggleFollow(id: string, isFollowed: boolean): Promise<voi
     key: `topic:${id}`,
     isOn: isFollowed,
     show: (isOn) => bus.emit('topicFollowChanged', id, isOn),
-    send: (isOn) => followTopic(id, isOn).catch(afterRefusal(() => bus.emit('topicRefused'))),
+    send: (isOn) => followTopic(id, isOn).catch(afterRefusedTap(() => bus.emit('topicRefused'))),
     read: async () => (await topicDetilInfo({ id })).is_follow,
     fits: () => true,
   })

@@ -1,8 +1,8 @@
 import { bus } from '@/kit/bus'
-import { afterRefusal, quickTap } from '@/kit/state'
+import { quickTap } from '@/kit/state'
 import { getUserCardInfo, getUserInfo, updateUserFollow } from '@/community/api/members'
 import { recount } from '@/community/core/format'
-import { type RowSource, useRowChanges } from '@/community/core/pagedList'
+import { afterRefusedTap, type RowSource, useRowChanges } from '@/community/core/pagedList'
 import { siteWord } from '@/community/core/siteWords'
 
 declare module '@/kit/bus' {
@@ -21,7 +21,7 @@ export const toggleFollow = (uid: string, isFollowed: boolean): Promise<string |
     key: `follow:${uid}`,
     isOn: isFollowed,
     show: (isOn) => bus.emit('followChanged', uid, isOn),
-    send: (isOn) => updateUserFollow(uid, isOn).catch(afterRefusal(() => bus.emit('followRefused'))),
+    send: (isOn) => updateUserFollow(uid, isOn).catch(afterRefusedTap(() => bus.emit('followRefused'))),
     // Makes the viewer the member's newest visitor, so it is only for what the answer doesn't tell.
     read: async () => {
       // Without a valid session the card would be that for guests, who follow nobody.
