@@ -11,6 +11,10 @@ it('takes digits only, tells a full code once, and makes room after a wrong one'
 
   await input.setValue('您的验证码 12345')
   await input.setValue('12346')
+  await view.setProps({ locked: true })
+  await input.setValue('123')
+  expect(input.element.value).toBe('1234')
+  await view.setProps({ locked: false })
   expect(view.emitted('finish')).toEqual([['1234']])
 
   await view.setProps({ error: true })

@@ -13,10 +13,10 @@ it('takes no other digits until it knows whether the code is right', async () =>
     global: { plugins: [texts] },
   })
   const input = view.get('input')
-  await input.setValue('123456')
-  expect(input.element).toMatchObject({ readOnly: true, value: '123456' })
+  for (const typed of ['123456', '12345']) await input.setValue(typed)
+  expect(input.element.value).toBe('123456')
 
   refuse()
   await flushPromises()
-  expect(input.element).toMatchObject({ readOnly: false, value: '' })
+  expect(input.element.value).toBe('')
 })
