@@ -18,10 +18,15 @@ export function useMentions() {
   const list = useCachedRows(mentionCache, ({ page, row }) => getAtMyMessage(page, row))
   const { input, replyTo } = useMessageReply(refresh)
 
+  /** The rows that a refresh puts back in their places. */
+  let kept: AtMessage[] = []
+
   /** The rows keep their places, and new ones follow them. */
   async function refresh(): Promise<void> {
-    const shown = list.rows
-    if (await list.refresh()) list.rows = unique([...shown, ...list.rows])
+    kept = list.rows
+    if (!(await list.refresh())) return
+    list.rows = unique([...kept, ...list.rows])
+    kept = []
   }
 
   function getAtMyInfo({ post, thread, ...ids }: AtMessage): void {
@@ -44,11 +49,14 @@ export function useMentions() {
   })
 
   usePostChanges(() => ({
+    status: list.status,
     get rows() {
-      return list.rows.map(({ thread }) => thread)
+      return [...kept, ...list.rows].map(({ thread }) => thread)
     },
     set rows(threads: PostListEntry[]) {
-      list.rows = list.rows.filter(({ thread }) => threads.includes(thread))
+      const isThere = ({ thread }: AtMessage) => threads.includes(thread)
+      kept = kept.filter(isThere)
+      list.rows = list.rows.filter(isThere)
     },
   }))
   reloadAfter(['blockChanged'], list.update)
