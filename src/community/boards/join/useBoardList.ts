@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { bus } from '@/kit/bus'
 import { alert } from '@/kit/feedback'
+import type { LoadStatus } from '@/kit/lists'
 import { usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { getBlockPower, getForumPower } from '@/community/api/boardRights'
@@ -8,6 +9,7 @@ import { getJoinOffer } from '@/community/api/boards'
 import type { ForumDirectoryEntry } from '@/community/api/records/forum'
 import { recount } from '@/community/core/format'
 import { needsLogin, Refused } from '@/community/core/http'
+import { useRowChanges } from '@/community/core/pagedList'
 import { open } from '@/community/core/routes'
 import { showFailure } from '@/community/ui/failure'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -33,8 +35,12 @@ async function checkRights<Rights>(request: Promise<Rights>): Promise<Rights | u
  * Opening, joining and leaving for a list of boards, whose entries follow every change of membership.
  * `closedBoard` is for `JoinBlock`.
  */
-export function useBoardList(entries: () => ForumDirectoryEntry[]) {
+export function useBoardList(
+  entries: () => ForumDirectoryEntry[],
+  status: () => LoadStatus | undefined = () => undefined,
+) {
   const page = usePage()
+  const change = useRowChanges(status)
   const closedBoard = shallowRef<ClosedBoard>()
 
   const openForumDetail = useAction(async ({ id: fid, pay_forum_open }: ForumDirectoryEntry) => {
@@ -72,13 +78,15 @@ export function useBoardList(entries: () => ForumDirectoryEntry[]) {
     }
   }
 
-  bus.on('membershipChanged', (fid, isMember) => {
-    for (const board of entries()) {
-      if (board.id !== fid) continue
-      board.follow_count = recount(board.follow_count, hasJoined(board), isMember)
-      board.is_follow = board.is_member = isMember
-    }
-  })
+  bus.on('membershipChanged', (fid, isMember) =>
+    change(() => {
+      for (const board of entries()) {
+        if (board.id !== fid) continue
+        board.follow_count = recount(board.follow_count, hasJoined(board), isMember)
+        board.is_follow = board.is_member = isMember
+      }
+    }),
+  )
 
   return { closedBoard, openForumDetail, toggleJoin }
 }
