@@ -14,4 +14,5 @@ export const myActivityCache = memberRef<{
   myActivityList?: ActivityEvent[]
 }>(() => ({}))
 
-bus.on('activityChanged', () => (myActivityCache.value.myActivityList = undefined))
+for (const change of ['activityChanged', 'activityRefused'] as const)
+  bus.on(change, () => (myActivityCache.value.myActivityList = undefined))

@@ -50,7 +50,7 @@ export function useMyActivities() {
     return openActivity(id)
   })
 
-  reloadAfter(['activityChanged'], () =>
+  reloadAfter(['activityChanged', 'activityRefused'], () =>
     Promise.all(Object.values(lists).map((list) => list.page && list.update())),
   )
   onMemberLoad(() => Promise.all([organises.reload(), phone.reload()]))

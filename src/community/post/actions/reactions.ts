@@ -7,7 +7,7 @@ import type { PostDetail } from '@/community/api/records/post'
 import { isActivity } from '@/community/comments'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { collectEvent, toggleCollect, toggleLike } from '@/community/ui/post/postToggles'
-import { tapActivity } from '@/community/ui/post/postChanges'
+import { checkActivity, tapActivity } from '@/community/ui/post/postChanges'
 
 export async function changeLike(post: PostDetail): Promise<void> {
   if (!isActivity(post)) return toggleLike(post, t('row.likeRemoved'))
@@ -17,7 +17,7 @@ export async function changeLike(post: PostDetail): Promise<void> {
     key: `likeEvent:${event.id}`,
     isOn: event.is_support,
     show: (isOn) => tapActivity(event, { is_support: isOn }),
-    send: (isOn) => likeActivity(event.id, isOn),
+    send: (isOn) => likeActivity(event.id, isOn).catch(checkActivity(event.id)),
     read: async () => (await getEvent(event.id)).is_support,
     fits: ({ support_count }) => [undefined, event.support].includes(support_count),
   })

@@ -1,5 +1,6 @@
 import { bus } from '@/kit/bus'
 import type { PagedList } from '@/kit/lists'
+import { afterRefusal } from '@/kit/state'
 import type { ActivityEvent } from '@/community/api/records/event'
 import type { PostAuthor } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
@@ -9,6 +10,8 @@ import { useRowChanges } from '@/community/core/pagedList'
 declare module '@/kit/bus' {
   interface BusEvents {
     authorChanged: [uid: string, fields: Partial<PostAuthor>]
+    /** The back-end has refused to like or collect an activity, which may have been deleted. */
+    activityRefused: [id: string]
   }
 }
 
@@ -45,6 +48,9 @@ export function tapActivity(event: ActivityEvent, fields: Partial<ActivityEvent>
 export function setFollowed({ user }: PostListEntry, isOn: boolean): void {
   user.is_follow = isOn
 }
+
+/** For the `catch` of an activity's change: lists find out whether it is still there. */
+export const checkActivity = (id: string) => afterRefusal(() => bus.emit('activityRefused', id))
 
 export type PostUpdate = (post: PostListEntry) => void
 

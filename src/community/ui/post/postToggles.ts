@@ -8,7 +8,7 @@ import type { PostListEntry } from '@/community/api/records/post'
 import { siteWord } from '@/community/core/siteWords'
 import { judgeLoginRedirect } from '../login/session'
 import { isMember } from '../viewer'
-import { tapActivity, tapPost } from './postChanges'
+import { checkActivity, tapActivity, tapPost } from './postChanges'
 
 // Likes and collections, in a list or on a post's page. They show their own failures.
 
@@ -56,7 +56,7 @@ export async function collectEvent(event: ActivityEvent): Promise<void> {
     key: `collectEvent:${event.id}`,
     isOn: event.is_collect,
     show: (isOn) => tapActivity(event, { is_collect: isOn }),
-    send: (isOn) => collect(event.id, isOn),
+    send: (isOn) => collect(event.id, isOn).catch(checkActivity(event.id)),
     read: async () => (await getEvent(event.id)).is_collect,
     fits: (info, isOn) => (info === siteWord(UNCOLLECTED)) !== isOn,
   })
