@@ -38,6 +38,16 @@ it('shows the card as it was sent last, and a change to it only until writing cl
   expect((await visit('一路顺风', '2000-01-01')).content.value).toBe('一路顺风')
 })
 
+it('offers no form while the stored card is unknown, since sending would replace it', async () => {
+  vi.spyOn(http, 'post').mockImplementation(async (url) => {
+    if (url.includes('own_card')) throw { code: 0, message: 'offline' }
+    return reply({ day: '2999-12-31' })
+  })
+  const { occasion } = useCardWriter('1')
+  await occasion.reload()
+  expect(occasion).toMatchObject({ data: undefined, failure: 'offline' })
+})
+
 it('keeps what is written or sent while a suggestion is on its way', async () => {
   const { content, send, suggest } = await visit('')
   vi.spyOn(http, 'change').mockResolvedValue(reply({}))

@@ -31,10 +31,8 @@ export function useCardWriter(logId: string) {
   const isSent = ref(false)
 
   const occasion = useRecord(async () => {
-    const [info, card] = await Promise.all([
-      getBlessInfo({ logId }),
-      getBlessCollectInfo({ logId }).catch(() => undefined),
-    ])
+    // Without the stored card, the form would be empty, and what is sent from it would replace that card.
+    const [info, card] = await Promise.all([getBlessInfo({ logId }), getBlessCollectInfo({ logId })])
     const isOpen = isWritingOpen(info.day, Date.now())
     if (info.day && !isOpen) toast(t('bless.tooLate'))
     Object.assign(form, card)
