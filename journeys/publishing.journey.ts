@@ -59,6 +59,8 @@ test('a long post keeps every field through a draft, a lost request and an inter
   test.slow()
   expectedErrors.push(/sendThread/)
   const body = page.getByRole('textbox', { name: '请输入正文' })
+  // Attachments and mentions appear once the member's rights are known.
+  sandbox.next({ path: '/agapi/common/userComSitePower', fault: 'refused', times: 3 })
   await openCommunity('user/publish/publish')
   await page.getByPlaceholder('请输入标题').fill('云顶山日出路书')
   await body.fill('五点出发，')

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { toast } from '@/kit/feedback'
 import { flag, readAll } from '@/kit/fields'
-import { onUnload, usePage } from '@/kit/pages'
+import { onUnload, usePage, usePageTimer } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -16,12 +16,15 @@ import { audienceIn, type PublishSettings, settingFields, settingRights } from '
 import type { EditorKind } from './editorKinds'
 import type { Composition } from './payload'
 
+const RIGHTS_RETRY_MS = 5000
+
 /** The member's rights in an editor, and the way to its settings page and back. */
 export function useSettings(kind: EditorKind, composition: Composition) {
   const { form } = composition
   const { edit, draft, id } = usePage().query
   const init = useInit()
   const session = useSession()
+  const timer = usePageTimer()
   const power = useRecord(() => getUserComSitePower(kind), { quiet: true })
   const basicConfig = useRecord(getAppBasicConfig, { quiet: true })
 
@@ -66,11 +69,21 @@ export function useSettings(kind: EditorKind, composition: Composition) {
     form.tipSet = loadTipSettings() ?? form.tipSet
   }
 
+  function loadRights(): void {
+    for (const needed of [power, basicConfig]) if (!needed.data) void needed.reload()
+  }
+
   /** Takes what the settings pages have left, and asks again for rights that failed to load. */
   function refresh(): void {
     takeSettings()
-    for (const needed of [power, basicConfig]) if (!needed.data) void needed.reload()
+    loadRights()
   }
+
+  // Without an answer, mentions, attachments and settings would be missing.
+  watch(
+    () => [power, basicConfig].some(({ failure, remedy }) => failure !== undefined && !remedy),
+    (hasFailed) => hasFailed && timer.after(RIGHTS_RETRY_MS, loadRights),
+  )
 
   watch(
     () => audienceIn(composition.board.fid, form.look_jurisdiction) !== form.look_jurisdiction,
