@@ -117,8 +117,8 @@ function startAdverts(): void {
 /** Starts the background work that the first page doesn't wait for. */
 function startServices(query: Query): void {
   const init = useInit()
-  // Without the configuration, every feature would stay off.
-  if (!init.isLoaded) void keepTrying(init.updateInitConfig)
+  // Without the configuration, every feature would stay off. It is for guests, too, so no refusal of it is meant to last.
+  void keepTrying(init.updateInitConfig, () => !init.isLoaded, { evenRefused: true })
   useShell().setPlatform(registerPlatform())
   countUser()
   startViewTimer()
