@@ -64,6 +64,16 @@ it('checks out when the member returns, if the quantities were saved in the back
   expect(openCheckout).toHaveBeenCalledOnce()
 })
 
+it('opens no checkout for lines that were all unticked while a quantity was being saved', async () => {
+  const { selection, numberChange, createOrder } = await loadCart()
+  numberChange('socks', 4)
+  const isOrdered = createOrder()
+  selection.toggle([...selection.ids])
+  await isOrdered
+  expect(changeCartNum).toHaveBeenCalledWith('socks', 4)
+  expect(openCheckout).not.toHaveBeenCalled()
+})
+
 it('takes a refused quantity back and stays', async () => {
   const { lines, numberChange, createOrder } = await loadCart()
   vi.mocked(changeCartNum).mockRejectedValueOnce({ code: 400, message: '库存不足' })

@@ -77,6 +77,8 @@ export function useCart() {
       if (storedLine(id)?.cart_num !== cart_num) numberChange(id, cart_num)
     if ((await saving) === false) return
     await untilVisible()
+    // All lines may have been unticked meanwhile.
+    if (!selection.ids.length) return
     await openCheckout({ cartIds: selection.ids.join(',') })
   })
 
