@@ -4,7 +4,7 @@ import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { choose, expectPage, expectText, tap } from './steps'
+import { button, choose, expectPage, expectText, tap } from './steps'
 
 const RIDER = '100200'
 
@@ -102,10 +102,13 @@ test('who comes back to the exchange records finds the latest one', async ({ pag
   await expectText(page, '确认订单')
   await tap(page, '立即兑换')
   await choose(page, '确定')
-  for (const route of ['points-order/detail', 'points-goods/detail', 'points/index']) {
+  for (const route of ['points-order/detail', 'points-goods/detail']) {
     await expectPage(page, `packageC/${route}`)
     await page.goBack()
   }
+  await expectPage(page, 'packageC/points/index')
+  await expect(button(page, /20 元加油券/)).toContainText('110人兑换')
+  await page.goBack()
   await expectPage(page, 'packageC/points-record/index')
   await expectText(page, '20 元加油券')
 })
