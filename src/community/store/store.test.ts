@@ -6,7 +6,16 @@ import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
 import { readCommunityUser } from '@/community/api/records/session'
 import { switchTab } from '@/community/core/routes'
-import { draftRef, memberRef, useAccount, useInit, usePageCache, usePickedGoods, useSession } from '.'
+import {
+  draftRef,
+  memberRef,
+  useAccount,
+  useInit,
+  usePageCache,
+  usePickedGoods,
+  useSession,
+  useUnread,
+} from '.'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages')
@@ -134,4 +143,18 @@ it('removes a choice that is picked again', () => {
   expect(goods.shareGoodsList).toEqual([{ id: '2' }])
   goods.updateShareGoodsList([])
   expect(goods.shareGoodsList).toEqual([])
+})
+
+it('keeps a count of unread messages that came later than the next one was asked for', async () => {
+  logIn(1)
+  const unread = useUnread()
+  const data = { code: 200, msg: 'ok', data: { message_count: 3 } }
+  vi.mocked(http.post).mockResolvedValue({ statusCode: 200, header: {}, config: { url: '' }, data })
+  await unread.refreshMsg()
+  expect(unread.messageCount).toBe(3)
+
+  const asked = unread.refreshMsg()
+  unread.setMessageCount(0)
+  await asked
+  expect(unread.messageCount).toBe(0)
 })

@@ -15,8 +15,14 @@ export const useUnread = defineStore('unread', () => {
     if (isLatest()) messageCount.value = message_count
   }
 
+  /** For a count that has just come: one that was asked for before it may be from before the messages were read. */
+  function setMessageCount(count: number): void {
+    latest.cancel()
+    messageCount.value = count
+  }
+
   /** Refreshes in the background: a failure keeps the old count and isn't reported. */
   const refreshMsg = (): Promise<void> => getMessage().catch(() => {})
 
-  return { messageCount, getMessage, refreshMsg }
+  return { messageCount, setMessageCount, getMessage, refreshMsg }
 })

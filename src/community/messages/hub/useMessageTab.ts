@@ -49,7 +49,7 @@ export function useMessageTab() {
     () => counts.data,
     (data) => {
       lines.value = data ? linesOf(data, lines.value) : linesOf(readCounts({}))
-      if (data) unread.messageCount = data.message_count
+      if (data) unread.setMessageCount(data.message_count)
     },
   )
   watch(viewerId, () => counts.restart())
