@@ -21,6 +21,7 @@ vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => vehicle }))
 const details = reactive({ data: {} }) as LoadedRecord<CarDetailInfo>
 let stored: object
 let names: ReturnType<typeof useCarNames>
+let page = effectScope()
 
 /** What the rider types in the editor and saves there. */
 async function enter(field: 'carNo' | 'nickName', text: string): Promise<void> {
@@ -32,11 +33,13 @@ async function enter(field: 'carNo' | 'nickName', text: string): Promise<void> {
 beforeEach(async () => {
   await openProtectedStorage()
   vi.useFakeTimers()
+  page.stop()
   stored = { carNo: '浙A1', nickName: '小红' }
   details.data = { ...stored }
   vi.mocked(getCarNames).mockImplementation(async () => delay(1000).then(() => ({ ...stored })))
   vi.mocked(saveCarNames).mockImplementation(async (sent) => delay(1000).then(() => ((stored = sent), '')))
-  effectScope().run(() => (names = useCarNames(details)))
+  page = effectScope()
+  page.run(() => (names = useCarNames(details)))
 })
 
 it('stores a name and a plate that are entered one right after the other', async () => {
@@ -53,4 +56,15 @@ it('takes back only the text that was refused', async () => {
   await enter('nickName', '阿红')
   await vi.advanceTimersByTimeAsync(5000)
   expect(details.data).toEqual({ carNo: '浙A1', nickName: '阿红' })
+})
+
+it('shows what is being saved, also when older details arrive meanwhile', async () => {
+  const before = { ...stored }
+  await enter('nickName', '阿红')
+  details.data = before
+  expect(details.data).toEqual({ carNo: '浙A1', nickName: '阿红' })
+
+  vi.mocked(saveCarNames).mockRejectedValueOnce(new Error('refused'))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(details.data).toEqual(before)
 })

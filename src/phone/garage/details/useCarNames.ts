@@ -38,6 +38,8 @@ const saves = new AsyncScheduler(1)
 export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
   const vehicle = useVehicleStore()
   const timer = usePageTimer()
+  /** By the same keys as `unsaved`: texts that are being saved. They show in place of what was loaded before. */
+  const saving = new Map<string, string>()
 
   async function edit(field: Field): Promise<void> {
     if (!details.data) return
@@ -63,6 +65,7 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
     unsaved.set(key, text)
     try {
       requireSameVehicle(car)
+      saving.set(key, text)
       show(field, text)
       const names = await saves.add(async () => {
         const latest = { ...(await getCarNames(car.carUuid)), [field]: text }
@@ -73,14 +76,31 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
       if (unsaved.get(key) === text) unsaved.delete(key)
       if (isCurrentVehicle(car)) vehicle.setCarBaseInfo({ ...vehicle.carBaseInfo, ...names })
     } catch (reason) {
+      forget(key, text)
       if (isCurrentVehicle(car)) show(field, before)
       showFailure(reason)
     }
-    timer.after(RELOAD_DELAY_MS, () => void details.reload())
+    timer.after(RELOAD_DELAY_MS, () => {
+      forget(key, text)
+      void details.reload()
+    })
   }
 
-  // A rider who left while a name was being saved may be back here when it is stored.
+  /** The rider may have entered the next text by then. */
+  function forget(key: string, text: string): void {
+    if (saving.get(key) === text) saving.delete(key)
+  }
+
   for (const field of ['carNo', 'nickName'] as const) {
+    watch(
+      () => details.data?.[field],
+      (shown) => {
+        const text = saving.get(keyOf(currentVehicleIds(), field))
+        if (text !== undefined && shown !== text) show(field, text)
+      },
+      { flush: 'sync' },
+    )
+    // A rider who left while a name was being saved may be back here when it is stored.
     watch(
       () => vehicle.carBaseInfo[field],
       (text) => text !== undefined && show(field, text),
