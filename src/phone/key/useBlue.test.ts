@@ -163,4 +163,8 @@ it('holds the reader’s switch where it was put last, when it is switched twice
   void key.openNFC()
   await vi.advanceTimersByTimeAsync(500)
   expect(key.nfcPhysicalSwitchData).toBe(true)
+
+  // The next vehicle hasn't told its own position yet.
+  vehicle.setCarBaseInfo({ carUuid: 'blue', carVin: 'VIN2', terminalId: '2', tboxId: 'T2' })
+  expect(key.nfcPhysicalSwitchData).toBe(null)
 })

@@ -1,4 +1,5 @@
-import { computed, ref, type Ref, watch } from 'vue'
+import { storeToRefs } from 'pinia'
+import { computed, type Ref, watch } from 'vue'
 import { asNumber, asText } from '@/kit/data'
 import {
   type BleTaskRequest,
@@ -11,8 +12,10 @@ import { failureText } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { usePage } from '@/kit/pages'
 import { t } from '@/kit/text'
+import { resetPerVehicle } from '@/phone/store/cache'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { currentVehicleIds, type VehicleIds } from '@/phone/store/useVehicleRecord'
+import { useVehicleStore } from '@/phone/store/vehicle'
 
 const SENT_TO_BACK_END_CODES = [ERROR_CODE.TSP_SEND_SUCCESS.code, ERROR_CODE.TSP_LISTENER_SEND_SUCCESS.code]
 /** How long the vehicle takes to report the switch's new position. */
@@ -45,7 +48,10 @@ export function useNfcReader(isUsable: Readonly<Ref<boolean>>) {
   const terminal = useTerminalStore()
   const page = usePage()
   /** The switch's requested position while its command is pending. */
-  const nfcPhysicalSwitchSetted = ref<boolean | null>(null)
+  const nfcPhysicalSwitchSetted = resetPerVehicle<boolean | null>(
+    storeToRefs(useVehicleStore()).cachePrefix,
+    null,
+  )
   let releaseTimer: ReturnType<typeof setTimeout> | undefined
 
   const nfcPhysicalSwitchData = computed<boolean | null>(() => {
