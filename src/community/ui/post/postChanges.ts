@@ -1,11 +1,10 @@
 import { bus } from '@/kit/bus'
 import type { PagedList } from '@/kit/lists'
-import { afterRefusal } from '@/kit/state'
 import type { ActivityEvent } from '@/community/api/records/event'
 import type { PostAuthor } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
 import { recount } from '@/community/core/format'
-import { useRowChanges } from '@/community/core/pagedList'
+import { afterRefusedTap, useRowChanges } from '@/community/core/pagedList'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -50,7 +49,7 @@ export function setFollowed({ user }: PostListEntry, isOn: boolean): void {
 }
 
 /** For the `catch` of an activity's change: lists find out whether it is still there. */
-export const checkActivity = (id: string) => afterRefusal(() => bus.emit('activityRefused', id))
+export const checkActivity = (id: string) => afterRefusedTap(() => bus.emit('activityRefused', id))
 
 export type PostUpdate = (post: PostListEntry) => void
 
