@@ -264,6 +264,8 @@ test('an account is called closed only when it is, and the rider reads that in p
   await expect(page).toHaveURL(/confirmCancellation$/)
   await confirm(page, '您的账号已完成注销')
   await expect(page).toHaveURL(/enterLogin$/)
+  const keys = () => page.evaluate(() => Object.keys(localStorage).join())
+  await expect.poll(keys).not.toContain('home/100200/')
 })
 
 test('a password change survives a refusal, and back on its last dialog still logs out', async ({

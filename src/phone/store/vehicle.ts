@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
+import { phoneStorage } from '@/kit/storage'
 import { cacheUtil, sessionToken, UserUtil } from '@/phone/core/http'
 import {
   type CarBaseInfo,
@@ -19,6 +20,14 @@ export type LookupStatus = 'pending' | 'loaded' | 'failed'
 
 const currentUserId = (): string => UserUtil.get()?.userId ?? ''
 const currentCarKey = (userId: string): string => `home/${userId}/currCarUuid`
+
+/** For a closed account. Otherwise a rider's vehicles stay cached for the next login. */
+export function forgetVehicles(userId: string): void {
+  phoneStorage
+    .keys()
+    .filter((key) => key.startsWith(`home/${userId}/`))
+    .forEach(phoneStorage.remove)
+}
 
 /** The rider's current vehicle. Its cached records are shown before the first response. */
 export const useVehicleStore = defineStore('vehicle', () => {
