@@ -43,3 +43,19 @@ it('sells nothing to a member for life, though the membership had failed to load
   expect(membership.data?.expire_time).toBe('')
   expect(order).not.toHaveBeenCalled()
 })
+
+it('still has the plan that a guest chose after the login, and only then', async () => {
+  vi.spyOn(http, 'get').mockResolvedValue(answer([1, 2].map((id) => ({ id, status: 1 }))))
+  const visit = async () => {
+    const membership = useMembership()
+    await membership.plans.reload()
+    return membership
+  }
+  const guest = await visit()
+  guest.chosenId.value = '2'
+  vi.mocked(judgeLoginRedirect).mockReturnValue(false)
+  await guest.enter()
+
+  expect((await visit()).buyItem.value?.id).toBe('2')
+  expect((await visit()).buyItem.value?.id).toBe('1')
+})

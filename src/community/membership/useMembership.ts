@@ -1,7 +1,9 @@
 import { computed, ref } from 'vue'
+import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { afterRefusal, useAction, useRecord } from '@/kit/state'
+import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from '@/community/api/membership'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
@@ -11,11 +13,20 @@ import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { isMember } from '@/community/ui/viewer'
 
+/** The plan that a guest has chosen: the login returns to a new page. */
+const GUEST_PLAN_KEY = 'guestPlan'
+
+function takeGuestPlan(): string {
+  const id = asText(tabStorage.get(GUEST_PLAN_KEY))
+  tabStorage.remove(GUEST_PLAN_KEY)
+  return id
+}
+
 /** The viewer's membership, the plans on sale, and buying one. */
 export function useMembership() {
   const untilVisible = useUntilVisible()
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
-  const chosenId = ref('')
+  const chosenId = ref(takeGuestPlan())
   const tick = ref<boolean>()
 
   /** Null for someone who never had one. */
@@ -39,7 +50,10 @@ export function useMembership() {
 
   const enter = useAction(async () => {
     const plan = buyItem.value
-    if (!plan || !(await warnGuestBuyer()) || !judgeLoginRedirect()) return
+    if (!plan) return
+    tabStorage.set(GUEST_PLAN_KEY, plan.id)
+    if (!(await warnGuestBuyer()) || !judgeLoginRedirect()) return
+    tabStorage.remove(GUEST_PLAN_KEY)
     // Whoever has one for life needs no other, but theirs may have failed to load.
     if (membership.failure !== undefined) await membership.reload()
     if (membership.data?.expire_time === '') return
