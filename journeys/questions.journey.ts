@@ -6,6 +6,7 @@ import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { questionnaires } from '../sandbox/world/community/questionnaires'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { videoCloud } from '../sandbox/world/community/videos'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
@@ -289,6 +290,24 @@ test('what was stored of a questionnaire without an answer is changed by the nex
   await tap(page, '草稿箱')
   await expect(page.getByRole('button', { name: /^春骑/ })).toBeVisible()
   await expect(page.getByRole('button', { name: /^春奇/ })).toBeHidden()
+})
+
+test('a question moves by as many places as it is tapped, also on a slow network', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const query = { qid: SAMPLE.questionnaire }
+  await openCommunity('user/publish/questionnaire/questionnaire-content', { prepare: takeOverSample, query })
+  const { problems = [] } =
+    questionnaires(sandbox.world).all.find(({ id }) => id === SAMPLE.questionnaire) ?? {}
+  const last = problems.at(-1)
+  const place = problems.length - 1
+  await tap(page, last?.title ?? '')
+  sandbox.next({ path: '/agapi/question/moveProblem', fault: 'late', ms: 1000 })
+  await tap(page, '上移')
+  await tap(page, '上移')
+  await expect.poll(() => problems.findIndex(({ id }) => id === last?.id)).toBe(place - 2)
 })
 
 test('changed answers and an edited title show on the pages that the member returns to', async ({
