@@ -1,7 +1,9 @@
 import type { DataRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
+import { hideLoading, showLoading } from '@/kit/feedback'
 import { type RouteOptions, whileHere } from '@/kit/pages'
 import { useAction } from '@/kit/state'
+import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import { buildCustomerServiceUrl } from './customerService'
@@ -20,7 +22,9 @@ export function useMenuTaps(currentCar: () => DataRecord) {
   }
 
   const openCustomerService = useAction(async (row: MenuRow) => {
-    const query = { url: await whileHere(buildCustomerServiceUrl(currentCar())), title: row.fieldName }
+    showLoading(t('app.loading'))
+    const url = await whileHere(buildCustomerServiceUrl(currentCar())).finally(hideLoading)
+    const query = { url, title: row.fieldName }
     await openRow({ ...row, routerSrc: '/pages/webview/webview' }, { query })
     await delay(CHAT_LOCK_MS)
   })

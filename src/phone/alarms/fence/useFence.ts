@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { delay } from '@/kit/delay'
 import { getPosition } from '@/kit/devices'
-import { confirm, toast } from '@/kit/feedback'
+import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onShow, pressBack, useChannel, usePolling, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -77,7 +77,8 @@ export function useFence() {
     const question = { title: t('app.appTip155'), confirmText: t('Main.yes'), cancelText: t('Main.no') }
     if (saved.state && !(await confirm({ ...question, danger: true }))) return
     // It may have been moved on another phone.
-    const latest = (await getFence(car.carVin)) ?? saved
+    showLoading(t('app.loading'), { mask: true })
+    const latest = (await getFence(car.carVin).finally(hideLoading)) ?? saved
     await store(car, { ...latest, state: !saved.state })
   })
 

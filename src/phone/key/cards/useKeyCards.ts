@@ -55,7 +55,7 @@ export function useKeyCards(deleteFromReader: DeleteFromReader) {
     const isDone = await deletions.tellVehicle(card, car)
     await invalidateNfcKey(car.terminalId, card.id)
     cards.data = cards.data?.filter(({ id }) => id !== card.id)
-    await deletions.announce(card, car, isDone)
+    void deletions.announce(card, car, isDone)
   }
 
   onShow(() => cards.reload())

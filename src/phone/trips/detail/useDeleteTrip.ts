@@ -1,4 +1,4 @@
-import { choose, toast } from '@/kit/feedback'
+import { choose, hideLoading, showLoading, toast } from '@/kit/feedback'
 import { pressBack, useChannel, usePageTimer, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -16,7 +16,11 @@ export function useDeleteTrip({ carVin = '', fenceData }: TripHandOver): () => P
   let isDeleted = false
 
   const remove = useAction(async () => {
-    await delSubRoute(carVin, fenceData).finally(() => channel.emit('updated'))
+    showLoading(t('app.loading'), { mask: true })
+    await delSubRoute(carVin, fenceData).finally(() => {
+      hideLoading()
+      channel.emit('updated')
+    })
     isDeleted = true
     toast({ text: t('tip.delete_success'), icon: 'success' })
     after(LEAVE_DELAY_MS, () => void untilVisible().then(pressBack))
