@@ -273,8 +273,11 @@ test('a member subscribes a group robot to a channel, and deletes the subscripti
   await expect(address).toHaveValue('https://robot.example.com/touring')
   await expect(button(page, '删除摩旅')).toBeVisible()
   await page.goBack()
+  const removal = await hold(page, '/agapi/webhook/delete')
   await button(page, '删除摩旅群').tap()
   await button(page, '确定').tap()
+  await expect(page.getByRole('progressbar', { name: '加载中' })).toBeVisible()
+  removal()
   await expect(page.getByText('暂无消息推送')).toBeVisible()
 })
 

@@ -15,6 +15,7 @@ import { publicAddress } from '@/community/core/publicAddress'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { uploadPicture } from '@/community/ui/pictures/uploadPicture'
 import { usePageShare } from '@/community/ui/share/pageShare'
 import { isWritingOpen } from './model'
@@ -47,7 +48,7 @@ export function useCardWriter(logId: string) {
   const suggest = useAction(async (to: BlessRelation) => {
     relation.value = to
     const before = content.value
-    const words = await getBlessWordRand({ blessId: occasion.data?.info.bless_id ?? '', to })
+    const words = await spinUntil(getBlessWordRand({ blessId: occasion.data?.info.bless_id ?? '', to }))
     if (!words) return toast(t('bless.noWords'))
     // What has been written or sent since the tap stays as it is.
     if (content.value === before && !send.isBusy && !isSent.value) content.value = words

@@ -11,7 +11,7 @@ import { cutText } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-import { withSpinner } from '@/community/ui/page/spinner'
+import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 import { boardRights } from '@/community/ui/post/manage/authoring'
 import { viewerId } from '@/community/ui/viewer'
 import { checkComments } from './commentChanges'
@@ -78,29 +78,30 @@ export function useComments(post: () => CommentedPost) {
   const remove = useAction(async ({ id }: CommentRow) => {
     if (!(await confirm({ title: t('comments.askDelete'), confirmText: t('comments.delete'), danger: true })))
       return
-    await deleteComment({
+    const request = deleteComment({
       id,
       [isActivity(post()) ? 'event_id' : 'thread_id']: isActivity(post()) ? post().event?.id : post().id,
       to_reply_id: floor.isOpen ? floor.comment?.id : undefined,
-    }).catch(checkComments)
+    })
+    await spinUntil(request).catch(checkComments)
     for (const list of [...lists, floor]) list.remove(id)
     toast(t('comments.deleted'))
   })
 
   async function setTop({ id }: CommentRow, top: Switch): Promise<void> {
-    toast(await setCommentTop({ id, top }).catch(checkComments))
-    await reload()
+    toast(await spinUntil(setCommentTop({ id, top })).catch(checkComments))
+    void reload()
   }
 
   async function accept({ id }: CommentRow): Promise<void> {
     const tid = post().id
-    const info = await settle({
+    const change = settle({
       name: `accept-answer:${id}`,
       send: () => acceptAnswer({ answerId: id, tid }),
       isDone: async () => (await getThreadInfo(tid))?.accept_answer_id === id,
-    }).catch(checkComments)
-    toast(info ?? t('comments.accepted'))
-    await reload()
+    })
+    toast((await spinUntil(change).catch(checkComments)) ?? t('comments.accepted'))
+    void reload()
   }
 
   async function report({ id, author_uid, content }: CommentRow): Promise<void> {

@@ -1,5 +1,5 @@
 import { confirm, toast } from '@/kit/feedback'
-import { addressOf, usePage, whileHere } from '@/kit/pages'
+import { addressOf, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { browserKind, goToAddress } from '@/kit/system'
 import { t } from '@/kit/text'
@@ -19,6 +19,7 @@ import { useAccount, useInit, useSession } from '@/community/store'
 import { requestAuthCode } from '@/community/ui/browsers/dingTalk'
 import { isWeixin } from '@/community/ui/browsers/weixin'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
+import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 
 export const PROVIDERS = ['weixin', 'dingding', 'apple_id', 'qy_weixin'] as const
 export type Provider = (typeof PROVIDERS)[number]
@@ -28,7 +29,7 @@ const SECURITY_CENTRE = 'packageA/adminsafe/index'
 /** Returns to the security centre without a query, so that an earlier outcome isn't shown again. */
 export async function pullWechatAuthor(): Promise<void> {
   if (!isWeixin()) return toast(t('security.needsWeChat'))
-  const address = await whileHere(
+  const address = await withSpinner(
     weChatLogin({
       url: `${configBaseUrl}agapi/Weixin/weChatOauthBind`,
       jumpUrl: addressOf(SECURITY_CENTRE),
@@ -47,7 +48,7 @@ const BIND: Record<Provider, () => Promise<void> | void> = {
   },
   apple_id: () => toast(t('security.needsApple')),
   async qy_weixin() {
-    const address = await whileHere(getBindWechatUrl({ back_url: `#/${SECURITY_CENTRE}` }))
+    const address = await withSpinner(getBindWechatUrl({ back_url: `#/${SECURITY_CENTRE}` }))
     leaveForLogin('wecom', address, useSession().userInfo.uid)
   },
 }
@@ -76,7 +77,8 @@ export function useOtherAccounts() {
 
   async function unbind(provider: Provider): Promise<void> {
     const content = t('security.unbindNote', { name: t(`security.${provider}`) })
-    if (await confirm({ title: t('security.unbind'), content, danger: true })) toast(await UNBIND[provider]())
+    if (await confirm({ title: t('security.unbind'), content, danger: true }))
+      toast(await spinUntil(UNBIND[provider]()))
   }
 
   const change = useAction(async (provider: Provider) => {
@@ -86,7 +88,7 @@ export function useOtherAccounts() {
       return
     }
     await (bindingOf(provider)?.is_bind ? unbind(provider) : BIND[provider]())
-    return Promise.allSettled([bindings.reload(), account.getBindAccount()])
+    return spinUntil(Promise.allSettled([bindings.reload(), account.getBindAccount()]))
   })
 
   const finishWeComBinding = useAction(async () => {

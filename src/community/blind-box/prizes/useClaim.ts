@@ -1,6 +1,7 @@
 import { useUntilVisible } from '@/kit/pages'
 import { settle } from '@/kit/state'
 import { replace } from '@/community/core/routes'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { isClaimed } from '../model'
 import type { Game } from './games'
 
@@ -9,11 +10,12 @@ export function useClaim({ getOrder, orderRoute }: Game, orderId: string) {
   const untilVisible = useUntilVisible()
 
   return async (send: () => Promise<unknown>): Promise<void> => {
-    await settle({
+    const claim = settle({
       name: `claim:${orderId}`,
       send,
       isDone: async () => isClaimed((await getOrder(orderId)).order_status),
     })
+    await spinUntil(claim)
     await untilVisible()
     await replace(orderRoute, { query: { orderId } })
   }

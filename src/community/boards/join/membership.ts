@@ -3,6 +3,7 @@ import { t } from '@/kit/text'
 import { joinExitForum, PLAIN_SUCCESS } from '@/community/api/boards'
 import type { ForumRecord } from '@/community/api/records/forum'
 import { siteWord } from '@/community/core/siteWords'
+import { spinUntil } from '@/community/ui/page/spinner'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { boardWord } from '@/community/ui/viewer'
 
@@ -26,7 +27,7 @@ export function closedBoardOf({ id, name, logo, pay_forum_open }: Board, audit_m
 export async function joinExitForumFn(board: Board, isMember: boolean): Promise<ClosedBoard | undefined> {
   if (isMember && !(await confirm({ content: t('join.askLeave', { board: boardWord() }) }))) return undefined
 
-  const { info, needsApplication, audit_message } = await joinExitForum(board.id, !isMember)
+  const { info, needsApplication, audit_message } = await spinUntil(joinExitForum(board.id, !isMember))
   if (needsApplication) return closedBoardOf(board, audit_message)
   toast(isMember && info === siteWord(PLAIN_SUCCESS) ? t('join.left') : info)
   return undefined

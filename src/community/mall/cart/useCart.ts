@@ -9,6 +9,7 @@ import { isMember } from '@/community/ui/viewer'
 import { refreshCartCount } from '../cartCount'
 import { openCheckout } from '../links'
 import { useSelection } from '@/community/ui/inputs/selection'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { isSoldOut, maxCount, totalOf } from './model'
 
 export function useCart() {
@@ -60,7 +61,7 @@ export function useCart() {
   }
 
   async function remove(ids: string[]): Promise<void> {
-    await removeCart(ids.join(','))
+    await spinUntil(removeCart(ids.join(',')))
     stored.data = stored.data?.filter(({ id }) => !ids.includes(id))
     void stored.reload()
     refreshCartCount()

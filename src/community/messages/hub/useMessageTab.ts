@@ -9,7 +9,7 @@ import { getIndexMessageInfo, readCounts } from '@/community/api/unreadMessages'
 import { onLaunched } from '@/community/core/launched'
 import { open } from '@/community/core/routes'
 import { useInit, useUnread } from '@/community/store'
-import { withSpinner } from '@/community/ui/page/spinner'
+import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 import { isViewer, viewerId } from '@/community/ui/viewer'
 import { linesOf } from './model'
 
@@ -36,8 +36,7 @@ export function useMessageTab() {
     if (failure.value !== undefined) return toast(failure.value)
     if (!Object.values(lines.value).some(({ isUnread }) => isUnread)) return toast(t('inbox.nothingUnread'))
     if (!(await confirm({ content: t('inbox.askReadAll') }))) return
-    await readAllMessage()
-    await counts.reload()
+    await spinUntil(readAllMessage().then(() => counts.reload()))
   })
 
   const navToChat = useAction(async ({ uid, nickname }: { uid: string; nickname: string }) => {

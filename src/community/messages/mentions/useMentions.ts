@@ -8,6 +8,7 @@ import type { PostListEntry } from '@/community/api/records/post'
 import { unique } from '@/community/core/pagedList'
 import { useInit } from '@/community/store'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { openPost } from '@/community/ui/post/openPost'
 import { usePostChanges } from '@/community/ui/post/postChanges'
 import { mentionCache } from '../caches'
@@ -43,7 +44,7 @@ export function useMentions() {
 
   /** The post may have been deleted or closed since the mention. */
   const toPost = useAction(async (tid: string, comment: boolean) => {
-    const post = await getThreadInfo(tid)
+    const post = await withSpinner(getThreadInfo(tid))
     if (post) await openPost(post, { comment })
     else toast(t('inbox.postGone'))
   })

@@ -6,6 +6,7 @@ import { afterRefusal, showFailure } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Decision, Verdict } from '@/community/api/moderationQueues'
 import { useSelection } from '@/community/ui/inputs/selection'
+import { spinUntil } from '@/community/ui/page/spinner'
 
 /** A decided row stays this long, or the second half of a double tap would decide the row that moves up. */
 const DOUBLE_TAP_MS = 350
@@ -30,7 +31,7 @@ export function useDecisions<Row extends { id: string }>(
   async function settle(ids: string[], request: Promise<string>): Promise<string> {
     const isListed = (id: string) => list.rows.some((row) => row.id === id)
     const removeGone = () => list.update().then(() => remove(ids.filter((id) => !isListed(id))))
-    const info = await request.catch(afterRefusal(removeGone))
+    const info = await spinUntil(request).catch(afterRefusal(removeGone))
     remove(ids)
     // Later pages have moved up by the rows that left.
     void list.update()

@@ -16,6 +16,7 @@ import {
 } from '@/community/cashier'
 import { open } from '@/community/core/routes'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { isIos } from '@/community/ui/payment/wallet'
 import { isMember } from '@/community/ui/viewer'
 import { basicConfig } from '../settings'
@@ -52,7 +53,7 @@ export function usePostPay(post: () => PostDetail, reloadPost: () => unknown) {
   async function unlock(): Promise<void> {
     const { id: tid, pay_set } = post()
     const createOrder = () => createPayOrder({ tid, payPrice: pay_set.pay_amount })
-    if (currencyOf(post()) !== 'score') return tip.openForOrder(await createOrder())
+    if (currencyOf(post()) !== 'score') return tip.openForOrder(await spinUntil(createOrder()))
 
     const { com_thread_pay_score, com_thread_pay_score_name } = basicConfig()
     const content = t('postPay.pointsCost', {
@@ -88,9 +89,8 @@ export function usePostPay(post: () => PostDetail, reloadPost: () => unknown) {
     )
       return
 
-    const order = await doPayLook({ tid: id, payPrice: answer_user.look.pay_score }).catch(
-      unless(() => !costsToLook(post())),
-    )
+    const request = doPayLook({ tid: id, payPrice: answer_user.look.pay_score })
+    const order = await spinUntil(request).catch(unless(() => !costsToLook(post())))
     if (order?.needPay) {
       const { orderId, title, money, successTip } = order
       const [isType, toPage] = [PayChannelScope.tokenOnly, PayReturnRoute.onlooker]

@@ -25,7 +25,7 @@ import { publicAddress } from '@/community/core/publicAddress'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useDelay } from '@/community/ui/page/delay'
-import { withSpinner } from '@/community/ui/page/spinner'
+import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 import { loadWallet, sellsTokens, tokenBalance, type WalletState } from '@/community/ui/payment/wallet'
 import { POST_PAGE } from '@/community/ui/post/openPost'
 import { basicConfig } from '../settings'
@@ -129,7 +129,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   }
 
   async function openForOrder(orderId: string): Promise<void> {
-    if (showRunning() || !(await readWallet())) return
+    if (showRunning() || !(await spinUntil(readWallet()))) return
     const amount = Number(post().pay_set.pay_amount)
     state.value = {
       ...firstSteps(),

@@ -9,7 +9,7 @@ import { deleteQuestionnaire } from '@/community/api/questionnaires'
 import type { DraftRecord } from '@/community/api/records/post'
 import type { SubRoute } from '@/community/core/routes'
 import { useAccount, useDraft, useInit } from '@/community/store'
-import { withSpinner } from '@/community/ui/page/spinner'
+import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 import { type Kind, type KindName, kindOfType, kinds, labelFor } from '../kinds'
 import { issueOrder, siteHas } from '../menu/model'
 
@@ -72,10 +72,10 @@ export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: Dr
     const entries = [{ text: t('editor.drafts.delete'), color: 'var(--error-text)' }]
     if ((await choose({ entries })) === undefined) return
     const remove = isQuestionnaire() ? deleteQuestionnaire : draftDelete
-    toast(await remove({ id }).catch(afterRefusal(list.update)))
+    toast(await spinUntil(remove({ id })).catch(afterRefusal(list.update)))
     list.rows = list.rows.filter((draft) => draft.id !== id)
     // Later drafts have moved up into the pages that are already loaded.
-    await list.update()
+    void list.update()
   })
 
   return {

@@ -12,6 +12,7 @@ import { Refused } from '@/community/core/http'
 import { historyBack, useWayBack, wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { usePickedBoard } from '@/community/store'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { LAST_BOARD_KEY } from '../handOver'
 import { accepts, boardSlot, boardWords, kindOfType, wordFor } from '../kinds'
 import { groupsToPublishIn, hasClasses, holds } from './model'
@@ -63,7 +64,7 @@ export function useBoardPicker() {
       return toast(t('editor.boards.wrongKind', { ...boardWords(), kind: wordFor(kind) }))
     if (!board.is_follow) return toast(t('editor.boards.membersOnly', boardWords()))
 
-    const needsClass = await hasClasses(board.id)
+    const needsClass = await spinUntil(hasClasses(board.id))
     await untilVisible()
     commitBoard(kind, picked)
     bus.emit('back', { fid: board.id, isAnonymous: board.is_anonymous })
@@ -74,7 +75,7 @@ export function useBoardPicker() {
   })
 
   const join = useAction(async ({ id }: PickableBoard) => {
-    const { info, needsApplication } = await joinExitForum(id, true).finally(groups.reload)
+    const { info, needsApplication } = await spinUntil(joinExitForum(id, true).finally(groups.reload))
     if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
     toast(info)
   })

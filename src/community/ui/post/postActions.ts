@@ -12,7 +12,7 @@ import { useAccount, useDraft } from '@/community/store'
 import { judgeLoginRedirect } from '../login/session'
 import { getPostShareContent } from '../share/postShare'
 import { sendCard } from '../share/shareOrCopy'
-import { withSpinner } from '../page/spinner'
+import { spinUntil, withSpinner } from '../page/spinner'
 import { POST_PAGE } from './openPost'
 import { PostType } from './postKinds'
 
@@ -40,7 +40,7 @@ export async function editPost(post: PostListEntry, { asModerator = false } = {}
 /** Asks first. Resolves with whether the post was deleted. */
 export async function deletePost({ id }: PostListEntry): Promise<boolean> {
   if (!(await confirm({ content: t('manage.askDelete'), danger: true }))) return false
-  await deletePostApi({ id })
+  await spinUntil(deletePostApi({ id }))
   toast(t('manage.deleted'))
   return true
 }

@@ -15,7 +15,7 @@ import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
-import { withSpinner } from '@/community/ui/page/spinner'
+import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 import { usePageShare } from '@/community/ui/share/pageShare'
 import { viewerId } from '@/community/ui/viewer'
 import { loadCard } from '../loadCard'
@@ -86,8 +86,9 @@ export function useCard() {
     const content = t('ucard.askBlock', { name: nickname })
     if (!(await confirm({ content, confirmText: t('share.block'), danger: true }))) return
     // The request toggles, and an earlier one may have got through although its response was lost.
-    const isBlocked = (await getBlackList()).some((blocked) => blocked.uid === uid)
-    toast(isBlocked ? t('ucard.blocked') : await blackList({ uid }))
+    const isBlocked = async () => (await getBlackList()).some((blocked) => blocked.uid === uid)
+    const request = isBlocked().then((is) => (is ? t('ucard.blocked') : blackList({ uid })))
+    toast(await spinUntil(request))
   })
 
   member.onKnown(async () => {

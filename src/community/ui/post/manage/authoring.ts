@@ -9,6 +9,7 @@ import {
   topHomePage,
 } from '@/community/api/posts'
 import type { PostListEntry } from '@/community/api/records/post'
+import { spinUntil } from '../../page/spinner'
 import { isMember } from '../../viewer'
 import type { PostRights } from './tiles'
 
@@ -47,10 +48,10 @@ export async function switchComments(
   if (!chosen) return undefined
 
   const { field, value } = chosen
-  toast(await commentSectionOpenClose({ tid: post.id, field, value }))
+  toast(await spinUntil(commentSectionOpenClose({ tid: post.id, field, value })))
   return field
 }
 
 export async function togglePersonalTop(post: PostListEntry): Promise<void> {
-  toast(await topHomePage({ tid: post.id, top: post.personal_top ? 0 : 1 }))
+  toast(await spinUntil(topHomePage({ tid: post.id, top: post.personal_top ? 0 : 1 })))
 }

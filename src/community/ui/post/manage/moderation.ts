@@ -10,7 +10,7 @@ import { capitalized } from '@/community/core/format'
 import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { useBanSettings, useInit, usePickedBoard } from '@/community/store'
-import { withSpinner } from '@/community/ui/page/spinner'
+import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 import { complaintQuery } from '../postActions'
 import { PostType } from '../postKinds'
 
@@ -24,7 +24,7 @@ export async function setMark(
   isOn: boolean,
   end: PinEnd = {},
 ): Promise<void> {
-  toast(await forumManagement({ id: post.id, type, is_on: isOn ? 1 : 0, ...end }))
+  toast(await spinUntil(forumManagement({ id: post.id, type, is_on: isOn ? 1 : 0, ...end })))
 }
 
 /** "custom": the moderator wants to pick a date. */
@@ -40,7 +40,7 @@ export const pointsName = (): string => capitalized(useInit().config.reward_scor
 
 export async function rewardPost({ id }: PostListEntry, num: number, reward_explain: string): Promise<void> {
   const reward = [{ flag: useInit().config.reward_score_type, num }]
-  toast(await forumManagement({ id, type: 'reward', is_on: 1, reward, reward_explain }))
+  toast(await spinUntil(forumManagement({ id, type: 'reward', is_on: 1, reward, reward_explain })))
 }
 
 export interface MuteDraft {
@@ -83,7 +83,7 @@ export function useMovePost(onMoved: (id: string) => void): (post: PostListEntry
     }
     if (!fid || !(await confirm(question))) return
 
-    await transferForum({ id: fid, tid: post.id })
+    await spinUntil(transferForum({ id: fid, tid: post.id }))
     toast(t('manage.moved'))
     onMoved(post.id)
   })

@@ -4,6 +4,7 @@ import { type Action, showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Coupon, CouponSource } from '@/community/api/coupons'
 import { judgeLoginRedirect } from '../../login/session'
+import { spinUntil } from '../../page/spinner'
 
 /**
  * Receives a coupon on offer and marks it. Another one needn't wait for it. After a refusal it calls `reload`, since the
@@ -14,7 +15,7 @@ export function useReceiveCoupon(source: CouponSource, reload: () => unknown) {
 
   async function receive(coupon: Coupon): Promise<void> {
     if (!judgeLoginRedirect()) return
-    await source.receive(coupon.id)
+    await spinUntil(source.receive(coupon.id))
     coupon.is_use = true
     toast({ text: t('coupon.receivedNotice'), icon: 'success' })
   }
