@@ -43,7 +43,8 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
     task.value = undefined
     isVerified.value = false
     try {
-      await sendSetting(car.terminalId, setting, value)
+      showLoading(t('app.loading'), { mask: true })
+      await sendSetting(car.terminalId, setting, value).finally(loadingHider())
       if (isLatest()) task.value = { stage: 'waiting', value }
     } catch (reason) {
       void alert(failureText(reason), { confirmText: t('btn.confirm') })
