@@ -15,12 +15,18 @@ export function recordSaver<Content, Entry extends Content & { id?: string | num
   save,
 }: Storage<Content, Entry, Saved>): (entry: Entry) => Promise<Saved> {
   const unconfirmed = new Set<string>()
+  /** Ids of entries that were there before. They may have the same text. */
+  let older: string[] = []
 
   return async (entry) => {
-    const isInDoubt = !entry.id && unconfirmed.size > 0
-    const stored = isInDoubt ? (await list()).find((known) => unconfirmed.has(textOf(known))) : undefined
+    if (entry.id) return save(entry)
+    const entries = await list()
+    if (!unconfirmed.size) older = entries.map(({ id }) => id)
+    const stored = entries.find((known) => !older.includes(known.id) && unconfirmed.has(textOf(known)))
     try {
-      return await save(stored ? { ...entry, id: stored.id } : entry)
+      const saved = await save(stored ? { ...entry, id: stored.id } : entry)
+      unconfirmed.clear()
+      return saved
     } catch (reason) {
       if (isUnanswered(reason)) unconfirmed.add(textOf(entry))
       throw reason

@@ -2,8 +2,10 @@ import { expect, it, vi } from 'vitest'
 import { type AddressBook, readAddress, type ShippingAddress } from '@/community/api/addresses'
 import { addressSaver } from './address'
 
-it('changes a new address that was stored although its answer got lost', async () => {
-  const stored = new Map<string, ShippingAddress>()
+it('changes a new address that was stored although its answer got lost, and no older one', async () => {
+  const address = readAddress({ real_name: '林远', phone: '13800000001', province: '浙江省' })
+  const older = { ...address, id: '1', detail: '3 幢' }
+  const stored = new Map<string, ShippingAddress>([['1', older]])
   const book: AddressBook = {
     list: async () => [...stored.values()],
     getDefault: vi.fn(),
@@ -16,9 +18,8 @@ it('changes a new address that was stored although its answer got lost', async (
     },
   }
   const save = addressSaver(book)
-  const address = readAddress({ real_name: '林远', phone: '13800000001', province: '浙江省' })
   await expect(save({ ...address, detail: '3 幢' })).rejects.toBeDefined()
   await expect(save({ ...address, detail: '3 幢 12' })).rejects.toBeDefined()
   await save({ ...address, detail: '3 幢 1202' })
-  expect([...stored.values()]).toMatchObject([{ detail: '3 幢 1202' }])
+  expect([...stored.values()]).toMatchObject([older, { detail: '3 幢 1202' }])
 })
