@@ -1,7 +1,7 @@
 import { http, infoOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
 import { renewComments } from './comments'
-import { emptyPost, type PublishPayload, sendPost } from './publishing'
+import { emptyPost, type PublishPayload, sendThread } from './publishing'
 
 // The variants that the board and post pages send. They have other fields than those in `publishing` and `comments`.
 
@@ -20,7 +20,7 @@ const postFields = [
  * @public
  */
 export const sendNormalPost = (post: PublishPayload) =>
-  sendPost('/agapi/com/sendThread', only(post, postFields, { ...emptyPost, video_time: '' })).then(infoOf)
+  sendThread(only(post, postFields, { ...emptyPost, video_time: '' })).then(infoOf)
 
 export interface ReplyPayload {
   thread_id: Id

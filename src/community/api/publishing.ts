@@ -134,16 +134,18 @@ function published<Sent>(
  * Stores a new post or a draft once. Only the first attempt says that it publishes an opened draft, so a repeat is known
  * by the rest. An edit is sent each time: the post may have been changed since an equal one got no answer.
  */
-export function sendPost(url: string, post: Partial<PublishPayload>) {
+function sendPost(url: string, post: Partial<PublishPayload>) {
   const isDraft = Number(post.draft) === SAVE_DRAFT
   const isEdit = Number(post.id) > 0 && !isDraft
   return http.change(url, post, isEdit ? 'harmless' : { once: { ...post, draft: isDraft } })
 }
 
+export const sendThread = (post: Partial<PublishPayload>) => sendPost('/agapi/com/sendThread', post)
+
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
 export const sendNormalPost = (post: PublishPayload) =>
   published(
-    sendPost('/agapi/com/sendThread', only(post, postFields, emptyPost)).then((reply) => ({
+    sendThread(only(post, postFields, emptyPost)).then((reply) => ({
       info: infoOf(reply),
       id: id(asRecord(reply.data.data).id),
     })),
