@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { boards } from '../sandbox/world/community/boards'
+import { drafts } from '../sandbox/world/community/drafts'
 import { posts } from '../sandbox/world/community/posts'
 import { riders } from '../sandbox/world/riders'
 import { ALIGNMENTS } from '../src/community/publish/post/formats'
@@ -450,6 +451,44 @@ test('a post is left while it is on its way, and one that never arrives comes ba
   await page.goBack()
   await choose(page, '不保存')
   await expectPage(page, 'packageB/publish/publish-select')
+})
+
+test('what is corrected after a lost answer is stored once, as a draft and as a post', async ({
+  page,
+  sandbox,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/sendThread/)
+  const text = page.getByPlaceholder('分享这一刻的想法')
+  const [rider] = riders(sandbox.world).all
+  const before = posts(sandbox.world).all.length
+  const saveDraft = async () => {
+    await tap(page, '存草稿')
+    await tap(page, '保存当前内容到草稿箱')
+    await choose(page, '确定')
+  }
+  await openCommunity('user/publish/weibo')
+  await text.fill('五点出法')
+  sandbox.next({ path: SEND, fault: 'malformed' })
+  await saveDraft()
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await text.fill('五点出发')
+  await saveDraft()
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+  expect(drafts(sandbox.world).of(rider?.userId ?? '')).toMatchObject([{ fields: { content: '五点出发' } }])
+
+  await text.fill('六点出法')
+  sandbox.next({ path: SEND, fault: 'malformed' })
+  await tap(page, '发布')
+  await choose(page, '确定')
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await text.fill('六点出发')
+  await tap(page, '发布')
+  await choose(page, '确定')
+  await expect(page.getByText('发布成功')).toBeVisible()
+  expect(posts(sandbox.world).all).toHaveLength(before + 1)
+  expect(newestPost(sandbox)).toMatchObject({ paragraphs: ['六点出发'] })
 })
 
 test('a post that is written above another editor leaves that one its text and its board', async ({

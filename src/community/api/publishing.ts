@@ -132,20 +132,22 @@ function published<Sent>(
 
 /**
  * Stores a new post or a draft once. Only the first attempt says that it publishes an opened draft, so a repeat is known
- * by the rest. An edit is sent each time: the post may have been changed since an equal one got no answer.
+ * by the rest. An edit is sent each time: the post may have been changed since an equal one got no answer. `first` is
+ * an earlier attempt without an answer: only one of the two is carried out.
  */
-function sendPost(url: string, post: Partial<PublishPayload>) {
+function sendPost(url: string, post: Partial<PublishPayload>, first = post) {
   const isDraft = Number(post.draft) === SAVE_DRAFT
   const isEdit = Number(post.id) > 0 && !isDraft
-  return http.change(url, post, isEdit ? 'harmless' : { once: { ...post, draft: isDraft } })
+  return http.change(url, post, isEdit ? 'harmless' : { once: { ...first, draft: isDraft } })
 }
 
-export const sendThread = (post: Partial<PublishPayload>) => sendPost('/agapi/com/sendThread', post)
+export const sendThread = (post: Partial<PublishPayload>, first?: PublishPayload) =>
+  sendPost('/agapi/com/sendThread', post, first)
 
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
-export const sendNormalPost = (post: PublishPayload) =>
+export const sendNormalPost = (post: PublishPayload, first = post) =>
   published(
-    sendThread(only(post, postFields, emptyPost)).then((reply) => ({
+    sendThread(only(post, postFields, emptyPost), first).then((reply) => ({
       info: infoOf(reply),
       id: id(asRecord(reply.data.data).id),
     })),
@@ -179,11 +181,13 @@ const sentQuestion = {
 }
 
 /** With a reward the question waits for an order to be paid. */
-export const sendNormalQuestion = (question: QuestionPayload) =>
+export const sendNormalQuestion = (question: QuestionPayload, first = question) =>
   published(
-    sendPost('/agapi/answer/sendQuestion', only(question, questionFields, { ...emptyPost, from: 'pc' })).then(
-      dataOf(record(sentQuestion)),
-    ),
+    sendPost(
+      '/agapi/answer/sendQuestion',
+      only(question, questionFields, { ...emptyPost, from: 'pc' }),
+      first,
+    ).then(dataOf(record(sentQuestion))),
     question,
   )
 

@@ -70,6 +70,10 @@ export const withoutVainPrices = (payload: PublishPayload): PublishPayload => ({
   picture_pay: bit(payload.picture_pay && payload.image),
 })
 
+/** The content of a request, without what changes from one attempt to the next. */
+export const contentOf = (payload: PublishPayload): string =>
+  JSON.stringify({ ...payload, from: undefined, draft: undefined, draft_id: undefined })
+
 export function payloadOf(
   { form, board, goods, columns }: Composition,
   kind: EditorKind,

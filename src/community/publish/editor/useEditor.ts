@@ -4,7 +4,7 @@ import { hideLoading, isBlocked } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
 import { onLoad, onShow, onUnload } from '@/kit/pages'
 import { t } from '@/kit/text'
-import { type PublishPayload, sendNormalPost } from '@/community/api/publishing'
+import { sendNormalPost } from '@/community/api/publishing'
 import { onLaunched } from '@/community/core/launched'
 import { noBoard, useAccount, useInit, useSession } from '@/community/store'
 import { onAnotherWriter } from '@/community/ui/inputs/unsentForm'
@@ -17,15 +17,16 @@ import { useMentions } from '../tools/useMentions'
 import { usePlace } from '../tools/usePlace'
 import type { EditorKind } from './editorKinds'
 import type { Source } from './form'
+import type { Send } from './newPost'
 import { payloadOf } from './payload'
 import { topicRetrieval } from './text'
 import { useComposition } from './useComposition'
-import { type Sent, useSending } from './useSending'
+import { useSending } from './useSending'
 import { useSettings } from './useSettings'
 
 interface EditorOptions {
   /** `sendNormalPost` by default. It also sends what goes to a manual review. */
-  send?: (payload: PublishPayload) => Promise<Sent>
+  send?: Send
   /** Why the content can't be sent as it is, if so. */
   objection?: () => string | undefined
   /** Runs once the form is filled, with the post or draft that it came from. */

@@ -11,29 +11,22 @@ import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
 import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
-import { useInit } from '@/community/store'
+import { useAccount, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { storedText } from '@/community/ui/inputs/unsentText'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
+import { viewerId } from '@/community/ui/viewer'
 import { boardWords } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { hasContent } from './form'
-import { withoutVainPrices } from './payload'
+import { newPostSender, type Send, type Sent } from './newPost'
+import { contentOf, withoutVainPrices } from './payload'
 import type { useComposition } from './useComposition'
-
-export interface Sent {
-  /** The back-end's message. */
-  info: string
-  /** The id of a saved draft, if the back-end names it. */
-  id?: string
-  /** Takes the place of the usual ending, such as a payment that has to come first. */
-  next?: () => Promise<unknown>
-}
 
 interface SendingOptions extends ReturnType<typeof useComposition> {
   kind: EditorKind
   payload: () => PublishPayload
-  send: (payload: PublishPayload) => Promise<Sent>
+  send: Send
   /** Why it can't be sent as it is, if so. */
   objection?: () => string | undefined
   leavesAfterSaving?: boolean
@@ -91,6 +84,10 @@ export function useSending({
   /** The back-end's lists have the post by now. */
   let isListed = false
   const outcome = ref<'published' | 'saved'>()
+  const sendDraft = newPostSender(send, (draft_id) => ({ draft_id }))
+  const sendNew = newPostSender(send, (id) => ({ id, uid: viewerId() }))
+  const mayEdit = (): boolean => useAccount().userPower.edit_my_thread
+  const hasBounty = (): boolean => Number(form.reward.score) > 0
 
   const attempt = useAction(async (intent: Intent, refused?: PublishPayload) => {
     if (outcome.value) return
@@ -107,7 +104,10 @@ export function useSending({
       : { ...(isSaving ? payload() : withoutVainPrices(payload())), from: systemInfo().os, draft }
     openedDraft = undefined
     try {
-      const sent = await (isSaving ? send(body) : publishing(send(body)))
+      // What waits for a payment or a review can't be changed yet.
+      const isCorrectable = mayEdit() && !refused && !form.editId && !hasBounty()
+      const sendPost = isCorrectable ? sendNew : send
+      const sent = await (isSaving ? sendDraft(body) : publishing(sendPost(body)))
       await (isSaving ? endSaving(sent, body, intent) : endPublishing(sent, body))
     } catch (failure) {
       const isUnanswered = !(failure instanceof Refused)
@@ -118,10 +118,6 @@ export function useSending({
       underWay = undefined
     }
   })
-
-  /** The content of a request, without what changes from one attempt to the next. */
-  const contentOf = (body: PublishPayload): string =>
-    JSON.stringify({ ...body, from: undefined, draft: undefined, draft_id: undefined })
 
   async function endSaving({ id }: Sent, body: PublishPayload, intent: Intent): Promise<void> {
     // A draft that was deleted on another device is stored as a new one.
@@ -191,10 +187,10 @@ export function useSending({
 
   /** A draft's own ending or failure comes first, and so does the payment for a bounty. */
   function isHeld(): boolean {
-    const hasBounty = isPublishing() && Number(form.reward.score) > 0
-    if (hasBounty) toast(t('editor.publishing'))
+    const isOrdering = isPublishing() && hasBounty()
+    if (isOrdering) toast(t('editor.publishing'))
     if (underWay === 'draft') toast(t('editor.savingDraft'))
-    return hasBounty || underWay === 'draft'
+    return isOrdering || underWay === 'draft'
   }
 
   /** A published post is left without a question. Its backup holds the changes for the next time it is edited. */

@@ -7,8 +7,8 @@ import { open } from '@/community/core/routes'
 import { usePickedReward } from '@/community/questions'
 import { isMember } from '@/community/ui/viewer'
 import { editorKinds } from '../editor/editorKinds'
+import type { Sent } from '../editor/newPost'
 import { useEditor } from '../editor/useEditor'
-import type { Sent } from '../editor/useSending'
 
 const OLDER_ROUTE = 'packageB/publish/quiz'
 
@@ -20,8 +20,9 @@ export function useQuestionEditor(objection: () => string | undefined) {
   const { form } = editor
   let isPaying = false
 
-  async function send(question: QuestionPayload): Promise<Sent> {
-    const { info, needPay, orderId, title, money, successTip, threadId } = await sendNormalQuestion(question)
+  async function send(question: QuestionPayload, first?: QuestionPayload): Promise<Sent> {
+    const sent = await sendNormalQuestion(question, first)
+    const { info, needPay, orderId, title, money, successTip, threadId } = sent
     if (!needPay) return { info, id: threadId }
 
     async function next(): Promise<void> {

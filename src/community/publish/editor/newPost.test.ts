@@ -1,0 +1,63 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it } from 'vitest'
+import type { PublishPayload } from '@/community/api/publishing'
+import { Refused } from '@/community/core/http'
+import { newPostSender, type Sent } from './newPost'
+
+const refusal = new Refused({
+  statusCode: 200,
+  data: { code: 400, msg: 'error', data: '' },
+  header: {},
+  config: { url: '' },
+})
+const unanswered = { code: 0, message: '', isUnanswered: true }
+
+/** Carries out one of the requests that count as the same. `faults` names what happens to each in turn. */
+function backEnd(faults: string[]) {
+  const outcomes = new Map<unknown, Sent | Refused>()
+  const stored: string[][] = []
+
+  function carryOut({ id, content = '' }: PublishPayload): Sent | Refused {
+    if (content.includes('!')) return refusal
+    const versions = stored[Number(id) - 1]
+    if (versions) versions.push(content)
+    else stored.push([content])
+    return { info: '', id: String(id ?? stored.length) }
+  }
+
+  async function send(post: PublishPayload, first = post): Promise<Sent> {
+    const fault = faults.shift()
+    if (fault === 'never arrives') throw unanswered
+    const outcome = outcomes.get(first) ?? carryOut(post)
+    outcomes.set(first, outcome)
+    if (fault === 'answer lost') throw unanswered
+    if (outcome instanceof Refused) throw outcome
+    return outcome
+  }
+  return { stored, send }
+}
+
+it.each([
+  [['早安'], ['never arrives'], ['早上好', '早上好']],
+  [['早安'], ['answer lost'], ['早安', '早上好']],
+  [['早安!'], ['answer lost'], ['早上好']],
+  [
+    ['早安', '早'],
+    ['never arrives', 'answer lost'],
+    ['早', '早上好'],
+  ],
+  [
+    ['早安', '早'],
+    ['answer lost', '', 'answer lost'],
+    ['早安', '早', '早上好'],
+  ],
+  [['早安', '早!'], ['answer lost'], ['早安', '早上好']],
+  [['早上好'], ['answer lost'], ['早上好']],
+])('stores one post, in its latest version: %s, %s', async (earlier, faults, versions) => {
+  setActivePinia(createPinia())
+  const { stored, send } = backEnd(faults)
+  const sendNew = newPostSender(send, (id) => ({ id }))
+  for (const content of earlier) await expect(sendNew({ type: 1, content })).rejects.toBeDefined()
+  await sendNew({ type: 1, content: '早上好' })
+  expect(stored).toEqual([versions])
+})
