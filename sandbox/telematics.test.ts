@@ -157,9 +157,9 @@ const changes: Record<string, () => Operation | Promise<Operation>> = {
     ),
   'cars/updateNormalInfo': () =>
     withCar(
-      ({ carVin }) =>
+      ({ carVin, carUuid }) =>
         () =>
-          saveCarNames({ carVin, nickName: '老伙计' }),
+          saveCarNames({ carVin, carUuid }, { nickName: '老伙计' }),
     ),
   'userCarBind/v2/bindCarByVin'() {
     const { carVin = '' } = vehicles(sandbox.world).bindable ?? {}

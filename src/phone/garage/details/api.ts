@@ -1,11 +1,13 @@
 import { asNumber, asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
+import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { requestSave } from '@/phone/core/api'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { getCarDetailInfo } from '@/phone/store/api'
+import type { VehicleIds } from '@/phone/store/useVehicleRecord'
 
 const textOrZero = (value: unknown) => asText(value) || '0'
 
@@ -32,9 +34,20 @@ export async function getCarNames(carUuid: string): Promise<CarNames> {
   return { carNo: details.carNo, nickName: details.nickName }
 }
 
-/** The back-end overwrites both fields, so the unchanged one must be sent, too. */
-export function saveCarNames(car: CarNames & { carVin: string }): Promise<string> {
-  return requestSave('POST', BaseUrl.updateNormalInfo, car)
+/** The back-end overwrites both fields, so the unchanged one must be sent, too. Resolves with the text to show. */
+export async function saveCarNames(
+  { carVin, carUuid }: Pick<VehicleIds, 'carVin' | 'carUuid'>,
+  names: CarNames,
+): Promise<string> {
+  const message = await settle({
+    name: `car-names:${carVin}`,
+    send: () => requestSave('POST', BaseUrl.updateNormalInfo, { carVin, ...names }),
+    async isDone() {
+      const { carNo = '', nickName = '' } = await getCarNames(carUuid)
+      return carNo === (names.carNo ?? '') && nickName === (names.nickName ?? '')
+    },
+  })
+  return message ?? t('tip.save_success')
 }
 
 export const readMaintainInfo = record({

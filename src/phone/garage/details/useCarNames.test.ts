@@ -37,7 +37,9 @@ beforeEach(async () => {
   stored = { carNo: '浙A1', nickName: '小红' }
   details.data = { ...stored }
   vi.mocked(getCarNames).mockImplementation(async () => delay(1000).then(() => ({ ...stored })))
-  vi.mocked(saveCarNames).mockImplementation(async (sent) => delay(1000).then(() => ((stored = sent), '')))
+  vi.mocked(saveCarNames).mockImplementation(async (_, names) =>
+    delay(1000).then(() => ((stored = names), '')),
+  )
   page = effectScope()
   page.run(() => (names = useCarNames(details)))
 })

@@ -70,7 +70,7 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
       const names = await saves.add(async () => {
         const latest = { ...(await getCarNames(car.carUuid)), [field]: text }
         if (!isSameLogin()) throw new Cancelled()
-        toast({ text: await saveCarNames({ carVin: car.carVin, ...latest }), duration: 2000 })
+        toast({ text: await saveCarNames(car, latest), duration: 2000 })
         return latest
       })
       if (unsaved.get(key) === text) unsaved.delete(key)
