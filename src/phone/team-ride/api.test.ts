@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { request } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
-import { createTeam, getTeamMemberDetail } from './api'
+import { createTeam, deleteTeamMember, getTeamMemberDetail } from './api'
 
 vi.mock('@/phone/core/requestQuietly')
 vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), request: vi.fn() }))
@@ -22,4 +22,13 @@ it('finds the team that was created although the answer was lost, with one look-
     .mockResolvedValueOnce({ code: 200, message: '', data: { uuid: 't1' } })
     .mockRejectedValue({ code: 300, message: 'lost', isUnanswered: true })
   expect(await createTeam({ teamName: '晨骑', teamPwd: '' })).toMatchObject({ uuid: 't1' })
+})
+
+it('takes a member for removed after a lost answer only if the team no longer lists them', async () => {
+  vi.mocked(request).mockRejectedValue({ code: 300, message: 'lost', isUnanswered: true })
+  vi.mocked(requestQuietly)
+    .mockReset()
+    .mockResolvedValue({ code: 200, message: '', data: [{ memberId: 'a' }, { memberId: 'b' }] })
+  await expect(deleteTeamMember('t1', 'b')).rejects.toMatchObject({ message: 'lost' })
+  await expect(deleteTeamMember('t1', 'c')).resolves.toBeUndefined()
 })

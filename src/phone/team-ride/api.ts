@@ -45,7 +45,11 @@ export const exitTeam = (teamUuid: string) =>
   })
 
 export const deleteTeamMember = (teamUuid: string, memberId: string) =>
-  post(BaseUrl.deleteTeamMember, { teamUuid, memberId })
+  settle({
+    name: `remove-member:${teamUuid}:${memberId}`,
+    send: () => post(BaseUrl.deleteTeamMember, { teamUuid, memberId }),
+    isDone: async () => !(await getTeamMemberDetail(teamUuid)).some((member) => member.memberId === memberId),
+  })
 
 /** A polled request sends the same id every time, and an id is no secret, so its body is encrypted once. */
 function polledBody(field: string): (id?: string) => object {
