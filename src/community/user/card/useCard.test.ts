@@ -82,3 +82,17 @@ it('loads the posts too when a card that failed together with them is tried agai
   await flushPromises()
   expect(posts.lists.get('all')?.rows).toHaveLength(1)
 })
+
+it('shows no post that was deleted since the card was last open', async () => {
+  page.query = { id: '6' }
+  vi.mocked(getUserCardInfo).mockResolvedValue(readUserCard({ user: { uid: 6 } }))
+  vi.mocked(getMyPostList).mockResolvedValue({ rows: [readPost({ id: 1 }), readPost({ id: 2 })], total: 2 })
+  useCard()
+  await flushPromises()
+
+  bus.emit('postRemoved', '1')
+  vi.mocked(getMyPostList).mockReturnValue(new Promise(() => {}))
+  const { posts } = useCard()
+  await flushPromises()
+  expect(posts.lists.get('all')?.rows.map(({ id }) => id)).not.toContain('1')
+})

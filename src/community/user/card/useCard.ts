@@ -37,6 +37,7 @@ const seenCards = memberRef(() => new Map<string, SeenCard>())
 
 bus.on('followChanged', (uid) => seenCards.value.delete(uid))
 bus.on('initUserInfo', () => seenCards.value.delete(viewerId()))
+bus.on('postRemoved', () => seenCards.value.clear())
 
 export function useCard() {
   const { forumType = '' } = usePage().query
