@@ -10,7 +10,7 @@ import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, expectPage, expectText, payFromBalance, tap } from './steps'
+import { button, expectPage, expectText, payFromBalance, swipe, tap } from './steps'
 
 const FIRST_RIDER = '100200'
 const PHOTO = { name: 'parcel.png', mimeType: 'image/png' }
@@ -249,6 +249,24 @@ test('the storefront pages through a kind, and the picker returns from its searc
   await tap(page, /双镜片全盔/)
   await tap(page, '下一步 (已选2/6)')
   await expect(page.locator('[data-page="packageB/add-goods/goods"]')).toHaveCount(0)
+})
+
+test('a kind keeps its own goods when the shop drops another one', async ({ page, openCommunity }) => {
+  await openCommunity('pages/mix-mall/index/index')
+  await page.getByRole('tab', { name: '改装配件' }).tap()
+  await expect(button(page, /发动机护杠/)).toBeInViewport()
+  await page.getByRole('tab', { name: '精选' }).tap()
+
+  await page.route(/get_store_set/, async (route) => {
+    const response = await route.fetch()
+    const { data, ...envelope } = await response.json()
+    const kept = data.filter(({ title }: { title: string }) => title !== '骑行装备')
+    await route.fulfill({ response, json: { ...envelope, data: kept } })
+  })
+  await swipe(page, [180, 120], [180, 500])
+  await expect(page.getByRole('tab', { name: '骑行装备' })).toHaveCount(0)
+  await page.getByRole('tab', { name: '保养' }).tap()
+  await expect(button(page, /链条清洁套装/)).toBeInViewport()
 })
 
 test('a flash sale that has sold out sells nothing more', async ({ page, sandbox, openCommunity }) => {
