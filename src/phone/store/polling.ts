@@ -22,6 +22,8 @@ export const usePollingStore = defineStore('polling', () => {
   const appShow = shallowRef(!document.hidden)
   let timer: ReturnType<typeof setTimeout> | undefined
   let polledCarUuid: string | undefined
+  /** A vehicle that has stopped reporting may have been unbound, and this phone must not go on opening it. */
+  let isInDoubt = false
 
   const isActive = (): boolean => appShow.value && UserUtil.isLogin()
 
@@ -58,6 +60,12 @@ export const usePollingStore = defineStore('polling', () => {
     ])
     // A lost vehicle list would otherwise stay lost until the rider asks again.
     if (vehicle.lookupStatus === 'failed') vehicle.getCurrCarInfo().catch(() => {})
+    else if (isInDoubt) checkBinding().catch(() => {})
+  }
+
+  async function checkBinding(): Promise<void> {
+    await vehicle.dropIfUnbound()
+    isInDoubt = false
   }
 
   function pollLiveData(): void {
@@ -79,12 +87,9 @@ export const usePollingStore = defineStore('polling', () => {
     },
   )
 
-  // A vehicle that stops reporting may have been unbound on another phone, and this one must not go on opening it.
   watch(
     () => liveData.isUnreachable && liveData.hasLiveData,
-    (hasStopped) => {
-      if (hasStopped) vehicle.getCurrCarInfo().catch(() => {})
-    },
+    (hasStopped) => (isInDoubt = hasStopped),
   )
 
   return { appShow, loopGetData, startPolling }

@@ -174,13 +174,16 @@ it('calls the vehicle unreachable while the back-end stays silent, and keeps its
   expect(liveData.isUnreachable).toBe(false)
 })
 
-it('drops a vehicle that was unbound on another phone while the app is open', async () => {
+it.each([
+  ['drops a vehicle that was unbound on another phone', [blue], 'blue'],
+  ['keeps one that only stopped reporting, whichever the other phone made current', [blue, red], 'red'],
+])('while the app is open, %s', async (_, list, expected) => {
   await vehicle.updateCurrCarInfo(red)
   polling.loopGetData()
   await vi.advanceTimersByTimeAsync(3000)
-  Object.assign(data, { [BaseUrl.getCarList]: { list: [] }, [BaseUrl.getRealTimeDataByVins]: [] })
-  await vi.advanceTimersByTimeAsync(9000)
-  expect(vehicle.carBaseInfo).toEqual({})
+  Object.assign(data, { [BaseUrl.getCarList]: { list }, [BaseUrl.getRealTimeDataByVins]: [] })
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(vehicle.carBaseInfo.carUuid).toBe(expected)
 })
 
 describe('the last run', () => {

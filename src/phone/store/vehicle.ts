@@ -10,7 +10,7 @@ import {
   readCarDetailInfo,
   readCarModalConfig,
 } from '@/phone/core/vehicleRecords'
-import { getCarDetailInfo, getCarModalConfig, getFirstCar, markCurrentCar } from './api'
+import { getCarDetailInfo, getCarModalConfig, getCars, getFirstCar, markCurrentCar } from './api'
 import { cachedPerVehicle, cacheIfChanged } from './cache'
 import { type Reuse, sharedRequest, useLatestForRider } from './requests'
 import { useUnreadStore } from './unread'
@@ -100,6 +100,16 @@ export const useVehicleStore = defineStore('vehicle', () => {
     }
   }
 
+  /**
+   * Gives up a vehicle that was unbound on another phone. One that is still the rider's stays, even if that phone has made
+   * another one current: the rider may be in the middle of something.
+   */
+  async function dropIfUnbound(): Promise<void> {
+    const { carVin } = baseInfo.state.value
+    const { rows } = await getCars({ pageNum: 1, pageSize: 0 })
+    if (!rows.some((car) => car.carVin === carVin)) await getCurrCarInfo()
+  }
+
   /** After the rider's first binding, "no vehicle" is stale. */
   function noteBinding(): void {
     if (cachePrefix.value) return
@@ -139,6 +149,7 @@ export const useVehicleStore = defineStore('vehicle', () => {
     setCarDetailInfo: (details: CarDetailInfo) => detailInfo.save(details),
     setCarModalConfig: (model: CarModalConfig) => modalConfig.save(model),
     getCurrCarInfo,
+    dropIfUnbound,
     noteBinding,
     updateCurrCarInfo,
   }
