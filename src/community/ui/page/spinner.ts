@@ -1,20 +1,20 @@
-import { hideLoading, showLoading } from '@/kit/feedback'
+import { loadingHider, showLoading } from '@/kit/feedback'
 import { whileHere } from '@/kit/pages'
 
 const SPINNER_DELAY_MS = 400
 
 /** Shows on a slow network that the tap was taken, where no button does. */
 export async function spinUntil<Result>(request: Promise<Result>): Promise<Result> {
-  let isShown = false
+  let hide = (): void => {}
   const timer = setTimeout(() => {
-    isShown = true
     showLoading()
+    hide = loadingHider()
   }, SPINNER_DELAY_MS)
   try {
     return await request
   } finally {
     clearTimeout(timer)
-    if (isShown) hideLoading()
+    hide()
   }
 }
 
