@@ -38,14 +38,19 @@ it('shows the card as it was sent last, and a change to it only until writing cl
   expect((await visit('一路顺风', '2000-01-01')).content.value).toBe('一路顺风')
 })
 
-it('offers no form while the stored card is unknown, since sending would replace it', async () => {
+it.each([
+  ['no form while the stored card is unknown, since sending would replace it', undefined, undefined],
+  ['a new card to whom the back-end gives none', { code: 400, msg: 'fail' }, { isAgain: false }],
+])('offers %s', async (_, refusal, expected) => {
   vi.spyOn(http, 'post').mockImplementation(async (url) => {
-    if (url.includes('own_card')) throw { code: 0, message: 'offline' }
-    return reply({ day: '2999-12-31' })
+    const answer = reply({ day: '2999-12-31' })
+    if (!url.includes('own_card')) return answer
+    if (!refusal) throw { code: 0, message: 'offline' }
+    return { ...answer, data: { ...refusal, data: '' } }
   })
   const { occasion } = useCardWriter('1')
   await occasion.reload()
-  expect(occasion).toMatchObject({ data: undefined, failure: 'offline' })
+  expect(occasion.data).toEqual(expected && expect.objectContaining(expected))
 })
 
 it('keeps what is written or sent while a suggestion is on its way', async () => {

@@ -10,6 +10,7 @@ import {
   getBlessInfo,
   getBlessWordRand,
 } from '@/community/api/blessings'
+import { needsLogin, Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { publicAddress } from '@/community/core/publicAddress'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
@@ -32,8 +33,13 @@ export function useCardWriter(logId: string) {
   const isSent = ref(false)
 
   const occasion = useRecord(async () => {
-    // Without the stored card, the form would be empty, and what is sent from it would replace that card.
-    const [info, card] = await Promise.all([getBlessInfo({ logId }), getBlessCollectInfo({ logId })])
+    const [info, card] = await Promise.all([
+      getBlessInfo({ logId }),
+      getBlessCollectInfo({ logId }).catch((reason) => {
+        // While the stored card is unknown, the form would be empty, and what is sent from it would replace that card.
+        if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
+      }),
+    ])
     const isOpen = isWritingOpen(info.day, Date.now())
     if (info.day && !isOpen) toast(t('bless.tooLate'))
     Object.assign(form, card)
