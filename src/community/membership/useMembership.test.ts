@@ -32,7 +32,7 @@ it.each([
 
 it('sells nothing to a member for life, though the membership had failed to load', async () => {
   vi.mocked(judgeLoginRedirect).mockReturnValue(true)
-  const order = vi.spyOn(http, 'post').mockResolvedValue(answer({}))
+  const order = vi.spyOn(http, 'change').mockResolvedValue(answer({}))
   const get = vi.spyOn(http, 'get').mockResolvedValue(answer([{ id: 1, status: 1 }]))
   const { plans, membership, enter } = useMembership()
   await plans.reload()
@@ -44,17 +44,21 @@ it('sells nothing to a member for life, though the membership had failed to load
   expect(order).not.toHaveBeenCalled()
 })
 
-it('still has the plan that a guest chose after the login, and only then', async () => {
+it.each([
+  ['a guest', false],
+  ['a member whose session had lapsed', true],
+])('after the login, and only then, %s finds the chosen plan again', async (_, hasSession) => {
   vi.spyOn(http, 'get').mockResolvedValue(answer([1, 2].map((id) => ({ id, status: 1 }))))
   const visit = async () => {
     const membership = useMembership()
     await membership.plans.reload()
     return membership
   }
-  const guest = await visit()
-  guest.chosenId.value = '2'
-  vi.mocked(judgeLoginRedirect).mockReturnValue(false)
-  await guest.enter()
+  const { chosenId, enter } = await visit()
+  chosenId.value = '2'
+  vi.mocked(judgeLoginRedirect).mockReturnValue(hasSession)
+  vi.spyOn(http, 'change').mockRejectedValue({ code: 400, message: '请先登录' })
+  await enter()
 
   expect((await visit()).buyItem.value?.id).toBe('2')
   expect((await visit()).buyItem.value?.id).toBe('1')

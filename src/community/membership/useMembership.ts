@@ -13,12 +13,12 @@ import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { isMember } from '@/community/ui/viewer'
 
-/** The plan that a guest has chosen: the login returns to a new page. */
-const GUEST_PLAN_KEY = 'guestPlan'
+/** The chosen plan until it is ordered. A login on the way, also after a lapsed session, returns to a new page. */
+const CHOSEN_PLAN_KEY = 'chosenPlan'
 
-function takeGuestPlan(): string {
-  const id = asText(tabStorage.get(GUEST_PLAN_KEY))
-  tabStorage.remove(GUEST_PLAN_KEY)
+function takeChosenPlan(): string {
+  const id = asText(tabStorage.get(CHOSEN_PLAN_KEY))
+  tabStorage.remove(CHOSEN_PLAN_KEY)
   return id
 }
 
@@ -26,7 +26,7 @@ function takeGuestPlan(): string {
 export function useMembership() {
   const untilVisible = useUntilVisible()
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
-  const chosenId = ref(takeGuestPlan())
+  const chosenId = ref(takeChosenPlan())
   const tick = ref<boolean>()
 
   /** Null for someone who never had one. */
@@ -51,15 +51,15 @@ export function useMembership() {
   const enter = useAction(async () => {
     const plan = buyItem.value
     if (!plan) return
-    tabStorage.set(GUEST_PLAN_KEY, plan.id)
+    tabStorage.set(CHOSEN_PLAN_KEY, plan.id)
     if (!(await warnGuestBuyer()) || !judgeLoginRedirect()) return
-    tabStorage.remove(GUEST_PLAN_KEY)
     // Whoever has one for life needs no other, but theirs may have failed to load.
     if (membership.failure !== undefined) await membership.reload()
     if (membership.data?.expire_time === '') return
     const { item_info, order_key } = await confirmOrder(plan.id).catch(afterRefusal(plans.reload))
     const payPrice = item_info.selling_price
     const orderId = await createOrder({ id: item_info.id, order_key: encrypt(order_key), payPrice })
+    tabStorage.remove(CHOSEN_PLAN_KEY)
     await untilVisible()
     await openCashier({
       orderId,
