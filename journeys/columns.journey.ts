@@ -5,7 +5,7 @@ import { grantColumn } from '../sandbox/world/community/columns/shelves'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { favourites } from '../sandbox/world/community/mall/marks'
 import { expect, test } from './fixtures'
-import { topPage } from './openPage'
+import { openPage, topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { button, choose, expectPage, expectText, payFromBalance, tap } from './steps'
@@ -190,6 +190,12 @@ test('a rider pays for a single item, finds it among the bought ones and reviews
   await tap(page, /冬季封车/)
   await tap(page, '立即阅读')
   await expectText(page, /封车前洗净擦干/)
+})
+
+test('an English reader finds the courses of a category', async ({ page, sandbox }) => {
+  await openPage(page, sandbox, { app: 'community', route: 'packageC/columns/columns', language: 'en-US' })
+  await tap(page, /Riding skills/)
+  await expectText(page, '从零开始的山路课')
 })
 
 test.describe('on an iPhone', () => {

@@ -39,6 +39,7 @@ export const getHotGoodsSearches = () =>
 
 export interface GoodsCategory {
   id: string
+  /** As the back-end has it, which also searches for it: show its `siteWord`. */
   cate_name: string
   pic: string
   product_count: number
@@ -46,7 +47,7 @@ export interface GoodsCategory {
 }
 
 const category = (row: DataRecord): GoodsCategory => ({
-  ...record({ id: text, cate_name: siteWord, pic: text, product_count: number })(row),
+  ...record({ id: text, cate_name: text, pic: text, product_count: number })(row),
   child: asRecords(row.child).map(category),
 })
 
