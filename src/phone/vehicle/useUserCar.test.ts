@@ -69,6 +69,7 @@ beforeEach(async () => {
 
 it('a widget’s action waits for the vehicle’s data and runs once, the newest of several', async () => {
   const key = {
+    blueConnectInfo: { usable: true },
     lockState: 'unlocked' as const,
     onBeforeLockOrUnlock: vi.fn(async (resolve: () => void) => resolve()),
     onLockStart: vi.fn(async () => {}),
@@ -82,7 +83,7 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
   await vi.advanceTimersByTimeAsync(10_000)
   expect(key.onLockStart).not.toHaveBeenCalled()
 
-  vehicle.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true })
+  vehicle.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true, bluetFindCar: true })
   vehicle.setCarDetailInfo({ carUuid: 'red' })
   terminal.setTerParam({})
   terminal.setTaskData({})
@@ -91,6 +92,12 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
   expect(key.onLockStart).toHaveBeenCalledOnce()
   expect(key.onUnlockStart).not.toHaveBeenCalled()
   expect(key.onFlashToot).not.toHaveBeenCalled()
+
+  // Once the service has expired no key connects, so the rider learns of it at once.
+  key.blueConnectInfo.usable = false
+  savePendingWidgetAction('findCar')
+  consumeWidgetAction()
+  expect(key.onFlashToot).toHaveBeenCalledOnce()
 })
 
 it('keeps a month’s figures through responses that lack them, also for the next run in that month', async () => {

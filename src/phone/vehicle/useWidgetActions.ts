@@ -10,11 +10,12 @@ import { useVehicleStore } from '@/phone/store/vehicle'
 import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 
 const RETRY_DELAY_MS = 500
-/** Right after a launch the key isn't connected yet, so its actions wait for this many retries. */
+/** Right after a launch the key isn't connected yet, so its actions wait for this many retries if it may connect. */
 const MAX_LINK_RETRIES = 12
 
 interface WidgetOperations {
   key: {
+    blueConnectInfo: { usable: boolean }
     lockState: LockState
     onBeforeLockOrUnlock: (resolve: () => void, reject: () => void) => Promise<void>
     onLockStart: () => Promise<void>
@@ -48,7 +49,10 @@ export function useWidgetActions({ key, onProjection }: WidgetOperations) {
       terParamSetted &&
       taskDataSetted
     if (!isComplete) return false
-    return action === 'projection' || bluetoothState.connectedState || ++tries > MAX_LINK_RETRIES
+    const mayConnect = key.blueConnectInfo.usable && bluetoothState.btSwitchOn
+    return (
+      action === 'projection' || bluetoothState.connectedState || !mayConnect || ++tries > MAX_LINK_RETRIES
+    )
   }
 
   function consumeWidgetAction(): void {
