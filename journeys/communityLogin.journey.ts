@@ -76,6 +76,22 @@ test('a guest registers with an invite code, completes the profile and lands whe
   expect(invitedBy(sandbox.world, '100200')[0]?.member.nickname).toBe('追云的人')
 })
 
+test('what a guest has chosen is still chosen after the login', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageB/product/product', { guest: true, query: { id: 1001 } })
+  await button(page, /购买类型/).tap()
+  for (const name of ['赛道红', 'L', '增加', '完成']) await button(page, name).tap()
+  await button(page, '立即购买').tap()
+
+  await field(page, '手机号').fill('13800000001')
+  await button(page, '获取验证码').tap()
+  await expect(page.getByText(/^5\d秒$/)).toBeVisible()
+  await field(page, '验证码').fill(lastCode(sandbox))
+  await button(page, '登录').tap()
+  await button(page, '同意并继续').tap()
+  await expectPage(page, 'packageB/product/product')
+  await expect(button(page, /购买类型/)).toContainText('赛道红,L x 2')
+})
+
 test('a guest who gives up the login goes on where they were, and meets it only once', async ({
   page,
   openCommunity,

@@ -4,6 +4,10 @@ import { readColumnGoods } from '@/community/api/records/column'
 import { usePurchase } from './usePurchase'
 
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/pages', async (original) => ({
+  ...(await original<object>()),
+  usePage: () => ({ query: {} }),
+}))
 vi.mock('@/community/api/columns')
 vi.mock('@/community/ui/login/session', () => ({ judgeLoginRedirect: () => true }))
 

@@ -1,10 +1,11 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { toast } from '@/kit/feedback'
 import { afterRefusal, useAction } from '@/kit/state'
 import { subscribeFreeColumn } from '@/community/api/columns'
 import type { ColumnGoods } from '@/community/api/records/column'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { usePageChoice } from '@/community/ui/page/pageChoice'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { hasMembership } from '@/community/ui/viewer'
 import { openMemberCentre } from './links'
@@ -14,7 +15,12 @@ export const isForMembers = (goods: ColumnGoods): boolean =>
 
 /** Subscribes to free goods and leads to the settlement of paid ones. `reload` loads the goods anew. */
 export function usePurchase(goods: () => ColumnGoods | undefined, reload: () => unknown) {
-  const selectIndex = ref(0)
+  const plan = usePageChoice('plan')
+  const selectIndex = computed({
+    // The goods may have fewer plans by now.
+    get: () => (goods()?.price_project.item[Number(plan.value)] ? Number(plan.value) : 0),
+    set: (index) => (plan.value = String(index)),
+  })
 
   const buyClick = useAction(async () => {
     const wanted = goods()

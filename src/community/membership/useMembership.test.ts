@@ -3,8 +3,11 @@ import { http } from '@/community/core/http'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { useMembership } from './useMembership'
 
+const query = {}
+
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
+  usePage: () => ({ query }),
   useUntilVisible: () => async () => {},
 }))
 vi.mock('@/community/cashier')
@@ -44,22 +47,15 @@ it('sells nothing to a member for life, though the membership had failed to load
   expect(order).not.toHaveBeenCalled()
 })
 
-it.each([
-  ['a guest', false],
-  ['a member whose session had lapsed', true],
-])('after the login, and only then, %s finds the chosen plan again', async (_, hasSession) => {
+it('still has the plan that a guest chose when the login returns to the page', async () => {
   vi.spyOn(http, 'get').mockResolvedValue(answer([1, 2].map((id) => ({ id, status: 1 }))))
   const visit = async () => {
     const membership = useMembership()
     await membership.plans.reload()
     return membership
   }
-  const { chosenId, enter } = await visit()
-  chosenId.value = '2'
-  vi.mocked(judgeLoginRedirect).mockReturnValue(hasSession)
-  vi.spyOn(http, 'change').mockRejectedValue({ code: 400, message: '请先登录' })
-  await enter()
-
+  const guest = await visit()
+  expect(guest.buyItem.value?.id).toBe('1')
+  guest.chosenId.value = '2'
   expect((await visit()).buyItem.value?.id).toBe('2')
-  expect((await visit()).buyItem.value?.id).toBe('1')
 })

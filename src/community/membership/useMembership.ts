@@ -1,32 +1,22 @@
 import { computed, ref } from 'vue'
-import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { afterRefusal, useAction, useRecord } from '@/kit/state'
-import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from '@/community/api/membership'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { usePageChoice } from '@/community/ui/page/pageChoice'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { isMember } from '@/community/ui/viewer'
-
-/** The chosen plan until it is ordered. A login on the way, also after a lapsed session, returns to a new page. */
-const CHOSEN_PLAN_KEY = 'chosenPlan'
-
-function takeChosenPlan(): string {
-  const id = asText(tabStorage.get(CHOSEN_PLAN_KEY))
-  tabStorage.remove(CHOSEN_PLAN_KEY)
-  return id
-}
 
 /** The viewer's membership, the plans on sale, and buying one. */
 export function useMembership() {
   const untilVisible = useUntilVisible()
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
-  const chosenId = ref(takeChosenPlan())
+  const chosenId = usePageChoice('plan')
   const tick = ref<boolean>()
 
   /** Null for someone who never had one. */
@@ -50,16 +40,13 @@ export function useMembership() {
 
   const enter = useAction(async () => {
     const plan = buyItem.value
-    if (!plan) return
-    tabStorage.set(CHOSEN_PLAN_KEY, plan.id)
-    if (!(await warnGuestBuyer()) || !judgeLoginRedirect()) return
+    if (!plan || !(await warnGuestBuyer()) || !judgeLoginRedirect()) return
     // Whoever has one for life needs no other, but theirs may have failed to load.
     if (membership.failure !== undefined) await membership.reload()
     if (membership.data?.expire_time === '') return
     const { item_info, order_key } = await confirmOrder(plan.id).catch(afterRefusal(plans.reload))
     const payPrice = item_info.selling_price
     const orderId = await createOrder({ id: item_info.id, order_key: encrypt(order_key), payPrice })
-    tabStorage.remove(CHOSEN_PLAN_KEY)
     await untilVisible()
     await openCashier({
       orderId,

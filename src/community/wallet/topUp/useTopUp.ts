@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { onLoad, onShow, usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -9,6 +9,7 @@ import { replace, switchTab } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { sellsTokens } from '@/community/ui/payment/wallet'
+import { usePageChoice } from '@/community/ui/page/pageChoice'
 import { onPersonBack } from '@/community/ui/page/personBack'
 import { pointsText } from '@/community/ui/viewer'
 import { useBindingGate } from '../useBindingGate'
@@ -25,7 +26,7 @@ export function useTopUp() {
   const settings = useRecord(getTokenSettings, { quiet: true })
   const agreement = useRecord(() => getPayment({ id: AGREEMENT_TEXT_ID }), { quiet: true })
   const isBind = useBindingGate(() => obstacle)
-  const chosenId = ref('')
+  const chosenId = usePageChoice('meal')
   let hasMetObstacle = false
 
   const chosen = computed(() => {

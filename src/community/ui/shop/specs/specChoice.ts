@@ -1,14 +1,26 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { parseJson } from '@/kit/data'
+import { number, numberOr, record, texts } from '@/kit/fields'
 import type { SpecProduct } from '@/community/api/records/product'
 
 const MAX_QUANTITY = 999
 
-/** What a buyer has chosen of a product: a value in each dimension, a price plan and a quantity. */
-export function useSpecChoice(product: () => SpecProduct | undefined) {
+const readKept = record({ values: texts, count: numberOr(1), plan: number })
+
+/**
+ * What a buyer has chosen of a product: a value in each dimension, a price plan and a quantity. `kept` holds it as a text,
+ * for a page that is opened anew.
+ */
+export function useSpecChoice(product: () => SpecProduct | undefined, kept = ref('')) {
+  const start = readKept(parseJson(kept.value))
   /** By dimension; "" where none is chosen. */
-  const values = ref<string[]>([])
-  const wanted = ref(1)
-  const wantedPlan = ref(0)
+  const values = ref(start.values)
+  const wanted = ref(start.count)
+  const wantedPlan = ref(start.plan)
+
+  function keep(): void {
+    kept.value = JSON.stringify({ values: values.value, count: wanted.value, plan: wantedPlan.value })
+  }
 
   const groups = computed(() => product()?.skuList ?? [])
   const suk = computed(() => values.value.filter(Boolean).join(','))
@@ -50,13 +62,15 @@ export function useSpecChoice(product: () => SpecProduct | undefined) {
 
   // A dimension with a single value needs no tap. What is still on offer stays chosen when the product reloads.
   watch(
-    groups,
-    () =>
-      (values.value = groups.value.map(({ attr_value }, group) =>
+    () => product()?.skuList,
+    (loaded) => {
+      if (!loaded) return
+      values.value = loaded.map(({ attr_value }, group) =>
         attr_value.length === 1
           ? attr_value.join()
           : (attr_value.find((own) => own === values.value[group]) ?? ''),
-      )),
+      )
+    },
     { immediate: true },
   )
 
@@ -73,10 +87,18 @@ export function useSpecChoice(product: () => SpecProduct | undefined) {
     canConfirm: computed(() => !groups.value.length || Boolean(sku.value?.stock)),
 
     /** A second tap takes the choice back. */
-    selectSpec: (value: string, group: number) =>
-      void (values.value[group] = values.value[group] === value ? '' : value),
-    numberChange: (count: number) => void (wanted.value = count),
-    selectPlan: (index: number) => void (wantedPlan.value = index),
+    selectSpec(value: string, group: number): void {
+      values.value[group] = values.value[group] === value ? '' : value
+      keep()
+    },
+    numberChange(count: number): void {
+      wanted.value = count
+      keep()
+    },
+    selectPlan(index: number): void {
+      wantedPlan.value = index
+      keep()
+    },
   })
 }
 

@@ -1,0 +1,13 @@
+import { type Ref, ref, watch } from 'vue'
+import { usePage } from '@/kit/pages'
+
+/**
+ * What somebody chooses on this page before a step that needs a member. The page's query keeps it, since the login returns
+ * to a new page with the same query.
+ */
+export function usePageChoice(name: string): Ref<string> {
+  const { query } = usePage()
+  const chosen = ref(query[name] ?? '')
+  watch(chosen, (latest) => (query[name] = latest), { flush: 'sync' })
+  return chosen
+}
