@@ -7,18 +7,21 @@ import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrder
 import { openCashier } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
 import { replace } from '@/community/core/routes'
+import { usePageChoice } from '@/community/ui/page/pageChoice'
+import { viewerId } from '@/community/ui/viewer'
 import { cashierOrderOf } from './model'
 
 /** The back-end works out every amount; the page only says what is wanted. */
 export function useSettlement(id: string, plan: string) {
   const untilVisible = useUntilVisible()
-  let wantedCouponId = ''
+  /** A coupon is good for its owner only. */
+  const wantedCouponId = usePageChoice(`coupon${viewerId()}`)
 
-  const quote = useRecord(() => quoteColumnOrder({ id, plan, couponId: wantedCouponId }))
+  const quote = useRecord(() => quoteColumnOrder({ id, plan, couponId: wantedCouponId.value }))
   const coupon = computed(() => quote.data?.couponList.find(({ id }) => id === quote.data?.couponId))
 
   async function checkCoupon(couponId: string): Promise<void> {
-    wantedCouponId = couponId
+    wantedCouponId.value = couponId
     await quote.reload()
   }
 
