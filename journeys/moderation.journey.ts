@@ -6,6 +6,7 @@ import { posts } from '../sandbox/world/community/posts'
 import { reports } from '../sandbox/world/community/reports'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
+import { trusting } from './prepare'
 import { snap } from './sheets/snap'
 import { expectPage } from './steps'
 
@@ -111,4 +112,16 @@ test('a member who moderates nothing is refused, and applies', async ({ page, sa
   await page.goBack()
   await expectPage(page, 'packageA/forum-detail/index')
   await expect(page.getByRole('button', { name: '申请成为版主' })).toBeHidden()
+})
+
+test.describe('on an iPhone without a home button', () => {
+  test.use({ phoneState: { ...trusting, os: 'ios', hasNotch: true } })
+
+  test("the last entry of a page stays clear of the screen's edge", async ({ page, openCommunity }) => {
+    await openCommunity('user/admin/index', { query: { fid: 345 } })
+    const entry = page.getByRole('button', { name: '积分奖励' })
+    await entry.evaluate((element) => element.closest('.scroller')?.scrollTo(0, 10_000))
+    const { y = 0, height = 0 } = (await entry.boundingBox()) ?? {}
+    expect(y + height).toBeLessThan(812 - 34)
+  })
 })
