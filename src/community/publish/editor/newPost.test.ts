@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
 import { newPostSender, type Sent } from './newPost'
@@ -17,8 +17,8 @@ function backEnd(faults: string[]) {
   const outcomes = new Map<unknown, Sent | Refused>()
   const stored: string[][] = []
 
-  function carryOut({ id, content = '' }: PublishPayload): Sent | Refused {
-    if (content.includes('!')) return refusal
+  function carryOut({ id, content = '', artificial }: PublishPayload): Sent | Refused {
+    if (content.includes('!') && !artificial) return refusal
     const versions = stored[Number(id) - 1]
     if (versions) versions.push(content)
     else stored.push([content])
@@ -60,4 +60,24 @@ it.each([
   for (const content of earlier) await expect(sendNew({ type: 1, content })).rejects.toBeDefined()
   await sendNew({ type: 1, content: '早上好' })
   expect(stored).toEqual([versions])
+})
+
+it('asks for a manual review of the post that is there', async () => {
+  setActivePinia(createPinia())
+  const { stored, send } = backEnd(['answer lost'])
+  const sendNew = newPostSender(send, (id) => ({ id }))
+  await expect(sendNew({ type: 1, content: '早安' })).rejects.toBeDefined()
+  const refused: PublishPayload = { type: 1, content: '早上好!' }
+  await expect(sendNew(refused)).rejects.toBe(refusal)
+  await send({ ...refused, artificial: 1 })
+  expect(stored).toEqual([['早安', '早上好!']])
+})
+
+it('names the draft that was saved after the first attempt', async () => {
+  setActivePinia(createPinia())
+  const send = vi.fn(backEnd(['answer lost']).send)
+  const sendNew = newPostSender(send, (id) => ({ id }))
+  await expect(sendNew({ type: 1, content: '早安', draft_id: 0 })).rejects.toBeDefined()
+  await sendNew({ type: 1, content: '早安', draft_id: '3' })
+  expect(send).toHaveBeenLastCalledWith({ type: 1, content: '早安', draft_id: '3', id: '1' })
 })

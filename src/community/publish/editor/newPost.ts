@@ -18,6 +18,10 @@ export interface Sent {
 /** With `first`, an earlier attempt without an answer, only one of the two is carried out. */
 export type Send = (post: PublishPayload, first?: PublishPayload) => Promise<Sent>
 
+/** A draft that was saved after the first attempt has to go with the post. */
+const isSame = (earlier: PublishPayload, post: PublishPayload): boolean =>
+  contentOf(earlier) === contentOf(post) && earlier.draft_id === post.draft_id
+
 /**
  * Stores a new post or draft once, also if it is corrected after an attempt without an answer. The next answer names what
  * was stored, perhaps with the older content, and that one is then changed. `target` makes a request change it.
@@ -40,17 +44,18 @@ export function newPostSender(send: Send, target: (id: string) => Partial<Publis
     try {
       if (!stored) {
         const sent = await send(post, unanswered[0])
-        const isLatest = unanswered.every((earlier) => contentOf(earlier) === contentOf(post))
+        const isLatest = unanswered.every((earlier) => isSame(earlier, post))
         unanswered = []
         if (isLatest || !sent.id || !isSameLogin()) return sent
         stored = { id: sent.id, info: sent.info }
       }
       const { id, info } = stored
-      const changed = await send({ ...post, ...target(id) })
+      // If the audit refuses the change, a manual review is asked for the same post.
+      const changed = await send(Object.assign(post, target(id)))
       stored = undefined
       return { ...changed, info }
     } catch (reason) {
-      if (isUnanswered(reason)) unanswered.push(post)
+      if (isUnanswered(reason) && !stored) unanswered.push(post)
       const isOlderRefusal = reason instanceof Refused && !stored && unanswered.length > 0
       if (!isOlderRefusal || !isSameLogin()) throw reason
       unanswered = []
