@@ -1,6 +1,6 @@
 import type { DataRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
-import { hideLoading, showLoading } from '@/kit/feedback'
+import { loadingHider, showLoading } from '@/kit/feedback'
 import { type RouteOptions, whileHere } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -23,7 +23,7 @@ export function useMenuTaps(currentCar: () => DataRecord) {
 
   const openCustomerService = useAction(async (row: MenuRow) => {
     showLoading(t('app.loading'))
-    const url = await whileHere(buildCustomerServiceUrl(currentCar())).finally(hideLoading)
+    const url = await whileHere(buildCustomerServiceUrl(currentCar())).finally(loadingHider())
     const query = { url, title: row.fieldName }
     await openRow({ ...row, routerSrc: '/pages/webview/webview' }, { query })
     await delay(CHAT_LOCK_MS)

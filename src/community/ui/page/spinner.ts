@@ -1,12 +1,17 @@
 import { loadingHider, showLoading } from '@/kit/feedback'
-import { whileHere } from '@/kit/pages'
+import { getCurrentPages, whileHere } from '@/kit/pages'
 
 const SPINNER_DELAY_MS = 400
 
+const topPage = () => getCurrentPages().at(-1)
+
 /** Shows on a slow network that the tap was taken, where no button does. */
 export async function spinUntil<Result>(request: Promise<Result>): Promise<Result> {
+  const page = topPage()
   let hide = (): void => {}
   const timer = setTimeout(() => {
+    // Whoever has gone back already sees another page, which waits for nothing.
+    if (topPage() !== page) return
     showLoading()
     hide = loadingHider()
   }, SPINNER_DELAY_MS)

@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { delay } from '@/kit/delay'
 import { getPosition } from '@/kit/devices'
-import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { onShow, pressBack, useChannel, usePolling, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -78,7 +78,7 @@ export function useFence() {
     if (saved.state && !(await confirm({ ...question, danger: true }))) return
     // It may have been moved on another phone.
     showLoading(t('app.loading'), { mask: true })
-    const latest = (await getFence(car.carVin).finally(hideLoading)) ?? saved
+    const latest = (await getFence(car.carVin).finally(loadingHider())) ?? saved
     await store(car, { ...latest, state: !saved.state })
   })
 

@@ -1,4 +1,4 @@
-import { choose, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { choose, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { pressBack, useChannel, usePageTimer, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -17,10 +17,9 @@ export function useDeleteTrip({ carVin = '', fenceData }: TripHandOver): () => P
 
   const remove = useAction(async () => {
     showLoading(t('app.loading'), { mask: true })
-    await delSubRoute(carVin, fenceData).finally(() => {
-      hideLoading()
-      channel.emit('updated')
-    })
+    await delSubRoute(carVin, fenceData)
+      .finally(loadingHider())
+      .finally(() => channel.emit('updated'))
     isDeleted = true
     toast({ text: t('tip.delete_success'), icon: 'success' })
     after(LEAVE_DELAY_MS, () => void untilVisible().then(pressBack))
