@@ -93,6 +93,39 @@ test('a video whose upload breaks is not published, and the next one is served a
   await expect(topPage(secondPage).getByText('六道湾下坡实拍').first()).toBeVisible()
 })
 
+test('a bounty in points is paid once, also if the question is corrected after a lost answer', async ({
+  page,
+  sandbox,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/sendQuestion/)
+  const [asker] = riders(sandbox.world).all
+  const points = () =>
+    ledger(sandbox.world)
+      .of(asker?.userId ?? '')
+      .balance('score')
+  const [before, title] = [points(), page.getByPlaceholder('请输入标题')]
+  const publish = async () => {
+    await tap(page, '发 布')
+    await choose(page, '确定')
+  }
+  await openCommunity('user/publish/quiz')
+  await title.fill('链条多久该欢？')
+  await tap(page, /^悬赏设置/)
+  await page.getByRole('radio', { name: '积分' }).tap()
+  await page.getByLabel('积分').last().fill('5')
+  await tap(page, '确 定')
+  sandbox.next({ path: '/agapi/answer/sendQuestion', fault: 'malformed' })
+  await publish()
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await title.fill('链条多久该换？')
+  await publish()
+  await expect(page.getByText('发布成功')).toBeVisible()
+  expect(newestPost(sandbox).title).toBe('链条多久该换？')
+  expect(before - points()).toBe(500)
+})
+
 test('a bounty in tokens is paid first, and goes to the invited member whose answer is accepted', async ({
   page,
   sandbox,

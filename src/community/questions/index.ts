@@ -1,1 +1,2 @@
+export { TOKEN } from './model'
 export { usePickedReward } from './store'

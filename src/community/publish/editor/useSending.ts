@@ -11,6 +11,7 @@ import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
 import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
+import { TOKEN } from '@/community/questions'
 import { useAccount, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { storedText } from '@/community/ui/inputs/unsentText'
@@ -104,8 +105,9 @@ export function useSending({
       : { ...(isSaving ? payload() : withoutVainPrices(payload())), from: systemInfo().os, draft }
     openedDraft = undefined
     try {
-      // What waits for a payment or a review can't be changed yet.
-      const isCorrectable = mayEdit() && !refused && !form.editId && !hasBounty()
+      // What waits for a payment or a review can't be changed yet. Only tokens are paid at the cashier.
+      const isPaidLater = hasBounty() && form.reward.id === TOKEN
+      const isCorrectable = mayEdit() && !refused && !form.editId && !isPaidLater
       const sendPost = isCorrectable ? sendNew : send
       const sent = await (isSaving ? sendDraft(body) : publishing(sendPost(body)))
       await (isSaving ? endSaving(sent, body, intent) : endPublishing(sent, body))
