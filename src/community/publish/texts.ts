@@ -9,7 +9,6 @@ addTexts({
   'editor.kind.video': ['视频', 'video'],
   'editor.kind.question': ['问卷', 'survey'],
   'editor.kind.answer': ['问题', 'question'],
-  'editor.untitledVideo': ['视频', 'Video'],
   'editor.done': ['完成', 'Done'],
   'editor.more': ['更多', 'More'],
   'editor.remove': ['移除{name}', 'Remove {name}'],

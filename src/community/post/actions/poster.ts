@@ -1,5 +1,6 @@
 import type { ShareContent } from '@/community/api/posts'
 import type { PostDetail } from '@/community/api/records/post'
+import { ownTitleOf } from '@/community/ui/post/blocks/content'
 import { PostType } from '@/community/ui/post/postKinds'
 import { emojiPath, withoutEmoji } from '@/community/ui/richText/emoji'
 import { plainText } from '@/community/ui/richText/postContent'
@@ -28,7 +29,7 @@ export function posterOf(content: ShareContent, postImages: string[], defaultVid
     layout,
     pictures,
     moreImgLength: layout === 'short' ? images.length - pictures.length : 0,
-    title: content.is_weibo && type === PostType.post ? '' : content.title,
+    title: content.is_weibo && type === PostType.post ? '' : ownTitleOf({ type, title: content.title }),
     text: plainText(withoutEmoji(content.content)),
     user: content.user,
     background: content.share_background,

@@ -7,6 +7,7 @@ import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { type Goods, noBoard, useDraft, usePickedBoard, usePickedGoods } from '@/community/store'
 import { forgetText, storedText, useUnsentText, useWriterId } from '@/community/ui/inputs/unsentText'
+import { VIDEO_TITLE } from '@/community/ui/post/postKinds'
 import type { EditorKind } from './editorKinds'
 import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
 import { keepBoard, openedBoard } from './lastBoard'
@@ -64,7 +65,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   let isBackupDue = false
 
   /** A video's editor has no field for the title that its post needs. */
-  const blankForm = () => readForm(kind.name === 'video' ? { title: t('editor.untitledVideo') } : {})
+  const blankForm = () => readForm(kind.name === 'video' ? { title: VIDEO_TITLE } : {})
 
   const composition: Composition = reactive({
     form: blankForm(),

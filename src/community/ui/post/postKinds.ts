@@ -4,6 +4,9 @@ import { isMember, isViewer } from '../viewer'
 /** A post's `type`. */
 export const PostType = { post: 1, news: 4, video: 6, questionnaire: 11, question: 12, activity: 13 }
 
+/** The title that every video is published with, whatever its author's language. `ownTitleOf` translates it. */
+export const VIDEO_TITLE = '视频'
+
 const READ_ONLY_STATUS = -1
 
 export const isShortPost = ({ type, is_weibo }: PostListEntry): boolean => type === PostType.post && is_weibo

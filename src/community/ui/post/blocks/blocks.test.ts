@@ -1,8 +1,11 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, onTestFinished } from 'vitest'
+import { setLanguage } from '@/kit/text'
 import { readPost } from '@/community/api/records/post'
 import { useInit } from '@/community/store'
-import { contentOf, mentionsOf, videoCoverOf } from './content'
+import '../../texts'
+import { VIDEO_TITLE } from '../postKinds'
+import { contentOf, mentionsOf, titleOf, videoCoverOf } from './content'
 import { cellsOf, gridOf } from './pictureGrid'
 
 const pictures = (count: number) => Array.from({ length: count }, (_, place) => ({ image: `/${place}.jpg` }))
@@ -37,6 +40,13 @@ it.each([
   ],
 ])('lays out %s', (_, fields, content) => {
   expect(contentOf(readPost({ ...article, ...fields }))).toMatchObject(content)
+})
+
+it('gives the title of every video in the language of its reader, and leaves all others', () => {
+  setLanguage('en-US')
+  onTestFinished(() => setLanguage('zh-CN'))
+  const titles = [6, 1].map((type) => titleOf(readPost({ type, title: VIDEO_TITLE })))
+  expect(titles).toEqual(['Video', '视频'])
 })
 
 it.each([

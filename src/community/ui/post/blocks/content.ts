@@ -1,8 +1,9 @@
+import { t } from '@/kit/text'
 import type { AtEntry, PostListEntry } from '@/community/api/records/post'
 import { useInit } from '@/community/store'
 import { getAtList } from '../../author/userNameDisplay'
 import { textOfHtml } from '../../richText/htmlText'
-import { hasVideo, isShortPost, isVideo, PostType } from '../postKinds'
+import { hasVideo, isShortPost, isVideo, PostType, VIDEO_TITLE } from '../postKinds'
 
 /** What a row shows between its header and its pictures. */
 export interface PostContent {
@@ -29,9 +30,13 @@ function coverOf({ type, cover, image, image_170_170, question }: PostListEntry)
   return cover || (image[0]?.image ?? '')
 }
 
+/** What the author has entered as the title, or the one of every video in the reader's language. */
+export const ownTitleOf = ({ type, title }: Pick<PostListEntry, 'type' | 'title'>): string =>
+  type === PostType.video && title === VIDEO_TITLE ? t('goods.video') : title
+
 export function titleOf({ type, title, question, event }: PostListEntry): string {
   if (type === PostType.questionnaire) return question.title
-  return type === PostType.activity ? event.title : title
+  return type === PostType.activity ? event.title : ownTitleOf({ type, title })
 }
 
 /** A questionnaire's description may be HTML; summaries are plain text. */
