@@ -19,7 +19,7 @@ test('a member comments at the second try, replies in a floor and reports a comm
 }) => {
   await openCommunity(POST, { query: { id: SAMPLE.crowded, comment: 1 } })
   await page.locator('footer').getByRole('button').first().tap()
-  await page.getByRole('textbox').fill('独库公路 <b>北段</b>')
+  await page.getByRole('textbox').fill('独库公路  <b>北段</b>')
   await button(page, '提及').tap()
   await page.getByRole('checkbox', { name: '南山南' }).check()
   await button(page, '确定').tap()
@@ -31,7 +31,9 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await button(page, '发送').tap()
   await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
   await button(page, '发送').tap()
-  await expect(pane(page).getByText('独库公路 <b>北段</b>')).toBeVisible()
+  await expect(pane(page).getByText('独库公路 <b>北段</b>')).toHaveText(/独库公路 {2}<b>/, {
+    useInnerText: true,
+  })
   await expect(pane(page).getByRole('button', { name: '@南山南' })).toBeVisible()
   await expect(button(page, '评论 512')).toBeVisible()
   await pane(page).getByAltText('[Kiss]').first().tap()
