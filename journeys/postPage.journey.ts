@@ -89,7 +89,7 @@ test('a reply to a comment on an activity shows under it', async ({ page, openCo
   await expect(pane(page).getByText('山下集合')).toBeVisible()
 })
 
-test('a comment that was deleted elsewhere leaves the list once deleting it is refused', async ({
+test('what was deleted or closed elsewhere shows once a change to it is refused', async ({
   page,
   sandbox,
   openCommunity,
@@ -107,6 +107,12 @@ test('a comment that was deleted elsewhere leaves the list once deleting it is r
   await choose(page, '删除')
   await expect(page.getByText('评论不存在')).toBeVisible()
   await expect(pane(page).getByText('山顶见')).toBeHidden()
+
+  await page.locator('footer').getByRole('button').first().tap()
+  await page.getByRole('textbox').fill('明天见')
+  all.byId(SAMPLE.own)!.takesComments = false
+  await button(page, '发送').tap()
+  await expect(page.locator('footer').getByText('评论已关闭')).toBeVisible()
 })
 
 test('a member pays to read a post, tips its author and makes a poster', async ({

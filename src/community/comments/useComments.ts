@@ -53,8 +53,13 @@ export function useComments(post: () => CommentedPost) {
   }
 
   async function update(): Promise<void> {
-    // With the whole post gone, its page closes. Lists that can't load would only hide why.
-    if (!isActivity(post()) && !(await getThreadInfo(post().id).catch(() => true))) return
+    if (!isActivity(post())) {
+      const current = await getThreadInfo(post().id).catch(post)
+      // With the whole post gone, its page closes. Lists that can't load would only hide why.
+      if (!current) return
+      // Its comments may have been closed.
+      bus.emit('postChanged', current.id, { is_close_comment: current.is_close_comment })
+    }
     for (const { paged } of lists) if (paged.page) void paged.update()
     if (floor.isOpen) void floor.update()
   }
