@@ -105,6 +105,18 @@ test('a board counts a new member at once, and a moderator a new follower', asyn
   await expect(raised).toBeVisible()
 })
 
+test('a rider who joins a board from the directory is counted there', async ({ page, openCommunity }) => {
+  await openCommunity('pages/forum-page/classify-third')
+  await page.getByRole('tab', { name: '上路' }).tap()
+  const row = page.getByRole('group', { name: '组队约骑' })
+  await expect(row).toContainText('关注：2822')
+  await row.tap()
+  await button(page, '加入').tap()
+  await expect(button(page, '已加入')).toBeVisible()
+  await page.goBack()
+  await expect(row).toContainText('关注：2823')
+})
+
 test('a guest of a paid board is asked to log in', async ({ page, openCommunity }) => {
   await openCommunity('packageA/forum-detail/index', { query: { fid: 359 }, guest: true })
   await expect(page.getByText('当前内容来源付费圈子')).toBeVisible()
