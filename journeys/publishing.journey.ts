@@ -8,6 +8,7 @@ import { ALIGNMENTS } from '../src/community/publish/post/formats'
 import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { button, choose, expectPage, expectText, openSecondTab, pane, tap } from './steps'
 
@@ -173,6 +174,27 @@ test('a long post keeps every field through a draft, a lost request and an inter
     paragraphs: [expect.stringContaining('带手套')],
     views: expect.any(Number),
   })
+})
+
+test('a draft that mentions a whole board still does when it is opened again', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/publish')
+  await page.getByPlaceholder('请输入标题').fill('周六集合')
+  await tap(page, '骑行')
+  await tap(page, '提醒谁看')
+  await choose(page, '@「骑行」全体成员')
+  await expect(button(page, '移除骑行全体成员')).toBeVisible()
+  await tap(page, '草稿箱')
+  await tap(page, '保存当前内容到草稿箱')
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+
+  await openCommunity('packageB/draft/draft')
+  await tap(page, /^周六集合/)
+  await expect(button(page, '移除骑行')).toBeVisible()
+  await atRest(page)
+  await expect(button(page, '移除骑行全体成员')).toBeVisible()
 })
 
 test('a short post outlives a reload and a back by mistake, and goes to a review', async ({

@@ -1,5 +1,5 @@
 import { asNumber, asText, type DataRecord } from '@/kit/data'
-import { flag } from '@/kit/fields'
+import { flag, words } from '@/kit/fields'
 import type { Examples, Scene } from '../examples'
 import { answers, open, refuse, type RiderCall, type Situations } from '../frame'
 import { rowsOfPage } from '../paging'
@@ -20,7 +20,7 @@ import { pushToRobots } from '../world/community/robots'
 import { SAMPLE } from '../world/community/samplePosts'
 import { colourOf } from '../world/community/scenes'
 import { type Topic, topics } from '../world/community/topics'
-import { kindOf, priceOfParts, written } from '../world/community/written'
+import { kindOf, priceOfParts, WHOLE_BOARD, written } from '../world/community/written'
 import { town } from '../world/town/town'
 import type { World } from '../world/world'
 
@@ -109,10 +109,13 @@ function draftRecord({ id, fields, time }: SavedDraft, call: RiderCall) {
   const post = newPost(id, memberOf(call), time, written(call.world, fields))
   const record = postDetailRecord(post, viewOf(call))
   const { content, from, is_anonymity, video_id, video_cover } = fields
+  const mentionsBoard = words(fields.at_attention_user || fields.at_user).includes(WHOLE_BOARD)
+  const everybody = { uid: WHOLE_BOARD, nickname: `${post.board?.name}全体成员` }
   return {
     ...fields,
     ...record,
     ...{ content, from, is_anonymity, video_id, video_cover },
+    ...(mentionsBoard && { at_attention_user: [everybody] }),
     video_url: post.video ? record.video_url : '',
     topic: fields.topic ? [fields.topic] : record.topic,
     class_names: record.class_name,

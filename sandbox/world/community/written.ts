@@ -13,7 +13,8 @@ import { videoCloud } from './videos'
 /** The files that were uploaded to be attached, by their ids. */
 export const attachments = part(() => new Map<number, { file: Attachment; uploader: string }>())
 
-const WHOLE_BOARD = '-1'
+/** Stands for all members of the board where members are mentioned. */
+export const WHOLE_BOARD = '-1'
 /** Tells formatted text from typed text, which may hold a "<" too. */
 const STARTS_WITH_BLOCK = /^<(p|div|h\d|hr|[ou]l|img|blockquote|pre|table|video|audio)\b/
 

@@ -56,10 +56,10 @@ export function useMentions(composition: Composition, power: () => UserComSitePo
     async (fid, previous) => {
       const isKnown = !fid || (await boardRights.restart())
       if (!isKnown || previous === undefined || !form.atUserList.some(isWholeBoard)) return
-      mentions.value =
-        fid && isSectionManagement.value
-          ? wholeBoard(`@${t('editor.at.everybody', { fname: composition.board.fname })}`)
-          : { users: [], departments: [] }
+      if (!fid || !isSectionManagement.value) mentions.value = { users: [], departments: [] }
+      // One that came with its board, from a draft or a backup, names it already.
+      else if (previous)
+        mentions.value = wholeBoard(`@${t('editor.at.everybody', { fname: composition.board.fname })}`)
     },
     { immediate: true },
   )
