@@ -9,6 +9,7 @@ import { riders } from '../sandbox/world/riders'
 import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { button, expectPage, expectText, payFromBalance, swipe, tap } from './steps'
 
@@ -327,6 +328,23 @@ test('all favourite goods are listed, and can be removed together', async ({
   await tap(page, '删除')
   await expectText(page, '还没有收藏过商品')
   expect(marked).toEqual([])
+})
+
+test('a product that is saved while its page still loads stays saved', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/product/product', { query: { id: 1001 } })
+  await tap(page, /^购物车/)
+  await expectPage(page, 'packageB/cart/cart')
+  sandbox.next({ path: '/ebapi/store_api/details', fault: 'late', ms: 2000 })
+  const reloaded = page.waitForResponse(/store_api\/details/)
+  await page.goBack()
+  await tap(page, '收藏')
+  await reloaded
+  await atRest(page)
+  await expect(button(page, '收藏')).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a guest logs in before choosing what to buy, not afterwards', async ({ page, openCommunity }) => {

@@ -18,6 +18,8 @@ export interface QuickTap<Result> {
   read?: () => Promise<boolean | undefined>
   /** Whether a response fits the state that the page had. With it, `read` is called only when something is amiss. */
   fits?: (result: Result, isOn: boolean) => boolean
+  /** Runs once nothing waits any more. What the page was loading meanwhile may have the state from before. */
+  onSettled?: () => unknown
 }
 
 /** Some members' states can't be read. But without an answer, nothing may be sent that could undo itself. */
@@ -42,7 +44,7 @@ const unconfirmed = new Set<string>()
  * the last response; taps that came meanwhile, and failed ones, resolve with undefined. What waits ends with the login.
  */
 export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | undefined> {
-  const { key, isOn, show, send, read, fits } = tap
+  const { key, isOn, show, send, read, fits, onSettled } = tap
   const running = queues.get(key)
   if (running?.isLoggedIn()) {
     running.target = !isOn
@@ -96,6 +98,9 @@ export async function quickTap<Result>(tap: QuickTap<Result>): Promise<Result | 
     showFailure(reason)
     return undefined
   } finally {
-    if (queues.get(key) === queue) queues.delete(key)
+    if (queues.get(key) === queue) {
+      queues.delete(key)
+      void onSettled?.()
+    }
   }
 }
