@@ -9,12 +9,15 @@ vi.mock('../../login/session', () => ({ judgeLoginRedirect: () => true }))
 
 it('receives a second coupon while the first is on its way, and none twice', async () => {
   const receive = vi.fn(() => Promise.resolve(''))
-  const getCoupon = useReceiveCoupon({ ...mallCoupons, receive }, () => {})
+  const reload = vi.fn()
+  const getCoupon = useReceiveCoupon({ ...mallCoupons, receive }, reload)
   const coupons = ['1', '2'].map((id) => reactive(record(couponFields)({ id })))
 
   for (const coupon of [...coupons, ...coupons]) getCoupon(coupon)
   await vi.waitFor(() => expect(coupons.every(({ is_use }) => is_use)).toBe(true))
   expect(receive.mock.calls).toEqual([['1'], ['2']])
+  // An answer from before would offer them again.
+  expect(reload).toHaveBeenCalledTimes(2)
 })
 
 it('loads the offers again when one has run out meanwhile, but not for a lost request', async () => {

@@ -7,8 +7,8 @@ import { judgeLoginRedirect } from '../../login/session'
 import { spinUntil } from '../../page/spinner'
 
 /**
- * Receives a coupon on offer and marks it. Another one needn't wait for it. After a refusal it calls `reload`, since the
- * coupon may have run out or been received elsewhere.
+ * Receives a coupon on offer and marks it. Another one needn't wait for it. Then it calls `reload`: what the page was
+ * loading meanwhile still offers the coupon, and one that is refused may have run out or been received elsewhere.
  */
 export function useReceiveCoupon(source: CouponSource, reload: () => unknown) {
   const actions = new Map<string, Action<[Coupon]>>()
@@ -17,6 +17,7 @@ export function useReceiveCoupon(source: CouponSource, reload: () => unknown) {
     if (!judgeLoginRedirect()) return
     await spinUntil(source.receive(coupon.id))
     coupon.is_use = true
+    void reload()
     toast({ text: t('coupon.receivedNotice'), icon: 'success' })
   }
 
