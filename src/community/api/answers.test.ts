@@ -35,7 +35,7 @@ it('reads hot searches that come as texts or as records', async () => {
   expect(await getHotGoodsSearches()).toEqual(['机油', '头盔'])
 })
 
-it('tells an English reader why a coupon is no longer on offer, and that an order is paid', async () => {
+it('tells an English reader what the site says of a coupon, an order and a login', async () => {
   await loadEnglishWords()
   setLanguage('en-US')
   onTestFinished(() => setLanguage('zh-CN'))
@@ -43,6 +43,10 @@ it('tells an English reader why a coupon is no longer on offer, and that an orde
   expect(await mallCoupons.listOffers({ page: 1, row: 10 })).toMatchObject([{ use_title: 'None left' }])
   vi.spyOn(http, 'change').mockResolvedValue(answer({ data: { status: 1, info: '支付成功' } }))
   expect(await storePayOrder({ order_id: 1, paytype: 'yue', password: '' })).toBe('Paid')
+  vi.spyOn(http, 'change').mockResolvedValue(answer({ data: { ...session, info: '登录成功' } }))
+  expect(await passwordLogin({ phone: '', password: '', type: 'mobile' })).toMatchObject({
+    info: 'Logged in',
+  })
 })
 
 it.each([

@@ -62,7 +62,7 @@ export function readLoginSession(data: DataRecord): LoginSession {
     token: asText(data.token),
     token_time: readTokenTime(data.token_time),
     is_new: flag(data.is_new),
-    info: asText(data.info),
+    info: siteWord(data.info),
   }
 }
 
