@@ -8,5 +8,5 @@ addTexts({
   ],
   'community.logIn': ['去登录', 'Log in'],
   'community.rideReport': ['骑行报告', 'Ride report'],
-  'community.reportGuide': ['骑行报告个人信息保护指引', 'Ride report privacy guide'],
+  'community.reportGuide': ['骑行报告个人信息保护指引', 'Ride report privacy'],
 })
