@@ -76,6 +76,26 @@ test('a guest registers with an invite code, completes the profile and lands whe
   expect(invitedBy(sandbox.world, '100200')[0]?.member.nickname).toBe('追云的人')
 })
 
+test('the bare registration asks for an invite code where the site insists on one', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.situation('invitation required')
+  await openCommunity('packageC/backstage/backstage', { guest: true })
+  await field(page, '请输入手机号码').fill('13900000008')
+  await button(page, '获取验证码').tap()
+  await slide(page)
+  await expect(page.getByText('验证码已发送')).toBeVisible()
+  await field(page, '请输入验证码').fill(lastCode(sandbox))
+  await agree(page)
+  await button(page, '注 册').tap()
+
+  await field(page, '请输入邀请码').fill('R100200')
+  await button(page, '确认邀请码').tap()
+  await expect(field(page, '昵称')).toBeVisible()
+})
+
 test('what a guest has chosen is still chosen after the login', async ({ page, sandbox, openCommunity }) => {
   await openCommunity('packageB/product/product', { guest: true, query: { id: 1001 } })
   await button(page, /购买类型/).tap()
