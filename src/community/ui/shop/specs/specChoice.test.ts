@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { ref } from 'vue'
 import { readAll } from '@/kit/fields'
 import { specFields } from '@/community/api/records/product'
 import { useSpecChoice } from './specChoice'
@@ -90,4 +91,12 @@ it('takes the first price plan where the chosen one is missing', () => {
   expect(choice.planIndex).toBe(1)
   choice.selectSpec('L', 1)
   expect(choice.planIndex).toBe(0)
+})
+
+it.each([
+  [-5, 1],
+  [2.5, 2],
+])('takes over a link’s variant, and of its quantity %d what can be bought', (count, buyNumber) => {
+  const kept = ref(JSON.stringify({ values: ['black', 'M'], count }))
+  expect(useSpecChoice(() => helmet, kept)).toMatchObject({ suk: 'black,M', buyNumber })
 })

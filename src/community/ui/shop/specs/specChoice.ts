@@ -1,11 +1,16 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { parseJson } from '@/kit/data'
-import { number, numberOr, record, texts } from '@/kit/fields'
+import { asNumber, parseJson } from '@/kit/data'
+import { number, record, texts } from '@/kit/fields'
 import type { SpecProduct } from '@/community/api/records/product'
 
 const MAX_QUANTITY = 999
 
-const readKept = record({ values: texts, count: numberOr(1), plan: number })
+/** It may come from somebody's link. */
+const readKept = record({
+  values: texts,
+  count: (value) => Math.max(1, Math.floor(asNumber(value))),
+  plan: number,
+})
 
 /**
  * What a buyer has chosen of a product: a value in each dimension, a price plan and a quantity. `kept` holds it as a text,
