@@ -1,5 +1,6 @@
 import type { MentioningComment } from '@/community/api/messages'
 import { formatNewTime } from '@/community/core/messageTime'
+import { ownTitleOf } from '@/community/ui/post/blocks/content'
 import { plainText } from '@/community/ui/richText/postContent'
 
 /** About what two lines of the compact summary hold. */
@@ -9,7 +10,7 @@ type Texts = Pick<MentioningComment, 'title' | 'type' | 'content' | 'summary'>
 
 /** Only a post, which has a `type`, has HTML for its content. What a commenter typed is plain text. */
 export const textOf = ({ title, type, content, summary }: Texts): string =>
-  title || (type ? plainText(content) : content) || summary
+  ownTitleOf({ type, title }) || (type ? plainText(content) : content) || summary
 
 export const isVideo = ({ type_name }: MentioningComment): boolean => type_name.type === 'video'
 
