@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { releaseAddress, viewableAddress } from '@/kit/files'
 import { audioPlayer, PictureView, videoControl, VideoView } from '.'
 
@@ -38,6 +39,14 @@ it('steers a video by its id from anywhere while its page is open', async () => 
   page.unmount()
   await videoControl('video-7-0').play()
   expect(played).toHaveBeenCalledTimes(1)
+})
+
+it('starts a video in the tap that opens it', async () => {
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
+  const view = mount(VideoView, { props: { src: 'a.mp4', autoplay: true } })
+  mount(VideoView, { props: { src: 'b.mp4' } })
+  await nextTick()
+  expect(play.mock.contexts).toEqual([view.get('video').element])
 })
 
 it('makes a video that failed ready for the next tap, without loading it over and over', async () => {

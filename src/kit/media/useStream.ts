@@ -44,9 +44,11 @@ function playFrom(video: HTMLVideoElement, url: string): () => void {
   }
   const onPlay = () => (isTried = true)
 
-  video.src = url
   video.addEventListener('error', renew)
   video.addEventListener('play', onPlay)
+  video.src = url
+  // Within the tap that opened it: an iPhone starts no sound by itself later.
+  if (autoplay) video.play().catch(() => {})
   return () => {
     video.removeEventListener('error', renew)
     video.removeEventListener('play', onPlay)
