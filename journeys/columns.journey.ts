@@ -1,5 +1,5 @@
 import { devices, type Page } from '@playwright/test'
-import { columnOf } from '../sandbox/world/community/columns/catalog'
+import { columnOf, issues } from '../sandbox/world/community/columns/catalog'
 import { remarks } from '../sandbox/world/community/columns/opinions'
 import { grantColumn } from '../sandbox/world/community/columns/shelves'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
@@ -137,9 +137,12 @@ test('a rider goes on with the lesson that was opened last, not with one passed 
   await expectText(page, /第4期/)
 
   await atRest(page)
+  const [first] = issues(sandbox.world)
+  issues(sandbox.world).push({ ...first!, id: 100199, phase: 7, name: '夜里的山路' })
   sandbox.next(lateCourse)
   await page.goBack()
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
+  await expectText(page, '夜里的山路')
   await tap(page, '已收藏')
   await atRest(page)
   await expect(button(page, '收藏')).toBeVisible()
