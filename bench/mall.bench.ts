@@ -18,7 +18,7 @@ export default [
       )
 
       await load('/hybrid/html/cmty/index.html#/packageB/product/product?id=1001', '.price-block')
-      await page.getByRole('button', { name: '立即购买' }).tap()
+      await page.getByRole('button', { name: /购买类型/ }).tap()
       await page.getByRole('button', { name: '色0' }).tap()
       await page.waitForLoadState('networkidle')
 
