@@ -15,7 +15,8 @@ import {
   getThreadInfo,
   likePost,
 } from '@/community/api/posts'
-import { getThreadDownloadUrl, wechatJsSDKUpload } from '@/community/api/uploads'
+import { getThreadDownloadUrl } from '@/community/api/attachments'
+import { wechatJsSDKUpload } from '@/community/api/uploads'
 import { getThreadReply } from '@/community/api/comments'
 import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
 import { addBookShelf, addReaderComment, getReading, subscribeFreeColumn } from '@/community/api/columns'

@@ -2,14 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { saveFile } from '@/kit/devices/album'
 import { download } from '@/kit/network'
-import { getThreadDownloadUrl } from '@/community/api/uploads'
+import { getThreadDownloadUrl } from '@/community/api/attachments'
 import { useInit } from '@/community/store'
 import { downloadAttachment, fileNameOf, previewKindOf } from './attachments'
 
 vi.mock('@/kit/devices/album')
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/network/transfer')
-vi.mock('@/community/api/uploads')
+vi.mock('@/community/api/attachments')
 
 const file = (fields: object) => ({
   id: '1',

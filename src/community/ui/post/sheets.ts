@@ -7,7 +7,7 @@ export interface SheetRequest {
   post: PostListEntry
 }
 
-export const loadSheets = () => import('./PostSheets.vue')
+export const loadSheets = () => import('./manage/PostSheets.vue')
 
 /** The sheets of a list's rows. Their code is no part of the first screen. */
 export const PostSheets = lazyPopup(loadSheets)
