@@ -35,6 +35,32 @@ it('marks the vehicle that was switched to while the list was loading again', as
   expect(cars.rows.map(({ userCarUseState }) => userCarUseState)).toEqual([0, 1])
 })
 
+it('marks the vehicle that became current only after the list was asked for', async () => {
+  vi.mocked(getCars).mockResolvedValueOnce({ rows: rows('A') })
+  vi.mocked(getFirstCar).mockResolvedValue({ carVin: 'B' })
+  const { cars } = effectScope().run(useGarage)!
+  await cars.reload()
+  await vi.waitFor(() => expect(cars.rows).toEqual(rows('B')))
+})
+
+it('ends with the vehicle that was tapped while another one was being made current', async () => {
+  vi.mocked(getFirstCar).mockResolvedValue(undefined)
+  vi.mocked(getCars).mockResolvedValueOnce({ rows: [{ carVin: 'A' }, { carVin: 'B' }] })
+  let answer = (): void => {}
+  vi.mocked(markCurrentCar)
+    .mockReset()
+    .mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+    .mockResolvedValue()
+  const { cars, switchTo } = effectScope().run(useGarage)!
+  await cars.reload()
+  await vi.waitFor(() => expect(markCurrentCar).toHaveBeenCalledWith('A'))
+  const switched = switchTo(cars.rows[1]!)
+  answer()
+  await switched
+  expect(markCurrentCar).toHaveBeenLastCalledWith('B')
+  expect(cars.rows).toEqual(rows('B'))
+})
+
 it.each([
   ['without an answer', { message: 'lost', isUnanswered: true }],
   ['to a vehicle that was unbound on another phone', { message: 'refused' }],

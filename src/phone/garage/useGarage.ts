@@ -25,7 +25,7 @@ export function useGarage() {
       const vinBefore = currentVin
       const answer = await getCars({ pageNum: page, pageSize: size })
       // Asked for before the switch, the list still marks the previous vehicle.
-      if (currentVin !== vinBefore) markCurrent(answer.rows)
+      if (currentVin !== vinBefore) markCurrent(answer.rows, currentVin)
       return answer
     },
     { size: 10 },
@@ -34,28 +34,38 @@ export function useGarage() {
   /** The vehicle that is being made current. */
   const switchingVin = ref<string>()
 
-  const switchTo = useAction(async (car: CarBaseInfo, isChosen = true) => {
+  /** A tap takes the place of the switch that is under way, which the list itself may have begun. */
+  async function switchTo(car: CarBaseInfo, isChosen = true): Promise<void> {
     latestCheck.cancel()
     switchingVin.value = car.carVin
-    const isSameLogin = trackLogin()
-    try {
-      await markCurrentCar(car.carVin ?? '')
-    } catch (reason) {
-      // What the list itself has begun would begin again with it, and so on for ever.
-      if (isChosen) readCurrent()
-      throw reason
-    } finally {
-      switchingVin.value = undefined
-    }
-    // Who logs in on this phone next has vehicles of their own.
-    if (!isSameLogin()) return
-    toast({ text: t('garage.switched'), icon: 'success', duration: 2000 })
-    currentVin = car.carVin
-    markCurrent(cars.rows)
-    // The switch stands even if the details don't come: the vehicle tab asks for them again.
-    vehicle.updateCurrCarInfo(car).catch(() => {})
-    showOnWidget(car)
-  })
+    await sendSwitch(car, isChosen, trackLogin())
+    if (isWanted(car)) switchingVin.value = undefined
+  }
+
+  const isWanted = ({ carVin }: CarBaseInfo): boolean => carVin === switchingVin.value
+
+  const sendSwitch = useAction(
+    async (car: CarBaseInfo, isChosen: boolean, isSameLogin: () => boolean) => {
+      if (!isWanted(car) || !isSameLogin()) return
+      try {
+        await markCurrentCar(car.carVin ?? '')
+      } catch (reason) {
+        if (!isWanted(car)) return
+        // What the list itself has begun would begin again with it, and so on for ever.
+        if (isChosen) readCurrent()
+        throw reason
+      }
+      // Who logs in on this phone next has vehicles of their own.
+      if (!isWanted(car) || !isSameLogin()) return
+      toast({ text: t('garage.switched'), icon: 'success', duration: 2000 })
+      currentVin = car.carVin
+      markCurrent(cars.rows, currentVin)
+      // The switch stands even if the details don't come: the vehicle tab asks for them again.
+      vehicle.updateCurrCarInfo(car).catch(() => {})
+      showOnWidget(car)
+    },
+    { inTurn: true },
+  )
 
   /**
    * Without an answer, either vehicle may be the current one. A refused one may have been unbound on another phone. Both
@@ -66,16 +76,20 @@ export function useGarage() {
     void cars.reload()
   }
 
-  function markCurrent(rows: CarBaseInfo[]): void {
-    for (const row of rows) row.userCarUseState = row.carVin === currentVin ? 1 : 0
+  function markCurrent(rows: CarBaseInfo[], vin?: string): void {
+    for (const row of rows) row.userCarUseState = row.carVin === vin ? 1 : 0
   }
 
   /** After the current vehicle was unbound, the first of the rest takes its place. */
   async function ensureCurrent([first]: CarBaseInfo[]): Promise<void> {
     const isLatest = latestCheck.start()
     if (!first) return forgetVehicle()
-    const hasCurrent = await getFirstCar({ userCarUseState: 1 }).then(Boolean, () => undefined)
-    if (hasCurrent === false && isLatest()) await switchTo(first, false)
+    if (switchingVin.value) return
+    const current = await getFirstCar({ userCarUseState: 1 }).catch(() => null)
+    if (current === null || !isLatest()) return
+    // It may have become current only after the list was asked for, as a rider's first vehicle does.
+    if (current) markCurrent(cars.rows, current.carVin)
+    else await switchTo(first, false)
   }
 
   function forgetVehicle(): void {
