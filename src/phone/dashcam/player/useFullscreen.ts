@@ -102,6 +102,13 @@ export function useFullscreen(
     })
   }
 
+  /** Without a player there is no button to leave full screen, and no picture to turn. */
+  function dropFullscreen(): void {
+    if (!isFullscreen.value) return
+    reset()
+    void nativeSetHistoryPreviewFullscreen(false)
+  }
+
   function reset(): void {
     change?.cancel()
     isFullscreen.value = fsBusy = false
@@ -117,5 +124,5 @@ export function useFullscreen(
   onHide(reset)
   onUnload(reset)
 
-  return { isFullscreen, setFullscreen }
+  return { isFullscreen, setFullscreen, dropFullscreen }
 }

@@ -26,6 +26,7 @@ export interface PlayerOptions {
   measureArea: () => Promise<Box | undefined>
   onFirstFrame: () => void
   onFullscreen: (isOn: boolean) => void
+  onFailure: () => void
 }
 
 /** Runs the plug-in's player over the page's area while the page shows. */
@@ -35,6 +36,7 @@ export function useHistoryPlayer({
   measureArea,
   onFirstFrame,
   onFullscreen,
+  onFailure,
 }: PlayerOptions) {
   const playTip = ref('')
   const previewStarted = ref(false)
@@ -45,8 +47,7 @@ export function useHistoryPlayer({
     previewStarted.value = false
     playTip.value = tip
     toast(notice)
-    // Without a player there is no button to leave full screen.
-    onFullscreen(false)
+    onFailure()
   }
 
   async function start(scope: Scope): Promise<void> {
