@@ -1,11 +1,15 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { simulation } from '@/kit/devices/simulation'
 import { Cancelled } from '@/kit/failure'
+import '@/kit/feedback/dialogs'
+import { closeLayer } from '@/kit/pages'
+import { failedPing } from '../bridge/network'
 import { maskSecret } from '../log'
 import { createConnectionScope } from '../scope'
 import { givePlugin, never, SERVER, useNewPhone } from '../testPlugin'
 import { connectOnAndroid, establishDvrConnection } from './establish'
-import { waitFwReady } from './firmware'
+import { askForRemedy } from './failureDialog'
+import { NO_LOCAL_NETWORK, waitFwReady } from './firmware'
 import { parseDvrQr } from './qr'
 import { normalizeSsid } from './wifi'
 
@@ -90,6 +94,12 @@ describe('on iOS', () => {
     scope.cancel()
     await expect(attempt).rejects.toBeInstanceOf(Cancelled)
     expect(cancelPendingWifiConnection).toHaveBeenCalledOnce()
+  })
+
+  test('going back from a failure neither tries again nor opens the settings', async () => {
+    const remedy = askForRemedy({ ...failedPing(''), errorCode: NO_LOCAL_NETWORK }, 'DVR')
+    await vi.waitFor(() => expect(closeLayer()).toBe(true))
+    expect(await remedy).toBeUndefined()
   })
 
   test.each([

@@ -1,4 +1,4 @@
-import { confirm } from '@/kit/feedback'
+import { choose, confirm } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import type { FwPingResult } from '../bridge/network'
 import { isIosDvr } from '../platform'
@@ -25,13 +25,14 @@ export async function askForRemedy(failure: FwPingResult, ssid: string): Promise
   const isLocalNetwork = isLocalNetworkFailure(failure)
 
   if (isLocalNetwork && isIosDvr()) {
-    const retries = await confirm({
+    // Both do something, so there must be a way to do neither.
+    const chosen = await choose({
       title,
       content: t('dvr.failure.ios.localNetwork'),
-      confirmText: t('dvr.retry'),
-      cancelText: t('dvr.failure.checkSettings'),
+      entries: [{ text: t('dvr.retry'), color: 'var(--accent-text)' }, t('dvr.failure.checkSettings')],
     })
-    return retries ? 'verifyAgain' : 'appSettings'
+    if (chosen === 0) return 'verifyAgain'
+    return chosen === 1 ? 'appSettings' : undefined
   }
 
   const key = isLocalNetwork
