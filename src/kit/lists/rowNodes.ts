@@ -23,7 +23,8 @@ export function rowNodes(nodes: VNode[] = []): RowNode[] {
 function flatten(nodes: unknown[], path: string): RowNode[] {
   return nodes.flatMap((node, index) => {
     if (!isVNode(node) || node.type === Comment) return []
-    const key = `${path}/${String(node.key ?? `#${index}`)}`
+    // Records without an id would all pass for one row.
+    const key = `${path}/${String(node.key || `#${index}`)}`
     return node.type === Fragment && Array.isArray(node.children)
       ? flatten(node.children, key)
       : [rowOf(node, key)]
