@@ -148,6 +148,27 @@ test("the bio can't be typed on while it is being saved, since that would be los
   await expect(button(page, /^简介/)).toBeVisible()
 })
 
+for (const field of ['简介', '我的照片']) {
+  test(`${field} can be saved after a photo was removed on another device`, async ({
+    page,
+    secondPage,
+    openCommunity,
+  }) => {
+    await openCommunity('packageA/ucard/ucard-edit')
+    await tap(page, new RegExp(`^${field}`))
+    await expect(button(page, '保存')).toBeVisible()
+
+    await openCommunity('packageB/publish/edit-photo', { page: secondPage })
+    await tap(secondPage, '移除图片')
+    await choose(secondPage, '确定')
+    await tap(secondPage, '保存')
+    await expect(secondPage.getByText('保存成功')).toBeVisible()
+
+    await tap(page, '保存')
+    await expect(button(page, /2\/9/)).toBeVisible()
+  })
+}
+
 test('a photo for the background of the card is made smaller before it is sent', async ({
   page,
   openCommunity,

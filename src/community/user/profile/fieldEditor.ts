@@ -1,6 +1,7 @@
 import { toast } from '@/kit/feedback'
 import { back, canGoBack, useChannel } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
+import { editUserCardInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
 import { needsLogin, Refused } from '@/community/core/http'
 import { useSession } from '@/community/store'
@@ -19,7 +20,6 @@ declare module '@/kit/pages/messages' {
 const BACK_DELAY_MS = 500
 const CONTENT_REFUSED = 400
 
-/** The signature and the photos are always saved together, so an editor of one needs the other as it is now. */
 export function useOwnCard(onLoaded: (card: UserCard) => void) {
   const session = useSession()
   const card = useRecord(async () => {
@@ -29,6 +29,20 @@ export function useOwnCard(onLoaded: (card: UserCard) => void) {
   })
   onMemberLoad(card.reload)
   return card
+}
+
+/**
+ * The signature and the photos are always saved together. `change` gets them as they are now, since they may have changed
+ * on another device while the page was open.
+ */
+export async function saveCard(
+  uid: string,
+  change: (stored: { signature: string; photoIds: string[] }) => { signature?: string; photoIds?: string[] },
+): Promise<string> {
+  const { user, my_picture } = await loadCard(uid)
+  const stored = { signature: user.signature, photoIds: my_picture.map(({ id }) => id) }
+  const { signature, photoIds } = { ...stored, ...change(stored) }
+  return editUserCardInfo({ signature, picture: photoIds.join(',') })
 }
 
 /** Saves a field, tells the page below, and goes back to it. `send` resolves with the text to show. */
