@@ -7,6 +7,7 @@ import { postbox } from '../sandbox/world/postbox'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { expectPage, tap } from './steps'
 
@@ -84,6 +85,22 @@ test('the balance pays once, after a wrong password and a lost response', async 
   await expect(page.getByText('订单已支付')).toBeVisible()
   await expectPage(page, 'packageB/pay/pay_success')
   expect(accountOf(sandbox).balance('money')).toBe(21_850 - 1999)
+})
+
+test('who closes the sheet while the pay password is checked stays on the settings', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/wallet_config')
+  await tap(page, '修改支付密码')
+  sandbox.next({ path: '/payapi/Index/check_password', fault: 'late', ms: 1500 })
+  const answer = page.waitForResponse('**/check_password*')
+  await typePassword(page, PAY_PASSWORD)
+  await tap(page, '关闭')
+  await (await answer).finished()
+  await atRest(page)
+  await expectPage(page, 'packageB/wallet/wallet_config')
 })
 
 test("who leaves the cashier right after paying on WeChat's page still gets the box", async ({
