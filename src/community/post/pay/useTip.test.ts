@@ -7,6 +7,7 @@ import { queryOrder, storePayOrder } from '@/community/api/payments'
 import { getTipAmounts, reward } from '@/community/api/posts'
 import { readPostDetail } from '@/community/api/records/post'
 import { getMyWallet } from '@/community/api/wallet'
+import { Refused } from '@/community/core/http'
 import { useInit } from '@/community/store'
 import './texts'
 import { CUSTOM } from './tipOptions'
@@ -114,6 +115,20 @@ it('takes a tip once, although the popup was closed before anybody could tell', 
   await pay()
   expect(reward).toHaveBeenCalledOnce()
   expect(onPaid).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['sends to the setup of the wallet', true],
+  ['leads nobody there who has closed the popup', false],
+])('%s', async (_, isStillShown) => {
+  const reply = { statusCode: 200, header: {}, config: { url: '' } }
+  const data = { error_code: 'no_password', info: '请先设置支付密码' }
+  vi.mocked(getMyWallet).mockRejectedValue(new Refused({ ...reply, data: { code: 400, msg: 'error', data } }))
+  const tip = await openTip('rmb', '5')
+  const confirmed = tip.confirm()
+  tip.isShown = isStillShown
+  await confirmed
+  expect(vi.mocked(toast).mock.calls.length > 0).toBe(isStillShown)
 })
 
 it('shows a payment again that was closed while its answer was under way', async () => {

@@ -103,8 +103,11 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
 
   /** Resolves with false if the member has to set up the wallet or to log in first. */
   async function readWallet(): Promise<boolean> {
+    const wasShown = isShown.value
     const loaded = await reloadWallet()
     if (loaded.summary) return true
+    // Who has closed the popup meanwhile isn't led anywhere.
+    if (wasShown && !isShown.value) return false
     toast(loaded.info)
     if (loaded.obstacle === 'no_phone') return false
     const query = { status: 'tip', postId: post().id }
