@@ -1,3 +1,5 @@
+import { asRecord } from '@/kit/data'
+import { settle } from '@/kit/state'
 import { requestSave } from '@/phone/core/api'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { rowsOf } from '@/phone/core/http'
@@ -11,8 +13,17 @@ export async function getFence(carVin: string): Promise<FenceData | null> {
 }
 
 /** Adds a fence that has no `areaId` yet, and changes one that has. */
-export async function saveFence(carVin: string, { areaId, state, ...circle }: FenceData): Promise<void> {
-  const fence = { name: carVin, carVin, ...circle, state: state ? 1 : 0 }
-  if (areaId) await requestSave('POST_FORM', BaseUrl.fenceUpdate, { ...fence, areaId })
-  else await requestSave('POST_FORM', BaseUrl.fenceAdd, fence)
+export async function saveFence(carVin: string, { areaId, ...wanted }: FenceData): Promise<void> {
+  const fence = { name: carVin, carVin, ...wanted, state: wanted.state ? 1 : 0 }
+  await settle({
+    name: `fence:${carVin}`,
+    send: () =>
+      areaId
+        ? requestSave('POST_FORM', BaseUrl.fenceUpdate, { ...fence, areaId })
+        : requestSave('POST_FORM', BaseUrl.fenceAdd, fence),
+    async isDone() {
+      const stored = asRecord(await getFence(carVin))
+      return Object.entries(wanted).every(([field, value]) => stored[field] === value)
+    },
+  })
 }

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { delay } from '@/kit/delay'
+import { toast } from '@/kit/feedback'
 import { setNetworkStatus } from '@/kit/network/status'
 import { useRecord } from '@/kit/state'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
@@ -57,6 +58,7 @@ it('shows what is stored once it can be read, after a save without an answer', a
   const load = vi.fn<() => Promise<CarDetailInfo>>().mockRejectedValueOnce(lost)
   load.mockResolvedValue({ vibrationAlarmPush: false })
   vi.mocked(saveAlarmPushes).mockRejectedValue(lost)
+  vi.mocked(getCarDetailInfo).mockResolvedValueOnce({}).mockRejectedValueOnce(lost)
 
   await effectScope().run(async () => {
     const details = useRecord(load)
@@ -69,4 +71,16 @@ it('shows what is stored once it can be read, after a save without an answer', a
     await vi.advanceTimersByTimeAsync(0)
     expect(switches.value).toEqual({ vibrationAlarmPush: false })
   })
+})
+
+it('calls a switch that is stored no failure, although the answer was lost', async () => {
+  vi.mocked(toast).mockClear()
+  vi.mocked(saveAlarmPushes).mockRejectedValue({ message: 'lost', isUnanswered: true })
+  vi.mocked(getCarDetailInfo).mockResolvedValueOnce({}).mockResolvedValueOnce({ battervAlarmPush: true })
+  await effectScope().run(async () => {
+    const { switches, switchChange } = useAlarmPushes(useRecord(async () => ({})))
+    await switchChange(ALARM_PUSHES[1])
+    expect(switches.value).toEqual({ battervAlarmPush: true })
+  })
+  expect(toast).not.toHaveBeenCalled()
 })

@@ -39,6 +39,8 @@ export function useAlarmPushes(details: LoadedRecord<CarDetailInfo>) {
         requireSameVehicle(car)
         return saveAlarmPushes({ ...latest, ...tapped.value, [push.prop]: isOn }, push)
       },
+      read: async () => (await getCarDetailInfo(car.carUuid))[push.prop],
+      fits: () => true,
     })
     running--
     if (message) toast({ text: message, duration: 2000 })
