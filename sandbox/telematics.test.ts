@@ -149,12 +149,7 @@ const changes: Record<string, () => Operation | Promise<Operation>> = {
     return security.disableUserBySelf
   },
 
-  'car/modifyUseState': () =>
-    withCar(
-      ({ carVin }) =>
-        () =>
-          markCurrentCar(carVin),
-    ),
+  'car/modifyUseState': () => () => markCurrentCar(vehicles(sandbox.world).all[1]?.carVin ?? ''),
   'cars/updateNormalInfo': () =>
     withCar(
       ({ carVin, carUuid }) =>
@@ -297,6 +292,26 @@ it.each(Object.keys(changes))('carries out %s once, and never refuses it as done
   await insist(change)
   expect(await stored()).toEqual(expected)
 })
+
+it.each(['user/modifyUserInfo', 'car/modifyUseState', 'cars/updateNormalInfo', 'fence/add', 'fence/update'])(
+  'tells after a lost answer whether %s holds',
+  async (path) => {
+    vi.spyOn(console, 'error').mockReturnValue()
+    vi.spyOn(console, 'info').mockReturnValue()
+    const change = await makeReady(path)
+    const lose = (isArriving: boolean) =>
+      vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+        const isChange = String(request[0]).includes(`/${path}`)
+        const response = isChange && !isArriving ? undefined : await send(...request)
+        if (isChange || !response) throw new TypeError('The connection closed.')
+        return response
+      })
+    lose(false)
+    await expect(change()).rejects.toMatchObject({ isUnanswered: true })
+    lose(true)
+    await expect(change()).resolves.not.toThrow()
+  },
+)
 
 it('knows every path on which the phone app changes something', async () => {
   const answers = Object.entries(await loadAnswers('telematics'))

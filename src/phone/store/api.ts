@@ -1,6 +1,7 @@
 import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { optionalNumber } from '@/kit/fields'
 import type { PageOfRows } from '@/kit/lists'
+import { settle } from '@/kit/state'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, pageOf, rowsOf, UserUtil } from '@/phone/core/http'
@@ -38,7 +39,11 @@ export async function getFirstCar(filter: Pick<CarQuery, 'userCarUseState'> = {}
 }
 
 export async function markCurrentCar(vin: string): Promise<void> {
-  await requestQuietly('POST_FORM', BaseUrl.modifyUseState, { vin })
+  await settle({
+    name: `current-car:${vin}`,
+    send: () => requestQuietly('POST_FORM', BaseUrl.modifyUseState, { vin }),
+    isDone: async () => (await getFirstCar({ userCarUseState: 1 }))?.carVin === vin,
+  })
 }
 
 export function getCarDetailInfo(carUuid?: string): Promise<CarDetailInfo> {
