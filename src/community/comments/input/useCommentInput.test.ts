@@ -62,3 +62,20 @@ it('empties the input once a comment is in review, unless another has been begun
   arrive()
   expect([input.draft.value, input.isOpen]).toEqual(['', false])
 })
+
+it('leaves the keyboard to the next field if it was closed before its comment arrived', async () => {
+  setActivePinia(createPinia())
+  let arrive = (_info: string): void => {}
+  vi.mocked(postAdd).mockReturnValue(new Promise((resolve) => (arrive = resolve)))
+  const input = useCommentInput({ onSent: () => {} })
+  input.open({ post: readPostDetail({ id: 10 }), uid: '2', nickname: '' })
+  input.draft.value = '山顶见'
+  const sending = input.send()
+  input.isOpen = false
+
+  const next = document.body.appendChild(document.createElement('textarea'))
+  next.focus()
+  arrive('评论成功')
+  await sending
+  expect([input.draft.value, document.activeElement]).toEqual(['', next])
+})

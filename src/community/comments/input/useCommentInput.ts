@@ -71,8 +71,9 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
 
   function close(): void {
     clear()
+    // Whoever has closed it before the answer came may be writing in another field.
+    if (isOpen.value) hideKeyboard()
     isOpen.value = false
-    hideKeyboard()
   }
 
   function finish(sent: ReplyTarget): void {
