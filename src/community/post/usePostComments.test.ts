@@ -58,3 +58,19 @@ it('shows what the asker has added on every tab, and while the answers load in a
   await comments.reload()
   expect(underPost.supplements).toHaveLength(2)
 })
+
+it('still has the comment that was answered, however far down it stands', async () => {
+  setActivePinia(createPinia())
+  vi.mocked(getThreadReply).mockImplementation(async ({ page }) => ({
+    rows: [readComment({ id: page })],
+    ...{ total: 3, authorAnswerCount: 0, show_author_list: false },
+  }))
+  const entry = readEntry({ id: '7' })
+  const post = readPostDetail({ id: 7 })
+  const { comments, alone } = usePostComments(() => post, { entry, isLoaded: () => true })
+  await vi.waitFor(() => expect(alone.paged.page).toBe(1))
+  await alone.paged.loadMore()
+
+  await comments.reload()
+  expect(alone.comments.map(({ id }) => id)).toEqual(['1', '2'])
+})

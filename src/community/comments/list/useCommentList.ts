@@ -120,9 +120,10 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     if (hasComments.value) void paged.restart()
   }
 
+  /** Loads as many pages as are there: whoever has answered the sixtieth comment reads on from it. */
   async function reload(): Promise<void> {
     // Supplements show on every tab.
-    if (hasComments.value || isQuestion(post())) await paged.reload()
+    if (hasComments.value || isQuestion(post())) await paged.update()
   }
 
   function remove(id: string): void {
