@@ -74,3 +74,23 @@ it('still has the comment that was answered, however far down it stands', async 
   await comments.reload()
   expect(alone.comments.map(({ id }) => id)).toEqual(['1', '2'])
 })
+
+it('keeps the place among the replies when one of them is deleted', async () => {
+  setActivePinia(createPinia())
+  vi.mocked(getPostReply).mockImplementation(async ({ page }) => ({
+    rows: Array.from({ length: 10 }, (_, index) => readComment({ id: page * 10 + index })),
+    total: 30,
+  }))
+  const post = readPostDetail({ id: 7 })
+  const { floor } = usePostComments(() => post, {
+    entry: readEntry({ id: '7' }),
+    isLoaded: () => false,
+  }).comments
+  floor.open(readComment({ id: 8 }))
+  await vi.waitFor(() => expect(floor.replies.page).toBe(1))
+  await floor.replies.loadMore()
+
+  floor.remove('25')
+  await vi.waitFor(() => expect(floor.replies.status).toBe('more'))
+  expect(floor.replies.page).toBe(2)
+})

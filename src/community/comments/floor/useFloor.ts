@@ -39,7 +39,7 @@ export function useFloor(post: () => CommentedPost) {
     if (!isOpen.value) return
     if (id === comment.value?.id) return void (isOpen.value = false)
     replies.rows = replies.rows.filter((row) => row.id !== id)
-    void replies.reload()
+    void replies.update()
   }
 
   /** Loads the replies anew, or closes if the comment above them was deleted elsewhere. */
