@@ -3,6 +3,7 @@ import type { Sandbox } from '../sandbox/server'
 import { boards } from '../sandbox/world/community/boards'
 import { drafts } from '../sandbox/world/community/drafts'
 import { posts } from '../sandbox/world/community/posts'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { riders } from '../sandbox/world/riders'
 import { ALIGNMENTS } from '../src/community/publish/post/formats'
 import { COLOURS, FONTS } from '../src/community/ui/richText/formats'
@@ -174,6 +175,22 @@ test('a long post keeps every field through a draft, a lost request and an inter
     paragraphs: [expect.stringContaining('带手套')],
     views: expect.any(Number),
   })
+})
+
+test('an emoji goes to the end of a post that was just opened, and not in the place of its first picture', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const post = posts(sandbox.world).byId(SAMPLE.ownInReview)!
+  post.html = '<img src="/sandbox/pictures/scene-dusk-3.svg"><p>山顶很冷</p>'
+  await openCommunity('packageA/post-page/post-page', { query: { id: post.id } })
+  await startEditing(page)
+  await tap(page, '表情')
+  await choose(page, '[Cry]')
+  const body = page.getByRole('textbox', { name: '请输入正文' })
+  await expect(body).toHaveText('山顶很冷[Cry]')
+  await expect(body.locator('img')).toHaveCount(1)
 })
 
 test('a draft that mentions a whole board still does when it is opened again', async ({

@@ -4,6 +4,7 @@ import { Image } from '@tiptap/extension-image'
 import { TextAlign } from '@tiptap/extension-text-align'
 import { Color, FontSize, TextStyle } from '@tiptap/extension-text-style'
 import { Placeholder } from '@tiptap/extensions'
+import { Selection } from '@tiptap/pm/state'
 import { StarterKit } from '@tiptap/starter-kit'
 import { text } from '@/kit/fields'
 import { cleanHtml } from '@/kit/html'
@@ -69,6 +70,10 @@ export const extensionsWith = (placeholder: string) => [
   Embedded,
   Placeholder.configure({ placeholder }),
 ]
+
+/** Puts the caret behind the text. After a picture it needs a line of its own: what is inserted would replace the picture. */
+export const atEnd = (chain: ChainedCommands): ChainedCommands =>
+  chain.command(({ tr }) => tr.setSelection(Selection.atEnd(tr.doc)) === tr).createParagraphNear()
 
 export function withFormat(chain: ChainedCommands, format: Format): ChainedCommands {
   if (format.type === 'align') return chain.setTextAlign(format.val)
