@@ -195,10 +195,12 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
 
 test('a draft that mentions a whole board still does when it is opened again', async ({
   page,
+  sandbox,
   openCommunity,
 }) => {
   await openCommunity('user/publish/publish')
   await page.getByPlaceholder('请输入标题').fill('周六集合')
+  sandbox.next({ path: '/agapi/com/isForumAdmin', fault: 'late', ms: 1000 })
   await tap(page, '骑行')
   await tap(page, '提醒谁看')
   await choose(page, '@「骑行」全体成员')

@@ -1,10 +1,11 @@
 import { computed, watch } from 'vue'
 import { choose } from '@/kit/feedback'
-import { useRecord } from '@/kit/state'
+import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { isForumAdmin } from '@/community/api/boards'
 import type { UserComSitePower } from '@/community/api/publishing'
 import { useInit, useSession } from '@/community/store'
+import { withSpinner } from '@/community/ui/page/spinner'
 import type { Composition } from '../editor/payload'
 import { boardWords } from '../kinds'
 import { entriesOf, isWholeBoard, type People, wholeBoard, without } from '../people/model'
@@ -14,6 +15,7 @@ export function useMentions(composition: Composition, power: () => UserComSitePo
   const { form } = composition
   const session = useSession()
   const boardRights = useRecord(() => isForumAdmin({ fid: composition.board.fid }), { quiet: true })
+  let boardCheck = Promise.resolve(true)
 
   const mentions = computed<People>({
     get: () => ({ users: form.atUserList, departments: form.atDepartMentList }),
@@ -40,21 +42,25 @@ export function useMentions(composition: Composition, power: () => UserComSitePo
   }
 
   /** A moderator of the board may mention all its members instead. */
-  async function mention(): Promise<void> {
+  const mention = useAction(async () => {
     const { fid, fname } = composition.board
-    if (!fid || !isSectionManagement.value || !power()?.at_friend_all) return pick()
+    if (!fid || !power()?.at_friend_all) return pick()
+    // The board may only just have been chosen.
+    await withSpinner(boardCheck)
+    if (!isSectionManagement.value) return pick()
     const choice = await choose({
       title: t('editor.at.moderatorHint', boardWords()),
       entries: [t(`editor.at.${mentionsBy.value}Friends`), t('editor.at.wholeBoard', { fname })],
     })
     if (choice === 0) await pick()
     if (choice === 1) mentions.value = wholeBoard(t('editor.at.everybody', { fname }))
-  }
+  })
 
   watch(
     () => composition.board.fid,
     async (fid, previous) => {
-      const isKnown = !fid || (await boardRights.restart())
+      if (fid) boardCheck = boardRights.restart()
+      const isKnown = !fid || (await boardCheck)
       if (!isKnown || previous === undefined || !form.atUserList.some(isWholeBoard)) return
       if (!fid || !isSectionManagement.value) mentions.value = { users: [], departments: [] }
       // One that came with its board, from a draft or a backup, names it already.
@@ -67,7 +73,7 @@ export function useMentions(composition: Composition, power: () => UserComSitePo
   return {
     atList: computed(() => entriesOf(mentions.value)),
     mentionsBy,
-    mention,
+    mention: () => mention(),
     deleteAtUser: (key: string) => void (mentions.value = without(mentions.value, key)),
   }
 }
