@@ -411,6 +411,12 @@ test('colleagues are chosen by the name that their organisation shows', async ({
   await openCommunity('user/publish/area-select', { query: { type: 2 } })
   await page.getByRole('checkbox', { name: '张野' }).check()
   await expect(button(page, '移除张野')).toBeVisible()
+
+  const data = [{ ...user[0], is_show_dep: 1 }]
+  sandbox.next({ path: '/agapi/answer/getInviteUser', body: { ...body, data } })
+  await openCommunity('packageB/publish/post-invite', { query: { fid: SAMPLE.ownQuestion } })
+  await page.getByRole('checkbox', { name: '张野' }).check()
+  await expect(button(page, '移除张野')).toBeVisible()
 })
 
 const unsent = (page: Page) => page.evaluate(() => localStorage.getItem('web:unsentTexts') ?? '')
