@@ -297,12 +297,15 @@ test.describe('in WeChat', () => {
     // The network loses the login's code once.
     expectedErrors.push(/ERR_FAILED/)
     await page.route('**/browserLogins*.js', (route) => route.abort(), { times: 1 })
-    await page.goto('/hybrid/html/cmty/#/packageA/topic/topic-class')
+    await page.goto('/hybrid/html/cmty/#/packageA/topic/topic-class?code=R100201')
     const refusal = page.waitForURL(/#\/user\/login-reg\/logging/)
     await page.getByRole('link', { name: '拒绝' }).tap()
     await refusal
     await page.getByRole('link', { name: '允许（山野的风）' }).tap()
-    await expect(page).toHaveURL(/#\/packageA\/topic\/topic-class$/)
+    await expect(page).toHaveURL(/#\/packageA\/topic\/topic-class\?code=R100201$/)
+    // What the menu shares invites for this member, no longer for the one whose link led here.
+    const shared = () => page.evaluate(() => Reflect.get(window.jWeixin ?? {}, 'shared')?.session?.link)
+    await expect.poll(shared).toMatch(/\?code=R100200$/)
   })
 
   test("a link with somebody else's code logs nobody in", async ({ page, sandbox, openCommunity }) => {

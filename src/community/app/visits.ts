@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { networkAtRest } from '@/kit/network'
 import { getCurrentPages, onEveryPage } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
@@ -8,7 +9,7 @@ import { registerPlatform } from '@/community/core/appConfig'
 import { dateFormat } from '@/community/core/format'
 import { onLaunched } from '@/community/core/launched'
 import { publicAddress } from '@/community/core/publicAddress'
-import { useInit } from '@/community/store'
+import { useAccount, useInit } from '@/community/store'
 import { defaultDdShare } from '@/community/ui/browsers/dingTalk'
 import { defaultWeixinShare } from '@/community/ui/browsers/weixin'
 import { useShell } from './store'
@@ -28,14 +29,24 @@ const privatePages = /^(user\/login-reg|packageA\/adminsafe)\//
 /** Counts the view and sets the default share content whenever any page shows. */
 export function followPages(): void {
   const shell = useShell()
+  const account = useAccount()
+  let isPrivate = false
   onEveryPage({
     show({ route }) {
-      if (privatePages.test(route)) return
+      isPrivate = privatePages.test(route)
+      if (isPrivate) return
       shell.setViewNum(shell.viewNum + 1)
       void onLaunched.then(postUrlToFrame)
       void onLaunched.then(defaultWeixinShare)
     },
   })
+  // After a login the page shows before the member's code has loaded, and would invite for nobody or for somebody else.
+  // "sync", since pages that set their own content do so again after this.
+  watch(
+    () => account.shareCode,
+    () => isPrivate || void defaultWeixinShare(),
+    { flush: 'sync' },
+  )
 }
 
 /** Sends the current URL to the desktop site, which shows the community in a frame. */

@@ -27,7 +27,7 @@ export function useShareData(post: () => PostDetail): void {
   /** Every page that shows gets the site's default content first. */
   async function wechatShareH5(): Promise<void> {
     await Promise.all([onLaunched, afterPaint()])
-    if (page.isVisible) await Promise.all([invokeShare(content()), ddShare(content())])
+    if (page.isVisible) await Promise.all([invokeShare(content()), ddShare(content)])
   }
 
   watch([post, () => account.shareCode], wechatShareH5)

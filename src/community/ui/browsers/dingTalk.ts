@@ -54,17 +54,20 @@ export async function requestAuthCode(corpId: string): Promise<string> {
   })
 }
 
-/** Adds a share button to DingTalk's title bar. */
-export async function ddShare({ title, desc, link, imgUrl }: ShareContent): Promise<void> {
+/** Adds a share button to DingTalk's title bar. It shares what `content` returns when it is tapped. */
+export async function ddShare(content: () => ShareContent): Promise<void> {
   const dd = await dingTalk().catch(() => undefined)
   dd?.biz.navigation.setRight({
     show: true,
     control: true,
     text: t('share.button'),
-    onSuccess: () => dd.biz.util.share({ type: 0, url: link, title, content: desc, image: imgUrl }),
+    onSuccess() {
+      const { title, desc, link, imgUrl } = content()
+      dd.biz.util.share({ type: 0, url: link, title, content: desc, image: imgUrl })
+    },
   })
 }
 
 export async function defaultDdShare(): Promise<void> {
-  if (browserKind() === 'dingtalk') await ddShare(defaultShare())
+  if (browserKind() === 'dingtalk') await ddShare(defaultShare)
 }

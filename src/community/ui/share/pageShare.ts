@@ -23,6 +23,6 @@ export function usePageShare(
     const own = isShown.value && browserKind() !== 'plain' && content()
     if (!own) return
     const share = { ...defaultShare(), ...own, title: withSiteName ? shareTitle(own.title) : own.title }
-    void Promise.all([invokeShare(share), ddShare(share)])
+    void Promise.all([invokeShare(share), ddShare(() => share)])
   })
 }
