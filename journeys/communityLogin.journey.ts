@@ -349,6 +349,17 @@ test.describe('in WeCom', () => {
     expect(await page.evaluate(() => localStorage.getItem('web:userInfo'))).toContain('山野的风')
   })
 
+  test('a site that insists on it and has no desktop version logs a desktop visitor in', async ({
+    page,
+    sandbox,
+  }) => {
+    sandbox.world.settings.enterprise_wechat_must_login = '1'
+    await page.goto('/hybrid/html/cmty/#/packageA/topic/topic-class')
+    await page.getByRole('link', { name: '允许（山野的风）' }).tap()
+    await expect(page.getByText('登录成功')).toBeVisible()
+    await expect(page).toHaveURL(/#\/packageA\/topic\/topic-class$/)
+  })
+
   test('a newcomer to a site without codes by SMS is asked for a number, not a password', async ({
     page,
     sandbox,

@@ -33,8 +33,8 @@ async function logInByWeCom(): Promise<void> {
   const isRequired = useInit().config.enterprise_wechat_must_login
   const { state, code = '' } = getUrlCode()
   if (state === 'STATE') {
-    if (isDesktopVisit()) jumpPcUrl(code)
-    else if (isRequired) await companyLogin(code)
+    const isLeaving = isDesktopVisit() && jumpPcUrl(code)
+    if (isRequired && !isLeaving) await companyLogin(code)
     return
   }
   const { route = '', options = {} } = getCurrentPages().at(-1) ?? {}
