@@ -217,6 +217,12 @@ test('a rider founds a circle, and another joins by its link', async ({
   })
   await button(secondPage, '立即加入').tap()
   await expect(secondPage.getByText('成员：2')).toBeVisible()
+
+  await button(secondPage, '已加入').tap()
+  await choose(secondPage, '确定')
+  await expectText(secondPage, '成员：1')
+  await secondPage.goBack()
+  await expect(button(secondPage, '立即加入')).toBeVisible()
 })
 
 test('an invitation that is refused late leaves alone who has moved on', async ({

@@ -270,7 +270,9 @@ const changes: Record<string, Change> = {
   'a changed circle': about(ownCircle, (id) => circles.editCircle({ ...circle, id, title: '更早' })),
   'an abandoned circle': about(ownCircle, circles.abandonCircle),
   'an invitation to a circle': simply(() => circles.inviteCircleMember({ id: 345, uid: '200003,200004' })),
-  'an accepted invitation to a circle': simply(() => circles.getInviteCodeInfo({ code: 'ring902' })),
+  'an accepted invitation to a circle': simply(() =>
+    circles.getInviteCodeInfo({ code: 'ring902', fid: 902, audit: 0 }),
+  ),
   'an answered invitation': about(
     async () => {
       const notices = await messages.getNotifyMessage(firstPage)

@@ -92,6 +92,7 @@ const readForumDetail = dataOf(({ forum, detail_top, notice, thread }) => ({
 
 /** Names a waiting application to join a board. A moderator decides, so only a new reading tells that the member is in. */
 const applicationTo = (fid: Id): string => `joinApplication${fid}`
+export const noteApplication = (fid: Id): void => requestCache.put(applicationTo(fid), true)
 
 /** A board with its tabs. Cached for an hour, or until the member joins or leaves it. */
 export async function getForumDetail(fid: Id, options?: LoadOptions) {
@@ -168,7 +169,7 @@ export async function joinExitForum(fid: string, isMember: boolean) {
 
 /** Applies to join a board that needs approval. */
 export function joinBlock({ fid, reason }: { fid: Id; reason: string }): Promise<string> {
-  requestCache.put(applicationTo(fid), true)
+  noteApplication(fid)
   return http.change('/agapi/com/joinBlock', { fid, reason }, 'once').then(infoOf)
 }
 

@@ -2,6 +2,7 @@ import { asRecord, asText } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type PageQuery, type Switch } from './arguments'
+import { noteApplication } from './boards'
 import { announced } from './changes'
 import { normalized } from './normalized'
 import { readCircle } from './records/forum'
@@ -84,12 +85,14 @@ export const checkInviteUrl = ({ code }: { code: string }) =>
     .then(normalized)
     .then(dataOf(record({ fid: text, audit: number })))
 
-/** Accepts an invitation: the viewer joins, or applies to join. */
-export const getInviteCodeInfo = ({ code }: { code: string }) =>
-  announced(
+/** Accepts an invitation: the viewer joins, or with `audit` applies to join. */
+export function getInviteCodeInfo({ code, fid, audit }: { code: string; fid: Id; audit: number }) {
+  if (audit) noteApplication(fid)
+  return announced(
     http
       .change('/agapi/com/activeInviteCode', { code }, 'once', 'GET')
       .then(normalized)
       .then((reply) => ({ info: infoOf(reply), fid: asText(asRecord(reply.data.data).fid) })),
     'boardChanged',
   )
+}

@@ -1,3 +1,4 @@
+import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -9,7 +10,7 @@ import { siteWord } from '@/community/core/siteWords'
 import { useDelay } from '@/community/ui/page/delay'
 
 /** A circle's `is_member`. */
-export const Membership = { member: 1, applied: 2 }
+export const Membership = { none: 0, member: 1, applied: 2 }
 
 const ENTER_DELAY_MS = 1000
 /** The back-end says so in no other way, and may say it in a refusal. */
@@ -43,7 +44,7 @@ export function useInvitation(code: string) {
     }
 
     try {
-      const result = await getInviteCodeInfo({ code })
+      const result = await getInviteCodeInfo({ code, fid, audit })
       toast(result.info)
       if (audit && result.info !== siteWord(ALREADY_MEMBER)) circle.is_member = Membership.applied
       else enter(result.fid || fid)
@@ -56,6 +57,12 @@ export function useInvitation(code: string) {
         await switchTab(HOME)
       }
     }
+  })
+
+  // The board opens above this page, and can be left there.
+  bus.on('membershipChanged', (fid, isMember) => {
+    const { data } = invitation
+    if (data?.fid === fid) data.circle.is_member = isMember ? Membership.member : Membership.none
   })
 
   return { invitation, joinCircle }

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { confirm } from '@/kit/feedback'
 import { getForumDetail, joinBlock } from '@/community/api/boards'
+import { getInviteCodeInfo } from '@/community/api/circles'
 import { readForum } from '@/community/api/records/forum'
 import { joinExitForumFn } from './membership'
 
@@ -44,12 +45,15 @@ it('leaves nothing with an expired session, to which the board looks as if it wa
   await expect(joinExitForumFn(readForum({ id: 7 }), true)).rejects.toMatchObject({ message: '请先登录' })
 })
 
-it('shows that a moderator has let the member in, though the board is cached, also after a reload', async () => {
+it.each([
+  ['an application', () => joinBlock({ fid: '8', reason: '' })],
+  ['an invitation', () => getInviteCodeInfo({ code: 'ring8', fid: '8', audit: 1 })],
+])('shows that the member was let in after %s, though the board is cached', async (_, apply) => {
   let is_member = false
   vi.stubGlobal('fetch', async (url: string) =>
     reply(url.includes('forumIndex') ? { forum: { id: 8, is_member } } : { info: '已申请' }),
   )
-  await joinBlock({ fid: '8', reason: '' })
+  await apply()
   await getForumDetail('8')
   is_member = true
   vi.resetModules()
