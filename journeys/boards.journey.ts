@@ -225,6 +225,20 @@ test('a rider founds a circle, and another joins by its link', async ({
   await expect(button(secondPage, '立即加入')).toBeVisible()
 })
 
+test('a poster that comes late leaves alone who has moved on', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
+  await button(page, '分享').first().tap()
+  sandbox.next({ path: '/agapi/com/getShareContent', fault: 'late', ms: 1500 })
+  const isDrawn = page.waitForResponse(/getShareContent/)
+  await choose(page, '生成海报')
+  await page.evaluate(() => window.__phone?.pages.show('packageA/topic/topic-class'))
+  await isDrawn
+  await page.goBack()
+  await expectPage(page, 'packageA/forum-detail/normal')
+  await atRest(page)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('an invitation that is refused late leaves alone who has moved on', async ({
   page,
   sandbox,
