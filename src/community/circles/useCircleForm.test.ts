@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { toast } from '@/kit/feedback'
+import { getSubareaForum } from '@/community/api/boards'
 import { createCircle } from '@/community/api/circles'
 import '@/community/ui/texts'
 import { readForm } from './model'
@@ -8,6 +9,7 @@ import './texts'
 import { useCircleForm } from './useCircleForm'
 
 vi.mock('@/kit/feedback')
+vi.mock('@/community/api/boards')
 vi.mock('@/community/api/circles')
 vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => () => {} }))
 
@@ -44,4 +46,10 @@ it('can be sent again after a lost request, but not after a success', async () =
 
   expect(createCircle).toHaveBeenCalledTimes(2)
   expect(createCircle).toHaveBeenLastCalledWith(expect.objectContaining({ property: '0' }))
+})
+
+it('says why there are no partitions to choose from', async () => {
+  vi.mocked(getSubareaForum).mockRejectedValue({ code: 400, message: '系统繁忙' })
+  await useCircleForm('').loadPartitions()
+  expect(toast).toHaveBeenCalledWith('系统繁忙')
 })

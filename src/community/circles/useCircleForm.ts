@@ -9,6 +9,7 @@ import { historyBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { useDelay } from '@/community/ui/page/delay'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { boardWord } from '@/community/ui/viewer'
 import { AGREEMENT_ID, firstProblem, readForm } from './model'
 
@@ -35,6 +36,12 @@ export function useCircleForm(editId: string) {
 
   const agreementName = computed(() => agreement.data?.name ?? t('circles.agreement'))
 
+  /** For a picker that has opened without its partitions, and would stay empty without a word. */
+  async function loadPartitions(): Promise<void> {
+    await spinUntil(classifyList.reload())
+    if (classifyList.failure !== undefined) toast(classifyList.failure)
+  }
+
   function finish(message: string, leave: () => unknown): void {
     isDone.value = true
     unsent.clear()
@@ -56,5 +63,16 @@ export function useCircleForm(editId: string) {
 
   const init = () => Promise.all([classifyList.reload(), agreement.reload(), stored.reload()])
 
-  return { form, stored, classifyList, agreementName, agreeArticle, isDone, init, confirm, abandon }
+  return {
+    form,
+    stored,
+    classifyList,
+    agreementName,
+    agreeArticle,
+    isDone,
+    init,
+    loadPartitions,
+    confirm,
+    abandon,
+  }
 }
