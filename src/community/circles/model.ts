@@ -4,6 +4,9 @@ export const CircleStatus = { open: 1, inReview: 2, refused: 3 }
 
 export const AGREEMENT_ID = 13
 
+/** A page of managed circles with fewer entries is the last one. */
+export const MANAGED_PAGE_SIZE = 9
+
 /** "0": anyone may join; "1": joining takes an application. */
 export const PROPERTIES = ['0', '1']
 

@@ -2,7 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { toast } from '@/kit/feedback'
 import { getSubareaForum } from '@/community/api/boards'
-import { createCircle } from '@/community/api/circles'
+import { createCircle, editCircle, myCircles } from '@/community/api/circles'
+import { readCircle } from '@/community/api/records/forum'
 import '@/community/ui/texts'
 import { readForm } from './model'
 import './texts'
@@ -17,6 +18,7 @@ const filled = { title: '慢慢骑', pid: 1, summary: '周末见' }
 
 beforeEach(() => {
   vi.resetAllMocks()
+  vi.mocked(myCircles).mockResolvedValue([])
   setActivePinia(createPinia())
 })
 
@@ -52,4 +54,18 @@ it('says why there are no partitions to choose from', async () => {
   vi.mocked(getSubareaForum).mockRejectedValue({ code: 400, message: '系统繁忙' })
   await useCircleForm('').loadPartitions()
   expect(toast).toHaveBeenCalledWith('系统繁忙')
+})
+
+it('changes a circle that was stored without an answer, instead of finding its name taken', async () => {
+  const { form, confirm, agreeArticle } = useCircleForm('')
+  form.value = readForm({ ...filled, name: '周三夜骑' })
+  agreeArticle.value = true
+  vi.mocked(createCircle).mockRejectedValue({ code: 0, message: '网络繁忙', isUnanswered: true })
+  await confirm()
+
+  vi.mocked(myCircles).mockResolvedValue([readCircle({ id: 906, name: '周三夜骑' })])
+  form.value.title = '下班就走'
+  await confirm()
+  expect(createCircle).toHaveBeenCalledTimes(1)
+  expect(editCircle).toHaveBeenCalledWith(expect.objectContaining({ id: '906', title: '下班就走' }))
 })

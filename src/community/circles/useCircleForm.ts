@@ -4,16 +4,24 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getOneAgreement } from '@/community/api/agreements'
 import { getSubareaForum } from '@/community/api/boards'
-import { abandonCircle, createCircle, editCircle, getCircleDetail } from '@/community/api/circles'
+import { abandonCircle, createCircle, editCircle, getCircleDetail, myCircles } from '@/community/api/circles'
+import type { CircleRecord } from '@/community/api/records/forum'
 import { historyBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
+import { recordSaver } from '@/community/ui/inputs/recordSaver'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { useDelay } from '@/community/ui/page/delay'
 import { spinUntil } from '@/community/ui/page/spinner'
 import { boardWord } from '@/community/ui/viewer'
-import { AGREEMENT_ID, firstProblem, readForm } from './model'
+import { AGREEMENT_ID, type CircleForm, firstProblem, MANAGED_PAGE_SIZE, readForm } from './model'
 
 const LEAVE_DELAY_MS = 1000
+
+/** All circles that the member manages: nothing tells on which page a new one is. */
+async function managedCircles(page = 1): Promise<CircleRecord[]> {
+  const circles = await myCircles({ page })
+  return circles.length < MANAGED_PAGE_SIZE ? circles : [...circles, ...(await managedCircles(page + 1))]
+}
 
 /** Creates a circle, or with `editId` changes one. */
 export function useCircleForm(editId: string) {
@@ -23,6 +31,13 @@ export function useCircleForm(editId: string) {
   const agreeArticle = ref(editId !== '')
   /** After a success the form stays locked for as long as the page lives. */
   const isDone = ref(false)
+
+  const store = recordSaver({
+    list: managedCircles,
+    textOf: ({ name }: { name: string }) => name,
+    save: ({ id, ...fields }: CircleForm & { id?: string }) =>
+      id ? editCircle({ ...fields, id }) : createCircle(fields),
+  })
 
   const classifyList = useRecord(() => getSubareaForum({ open: 1, is_official: 2 }))
   const agreement = useRecord(() => getOneAgreement({ id: AGREEMENT_ID }))
@@ -54,7 +69,7 @@ export function useCircleForm(editId: string) {
     const fields = form.value
     const problem = firstProblem(fields, agreeArticle.value)
     if (problem) return toast(t(problem, { board: boardWord(), agreement: agreementName.value }))
-    if (!editId) return finish(await createCircle(fields), () => open('/packageA/circle/my-circle'))
+    if (!editId) return finish(await store(fields), () => open('/packageA/circle/my-circle'))
     await editCircle({ ...fields, id: editId })
     finish(t('circles.saved'), historyBack)
   })

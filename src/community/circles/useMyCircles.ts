@@ -7,10 +7,7 @@ import { getMyJoinForum } from '@/community/api/boards'
 import { myCircles } from '@/community/api/circles'
 import { type CircleRecord, type ForumDirectoryEntry, readForum } from '@/community/api/records/forum'
 import { open } from '@/community/core/routes'
-import { CircleStatus } from './model'
-
-/** A page of managed circles with fewer entries is the last one. */
-const MANAGED_PAGE_SIZE = 9
+import { CircleStatus, MANAGED_PAGE_SIZE } from './model'
 
 async function openForumDetail(board: ForumDirectoryEntry): Promise<void> {
   const forumData = { data: readForum(board) }
