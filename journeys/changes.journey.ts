@@ -13,7 +13,7 @@ import type { World } from '../sandbox/world/world'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
-import { button, choose, expectPage, openSecondTab, pane, tap } from './steps'
+import { button, choose, expectPage, openSecondTab, pane, swipe, tap } from './steps'
 
 const POST = 'packageA/post-page/post-page'
 const BOARD = 'packageA/forum-detail/normal'
@@ -304,3 +304,45 @@ test('an expired session ends no follow and no collection, but leads to the logi
     await expect(page).toHaveURL(/login-reg/)
   }
 })
+
+const pullDown = (page: Page) => swipe(page, [180, 250], [180, 700])
+const CARD = 'packageA/ucard/ucard?id=200004'
+
+interface Reload {
+  url: string
+  path: string
+  tapped?: string
+  becomes?: string
+  reload?: (page: Page) => Promise<unknown>
+}
+
+const reloads: Record<string, Reload> = {
+  'a followed topic': { url: 'packageA/topic/topic-detail?id=67', path: '/agapi/com/topicDetail' },
+  'a followed member': {
+    url: CARD,
+    path: '/agapi/user/userCard',
+    // A card that was seen before shows at once.
+    reload: (page) => page.goBack().then(() => show(page, CARD)),
+  },
+  'a joined board': {
+    url: 'packageA/forum-detail/index?fid=350',
+    path: '/agapi/com/forumIndex',
+    tapped: '加入',
+    becomes: '进入版块',
+  },
+}
+
+for (const [name, row] of Object.entries(reloads)) {
+  const { url, path, tapped = '关注', becomes = '已关注', reload = pullDown } = row
+  test(`${name} stays so when the page was just loading again`, async ({ page, sandbox, openCommunity }) => {
+    await openCommunity('pages/index/index')
+    await show(page, url)
+    await atRest(page)
+    sandbox.next({ path, fault: 'late', ms: 4000 })
+    await reload(page)
+    await topPage(page).getByRole('button', { name: tapped, exact: true }).first().tap()
+    await expect(topPage(page).getByRole('button', { name: becomes }).first()).toBeVisible()
+    await atRest(page)
+    await expect(topPage(page).getByRole('button', { name: becomes }).first()).toBeVisible()
+  })
+}

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { asNumber } from '@/kit/data'
 import { type LoadStatus, type PagedList, type PageOfRows, usePagedList } from '@/kit/lists'
-import { afterRefusal, type LoadOptions } from '@/kit/state'
+import { afterRefusal, type LoadedRecord, type LoadOptions } from '@/kit/state'
 
 export interface PageQuery {
   page: number
@@ -92,6 +92,10 @@ export function useRowChanges(status: () => LoadStatus | undefined): (change: ()
     if (status() === 'loading') missed.push(change)
   }
 }
+
+/** How a record is doing, for `useRowChanges`. */
+export const statusOf = ({ isLoading }: Pick<LoadedRecord<unknown>, 'isLoading'>): LoadStatus | undefined =>
+  isLoading ? 'loading' : undefined
 
 /**
  * `afterRefusal` for a tap on a row. Its lists load anew only once the tap has been taken back, which would otherwise be

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { useRecord } from '@/kit/state'
 import { getTopicDetailList, topicDetilInfo } from '@/community/api/topics'
-import { useRows } from '@/community/core/pagedList'
+import { statusOf, useRows } from '@/community/core/pagedList'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { PostType } from '@/community/ui/post/postKinds'
 import { shareLink } from '@/community/ui/share/defaultShare'
@@ -23,7 +23,12 @@ export function useTopic(id: string) {
 
   watch(activeIndex, () => posts.restart())
   reloadAfter(['refreshlist'], () => Promise.all([topic.refresh(), posts.update()]))
-  useTopicFollows(() => (topic.data ? [topic.data] : []), { update: topic.reload })
+  useTopicFollows(() => (topic.data ? [topic.data] : []), {
+    get status() {
+      return statusOf(topic)
+    },
+    update: topic.reload,
+  })
   usePageShare(() => {
     if (!topic.data) return undefined
     const { title, summary, image } = topic.data

@@ -8,6 +8,7 @@ import type { ForumRecord } from '@/community/api/records/forum'
 import { recount } from '@/community/core/format'
 import { needsLogin, Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
+import { statusOf, useRowChanges } from '@/community/core/pagedList'
 import { useDelay } from '@/community/ui/page/delay'
 import { shareLink } from '@/community/ui/share/defaultShare'
 import { usePageShare } from '@/community/ui/share/pageShare'
@@ -75,6 +76,7 @@ export function useBoard<Detail extends { forum: ForumRecord }>(
     const isIndependent = query.list === '0' && detail.forum.independent_forum
     return { ...detail, cover, isIndependent, mainBackground: washes.get(cover) ?? GREY }
   })
+  const change = useRowChanges(() => statusOf(board))
 
   function leave(message: string): void {
     after(REASON_DELAY_MS, () => toast(message))
@@ -92,12 +94,14 @@ export function useBoard<Detail extends { forum: ForumRecord }>(
       isColoured.value = true
     },
   )
-  bus.on('membershipChanged', (fid, isMember) => {
-    const forum = board.data?.forum
-    if (forum?.id !== fid) return
-    forum.follow_count = recount(forum.follow_count, forum.is_member, isMember)
-    forum.is_member = isMember
-  })
+  bus.on('membershipChanged', (fid, isMember) =>
+    change(() => {
+      const forum = board.data?.forum
+      if (forum?.id !== fid) return
+      forum.follow_count = recount(forum.follow_count, forum.is_member, isMember)
+      forum.is_member = isMember
+    }),
+  )
 
   usePageShare(() => {
     if (!board.data) return undefined

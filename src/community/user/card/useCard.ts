@@ -11,6 +11,7 @@ import { getUserOtherInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
 import { recount } from '@/community/core/format'
+import { statusOf, useRowChanges } from '@/community/core/pagedList'
 import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -52,6 +53,7 @@ export function useCard() {
   const otherInfo = useRecord(() => getUserOtherInfo(member.uid()), { quiet: true })
 
   const card = useRecord(() => loadCard(member.uid()))
+  const change = useRowChanges(() => statusOf(card))
 
   async function load(): Promise<void> {
     const [uid, seen] = [member.uid(), seenCards.value]
@@ -118,11 +120,13 @@ export function useCard() {
     if (card.data?.user.uid === uid) Object.assign(card.data.user, fields)
   })
   bus.on('followChanged', (uid, isFollowed) => {
-    const { data } = card
-    if (data?.is_me) void card.reload()
-    if (data?.user.uid !== uid) return
-    data.user.fans = recount(data.user.fans, data.is_follow, isFollowed)
-    data.is_follow = isFollowed
+    if (card.data?.is_me) void card.reload()
+    change(() => {
+      const { data } = card
+      if (data?.user.uid !== uid) return
+      data.user.fans = recount(data.user.fans, data.is_follow, isFollowed)
+      data.is_follow = isFollowed
+    })
   })
 
   return { card, otherInfo, posts, isSelfUcard: !member.hasId, edit, doChat, block }
