@@ -87,6 +87,25 @@ test('a reader who follows somebody new stays far down among the followed posts'
   expect(await place()).toBeGreaterThanOrEqual(before)
 })
 
+test('whoever has followed somebody is not told of nobody when the posts fail to load', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(HOME, { account: '13800000003' })
+  await openTab(page, '关注')
+  await expect(pane(page).getByText('还没有关注的车友')).toBeVisible()
+  await page.evaluate(() => window.__phone?.pages.show('packageA/ucard/ucard?id=200004'))
+  await tap(page, '关注')
+  await atRest(page)
+
+  sandbox.next({ path: '/agapi/com/indexThread', fault: 'refused' })
+  await page.goBack()
+  await pane(page).getByRole('button', { name: '重试' }).tap()
+  await expect(pane(page).getByRole('article').first()).toBeVisible()
+  await expect(pane(page).getByText('还没有关注的车友')).toHaveCount(0)
+})
+
 test('a chosen channel opens though a change to the channels is still being saved', async ({
   page,
   sandbox,
