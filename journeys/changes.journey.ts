@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { addresses } from '../sandbox/world/community/addresses'
 import { FIRST_CIRCLE_ID } from '../sandbox/world/community/circles'
 import { remarks } from '../sandbox/world/community/columns/opinions'
@@ -314,6 +314,8 @@ interface Reload {
   tapped?: string
   becomes?: string
   reload?: (page: Page) => Promise<unknown>
+  /** Where on the page it is. */
+  area?: (page: Page) => Locator
 }
 
 const reloads: Record<string, Reload> = {
@@ -324,6 +326,11 @@ const reloads: Record<string, Reload> = {
     // A card that was seen before shows at once.
     reload: (page) => page.goBack().then(() => show(page, CARD)),
   },
+  'a suggested member who is followed': {
+    url: 'packageA/ucenter-list/page-follow',
+    path: '/agapi/user/getRecommendedUserList',
+    area: (page) => topPage(page).getByRole('listitem').first(),
+  },
   'a joined board': {
     url: 'packageA/forum-detail/index?fid=350',
     path: '/agapi/com/forumIndex',
@@ -333,16 +340,17 @@ const reloads: Record<string, Reload> = {
 }
 
 for (const [name, row] of Object.entries(reloads)) {
-  const { url, path, tapped = '关注', becomes = '已关注', reload = pullDown } = row
+  const { url, path, tapped = '关注', becomes = '已关注', reload = pullDown, area = topPage } = row
   test(`${name} stays so when the page was just loading again`, async ({ page, sandbox, openCommunity }) => {
+    const done = area(page).getByRole('button', { name: becomes }).first()
     await openCommunity('pages/index/index')
     await show(page, url)
     await atRest(page)
     sandbox.next({ path, fault: 'late', ms: 4000 })
     await reload(page)
-    await topPage(page).getByRole('button', { name: tapped, exact: true }).first().tap()
-    await expect(topPage(page).getByRole('button', { name: becomes }).first()).toBeVisible()
+    await area(page).getByRole('button', { name: tapped, exact: true }).first().tap()
+    await expect(done).toBeVisible()
     await atRest(page)
-    await expect(topPage(page).getByRole('button', { name: becomes }).first()).toBeVisible()
+    await expect(done).toBeVisible()
   })
 }
