@@ -94,3 +94,26 @@ it('keeps the place among the replies when one of them is deleted', async () => 
   await vi.waitFor(() => expect(floor.replies.status).toBe('more'))
   expect(floor.replies.page).toBe(2)
 })
+
+it('drops a comment for good that is deleted while the list loads again', async () => {
+  setActivePinia(createPinia())
+  const page = () => ({
+    rows: [readComment({ id: 1 }), readComment({ id: 2 })],
+    ...{ total: 2, authorAnswerCount: 0, show_author_list: false },
+  })
+  vi.mocked(getThreadReply).mockResolvedValueOnce(page())
+  const post = readPostDetail({ id: 7 })
+  const { comments, alone } = usePostComments(() => post, {
+    entry: readEntry({ id: '7' }),
+    isLoaded: () => true,
+  })
+  await vi.waitFor(() => expect(alone.comments).toHaveLength(2))
+
+  let answer = (_page: ReturnType<typeof page>) => {}
+  vi.mocked(getThreadReply).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const reload = comments.reload()
+  alone.remove('1')
+  answer(page())
+  await reload
+  expect(alone.comments.map(({ id }) => id)).toEqual(['2'])
+})

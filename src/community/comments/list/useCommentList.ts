@@ -6,6 +6,7 @@ import { getThreadReply } from '@/community/api/comments'
 import { activityThreadReply } from '@/community/api/events'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { needsLogin, Refused } from '@/community/core/http'
+import { useRowChanges } from '@/community/core/pagedList'
 import { useInit } from '@/community/store'
 import { isMember, viewerId } from '@/community/ui/viewer'
 import { useCommentChanges } from '../commentChanges'
@@ -86,6 +87,7 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     return { rows, total, hasNextPage: readsOn(post()) ? undefined : false }
   }
   const paged = usePagedList(loadPage, { keyOf: ({ commentType, id }) => `${commentType}:${id}` })
+  const change = useRowChanges(() => paged.status)
 
   // They are part of the question, so they stay while its answers load in another order.
   watch(
@@ -127,9 +129,11 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
   }
 
   function remove(id: string): void {
-    if (featured.value?.id === id) featured.value = undefined
-    paged.rows = paged.rows.filter((row) => row.id !== id)
-    supplements.value = supplements.value.filter((row) => row.id !== id)
+    change(() => {
+      if (featured.value?.id === id) featured.value = undefined
+      paged.rows = paged.rows.filter((row) => row.id !== id)
+      supplements.value = supplements.value.filter((row) => row.id !== id)
+    })
     if (!paged.rows.length) void reload()
   }
 
