@@ -60,7 +60,7 @@ export function useComments(post: () => CommentedPost) {
       // Its comments may have been closed.
       bus.emit('postChanged', current.id, { is_close_comment: current.is_close_comment })
     }
-    for (const { paged } of lists) if (paged.page) void paged.update()
+    for (const list of lists) void list.update()
     if (floor.isOpen) void floor.update()
   }
 

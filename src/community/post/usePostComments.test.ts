@@ -1,13 +1,16 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { bus } from '@/kit/bus'
 import { getPostReply, getThreadReply, getThreadReplyByPost } from '@/community/api/comments'
 import { type CommentRecord, readComment } from '@/community/api/records/comment'
+import { getThreadInfo } from '@/community/api/posts'
 import { readPostDetail } from '@/community/api/records/post'
 import { readEntry } from './entry'
 import { usePostComments } from './usePostComments'
 
 vi.mock('@/community/api/comments')
+vi.mock('@/community/api/posts')
 vi.mock('@/community/ui/viewer', async (load) => ({
   ...(await load<object>()),
   ...{ isMember: () => true, viewerId: () => '1' },
@@ -116,4 +119,24 @@ it('drops a comment for good that is deleted while the list loads again', async 
   answer(page())
   await reload
   expect(alone.comments.map(({ id }) => id)).toEqual(['2'])
+})
+
+it("drops the link's comment once a change to it is refused, as it was deleted elsewhere", async () => {
+  setActivePinia(createPinia())
+  const post = readPostDetail({ id: 7 })
+  vi.mocked(getThreadInfo).mockResolvedValue(post)
+  vi.mocked(getThreadReply).mockResolvedValue({
+    ...{ rows: [], total: 0, authorAnswerCount: 0, show_author_list: false },
+  })
+  vi.mocked(getThreadReplyByPost)
+    .mockResolvedValueOnce(readComment({ id: 8 }))
+    .mockResolvedValue(undefined)
+  const { alone } = usePostComments(() => post, {
+    entry: readEntry({ id: '7', comment_id: '8' }),
+    isLoaded: () => true,
+  })
+  await vi.waitFor(() => expect(alone.comments).toHaveLength(1))
+
+  bus.emit('commentRefused')
+  await vi.waitFor(() => expect(alone.comments).toHaveLength(0))
 })

@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { whenIdle } from '@/kit/delay'
 import { usePagedList } from '@/kit/lists'
 import { t } from '@/kit/text'
-import { getThreadReply } from '@/community/api/comments'
+import { getThreadReply, getThreadReplyByPost } from '@/community/api/comments'
 import { activityThreadReply } from '@/community/api/events'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { needsLogin, Refused } from '@/community/core/http'
@@ -137,6 +137,13 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     if (!paged.rows.length) void reload()
   }
 
+  /** Loads the comments anew. The one shown first may stand on a later page, so it is asked for by itself. */
+  async function update(): Promise<void> {
+    const id = featured.value?.id
+    if (id && !(await getThreadReplyByPost({ post_id: id }).catch(() => true))) remove(id)
+    if (paged.page) await paged.update()
+  }
+
   useCommentChanges(() => comments.value, paged)
 
   return reactive({
@@ -152,6 +159,7 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     updateCommentType,
     updateCommentSortType,
     reload,
+    update,
     remove,
   })
 }
