@@ -183,6 +183,23 @@ test('an asker accepts an answer, and an onlooker pays for answers', async ({
   await expect(pane(secondPage).getByRole('button', { name: '追答' }).first()).toBeVisible()
 })
 
+test('comments that failed load at the next visit, also when the post itself fails', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.next({ path: '/agapi/com/threadReply', fault: 'malformed' })
+  await openCommunity(POST, { query: { id: SAMPLE.article } })
+  await expect(pane(page).getByText('加载失败')).toBeAttached()
+  await page.goBack()
+  await expect(page).not.toHaveURL(new RegExp(POST))
+
+  sandbox.next({ path: '/agapi/com/threadInfo', fault: 'malformed' })
+  await page.evaluate((url) => window.__phone?.pages.show(url), `${POST}?id=${SAMPLE.article}&comment=1`)
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await expect(pane(page).getByRole('article').first()).toBeVisible()
+})
+
 test('a post that is closed to the member leads to the page that says so', async ({
   page,
   openCommunity,
