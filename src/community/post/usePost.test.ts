@@ -38,7 +38,7 @@ it('keeps what was tapped while the post was under way', async () => {
   })
 })
 
-it('keeps the post that is being read when the back-end is too busy to load it anew', async () => {
+it('keeps the post that is being read when the back-end is too busy, and says why no other one opens', async () => {
   setActivePinia(createPinia())
   isResolve()
   vi.mocked(userBrowsingHistory).mockResolvedValue('')
@@ -51,6 +51,10 @@ it('keeps the post that is being read when the back-end is too busy to load it a
   await post.record.reload()
   await post.record.reload()
   expect(post.record.data?.id).toBe('7')
+
+  const other = usePost(readEntry({ id: '8' }))
+  await other.record.reload()
+  expect([other.record.data, other.refusal]).toEqual([null, '系统繁忙，请稍后再试'])
 })
 
 it('opens again as a list has changed it meanwhile', async () => {

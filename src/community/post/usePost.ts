@@ -77,6 +77,7 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   /** For a refusal that may pass, such as that of a busy back-end: it doesn't take away what is being read. */
   function giveUp(reason: Refused): void {
     if (isLoaded.value && record.data) throw reason
+    refusal.value = reason.message
     if (activityId) toast(reason.message)
     else leave(reason.message)
   }
