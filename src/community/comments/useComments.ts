@@ -126,13 +126,18 @@ export function useComments(post: () => CommentedPost) {
     delete: remove,
   }
 
-  const manage = useAction(async (comment: CommentRow) => {
+  /** Another comment may be tapped, or its replies opened, while the rights load. The last tap counts. */
+  let tapped: { comment: CommentRow; isInFloor: boolean } | undefined
+
+  const showActions = useAction(async () => {
     const { forum_admin, forum_super_admin, is_admin } = await withSpinner(boardRights(post().fid || 0))
+    if (!tapped || tapped.isInFloor !== floor.isOpen) return
+    const { comment, isInFloor } = tapped
     const actions = commentActions(comment, post(), {
       viewerUid: viewerId(),
       isAdmin: Boolean(forum_admin || forum_super_admin || is_admin),
       mayDelete: useAccount().userPower.delete_thread,
-      isInFloor: floor.isOpen,
+      isInFloor,
     })
     const entries = actions.map((action) => ({
       text: t(`comments.${action}`),
@@ -141,6 +146,11 @@ export function useComments(post: () => CommentedPost) {
     const action = actions[(await choose({ entries })) ?? -1]
     if (action) await handlers[action](comment)
   })
+
+  function manage(comment: CommentRow): void {
+    tapped = { comment, isInFloor: floor.isOpen }
+    void showActions()
+  }
 
   bus.on('commentRefused', update)
 

@@ -1,7 +1,11 @@
+import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { bus } from '@/kit/bus'
+import { choose } from '@/kit/feedback'
+import { t } from '@/kit/text'
+import { isForumAdmin } from '@/community/api/boards'
 import { getPostReply, getThreadReply, getThreadReplyByPost } from '@/community/api/comments'
 import { type CommentRecord, readComment } from '@/community/api/records/comment'
 import { getThreadInfo } from '@/community/api/posts'
@@ -9,6 +13,8 @@ import { readPostDetail } from '@/community/api/records/post'
 import { readEntry } from './entry'
 import { usePostComments } from './usePostComments'
 
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/boards')
 vi.mock('@/community/api/comments')
 vi.mock('@/community/api/posts')
 vi.mock('@/community/ui/viewer', async (load) => ({
@@ -139,4 +145,30 @@ it("drops the link's comment once a change to it is refused, as it was deleted e
 
   bus.emit('commentRefused')
   await vi.waitFor(() => expect(alone.comments).toHaveLength(0))
+})
+
+it.each([
+  [
+    'offers what can be done with the comment that was tapped last',
+    false,
+    [['comments.reply', 'comments.report']],
+  ],
+  ['offers nothing above the replies that were opened meanwhile', true, []],
+])('%s', async (_, opensFloor, offered) => {
+  setActivePinia(createPinia())
+  vi.mocked(choose).mockReset()
+  vi.mocked(getPostReply).mockResolvedValue({ rows: [], total: 0 })
+  let answer = () => {}
+  vi.mocked(isForumAdmin).mockReturnValue(new Promise((_, refuse) => (answer = refuse)))
+  const post = readPostDetail({ id: 7 })
+  const { comments } = usePostComments(() => post, { entry: readEntry({ id: '7' }), isLoaded: () => false })
+
+  comments.manage(readComment({ id: 8, user: { uid: 1 } }))
+  const other = readComment({ id: 9, user: { uid: 2 } })
+  if (opensFloor) comments.floor.open(other)
+  else comments.manage(other)
+  answer()
+  await flushPromises()
+  const entries = vi.mocked(choose).mock.calls.map(([{ entries }]) => entries)
+  expect(entries).toEqual(offered.map((keys) => keys.map((key) => ({ text: t(key) }))))
 })
