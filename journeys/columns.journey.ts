@@ -101,10 +101,19 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await comment.getByRole('button', { name: '点赞 0' }).tap()
   await atRest(page)
   await expect(comment.getByRole('button', { name: '点赞 1' })).toBeVisible()
+  // A like is taken back while the discussion loads anew, which still has it.
+  await tap(page, '参与讨论')
+  await page.getByPlaceholder('输入评论').fill('下周去练')
+  sandbox.next({ path: '/columnapi/column_api/get_comments', fault: 'late', ms: 1500 })
+  await tap(page, '发表')
+  await comment.getByRole('button', { name: '点赞 1' }).tap()
+  await expectText(page, '下周去练')
+  const liked = topPage(page).getByRole('article').filter({ hasText: '刹车点讲得很清楚' })
+  await expect(liked.getByRole('button', { name: '点赞 0' })).toBeVisible()
   // The newest comment is deleted elsewhere.
   remarks(sandbox.world).shift()
-  await comment.getByRole('button', { name: '点赞 1' }).tap()
-  await expect(page.getByText('刹车点讲得很清楚')).toBeHidden()
+  await comment.getByRole('button', { name: '点赞 0' }).tap()
+  await expect(page.getByText('下周去练')).toBeHidden()
 
   await page.evaluate(() => window.__phone?.pages.show('packageC/columnsOrder/createOrder?id=1001'))
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
