@@ -173,6 +173,20 @@ test('a collected column that can’t be removed doesn’t keep the others', asy
   await tap(page, '取消收藏')
   await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
   await expect(rows).toHaveCount(1)
+
+  await tap(page, '完成')
+  await rows.tap()
+  await expectPage(page, 'packageC/columnsDetails/columnsDetails')
+  await atRest(page)
+  // The list that loads at the return still has what is removed meanwhile.
+  sandbox.next({ path: '/columnapi/column_api/get_collect_list', fault: 'late', ms: 1500, times: 2 })
+  await page.goBack()
+  await tap(page, '管理')
+  await page.getByText('全选').tap()
+  await tap(page, '取消收藏')
+  await expect(rows).toHaveCount(0)
+  await atRest(page)
+  await expect(rows).toHaveCount(0)
 })
 
 test('a rider pays for a single item, finds it among the bought ones and reviews it', async ({
