@@ -330,3 +330,31 @@ test('the publish menu of a board opens again while its first check is late', as
   await button(page, '发布').tap()
   await expect(page.getByRole('dialog')).toBeVisible()
 })
+
+test('a muted member whose menu closes while a picker is open is told why after it', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/forum-detail/index', { query: { fid: 345 } })
+  sandbox.world.settings.muted = true
+  for (const [kind, file] of [
+    ['动态', 'dist/static/img/carModel.png'],
+    ['视频', 'sandbox/outside/videos/ride-1.webm'],
+  ] as const) {
+    sandbox.next({ path: '/agapi/com/isUserProhibit', fault: 'late', ms: 1000 })
+    sandbox.next({ path: '/agapi/com/forumClassList', body: { code: 200, msg: 'ok', data: { list: [] } } })
+    await button(page, '发布').tap()
+    const picker = page.waitForEvent('filechooser')
+    await choose(page, kind)
+    const chooser = await picker
+    const reason = page.getByText('您已被禁言')
+    await expect(reason).toBeVisible()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await expect(reason).toBeHidden()
+    await chooser.setFiles(file)
+    await expect(reason).toBeVisible()
+    await expect(reason).toBeHidden()
+    await expectPage(page, 'packageA/forum-detail/index')
+  }
+})

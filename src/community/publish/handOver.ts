@@ -27,6 +27,7 @@ export function dropPicks(): void {
   const picked = usePickedMedia()
   picked.publishImgChoose([])
   picked.updatePublishImgWeixin({})
+  picked.updatePublishVideo('')
   usePickedBoard().dropNextBoards()
   tabStorage.remove(TOPIC_KEY)
 }

@@ -76,9 +76,12 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
     const target = channelBoard(kind, channelId) ?? { fid: board?.id ?? '', fname: board?.name ?? '' }
     const { fid, fname } = target
     const isAnonymous = Number(board?.is_anonymous ?? false)
-    const needsClass = await withSpinner(Promise.race([hasClasses(fid), closing()]))
+    const closed = closing()
+    const needsClass = await withSpinner(Promise.race([hasClasses(fid), closed]))
     await untilVisible()
     if (isVideo && !needsClass && !(await pickVideo())) return
+    // It may have closed while the video was picked.
+    await Promise.race([closed, undefined])
 
     isShown.value = false
     usePickedBoard().setNextBoard(kind.slot, target)
