@@ -11,7 +11,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, expectPage, expectText, payFromBalance, swipe, tap } from './steps'
+import { button, choose, expectPage, expectText, payFromBalance, swipe, tap } from './steps'
 
 const FIRST_RIDER = '100200'
 const PHOTO = { name: 'parcel.png', mimeType: 'image/png' }
@@ -102,6 +102,7 @@ test('a rider finds goods, pays once with a coupon and points, receives and revi
 
 test('an address that is stored after the member has left its form is in the list', async ({
   page,
+  sandbox,
   openCommunity,
 }) => {
   let store = (): unknown => undefined
@@ -116,6 +117,17 @@ test('an address that is stored after the member has left its form is in the lis
   await store()
   await expectPage(page, 'packageB/address/address')
   await expectText(page, '山脚的门卫')
+
+  // The list that loads at the return still has what is deleted meanwhile.
+  await topPage(page).getByRole('button', { name: '编辑' }).first().tap()
+  await expectPage(page, 'packageB/address/addressManage')
+  sandbox.next({ path: '/ebapi/user_api/user_address_list', fault: 'late', ms: 3000 })
+  await page.goBack()
+  await topPage(page).getByRole('button', { name: '删除' }).first().tap()
+  await choose(page, '删除')
+  await expect(page.getByText('山脚的门卫')).toBeHidden()
+  await atRest(page)
+  await expect(page.getByText('山脚的门卫')).toBeHidden()
 })
 
 test('a refund that is stored after the member has left its form shows on the order', async ({
