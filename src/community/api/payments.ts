@@ -53,9 +53,11 @@ export const getTipAlipayForm = (order: AlipayOrder) =>
     .change('/payapi/index/pay_order', { ...order, paytype: 'alipay' }, 'harmless', 'GET')
     .then(alipayFormOf)
 
-/** These responses tell success by their `code`; `msg` can be any text. */
+/** These responses tell success by their `code`; `msg` can be any text, also the reason of a refusal. */
 function jsConfigOf(reply: CommunityHttpReply) {
-  if (reply.data.code !== 200 || reply.data.msg === 'error') throw new Refused(reply)
+  const { code, msg } = reply.data
+  if (msg === 'error') throw new Refused(reply)
+  if (code !== 200) throw new Refused({ ...reply, data: { info: msg, ...reply.data } })
   const { data, result } = asRecord(reply.data.data)
   return asRecord(asRecord(data ?? result).jsConfig)
 }

@@ -18,7 +18,7 @@ const UNBOUND = '该用户没有绑定微信!'
 export async function offerWeChatBinding(reason: unknown): Promise<undefined> {
   if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
   const texts = [reason.message, siteWord(reason.reply.data.msg)]
-  if (!texts.includes(siteWord(UNBOUND))) return void (await alert('', { title: texts.find(Boolean) }))
+  if (!texts.includes(siteWord(UNBOUND))) return void (await alert('', { title: reason.message }))
   if (await confirm({ title: t('cashier.notBound'), confirmText: t('cashier.bindNow') }))
     await startWeChatBinding()
 }

@@ -159,6 +159,7 @@ it.each([
   ['a text', refusal('手机号格式错误'), '手机号格式错误'],
   ['a record', refusal({ info: '您已经签到', need_login: 0 }), '您已经签到'],
   ['a text beside it', refusal([], { info: '没有访问权限' }), '没有访问权限'],
+  ['no text', refusal(''), '网络繁忙'],
   ['a refused payment', Response.json({ code: 200, msg: 'fail', data: { info: '余额不足' } }), '余额不足'],
   ['a server that fails', new Response('{}', { status: 502 }), '网络繁忙'],
   ['a page of somebody else', new Response('<h1>Wi-Fi login</h1>'), '网络繁忙'],

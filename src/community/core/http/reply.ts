@@ -67,7 +67,8 @@ export class Refused extends Error implements Failure {
   readonly details: DataRecord
 
   constructor(readonly reply: CommunityHttpReply) {
-    super(failText(reply.data))
+    // Some refusals come without a text, and many callers show the message as it is.
+    super(failText(reply.data) || t('failure.network'))
     this.code = reply.data.code
     this.details = asRecord(reply.data.data)
   }
