@@ -301,6 +301,7 @@ export const answers = {
   请填写收款账号和姓名: 'Enter the account and the name',
   请填写完整的收款信息: 'Enter the account and the name',
   您还有未处理完的提现订单: 'Your last withdrawal is still pending',
+  请先成为分销商: 'Join the partner program first',
   '请先成为分销商！': 'Join the partner program first',
   分销权限已被禁用: 'Your partner account is closed',
   卡号不存在: "There's no such card",
