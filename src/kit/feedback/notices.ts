@@ -15,10 +15,13 @@ export interface Notices {
 }
 
 const TOAST_DURATION_MS = 1500
+/** How long a toast is still on a person's mind once it has gone. */
+const ECHO_MS = 1000
 
 const notices = shallowReactive<Notices>({})
 
 let timer: ReturnType<typeof setTimeout> | undefined
+let toastEnd = 0
 let isMounted = false
 
 /** A Vue app of its own, so that notices survive navigation and work before the first page. */
@@ -32,11 +35,16 @@ function mountLayer(): void {
 export function toast(toast: string | ToastOptions): void {
   const options = typeof toast === 'string' ? { text: toast } : toast
   if (!options.text) return
+  const { duration = TOAST_DURATION_MS } = options
   mountLayer()
   clearTimeout(timer)
   notices.toast = { ...options }
-  timer = setTimeout(() => (notices.toast = undefined), options.duration ?? TOAST_DURATION_MS)
+  toastEnd = Date.now() + duration
+  timer = setTimeout(() => (notices.toast = undefined), duration)
 }
+
+/** Whether the next toast would be taken for a correction of the last one. */
+export const hasJustTold = (): boolean => Date.now() < toastEnd + ECHO_MS
 
 /** All callers share one indicator; any `hideLoading` closes it. */
 export function showLoading(text = '', options: { mask?: boolean } = {}): void {

@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest'
+import { delay } from '@/kit/delay'
 import { Cancelled } from '@/kit/failure'
+import { toast } from '@/kit/feedback'
 import { afterRefusal, setFailureHandler, setRemedies, useAction, useRecord } from '.'
 
 it.each([
@@ -16,24 +18,35 @@ it.each([
   expect(reload).toHaveBeenCalledTimes(reloads)
 })
 
-it('leaves the reason of a refusal in place when the reload fails, unless that needs a login', async () => {
+it.each([
+  [
+    'why it was refused',
+    (reload: () => unknown) => Promise.reject('gone').catch(afterRefusal(reload)),
+    ['gone'],
+  ],
+  ['that it worked', async (reload: () => unknown) => (toast('deleted'), void reload()), []],
+])('leaves %s in place when the reload fails, unless that needs a login', async (_, change, told) => {
   vi.useFakeTimers()
-  const shown = vi.fn()
+  const shown = vi.fn((reason) => toast(String(reason)))
   setFailureHandler(shown)
-  const addresses = useRecord(vi.fn().mockResolvedValueOnce(['home']).mockRejectedValue('offline'))
+  const offline = () => delay(100).then(() => Promise.reject('offline'))
+  const addresses = useRecord(vi.fn(offline).mockResolvedValueOnce(['home']))
+  const settled = () => vi.advanceTimersByTimeAsync(100)
   await addresses.reload()
-  await useAction(() => Promise.reject('gone').catch(afterRefusal(addresses.reload)))()
-  await vi.advanceTimersByTimeAsync(0)
+  await useAction(() => change(addresses.reload))()
+  await settled()
   expect(addresses.failure).toBeDefined()
-  expect(shown).toHaveBeenCalledExactlyOnceWith('gone')
+  expect(shown.mock.calls.flat()).toEqual(told)
 
   setRemedies(() => ({ text: '去登录', run() {} }))
-  await addresses.reload()
-  expect(shown).toHaveBeenCalledTimes(2)
+  void addresses.reload()
+  await settled()
+  expect(shown.mock.calls.flat()).toEqual([...told, 'offline'])
   setRemedies(() => undefined)
 
-  await vi.advanceTimersByTimeAsync(2000)
-  await addresses.refresh()
-  expect(shown).toHaveBeenLastCalledWith('offline')
+  await vi.advanceTimersByTimeAsync(3000)
+  void addresses.refresh()
+  await settled()
+  expect(shown.mock.calls.flat()).toEqual([...told, 'offline', 'offline'])
   vi.useRealTimers()
 })

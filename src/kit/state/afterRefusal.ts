@@ -1,5 +1,5 @@
 import { isCancelled, isUnanswered } from '@/kit/failure'
-import { noteRefusal, remedyFor } from './showFailure'
+import { remedyFor } from './showFailure'
 
 /**
  * For the `catch` of a change. What was refused may have been changed or deleted elsewhere, so `reload` shows how it is
@@ -9,10 +9,7 @@ import { noteRefusal, remedyFor } from './showFailure'
  */
 export function afterRefusal(reload: () => unknown): (reason: unknown) => never {
   return (reason) => {
-    if (!isUnanswered(reason) && !isCancelled(reason) && !remedyFor(reason)) {
-      noteRefusal()
-      void reload()
-    }
+    if (!isUnanswered(reason) && !isCancelled(reason) && !remedyFor(reason)) void reload()
     throw reason
   }
 }

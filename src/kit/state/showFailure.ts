@@ -1,5 +1,6 @@
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import { hasJustTold } from '@/kit/feedback/notices'
 import { t } from '@/kit/text'
 import '@/kit/texts'
 
@@ -13,16 +14,12 @@ export function showFailure(reason: unknown): void {
   handler(reason)
 }
 
-/** A refused change loads anew what it was about. */
-let lastRefusalTime = 0
-export const noteRefusal = (): void => void (lastRefusalTime = Date.now())
-
 /**
- * For a load whose old data stays. Its failure doesn't take the place of why a change was refused, unless it has a remedy:
- * a lapsed login would otherwise stay unknown, however often the change is tried.
+ * For a load whose old data stays. What became of a change is often followed by a reload, whose failure would seem to take
+ * it back. One with a remedy is shown: a lapsed login would otherwise stay unknown, however often the change is tried.
  */
 export function showLoadFailure(reason: unknown): void {
-  if (remedyFor(reason) || Date.now() - lastRefusalTime >= TOAST_DURATION_MS) showFailure(reason)
+  if (remedyFor(reason) || !hasJustTold()) showFailure(reason)
 }
 
 /** Called once at the start by an app that shows failures differently. */
