@@ -39,11 +39,14 @@ export function queryAttrAndSku(spuId: string): Promise<ServiceProduct[]> {
 export async function createOrder(wish: OrderWish): Promise<ServiceOrder> {
   const reply = await requestQuietly('POST', BaseUrl.createOrder, wish, { once: true })
   const order = dataOf(readOrder)(reply)
-  if (!reply.isRepeat) return order
-  // An earlier try has placed it, and it may have been paid or deleted since. If nobody can tell, paying will.
+  // An earlier try has placed it.
+  return !reply.isRepeat || (await isPayable(order)) ? order : createOrder(wish)
+}
+
+/** Whether it has been neither paid nor deleted since. If nobody can tell, paying will. */
+export async function isPayable({ id }: ServiceOrder): Promise<boolean> {
   const orders = await getOrders({ pageNum: 1, pageSize: 0 }).catch(() => undefined)
-  const isPayable = ({ id, orderStatus }: ServiceOrder) => id === order.id && orderStatus === UNPAID
-  return !orders || orders.rows.some(isPayable) ? order : createOrder(wish)
+  return !orders || orders.rows.some((order) => order.id === id && order.orderStatus === UNPAID)
 }
 
 export function getOrders(query: {

@@ -5,7 +5,7 @@ import { delay } from '@/kit/delay'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
 import { Cancelled } from '@/kit/failure'
 import { whileHere } from '@/kit/pages'
-import { createOrder, isOrderPaid, preparePayment } from './api'
+import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
 import { readOrder } from './model'
 import { usePayment } from './usePayment'
 
@@ -22,7 +22,12 @@ vi.mock('@/kit/devices', () => ({
   supports: { apps: true },
 }))
 vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => ({ getCurrCarInfo: async () => {} }) }))
-vi.mock('./api', () => ({ createOrder: vi.fn(), isOrderPaid: vi.fn(), preparePayment: vi.fn() }))
+vi.mock('./api', () => ({
+  createOrder: vi.fn(),
+  isOrderPaid: vi.fn(),
+  isPayable: vi.fn(),
+  preparePayment: vi.fn(),
+}))
 
 const onSettled = vi.fn()
 let payment: ReturnType<typeof usePayment>
@@ -37,6 +42,7 @@ beforeEach(() => {
   vi.resetAllMocks()
   vi.mocked(isAppInstalled).mockReturnValue(true)
   vi.mocked(requestPayment).mockResolvedValue()
+  vi.mocked(isPayable).mockResolvedValue(true)
   vi.mocked(whileHere).mockImplementation((request) => request)
   effectScope().run(() => (payment = usePayment(onSettled)))
   payment.open(readOrder({ id: 'first' }))
@@ -136,6 +142,21 @@ it('places one order for one wish, however often it is tapped', async () => {
   await payment.placeOrder(wish)
   await payment.placeOrder({ ...wish, skuId: '2y' })
   expect(vi.mocked(createOrder).mock.calls.map(([{ skuId }]) => skuId)).toEqual(['1y', '2y'])
+})
+
+it.each([
+  ['keeps its order when paying it is refused once', 1, true, 1],
+  ['gets a new order when paying is refused for good', 2, true, 2],
+  ['gets a new order once the first was paid or deleted elsewhere', 0, false, 2],
+])('a wish %s', async (_, refusals, canBePaid, orders) => {
+  const wish = { skuId: '1y', orderSource: 2 }
+  vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
+  vi.mocked(preparePayment).mockRejectedValue({ code: 300, message: '系统繁忙' })
+  await payment.placeOrder(wish)
+  for (let count = 0; count < refusals; count++) await payment.toPay()
+  vi.mocked(isPayable).mockResolvedValue(canBePaid)
+  await payment.placeOrder(wish)
+  expect(createOrder).toHaveBeenCalledTimes(orders)
 })
 
 it("doesn't ask for money when the rider has turned to another page before the order was placed", async () => {

@@ -7,7 +7,7 @@ import { onHide, onShow, whileHere } from '@/kit/pages'
 import { afterRefusal, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { createOrder, isOrderPaid, preparePayment } from './api'
+import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
 import type { OrderWish, ServiceOrder } from './model'
 
 interface Payment {
@@ -25,7 +25,7 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
   /** The order that was handed to WeChat, until its outcome is known. */
   let waiting: Payment | undefined
   /** A rider who closes the sheet and taps again pays the same order. */
-  let placed: { wish: string; order: ServiceOrder } | undefined
+  let placed: { wish: string; order: ServiceOrder; wasRefused?: boolean } | undefined
 
   function open(order: ServiceOrder): void {
     orderInfo.value = order
@@ -45,9 +45,13 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
   const placeOrder = useAction(async (wish: OrderWish) => {
     if (!canPay()) return
     const key = JSON.stringify(wish)
+    let order = placed?.wish === key ? placed.order : undefined
     // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it.
-    if (placed?.wish !== key) placed = { wish: key, order: await whileHere(create(wish)) }
-    open(placed.order)
+    if (!order || !(await whileHere(isPayable(order)))) {
+      order = await whileHere(create(wish))
+      placed = { wish: key, order }
+    }
+    open(order)
   })
 
   /** By the time of the answer, another order may be waiting. */
@@ -96,7 +100,8 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
       onFailure(reason) {
         // The back-end may refuse an order that was paid or deleted elsewhere, which the page doesn't show yet.
         if (!isUnanswered(reason)) {
-          placed = undefined
+          // A refusal may pass. If it doesn't, the next try is a new order.
+          placed = placed?.wasRefused ? undefined : placed && { ...placed, wasRefused: true }
           onSettled(false)
         }
         toast(failureText(reason, t('service.payRequestFailed')))
@@ -106,8 +111,6 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
 
   onHide(() => {
     if (waiting) waiting.step = 'away'
-    // It may be paid or deleted on another page.
-    else placed = undefined
   })
   onShow(() => {
     if (waiting?.step === 'away') waiting.step = 'returned'
