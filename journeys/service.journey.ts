@@ -82,7 +82,12 @@ test('an order without an answer is paid in the list of orders, and the next one
   await expect(page.getByText('获取数据失败')).toBeVisible()
   await button(page, '购买记录').click()
   await button(page, '去支付').click()
+  sandbox.next({ path: '/openApi/orderHeader/list', fault: 'refused' })
+  const refused = page.waitForResponse(/orderHeader\/list/)
   await pay()
+  await refused
+  await expect(button(page, '去支付')).toBeHidden()
+  await expect(page.getByText('系统繁忙')).toBeHidden()
   await page.goBack()
   await button(page, '立即支付').click()
   await pay()

@@ -29,7 +29,7 @@ it.each([
   vi.useFakeTimers()
   const shown = vi.fn((reason) => toast(String(reason)))
   setFailureHandler(shown)
-  const offline = () => delay(100).then(() => Promise.reject('offline'))
+  const offline = (): Promise<string[]> => delay(100).then(() => Promise.reject('offline'))
   const addresses = useRecord(vi.fn(offline).mockResolvedValueOnce(['home']))
   const settled = () => vi.advanceTimersByTimeAsync(100)
   await addresses.reload()

@@ -7,7 +7,9 @@ import { formatPrice } from '../price'
 export const RESERVATION = 1
 export const SMART_SERVICE = 2
 
+/** Values of `orderStatus`. */
 export const UNPAID = 0
+export const PAID = 1
 
 /** WeChat app pay, the only method on offer. */
 export const PAY_METHOD = 'wx_app'

@@ -57,7 +57,7 @@ it.each([true, false])('asks once on return whether the order is paid: %s', asyn
 
   await leaveAndReturn()
   await leaveAndReturn()
-  expect(onSettled.mock.calls).toEqual([[isPaid]])
+  expect(onSettled.mock.calls).toEqual([[isPaid, 'first']])
 })
 
 it('asks again for the same order after a lost status query', async () => {
@@ -109,7 +109,7 @@ it('keeps asking about an order that is being paid when the answer about the las
 
   vi.mocked(isOrderPaid).mockResolvedValue(true)
   hooks.show()
-  await vi.waitFor(() => expect(onSettled).toHaveBeenLastCalledWith(true))
+  await vi.waitFor(() => expect(onSettled).toHaveBeenLastCalledWith(true, 'second'))
   expect(isOrderPaid).toHaveBeenLastCalledWith('second')
   expect(payment.isShown).toBe(false)
 })

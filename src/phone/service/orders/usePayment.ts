@@ -18,7 +18,7 @@ interface Payment {
 }
 
 /** Pays an order in WeChat. The back-end, not WeChat, tells whether that worked, once the rider is back. */
-export function usePayment(onSettled: (isPaid: boolean) => void) {
+export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => void) {
   const vehicle = useVehicleStore()
   const isShown = ref(false)
   const orderInfo = shallowRef<ServiceOrder>()
@@ -77,7 +77,7 @@ export function usePayment(onSettled: (isPaid: boolean) => void) {
       // If this fails, the vehicle tab asks again when it is shown.
       vehicle.getCurrCarInfo().catch(() => {})
     }
-    onSettled(isPaid)
+    onSettled(isPaid, asked.orderId)
   })
 
   const toPay = useAction(
