@@ -2,12 +2,21 @@ import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
+import { delay } from '@/kit/delay'
 import { ERROR_CODE } from '@/kit/devices'
 import { choose, confirm, toast } from '@/kit/feedback'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { addWalletKey, getLastDeletions, getNfcKeys, invalidateNfcKey, KEY_TYPE, type NfcKey } from './api'
+import {
+  addWalletKey,
+  getLastDeletions,
+  getNfcKeys,
+  invalidateNfcKey,
+  KEY_TYPE,
+  type NfcKey,
+  renameNfcKey,
+} from './api'
 import { keepUnlisted } from './unlistedCards'
 import { useKeyCards } from './useKeyCards'
 
@@ -19,6 +28,7 @@ vi.mock('./api', async (load) => ({
   getLastDeletions: vi.fn(),
   getNfcKeys: vi.fn(),
   invalidateNfcKey: vi.fn(),
+  renameNfcKey: vi.fn(),
 }))
 
 const ids = (name: string) => ({ carVin: `vin-${name}`, carUuid: name, terminalId: `terminal-${name}` })
@@ -65,6 +75,31 @@ it.each([
   expect(invalidateNfcKey).toHaveBeenCalledExactlyOnceWith('terminal-red', 'key-A1')
   expect(cards.data).toEqual([])
   expect(toast).toHaveBeenCalledExactlyOnceWith(message)
+})
+
+it('keeps a new name and a deletion when the list from before comes late', async () => {
+  const { cards, editor, openMenu, rename } = await openPage()
+  const reloadLate = () => {
+    vi.mocked(getNfcKeys).mockReturnValueOnce(delay(3000).then(() => [card(KEY_TYPE.physical)]))
+    void cards.reload()
+  }
+  const renamed = { ...card(KEY_TYPE.physical), keyName: '我的卡' }
+  vi.mocked(choose).mockResolvedValueOnce(0)
+  reloadLate()
+  await openMenu(card(KEY_TYPE.physical))
+  editor.name = renamed.keyName
+  vi.mocked(renameNfcKey).mockResolvedValue()
+  vi.mocked(getNfcKeys).mockResolvedValue([renamed])
+  await rename()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(cards.data).toEqual([renamed])
+
+  reloadLate()
+  vi.mocked(getNfcKeys).mockResolvedValue([])
+  deleteFromReader.mockResolvedValue(ERROR_CODE.SUCCESS)
+  await openMenu(renamed)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(cards.data).toEqual([])
 })
 
 const changeVehicle = () => useVehicleStore().setCarBaseInfo(ids('blue'))

@@ -36,9 +36,15 @@ export function useKeyCards(deleteFromReader: DeleteFromReader) {
   const rename = useAction(async () => {
     const [id, keyName] = [editor.id, editor.name.trim()]
     await renameNfcKey(id, keyName).catch(afterRefusal(closeIfDeleted))
-    cards.data = cards.data?.map((card) => (card.id === id ? { ...card, keyName } : card))
+    show(cards.data?.map((card) => (card.id === id ? { ...card, keyName } : card)))
     editor.isShown = false
   })
+
+  function show(changed?: NfcKey[]): void {
+    cards.data = changed
+    // The list that is on its way may be from before.
+    if (cards.isLoading) void cards.reload()
+  }
 
   /** The card may have been deleted on another phone. */
   async function closeIfDeleted(): Promise<void> {
@@ -54,7 +60,7 @@ export function useKeyCards(deleteFromReader: DeleteFromReader) {
     // The reader comes first: a card that has left the list must not go on opening the vehicle.
     const isDone = await deletions.tellVehicle(card, car)
     await invalidateNfcKey(car.terminalId, card.id)
-    cards.data = cards.data?.filter(({ id }) => id !== card.id)
+    show(cards.data?.filter(({ id }) => id !== card.id))
     void deletions.announce(card, car, isDone)
   }
 
