@@ -7,7 +7,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, expectPage, tap } from './steps'
+import { button, expectPage, swipe, tap } from './steps'
 
 const fill = (page: Page, placeholder: string, text: string) =>
   topPage(page).getByPlaceholder(placeholder).fill(text)
@@ -333,6 +333,29 @@ test('a pushed message is read, and its page reaches nothing of the app', async 
       .filter(({ status }) => status !== '1'),
   ).toEqual([])
 })
+
+for (const [route, path, row, step] of [
+  ['pages/home/userPage/messageCenter', '/openApi/userMsgNotice/app/v1/queryPage', /续费提醒/, '立即续费'],
+  ['pages/feedback/list', '/openApi/afterSalesFeedback/queryByPage', /冷车启动/, '补充反馈'],
+] as const)
+  test(`what is read while its list loads again stays read: ${route}`, async ({
+    page,
+    sandbox,
+    openPhone,
+  }) => {
+    await openPhone(route)
+    const unread = button(page, row).getByRole('img', { name: '未读' })
+    await expect(unread).toBeVisible()
+    sandbox.next({ path, fault: 'late', ms: 2000 })
+    const oldList = page.waitForResponse(`**${path}*`)
+    await swipe(page, [180, 200], [180, 600])
+    await tap(page, row)
+    await expect(button(page, step)).toBeVisible()
+    await page.goBack()
+    await oldList
+    await atRest(page)
+    await expect(unread).toHaveCount(0)
+  })
 
 test('an article is found by its tag, and back closes its share sheet first', async ({ page, openPhone }) => {
   await openPhone('pages/home/findPage/findPage')
