@@ -141,6 +141,7 @@ it('places one order for one wish, however often it is tapped', async () => {
   await Promise.all([payment.placeOrder(wish), payment.placeOrder(wish)])
   await payment.placeOrder(wish)
   await payment.placeOrder({ ...wish, skuId: '2y' })
+  await payment.placeOrder(wish)
   expect(vi.mocked(createOrder).mock.calls.map(([{ skuId }]) => skuId)).toEqual(['1y', '2y'])
 })
 

@@ -24,8 +24,14 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   const orderInfo = shallowRef<ServiceOrder>()
   /** The order that was handed to WeChat, until its outcome is known. */
   let waiting: Payment | undefined
-  /** A rider who closes the sheet and taps again pays the same order. */
-  let placed: { wish: string; order: ServiceOrder; wasRefused?: boolean } | undefined
+  /** By wish. A rider who closes the sheet and taps again pays the same order, also after a look at another package. */
+  const placed = new Map<string, ServiceOrder>()
+  /** The order whose payment was refused last. */
+  let refusedId: string | undefined
+
+  function forget(orderId?: string): void {
+    for (const [wish, { id }] of placed) if (id === orderId) placed.delete(wish)
+  }
 
   function open(order: ServiceOrder): void {
     orderInfo.value = order
@@ -45,12 +51,10 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   const placeOrder = useAction(async (wish: OrderWish) => {
     if (!canPay()) return
     const key = JSON.stringify(wish)
-    let order = placed?.wish === key ? placed.order : undefined
+    let order = placed.get(key)
     // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it.
-    if (!order || !(await whileHere(isPayable(order)))) {
-      order = await whileHere(create(wish))
-      placed = { wish: key, order }
-    }
+    if (!order || !(await whileHere(isPayable(order)))) order = await whileHere(create(wish))
+    placed.set(key, order)
     open(order)
   })
 
@@ -73,7 +77,7 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     if (orderInfo.value?.id === asked.orderId) isShown.value = false
     toast({ text: t(isPaid ? 'app.paySuccess' : 'app.payFail'), icon: isPaid ? 'success' : 'fail' })
     if (isPaid) {
-      placed = undefined
+      forget(asked.orderId)
       // If this fails, the vehicle tab asks again when it is shown.
       vehicle.getCurrCarInfo().catch(() => {})
     }
@@ -100,8 +104,10 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       onFailure(reason) {
         // The back-end may refuse an order that was paid or deleted elsewhere, which the page doesn't show yet.
         if (!isUnanswered(reason)) {
+          const orderId = orderInfo.value?.id
           // A refusal may pass. If it doesn't, the next try is a new order.
-          placed = placed?.wasRefused ? undefined : placed && { ...placed, wasRefused: true }
+          if (orderId === refusedId) forget(orderId)
+          refusedId = orderId
           onSettled(false)
         }
         toast(failureText(reason, t('service.payRequestFailed')))
