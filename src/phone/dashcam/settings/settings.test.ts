@@ -37,3 +37,29 @@ test.each([
   await page.change('gsr', 'HIGH')
   await vi.waitFor(() => expect(page.settings.data).toBeUndefined())
 })
+
+test('keeps a change that succeeds while the settings are read again after a failed one', async () => {
+  let loopRecord = 'ON'
+  let answerLate = (): void => {}
+  const fails = vi.fn().mockReturnValueOnce(true)
+  const isLate = vi.fn().mockReturnValueOnce(false).mockReturnValueOnce(true)
+  givePlugin({
+    async httpRequest({ method }) {
+      if (method !== 'GET') {
+        if (fails()) return { ok: false }
+        loopRecord = 'OFF'
+        return { ok: true, body: { code: 0 } }
+      }
+      const reply = { ok: true, body: { code: 0, data: { loopRecord } } }
+      if (isLate()) await new Promise<void>((resolve) => (answerLate = resolve))
+      return reply
+    },
+  })
+  const { settings, change } = useCameraSettings()
+  await settings.reload()
+  await change('loopRecord', 'OFF')
+  await change('loopRecord', 'OFF')
+  answerLate()
+  await vi.waitFor(() => expect(settings.isLoading).toBe(false))
+  expect(settings.data?.loopRecord).toBe('OFF')
+})

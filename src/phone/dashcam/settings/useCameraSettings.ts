@@ -36,6 +36,8 @@ export function useCameraSettings() {
       if (settings.data?.[key] === value) return
       await send(key, value, t('dvr.settings.saving'))
       if (settings.data) settings.data[key] = value
+      // What is being read since a failure may be from before.
+      if (settings.isLoading) void readAgain()
     },
     { onFailure },
   )
