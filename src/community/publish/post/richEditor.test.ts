@@ -1,7 +1,7 @@
 import { Editor } from '@tiptap/core'
 import { expect, it } from 'vitest'
 import { FONTS } from '@/community/ui/richText/formats'
-import { extensionsWith, withFormat } from './richEditor'
+import { activeFormats, extensionsWith, withFormat } from './richEditor'
 
 const heading = (text: string) =>
   `<p><span style="font-size: 22px; font-weight: 600;">${text}</span></p>`.replaceAll(
@@ -22,4 +22,13 @@ it.each([
     marks: editor.state.storedMarks?.map((m) => m.toJSON()),
   })
   expect(editor.getHTML()).toBe(html)
+})
+
+it.each(['order', 'disorder'] as const)('makes body text of a list again (%s)', (list) => {
+  const editor = new Editor({ content: '<p>手套</p><p>头盔</p>', extensions: extensionsWith('') })
+  withFormat(editor.chain().setTextSelection({ from: 1, to: 7 }), { type: 'size', val: list }).run()
+  expect(activeFormats(editor).size).toBe(list)
+  withFormat(editor.chain(), { type: 'size', val: 'normal' }).run()
+  expect(activeFormats(editor).size).toBe('normal')
+  expect(editor.getHTML()).not.toContain('<li>')
 })

@@ -81,7 +81,9 @@ export function withFormat(chain: ChainedCommands, format: Format): ChainedComma
   if (format.type !== 'size') return chain.toggleMark(format.type)
   if (format.val === 'order') return chain.toggleOrderedList()
   if (format.val === 'disorder') return chain.toggleBulletList()
-  return chain.setMark('textStyle', FONTS[format.val])
+  const sized = chain.setMark('textStyle', FONTS[format.val])
+  // A list is a choice of the same sheet, and body text the way back from it.
+  return format.val === 'normal' ? sized.liftListItem('listItem') : sized
 }
 
 function sizeOf(editor: Editor): Size {
