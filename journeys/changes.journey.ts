@@ -337,6 +337,12 @@ const reloads: Record<string, Reload> = {
     tapped: '加入',
     becomes: '进入版块',
   },
+  'a board joined among search results': {
+    url: `packageA/search/search-result?key=${encodeURIComponent('安全驾驶')}&tab=3`,
+    path: '/agapi/search/forum',
+    tapped: '加入',
+    becomes: '已加入',
+  },
 }
 
 for (const [name, row] of Object.entries(reloads)) {
