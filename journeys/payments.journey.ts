@@ -1,4 +1,6 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
+import { sampleOrder } from '../sandbox/community/payments'
+import type { Example } from '../sandbox/examples'
 import type { Sandbox } from '../sandbox/server'
 import { boards } from '../sandbox/world/community/boards'
 import { boxes } from '../sandbox/world/community/boxes'
@@ -236,3 +238,64 @@ test('a card whose answer was lost is told as redeemed', async ({ page, sandbox,
   await tap(page, '立即兑换')
   await expect(page.getByText('兑换成功，已获得500 积分')).toBeVisible()
 })
+
+interface Purchase {
+  at: string
+  query?: Example['query']
+  /** What the payment waits for. */
+  path: string
+  pay: (page: Page) => Promise<unknown>
+  choice: (page: Page) => Locator
+}
+
+const purchases: Record<string, Purchase> = {
+  'another channel': {
+    at: 'packageB/pay/pay',
+    query: sampleOrder({ type: 'shop' }, 1999),
+    path: QUERY,
+    pay: (page) => tap(page, '确认支付'),
+    choice: (page) => page.getByRole('radio', { name: /余额支付/ }),
+  },
+  'more tokens': {
+    at: 'packageB/wallet/recharge',
+    path: '/payapi/Index/recharge_token',
+    pay: (page) => tap(page, '立即充值'),
+    choice: (page) => button(page, /^180/),
+  },
+  'a longer membership': {
+    at: 'packageB/member/member-center',
+    path: '/agapi/membership/confirm_order',
+    async pay(page) {
+      await page.getByRole('checkbox').check()
+      await tap(page, /立即开通/)
+    },
+    choice: (page) => topPage(page).getByRole('radio').last(),
+  },
+  'a coupon': {
+    at: 'packageC/columnsOrder/createOrder',
+    query: { id: 1001 },
+    path: '/columnapi/auth_api/create_order',
+    pay: (page) => tap(page, '立即支付'),
+    choice: (page) => button(page, '选择优惠券'),
+  },
+  'another birthday': {
+    at: 'packageD/blind-box/luck',
+    path: '/agapi/luck/create_order',
+    async pay(page) {
+      await tap(page, '请填写出生年月')
+      await tap(page, '确定')
+      await tap(page, '立即测算今日时运')
+    },
+    choice: (page) => button(page, /年/),
+  },
+}
+
+for (const [name, { at, query, path, pay, choice }] of Object.entries(purchases)) {
+  test(`${name} can't be chosen once the payment is on its way`, async ({ page, sandbox, openCommunity }) => {
+    await openCommunity(at, { query })
+    await expect(choice(page)).toBeVisible()
+    sandbox.next({ path, fault: 'late', ms: 20_000 })
+    await pay(page)
+    await expect(choice(page).and(page.locator('[inert] *'))).toBeVisible()
+  })
+}
