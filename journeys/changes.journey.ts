@@ -1,14 +1,17 @@
 import type { Locator, Page } from '@playwright/test'
+import type { Scene } from '../sandbox/examples'
 import { addresses } from '../sandbox/world/community/addresses'
 import { FIRST_CIRCLE_ID } from '../sandbox/world/community/circles'
 import { remarks } from '../sandbox/world/community/columns/opinions'
 import { drafts } from '../sandbox/world/community/drafts'
 import { members } from '../sandbox/world/community/members'
 import { InviteStatus, noticesOf } from '../sandbox/world/community/notices'
+import { placePointsOrder, pointsGoodsOf } from '../sandbox/world/community/pointsShop'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { topics } from '../sandbox/world/community/topics'
 import { riders } from '../sandbox/world/riders'
+import { MINUTE } from '../sandbox/world/time'
 import type { World } from '../sandbox/world/world'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
@@ -284,6 +287,57 @@ for (const [name, { at, query, before, change, act, refusal, expectIt }] of Obje
     change(sandbox.world)
     await act(page)
     await expect(page.getByText(refusal)).toBeVisible()
+    await expectIt(page)
+  })
+}
+
+interface Early {
+  at: string
+  before?: (scene: Scene) => unknown
+  /** Its answer is older than the change, and comes later. */
+  late: string
+  act: (page: Page) => Promise<unknown>
+  expectIt: (page: Page) => Promise<unknown>
+}
+
+const early: Record<string, Early> = {
+  'an activity that is no longer liked': {
+    at: 'packageC/activity/detail?id=32',
+    late: '/agapi/event/get_event',
+    act: (page) => tap(page, /^点赞/),
+    expectIt: (page) =>
+      expect(topPage(page).getByRole('button', { name: /^点赞/, pressed: false })).toBeVisible(),
+  },
+  'a parcel that is received': {
+    at: 'packageC/points-record/index',
+    before({ world, rider }) {
+      const [address] = addresses(world).of('points', rider.userId)
+      placePointsOrder(world, rider.userId, { goods: pointsGoodsOf(world, 3001), address, mark: '' }).pay(
+        'integral',
+      )
+      world.advance(2 * MINUTE)
+    },
+    late: '/shopapi/user_api/order_list',
+    async act(page) {
+      await tap(page, '确认收货')
+      await choose(page, '确定')
+    },
+    expectIt: (page) => expect(topPage(page).getByText('已完成')).toBeVisible(),
+  },
+}
+
+for (const [name, { at, before, late, act, expectIt }] of Object.entries(early)) {
+  test(`${name} while its page loads anew stays so`, async ({ page, sandbox, openCommunity }) => {
+    await openCommunity('pages/index/index', { prepare: before })
+    await show(page, at)
+    await show(page, 'packageB/wallet/problem')
+    await atRest(page)
+    sandbox.next({ path: late, fault: 'late', ms: 2500 })
+    const loaded = page.waitForResponse((response) => response.url().includes(late))
+    await page.goBack()
+    await act(page)
+    await loaded
+    await atRest(page)
     await expectIt(page)
   })
 }

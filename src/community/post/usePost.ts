@@ -109,7 +109,7 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   else if (!activityId) record.data = readPrePostData(id)
   watch(() => record.data, arrive)
   onPostUpdate((update) => missed.push(update))
-  useActivityChanges(() => record.data)
+  useActivityChanges(record)
   usePostChanges(() => ({
     get rows() {
       return record.data && !activityId ? [record.data] : []
