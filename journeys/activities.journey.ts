@@ -3,7 +3,7 @@ import { ledger } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { expectPage, payFromBalance, tap } from './steps'
+import { button, expectPage, payFromBalance, tap } from './steps'
 
 test('a member signs up for a fee, and only a verifier checks the certificate in, once', async ({
   page,
@@ -110,9 +110,13 @@ test('a member opens a box, claims its prize, and fills a treasure hunt', async 
 test('a fortune that was paid through Alipay is read on the return', async ({ page, openCommunity }) => {
   await openCommunity('packageD/blind-box/luck')
   await tap(page, '请填写出生年月')
+  await page.getByRole('spinbutton').first().press('ArrowDown')
+  await tap(page, '取消')
+  await tap(page, '请填写出生年月')
   await page.getByRole('tab', { name: '农历' }).tap()
   await snap(page, 'lunar calendar')
   await tap(page, '确定')
+  await expect(button(page, /农历 1988年/)).toBeVisible()
   await tap(page, '立即测算今日时运')
   await page.getByRole('radio', { name: '支付宝支付' }).check()
   await tap(page, '确认支付')

@@ -81,6 +81,18 @@ export function convert(places: number[], toLunar: boolean): number[] {
   ]
 }
 
+/**
+ * The places after the wheels were turned. A lunar year may have a leap month, after which the others stand a row lower, so
+ * another year keeps the month itself.
+ */
+export function turn(before: number[], after: number[], isLunar: boolean): number[] {
+  const [year = 0, monthPlace = 0, ...rest] = after
+  if (!isLunar || year === before[0]) return after
+  const month = monthsOf(FIRST_YEAR + (before[0] ?? 0), isLunar)[monthPlace]?.getMonth()
+  const months = monthsOf(FIRST_YEAR + year, isLunar)
+  return [year, months.findIndex((other) => other.getMonth() === month), ...rest]
+}
+
 export function birthdayAt(chosen: number[], isLunar: boolean): Birthday {
   const { columns, places, day } = wheelsAt(chosen, isLunar)
   const hourPlace = places[3] ?? 0
