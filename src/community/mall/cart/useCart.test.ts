@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { confirm } from '@/kit/feedback'
 import { changeCartNum, getCartList } from '@/community/api/mallOrders'
 import { readCartItem } from '@/community/api/records/order'
 import { isResolve } from '@/community/core/launched'
@@ -103,4 +104,18 @@ it('saves the quantity that is tapped while an earlier one is refused', async ()
 
   await vi.waitFor(() => expect(changeCartNum).toHaveBeenLastCalledWith('socks', 4))
   expect(lines.value[0]?.cart_num).toBe(4)
+})
+
+it('saves no quantity of a line that is being removed', async () => {
+  const { numberChange, deleteCartItem } = await loadCart()
+  vi.mocked(confirm).mockResolvedValue(true)
+  let answer = (): void => {}
+  vi.mocked(changeCartNum).mockReturnValueOnce(new Promise((resolve) => (answer = () => resolve(''))))
+  numberChange('socks', 4)
+  numberChange('socks', 5)
+
+  await deleteCartItem('socks')
+  answer()
+  await vi.waitFor(() => expect(getCartList).toHaveBeenCalledTimes(3))
+  expect(changeCartNum).toHaveBeenCalledExactlyOnceWith('socks', 4)
 })

@@ -61,6 +61,8 @@ export function useCart() {
   }
 
   async function remove(ids: string[]): Promise<void> {
+    // A quantity that still waits would be refused.
+    for (const id of ids) unsaved.delete(id)
     await spinUntil(removeCart(ids.join(',')))
     stored.data = stored.data?.filter(({ id }) => !ids.includes(id))
     void stored.reload()
