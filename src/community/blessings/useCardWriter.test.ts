@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { asRecord } from '@/kit/data'
 import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
 import { useCardWriter } from './useCardWriter'
@@ -65,4 +66,16 @@ it('keeps what is written or sent while a suggestion is on its way', async () =>
     await suggest(2)
     expect(content.value).toBe('一路平安')
   }
+})
+
+it('suggests words for the last of two quick choices, whichever answer comes first', async () => {
+  const { content, relation, suggest } = await visit('')
+  const answers: (() => void)[] = []
+  vi.mocked(http.post).mockImplementation(
+    (_, data) => new Promise((resolve) => answers.push(() => resolve(reply({ content: asRecord(data).to })))),
+  )
+  const both = Promise.all([suggest(1), suggest(2)])
+  for (const answer of answers.toReversed()) answer()
+  await both
+  expect([relation.value, content.value]).toEqual([2, '2'])
 })

@@ -1,7 +1,7 @@
 import { reactive, ref, toRefs } from 'vue'
 import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
-import { useAction, useRecord } from '@/kit/state'
+import { showFailure, useAction, useLatest, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
   type BlessRelation,
@@ -30,6 +30,7 @@ export function useCardWriter(logId: string) {
   const { content, cover } = toRefs(form)
   const unsent = useUnsentForm(`blessing:${logId}`, () => form)
   const relation = ref<BlessRelation>()
+  const latestWords = useLatest()
   const isSent = ref(false)
 
   const occasion = useRecord(async () => {
@@ -51,14 +52,20 @@ export function useCardWriter(logId: string) {
 
   const choosePhoto = useAction(async () => (cover.value = (await uploadPicture()) ?? cover.value))
 
-  const suggest = useAction(async (to: BlessRelation) => {
+  async function suggest(to: BlessRelation): Promise<void> {
     relation.value = to
+    const isLatest = latestWords.start()
     const before = content.value
-    const words = await spinUntil(getBlessWordRand({ blessId: occasion.data?.info.bless_id ?? '', to }))
-    if (!words) return toast(t('bless.noWords'))
-    // What has been written or sent since the tap stays as it is.
-    if (content.value === before && !send.isBusy && !isSent.value) content.value = words
-  })
+    try {
+      const words = await spinUntil(getBlessWordRand({ blessId: occasion.data?.info.bless_id ?? '', to }))
+      if (!isLatest()) return
+      if (!words) return toast(t('bless.noWords'))
+      // What has been written or sent since the tap stays as it is.
+      if (content.value === before && !send.isBusy && !isSent.value) content.value = words
+    } catch (reason) {
+      if (isLatest()) showFailure(reason)
+    }
+  }
 
   const send = useAction(async () => {
     if (!content.value.trim()) return toast(t('bless.needsText'))
