@@ -14,5 +14,6 @@ export const myActivityCache = memberRef<{
   myActivityList?: ActivityEvent[]
 }>(() => ({}))
 
+// A new record, since a list that is on its way would be kept in the old one.
 for (const change of ['activityChanged', 'activityRefused'] as const)
-  bus.on(change, () => (myActivityCache.value.myActivityList = undefined))
+  bus.on(change, () => (myActivityCache.value = { ...myActivityCache.value, myActivityList: undefined }))
