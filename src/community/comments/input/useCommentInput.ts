@@ -28,7 +28,7 @@ export interface ReplyTarget {
 
 interface InputOptions {
   onSent: (target: ReplyTarget) => unknown
-  /** The floor popup's input needs a text, and keeps one draft for all its targets. */
+  /** The floor popup's input needs a text, and keeps one draft for each comment with its replies. */
   isInFloor?: boolean
 }
 
@@ -39,7 +39,7 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
   const isOpen = ref(false)
   const target = shallowRef<ReplyTarget>()
   const draftKey = ({ post, floorId = '', commentId = floorId }: ReplyTarget) =>
-    `comment:${post.type}:${post.id}:${isInFloor ? 'floor' : commentId}`
+    `comment:${post.type}:${post.id}:${isInFloor ? `floor:${floorId}` : commentId}`
   const kept = useUnsentRecord(() => (target.value ? draftKey(target.value) : ''), readKeptDraft)
   const draft: CommentDraft = reactive({
     value: toRef(kept.form, 'value'),
@@ -62,7 +62,7 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
   function open(next: ReplyTarget): void {
     if (!isFree() || !judgeLoginRedirect()) return
     const isFirst = !target.value
-    if (target.value && draftKey(target.value) !== draftKey(next)) clear()
+    if (!isInFloor && target.value && draftKey(target.value) !== draftKey(next)) clear()
     target.value = next
     draft.imgList = kept.form.pictures.map((path) => ({ filePath: path, src: { id: '', path } }))
     if (isFirst && !draft.value && !draft.imgList.length) draft.nameLess = Boolean(next.post.nameless_id)
