@@ -125,7 +125,8 @@ test('a guest who gives up the login goes on where they were, and meets it only 
   await page.goBack()
   await expectPage(page, topic)
   await follow.tap()
-  await close.tap()
+  await close.evaluate((cross: HTMLElement) => [cross, cross].forEach((tapped) => tapped.click()))
+  await atRest(page)
   await expectPage(page, topic)
 
   // This one asks for the login by itself, and would ask again.

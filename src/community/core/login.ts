@@ -1,4 +1,5 @@
 import { asNumber, asRecord, asText } from '@/kit/data'
+import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
@@ -37,28 +38,35 @@ export function takeLoginStart(service: LoginService, uid = ''): boolean {
   return Date.now() - asNumber(started.time) < LOGIN_LIMIT_MS
 }
 
-/** Remembers the page to return to after the login. */
-export function rememberPage(): void {
-  const page = getCurrentPageUrlWithArgs()
-  if (!isLoginPage(page)) webStorage.set('loginRedirectUrl', page)
-}
-
 /** The page that was tapped last, apart from login pages and those that need a member. */
-let tappedPage = ''
-const memberPages = new Set<string>()
+let tappedPage: object | undefined
+/** The address of that page when it asked for the login. */
+let guestPage = ''
+/** The pages themselves, since what is chosen on one changes its address. */
+const memberPages = new WeakSet<object>()
+const currentPage = () => getCurrentPages().at(-1)
+
 addEventListener(
   'click',
   () => {
-    const page = getCurrentPageUrlWithArgs()
-    if (!isLoginPage(page) && !memberPages.has(page)) tappedPage = page
+    const page = currentPage()
+    if (page && !isLoginPage(`/${page.route}`) && !memberPages.has(page)) tappedPage = page
   },
   true,
 )
 
+/** Remembers the page to return to after the login. */
+export function rememberPage(): void {
+  const page = getCurrentPageUrlWithArgs()
+  if (isLoginPage(page)) return
+  webStorage.set('loginRedirectUrl', page)
+  guestPage = tappedPage && currentPage() === tappedPage ? page : ''
+}
+
 /** Learns from each check for a member which pages make one without a tap. */
 export function noteMemberCheck(): void {
-  const page = getCurrentPageUrlWithArgs()
-  if (page !== tappedPage) memberPages.add(page)
+  const page = currentPage()
+  if (page && page !== tappedPage) memberPages.add(page)
 }
 
 /**
@@ -67,8 +75,8 @@ export function noteMemberCheck(): void {
  */
 export function takeGuestPage(): string {
   const page = asText(webStorage.get('loginRedirectUrl'))
-  const isTapped = page === tappedPage
-  tappedPage = ''
+  const isTapped = page === guestPage
+  guestPage = ''
   return isTapped ? page : ''
 }
 

@@ -52,15 +52,17 @@ it.each([
   [
     'goes on with a page that is open to guests',
     'packageA/topic/topic-detail',
-    '/packageA/topic/topic-detail',
+    '/packageA/topic/topic-detail?plan=2',
   ],
   ["isn't sent back to one that would ask again", 'packageA/topic/my-topic', ''],
 ])('who gives up the login after their session lapsed %s', async (_, route, expected) => {
-  showPage(route)
+  const options: Record<string, string> = {}
+  showPage(route, options)
   webStorage.set('token', 'a')
   webStorage.set('userInfo', { uid: 1 })
   if (!expected) judgeLoginRedirect()
 
+  options.plan = '2'
   webStorage.set('token_time', NOW - 1)
   document.body.click()
   judgeLoginRedirect()
