@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
 import { onBackRequest } from '@/kit/pages'
 import { readCommunityUser } from '@/community/api/records/session'
-import { editWebhookMessage, getWebhookMessageDetail } from '@/community/api/webhooks'
+import { editWebhookMessage, getWebhookMessage, getWebhookMessageDetail } from '@/community/api/webhooks'
 import { useSession } from '@/community/store'
 import { useSubscription } from './useSubscription'
 
@@ -15,9 +15,9 @@ vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => vi.fn() }))
 
 const robots = { name: '车友群', wechat: 'https://a', wechat_sign: 'kept', ding: '', ding_sign: '' }
 
-function openPage() {
+function openPage(id = '4') {
   const scope = effectScope()
-  const page = scope.run(() => useSubscription('4'))
+  const page = scope.run(() => useSubscription(id))
   if (!page) throw new Error('The page did not open')
   return { ...page, close: () => scope.stop() }
 }
@@ -47,6 +47,19 @@ it('saves only what it has loaded, once, and tells boards of one name apart', as
   expect(vi.mocked(editWebhookMessage).mock.calls).toEqual([
     [{ ...robots, id: '4', fly_book: 'https://b', fly_book_sign: 'sign', channel: '', fid: '12,13' }],
   ])
+})
+
+it('changes a new subscription that was stored although its answer got lost', async () => {
+  vi.mocked(getWebhookMessage).mockResolvedValue({ rows: [], total: 0 })
+  const { stored, form, save } = openPage('')
+  await stored.reload()
+  form.name = '车友群'
+  vi.mocked(editWebhookMessage).mockRejectedValueOnce({ code: 0, message: '', isUnanswered: true })
+  await save()
+  vi.mocked(getWebhookMessage).mockResolvedValue({ rows: [{ id: '5', name: '车友群' }], total: 1 })
+  form.wechat = 'https://a'
+  await save()
+  expect(vi.mocked(editWebhookMessage).mock.calls.map(([{ id }]) => id)).toEqual(['', '5'])
 })
 
 it('drops details that come after the page was left', async () => {

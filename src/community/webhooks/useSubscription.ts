@@ -6,11 +6,13 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
   editWebhookMessage,
+  getWebhookMessage,
   getWebhookMessageDetail,
   type PushSource,
   readSubscription,
 } from '@/community/api/webhooks'
 import { historyBack } from '@/community/core/navigation/back'
+import { recordSaver } from '@/community/ui/inputs/recordSaver'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
@@ -23,6 +25,8 @@ declare module '@/kit/bus' {
 }
 
 const BACK_DELAY_MS = 1000
+/** More than anybody has. */
+const MAX_SUBSCRIPTIONS = 1000
 
 const idsOf = (sources: PushSource[]): string => sources.map(({ id }) => id).join()
 
@@ -50,6 +54,12 @@ export function useSubscription(id: string) {
     forum_name: boards.value,
   }))
 
+  const store = recordSaver({
+    list: async () => (await getWebhookMessage({ page: 1, limit: MAX_SUBSCRIPTIONS })).rows,
+    textOf: ({ name }: { name: string }) => name,
+    save: editWebhookMessage,
+  })
+
   function fill(subscription: ReturnType<typeof readSubscription>): void {
     const { flying_book, flying_book_sign, channel_name, forum_name, ...fields } = subscription
     Object.assign(form, fields, { fly_book: flying_book, fly_book_sign: flying_book_sign })
@@ -61,7 +71,7 @@ export function useSubscription(id: string) {
     // An empty form would blank the robots of a subscription that hasn't loaded.
     if (stored.data === undefined || isSaved.value) return
     if (form.name === '') return toast(t('webhooks.enterName'))
-    toast(await editWebhookMessage({ ...form, id, channel: idsOf(channels.value), fid: idsOf(boards.value) }))
+    toast(await store({ ...form, id, channel: idsOf(channels.value), fid: idsOf(boards.value) }))
     bus.emit('subscriptionSaved')
     isSaved.value = true
     unsent.clear()
