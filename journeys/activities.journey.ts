@@ -32,12 +32,17 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
   await payFromBalance(page)
   await tap(page, '查看报名')
   await tap(page, '查看报名凭证')
-  const code = events(sandbox.world)[1]?.enrolled.get('100201')?.code ?? ''
+  const activity = events(sandbox.world)[1]
+  const code = activity?.enrolled.get('100201')?.code ?? ''
   await expect(page.getByText(code)).toBeVisible()
   expect(before - account.balance('money')).toBe(37_900)
 
   await openCommunity('packageC/activity/verification_sure', { query: { code }, account: '13800000002' })
   await expect(page.getByText('您不是该活动的核销员')).toBeVisible()
+  await openCommunity('packageC/activity/apply_certificate', {
+    query: { id: activity?.id ?? '' },
+    account: '13800000002',
+  })
 
   await openCommunity('packageC/activity/verification_activity', { page: secondPage })
   await tap(secondPage, '立刻核销')
@@ -49,6 +54,7 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
   await expect(secondPage.getByText('雨衣')).toBeVisible()
   await tap(secondPage, '确认核销')
   await expect(secondPage.getByText('核销成功')).toBeVisible()
+  await expect(page.getByText('已核销')).toBeVisible()
   await tap(secondPage, '确认核销')
   await expect(secondPage.getByText('该凭证已核销')).toBeVisible()
 })
