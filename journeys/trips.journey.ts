@@ -21,6 +21,8 @@ test('a trip is found by its day, shared as a picture and deleted', async ({ pag
 
   sandbox.next({ path: '/openApi/historytrack/queryHistoryTrackDetail', fault: 'refused' })
   await tripCards.first().click()
+  await expect(page.getByRole('button', { name: '轨迹加载失败，点击重试' })).toBeVisible()
+  await expect(page.getByText('暂无数据')).toHaveCount(0)
   await tap('轨迹加载失败，点击重试')
   await expect(page.getByRole('img', { name: '终点' })).toBeInViewport()
 

@@ -35,7 +35,7 @@ export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: Trip
   })
 
   return reactive({
-    points: computed(() => track.data?.points ?? []),
+    points: computed(() => track.data?.points),
     trace: computed(() => track.data?.trace),
     alarms: computed(() => alarms.data ?? []),
     isLoading: computed(() => track.isLoading),
