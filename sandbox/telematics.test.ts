@@ -180,7 +180,7 @@ const changes: Record<string, () => Operation | Promise<Operation>> = {
         () =>
           keys.addWalletKey({ terminalId, keyName: '手机', cardUid: '00A1' }),
     ),
-  'nfcKey/updateKeyName': () => withKey((_, id) => keys.renameNfcKey(id, '钱包')),
+  'nfcKey/updateKeyName': () => withKey((terminalId, id) => keys.renameNfcKey(terminalId, id, '钱包')),
   'nfcKey/app/v1/invalidateKey': () => withKey(keys.invalidateNfcKey),
   'fence/add': () =>
     withCar(
@@ -293,25 +293,31 @@ it.each(Object.keys(changes))('carries out %s once, and never refuses it as done
   expect(await stored()).toEqual(expected)
 })
 
-it.each(['user/modifyUserInfo', 'car/modifyUseState', 'cars/updateNormalInfo', 'fence/add', 'fence/update'])(
-  'tells after a lost answer whether %s holds',
-  async (path) => {
-    vi.spyOn(console, 'error').mockReturnValue()
-    vi.spyOn(console, 'info').mockReturnValue()
-    const change = await makeReady(path)
-    const lose = (isArriving: boolean) =>
-      vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
-        const isChange = String(request[0]).includes(`/${path}`)
-        const response = isChange && !isArriving ? undefined : await send(...request)
-        if (isChange || !response) throw new TypeError('The connection closed.')
-        return response
-      })
-    lose(false)
-    await expect(change()).rejects.toMatchObject({ isUnanswered: true })
-    lose(true)
-    await expect(change()).resolves.not.toThrow()
-  },
-)
+it.each([
+  'user/modifyUserInfo',
+  'car/modifyUseState',
+  'cars/updateNormalInfo',
+  'fence/add',
+  'fence/update',
+  'nfcKey/updateKeyName',
+  'ridingTeamApi/updateTeam',
+  'ridingTeamApi/setDestination',
+])('tells after a lost answer whether %s holds', async (path) => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(console, 'info').mockReturnValue()
+  const change = await makeReady(path)
+  const lose = (isArriving: boolean) =>
+    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+      const isChange = String(request[0]).includes(`/${path}`)
+      const response = isChange && !isArriving ? undefined : await send(...request)
+      if (isChange || !response) throw new TypeError('The connection closed.')
+      return response
+    })
+  lose(false)
+  await expect(change()).rejects.toMatchObject({ isUnanswered: true })
+  lose(true)
+  await expect(change()).resolves.not.toThrow()
+})
 
 it('knows every path on which the phone app changes something', async () => {
   const answers = Object.entries(await loadAnswers('telematics'))

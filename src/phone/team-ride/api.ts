@@ -1,4 +1,4 @@
-import { asRecords } from '@/kit/data'
+import { asRecord, asRecords } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { settle } from '@/kit/state'
 import { requestQuietly } from '@/phone/core/requestQuietly'
@@ -13,28 +13,42 @@ const post = (url: string, data: object) => request({ method: 'POST', url, data 
 
 const getOwnTeam = () => getRidingTeamInfo(UserUtil.get()?.userId)
 
-async function enterTeam(url: string, data: object): Promise<TeamData> {
+/** Resolves with the team as it is stored. After a lost answer, `isDone` tells from the rider's own team what became of it. */
+async function changeTeam(
+  name: string,
+  url: string,
+  data: object,
+  isDone: (own: TeamData) => boolean,
+): Promise<TeamData> {
   let own = NO_TEAM
-  const entered = await settle({
-    name: 'enter-team',
+  const changed = await settle({
+    name,
     send: () => post(url, data).then(dataOf(readTeam)),
     async isDone() {
       own = await getOwnTeam()
-      return own.uuid !== ''
+      return isDone(own)
     },
   })
-  return entered ?? own
+  return changed ?? own
 }
+
+const enterTeam = (url: string, data: object) =>
+  changeTeam('enter-team', url, data, ({ uuid }) => uuid !== '')
 
 export const createTeam = (fields: TeamFields) => enterTeam(BaseUrl.createTeam, fields)
 
 export const joinTeam = (teamPwd: string) => enterTeam(BaseUrl.joinTeam, { teamPwd })
 
+const editTeam = (url: string, edited: Partial<TeamData>) =>
+  changeTeam(`edit-team:${edited.uuid}`, url, edited, (own) =>
+    Object.entries(edited).every(([field, value]) => asRecord(own)[field] === value),
+  )
+
 export const updateTeam = (uuid: string, fields: TeamFields) =>
-  post(BaseUrl.updateTeam, { uuid, ...fields }).then(dataOf(readTeam))
+  editTeam(BaseUrl.updateTeam, { uuid, ...fields })
 
 export const setDestination = (uuid: string, destination: Destination) =>
-  post(BaseUrl.setDestination, { uuid, ...destination }).then(dataOf(readTeam))
+  editTeam(BaseUrl.setDestination, { uuid, ...destination })
 
 export const exitTeam = (teamUuid: string) =>
   settle({

@@ -37,8 +37,13 @@ export async function addWalletKey(key: {
   })
 }
 
-export async function renameNfcKey(id: string, keyName: string): Promise<void> {
-  await requestSave('POST', BaseUrl.nfcKeyUpdateName, { id, keyName })
+export async function renameNfcKey(terminalId: string, id: string, keyName: string): Promise<void> {
+  await settle({
+    name: `rename-key:${id}`,
+    send: () => requestSave('POST', BaseUrl.nfcKeyUpdateName, { id, keyName }),
+    isDone: async () =>
+      (await getNfcKeys(terminalId)).some((key) => key.id === id && key.keyName === keyName),
+  })
 }
 
 export async function invalidateNfcKey(terminalId: string, id: string): Promise<void> {

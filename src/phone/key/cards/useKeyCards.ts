@@ -23,19 +23,20 @@ export function nameOf({ keyName, keyType }: NfcKey): string {
 export function useKeyCards(deleteFromReader: DeleteFromReader) {
   const cards = useVehicleRecord(({ terminalId }) => getAllKeys(terminalId), { quiet: true })
   const deletions = useDeletions(deleteFromReader, () => cards.data ?? [])
-  const editor = reactive({ isShown: false, id: '', name: '' })
+  const editor = reactive({ isShown: false, terminalId: '', id: '', name: '' })
 
   const openMenu = useAction(async (card: NfcKey) => {
     const car = currentVehicleIds()
     const entries = [t('cards.edit'), { text: t('btn.delete'), color: 'var(--error-text)' }]
     const chosen = await choose({ title: nameOf(card), entries })
-    if (chosen === 0) Object.assign(editor, { isShown: true, id: card.id, name: card.keyName })
+    const { terminalId } = car
+    if (chosen === 0) Object.assign(editor, { isShown: true, terminalId, id: card.id, name: card.keyName })
     if (chosen === 1) await remove(card, car)
   })
 
   const rename = useAction(async () => {
     const [id, keyName] = [editor.id, editor.name.trim()]
-    await renameNfcKey(id, keyName).catch(afterRefusal(closeIfDeleted))
+    await renameNfcKey(editor.terminalId, id, keyName).catch(afterRefusal(closeIfDeleted))
     show(cards.data?.map((card) => (card.id === id ? { ...card, keyName } : card)))
     editor.isShown = false
   })
