@@ -132,3 +132,13 @@ test('a garage that the rider has returned to shows what is bound or unbound onl
   await tap('确定')
   await expect(top.getByText('岚峰 追风 300')).toBeHidden()
 })
+
+test('one retry brings the pictures of all models', async ({ page, sandbox, openPhone }) => {
+  for (let model = 0; model < 2; model++)
+    sandbox.next({ path: '/openApi/carModel/detailImg', fault: 'refused' })
+  await openPhone('pages/baseInfo/allModels/allModels')
+  const retry = page.getByRole('button', { name: '重试' })
+  await retry.click()
+  await expect(page.getByText('烈焰红')).toBeVisible()
+  await expect(retry).toBeHidden()
+})
