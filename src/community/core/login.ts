@@ -86,12 +86,18 @@ export function reopenByPhone(): void {
   postToPhone({ action: 'reloadPage', pageRoute: isLoginPage(page) ? undefined : page })
 }
 
+/** The document's address names the page as it was opened, without what has been chosen on it since. */
+function addressWithChoice(): string {
+  const address = publicAddress()
+  return currentPage() ? address.replace(/#.*/, () => `#${getCurrentPageUrlWithArgs()}`) : address
+}
+
 /** Opens the login page, or hands the login to the platform that the community is embedded in. */
 export function navToLoginUrl(reLaunch = false, url: SubRoute = loginPage): void {
   const isDocked = Boolean(webStorage.get('thirdPartyAccessSwitch'))
   const platform = asText(webStorage.get('thirdPartyLoginUrl'))
   if (isDocked && platform) {
-    leaveForLogin('platform', `${platform}?dbredirect=${encodeURIComponent(publicAddress())}`)
+    leaveForLogin('platform', `${platform}?dbredirect=${encodeURIComponent(addressWithChoice())}`)
   } else if (isDocked && host.isPhone()) {
     reopenByPhone()
   } else if (!getCurrentPageUrlWithArgs().startsWith(url)) {

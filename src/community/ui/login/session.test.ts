@@ -89,8 +89,11 @@ it('leaves the login to the platform around the community', () => {
   expect(post).toHaveBeenCalledWith({ action: 'reloadPage', pageRoute })
 
   webStorage.set('thirdPartyLoginUrl', 'https://rider.example/login')
+  location.hash = '#/packageA/search/search'
   navToLoginUrl(true)
-  const address = `https://rider.example/login?dbredirect=${encodeURIComponent(location.href)}`
+  location.hash = ''
+  const page = encodeURIComponent(`${location.origin}/#${pageRoute}`)
+  const address = `https://rider.example/login?dbredirect=${page}`
   expect(goToAddress).toHaveBeenCalledWith(address)
   expect(webStorage.get('loginRedirectUrl')).toBe('')
 
