@@ -135,17 +135,17 @@ function published<Sent>(
  * by the rest. An edit is sent each time: the post may have been changed since an equal one got no answer. `first` is
  * an earlier attempt without an answer: only one of the two is carried out.
  */
-function sendPost(url: string, post: Partial<PublishPayload>, first = post) {
+function sendPost(url: string, post: Partial<PublishPayload>, first: object = post) {
   const isDraft = Number(post.draft) === SAVE_DRAFT
   const isEdit = Number(post.id) > 0 && !isDraft
   return http.change(url, post, isEdit ? 'harmless' : { once: { ...first, draft: isDraft } })
 }
 
-export const sendThread = (post: Partial<PublishPayload>, first?: PublishPayload) =>
+export const sendThread = (post: Partial<PublishPayload>, first?: object) =>
   sendPost('/agapi/com/sendThread', post, first)
 
 /** Resolves with the message to show, and the id of the post or draft if the back-end names it. */
-export const sendNormalPost = (post: PublishPayload, first = post) =>
+export const sendNormalPost = (post: PublishPayload, first: object = post) =>
   published(
     sendThread(only(post, postFields, emptyPost), first).then((reply) => ({
       info: infoOf(reply),
@@ -181,7 +181,7 @@ const sentQuestion = {
 }
 
 /** With a reward the question waits for an order to be paid. */
-export const sendNormalQuestion = (question: QuestionPayload, first = question) =>
+export const sendNormalQuestion = (question: QuestionPayload, first: object = question) =>
   published(
     sendPost(
       '/agapi/answer/sendQuestion',

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
-import { newPostSender, type Sent } from './newPost'
+import { newPostSender, readAttempts, type Send, type Sent } from './newPost'
 
 const refusal = new Refused({
   statusCode: 200,
@@ -11,6 +11,15 @@ const refusal = new Refused({
   config: { url: '' },
 })
 const unanswered = { code: 0, message: '', isUnanswered: true }
+
+function senderOf(send: Send): Send {
+  const { posts } = readAttempts({})
+  return newPostSender(
+    send,
+    (id) => ({ id }),
+    () => posts,
+  )
+}
 
 /** Carries out one of the requests that count as the same. `faults` names what happens to each in turn. */
 function backEnd(faults: string[]) {
@@ -25,7 +34,7 @@ function backEnd(faults: string[]) {
     return { info: '', id: String(id ?? stored.length) }
   }
 
-  async function send(post: PublishPayload, first = post): Promise<Sent> {
+  async function send(post: PublishPayload, first: object = post): Promise<Sent> {
     const fault = faults.shift()
     if (fault === 'never arrives') throw unanswered
     const outcome = outcomes.get(first) ?? carryOut(post)
@@ -56,7 +65,7 @@ it.each([
 ])('stores one post, in its latest version: %s, %s', async (earlier, faults, versions) => {
   setActivePinia(createPinia())
   const { stored, send } = backEnd(faults)
-  const sendNew = newPostSender(send, (id) => ({ id }))
+  const sendNew = senderOf(send)
   for (const content of earlier) await expect(sendNew({ type: 1, content })).rejects.toBeDefined()
   await sendNew({ type: 1, content: '早上好' })
   expect(stored).toEqual([versions])
@@ -65,7 +74,7 @@ it.each([
 it('asks for a manual review of the post that is there', async () => {
   setActivePinia(createPinia())
   const { stored, send } = backEnd(['answer lost'])
-  const sendNew = newPostSender(send, (id) => ({ id }))
+  const sendNew = senderOf(send)
   await expect(sendNew({ type: 1, content: '早安' })).rejects.toBeDefined()
   const refused: PublishPayload = { type: 1, content: '早上好!' }
   await expect(sendNew(refused)).rejects.toBe(refusal)
@@ -76,7 +85,7 @@ it('asks for a manual review of the post that is there', async () => {
 it('names the draft that was saved after the first attempt', async () => {
   setActivePinia(createPinia())
   const send = vi.fn(backEnd(['answer lost']).send)
-  const sendNew = newPostSender(send, (id) => ({ id }))
+  const sendNew = senderOf(send)
   await expect(sendNew({ type: 1, content: '早安', draft_id: 0 })).rejects.toBeDefined()
   await sendNew({ type: 1, content: '早安', draft_id: '3' })
   expect(send).toHaveBeenLastCalledWith({ type: 1, content: '早安', draft_id: '3', id: '1' })

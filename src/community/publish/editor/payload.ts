@@ -71,7 +71,7 @@ export const withoutVainPrices = (payload: PublishPayload): PublishPayload => ({
 })
 
 /** The content of a request, without what changes from one attempt to the next. */
-export const contentOf = (payload: PublishPayload): string =>
+export const contentOf = (payload: object): string =>
   JSON.stringify({ ...payload, from: undefined, draft: undefined, draft_id: undefined })
 
 export function payloadOf(

@@ -11,6 +11,7 @@ import { VIDEO_TITLE } from '@/community/ui/post/postKinds'
 import type { EditorKind } from './editorKinds'
 import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
 import { keepBoard, openedBoard } from './lastBoard'
+import { readAttempts } from './newPost'
 import type { Composition } from './payload'
 import { editable } from './text'
 
@@ -73,6 +74,8 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     ...usePickedGoods().startGoods(),
   })
 
+  const attempts = reactive(readAttempts({}))
+
   function take({ form, ...picks }: Composition): void {
     Object.assign(composition.form, form)
     Object.assign(composition, picks)
@@ -85,7 +88,10 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   }
 
   function restore(): void {
-    if (backup.value) take(readComposition(asRecord(parseJson(backup.value))))
+    if (!backup.value) return
+    const kept = asRecord(parseJson(backup.value))
+    take(readComposition(kept))
+    Object.assign(attempts, readAttempts(kept.attempts))
   }
 
   /** Read back first, so that equal contents give equal texts. */
@@ -140,7 +146,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     keepBoard(composition.board)
     // A preset title alone isn't worth keeping.
     const isWorthKeeping = hasContent(composition.form) && (mode !== 'new' || isChanged())
-    storeBackup(isWorthKeeping ? snapshot() : '')
+    storeBackup(isWorthKeeping ? JSON.stringify({ ...readComposition(composition), attempts }) : '')
   }
 
   function resumeBackup(): void {
@@ -153,6 +159,10 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     if (ownerId === writerId.value) storeBackup('')
     ownerId = undefined
   }
+
+  /** Whether the backup still holds what the snapshot shows. */
+  const isBackedUp = (shown: string): boolean =>
+    JSON.stringify(readComposition(asRecord(parseJson(storedText(backupKey.value))))) === shown
 
   /** An editor that saved this draft, and was then killed, has left its text for the next new post. */
   function dropCopies(): void {
@@ -171,12 +181,21 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   /** For another member, whose own text comes back. */
   function clear(): void {
     take({ form: blankForm(), board: noBoard(), goods: [], columns: [] })
+    Object.assign(attempts, readAttempts({}))
     original = snapshot()
     restore()
     resumeBackup()
   }
 
-  watch(composition, () => {
+  /** Whoever empties the editor begins another post, which must not take the place of the first. */
+  function isEmptied(): boolean {
+    const { form } = composition
+    return !hasContent(kind.name === 'video' ? { ...form, title: '' } : form)
+  }
+
+  watch([composition, attempts], () => {
+    const hasAttempts = attempts.posts.length + attempts.drafts.length > 0
+    if (hasAttempts && isEmptied()) Object.assign(attempts, readAttempts({}))
     if (!isBackupDue) after(BACKUP_DELAY_MS, saveBackup)
     isBackupDue = true
   })
@@ -189,5 +208,17 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     open.delete(backupKey)
   })
 
-  return { composition, fill, snapshot, isChanged, clear, backupKey, publishing, dropBackup, dropCopies }
+  return {
+    composition,
+    attempts,
+    fill,
+    snapshot,
+    isChanged,
+    clear,
+    backupKey,
+    isBackedUp,
+    publishing,
+    dropBackup,
+    dropCopies,
+  }
 }

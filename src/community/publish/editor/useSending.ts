@@ -14,7 +14,6 @@ import { replace } from '@/community/core/routes'
 import { TOKEN } from '@/community/questions'
 import { useAccount, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
-import { storedText } from '@/community/ui/inputs/unsentText'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { viewerId } from '@/community/ui/viewer'
 import { boardWords } from '../kinds'
@@ -59,13 +58,14 @@ export async function askToSave(): Promise<boolean | undefined> {
 export function useSending({
   kind,
   composition,
+  attempts,
   payload,
   send,
   objection,
   leavesAfterSaving,
   snapshot,
   isChanged,
-  backupKey,
+  isBackedUp,
   publishing,
   dropBackup,
   dropCopies,
@@ -85,8 +85,26 @@ export function useSending({
   /** The back-end's lists have the post by now. */
   let isListed = false
   const outcome = ref<'published' | 'saved'>()
-  const sendDraft = newPostSender(send, (draft_id) => ({ draft_id }))
-  const sendNew = newPostSender(send, (id) => ({ id, uid: viewerId() }))
+  const sendDraft = newPostSender(
+    send,
+    (draft_id) => ({ draft_id }),
+    () => attempts.drafts,
+  )
+  const sendNew = newPostSender(
+    send,
+    (id) => ({ id, uid: viewerId() }),
+    () => attempts.posts,
+  )
+
+  /** A draft whose answer was lost would stay in the box after its post is published. */
+  async function findDraft(post: PublishPayload): Promise<void> {
+    if (form.draftId || !attempts.drafts.length) return
+    const saved = await sendDraft({ ...post, draft: SAVING_DRAFT }).catch((reason: unknown) => {
+      if (!(reason instanceof Refused)) throw reason
+    })
+    if (saved?.id) post.draft_id = form.draftId = saved.id
+  }
+
   const mayEdit = (): boolean => useAccount().userPower.edit_my_thread
   const hasBounty = (): boolean => Number(form.reward.score) > 0
 
@@ -109,7 +127,8 @@ export function useSending({
       const isPaidLater = hasBounty() && form.reward.id === TOKEN
       const isCorrectable = mayEdit() && !refused && !form.editId && !isPaidLater
       const sendPost = isCorrectable ? sendNew : send
-      const sent = await (isSaving ? sendDraft(body) : publishing(sendPost(body)))
+      const publish = () => publishing(findDraft(body).then(() => sendPost(body)))
+      const sent = await (isSaving ? sendDraft(body) : publish())
       await (isSaving ? endSaving(sent, body, intent) : endPublishing(sent, body))
     } catch (failure) {
       const isUnanswered = !(failure instanceof Refused)
@@ -150,7 +169,7 @@ export function useSending({
     outcome.value = how
     if (how === 'published') dropCopies()
     // What a closed editor has left may have been changed since.
-    if (!isClosed || storedText(backupKey.value) === sentText) dropBackup()
+    if (!isClosed || isBackedUp(sentText)) dropBackup()
   }
 
   function showInList(fid: PublishPayload['fid']): Promise<unknown> {

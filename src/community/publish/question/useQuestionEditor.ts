@@ -20,7 +20,7 @@ export function useQuestionEditor(objection: () => string | undefined) {
   const { form } = editor
   let isPaying = false
 
-  async function send(question: QuestionPayload, first?: QuestionPayload): Promise<Sent> {
+  async function send(question: QuestionPayload, first?: object): Promise<Sent> {
     const sent = await sendNormalQuestion(question, first)
     const { info, needPay, orderId, title, money, successTip, threadId } = sent
     if (!needPay) return { info, id: threadId }
