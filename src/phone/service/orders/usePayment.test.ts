@@ -43,6 +43,7 @@ beforeEach(() => {
   vi.mocked(isAppInstalled).mockReturnValue(true)
   vi.mocked(requestPayment).mockResolvedValue()
   vi.mocked(isPayable).mockResolvedValue(true)
+  vi.mocked(preparePayment).mockResolvedValue({})
   vi.mocked(whileHere).mockImplementation((request) => request)
   effectScope().run(() => (payment = usePayment(onSettled)))
   payment.open(readOrder({ id: 'first' }))

@@ -24,6 +24,8 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   const orderInfo = shallowRef<ServiceOrder>()
   /** The order that was handed to WeChat, until its outcome is known. */
   let waiting: Payment | undefined
+  /** Orders that WeChat may have taken the money for. */
+  const unsettled = new Set<string>()
   /** By wish. A rider who closes the sheet and taps again pays the same order, also after a look at another package. */
   const placed = new Map<string, ServiceOrder>()
   /** The order whose payment was refused last. */
@@ -52,8 +54,10 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     if (!canPay()) return
     const key = JSON.stringify(wish)
     let order = placed.get(key)
-    // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it.
-    if (!order || !(await whileHere(isPayable(order)))) order = await whileHere(create(wish))
+    // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it. But a new one in place
+    // of an order that was paid here, without the rider knowing, would take the money twice.
+    if (!order || !(unsettled.has(order.id) || (await whileHere(isPayable(order)))))
+      order = await whileHere(create(wish))
     placed.set(key, order)
     open(order)
   })
@@ -74,6 +78,7 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       throw reason
     })
     endWaiting(asked)
+    unsettled.delete(asked.orderId)
     if (orderInfo.value?.id === asked.orderId) isShown.value = false
     toast({ text: t(isPaid ? 'app.paySuccess' : 'app.payFail'), icon: isPaid ? 'success' : 'fail' })
     if (isPaid) {
@@ -84,6 +89,15 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     onSettled(isPaid, asked.orderId)
   })
 
+  /** The back-end may refuse an order that was paid or deleted elsewhere, which the page doesn't show yet. */
+  function noteRefusal({ id }: ServiceOrder): void {
+    unsettled.delete(id)
+    // A refusal may pass. If it doesn't, the next try is a new order.
+    if (id === refusedId) forget(id)
+    refusedId = id
+    onSettled(false)
+  }
+
   const toPay = useAction(
     async () => {
       const order = orderInfo.value
@@ -91,28 +105,17 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       // Its last payment may have gone through.
       if (waiting?.step === 'returned' && waiting.orderId === order.id) return queryPayState()
       if (!canPay()) return
-      const prepared = await preparePayment(order)
+      const prepared = await preparePayment(order).catch(afterRefusal(() => noteRefusal(order)))
       // Meanwhile the rider may have closed the sheet, or opened it for another order.
       if (!isShown.value || orderInfo.value?.id !== order.id) return
       waiting = { orderId: order.id, step: 'started' }
+      unsettled.add(order.id)
       requestPayment({ provider: 'wxpay', orderInfo: prepared }).catch((reason: unknown) => {
         // Unless WeChat came up, no status query will follow.
         if (waiting?.step === 'started') toast(failureText(reason))
       })
     },
-    {
-      onFailure(reason) {
-        // The back-end may refuse an order that was paid or deleted elsewhere, which the page doesn't show yet.
-        if (!isUnanswered(reason)) {
-          const orderId = orderInfo.value?.id
-          // A refusal may pass. If it doesn't, the next try is a new order.
-          if (orderId === refusedId) forget(orderId)
-          refusedId = orderId
-          onSettled(false)
-        }
-        toast(failureText(reason, t('service.payRequestFailed')))
-      },
-    },
+    { onFailure: (reason) => toast(failureText(reason, t('service.payRequestFailed'))) },
   )
 
   onHide(() => {
