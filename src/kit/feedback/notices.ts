@@ -46,6 +46,9 @@ export function toast(toast: string | ToastOptions): void {
 /** Whether the next toast would be taken for a correction of the last one. */
 export const hasJustTold = (): boolean => Date.now() < toastEnd + ECHO_MS
 
+/** For a person who asks anew, and would take silence for success. */
+export const forgetToast = (): void => void (toastEnd = 0)
+
 /** All callers share one indicator; any `hideLoading` closes it. */
 export function showLoading(text = '', options: { mask?: boolean } = {}): void {
   mountLayer()

@@ -1,4 +1,5 @@
 import { computed, ref, type Ref, watch } from 'vue'
+import { forgetToast } from '@/kit/feedback/notices'
 
 /** How far a pull must go to refresh; the indicator rests there meanwhile. */
 const REFRESH_PULL_PX = 56
@@ -46,7 +47,10 @@ export function usePullDown(
   }
 
   function end(): void {
-    if (isHeld.value && pulled.value >= REFRESH_PULL_PX) options.refresh()
+    if (isHeld.value && pulled.value >= REFRESH_PULL_PX) {
+      forgetToast()
+      options.refresh()
+    }
     reset()
   }
 
