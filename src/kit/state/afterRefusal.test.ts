@@ -44,8 +44,7 @@ it.each([
   expect(shown.mock.calls.flat()).toEqual([...told, 'offline'])
   setRemedies(() => undefined)
 
-  await vi.advanceTimersByTimeAsync(3000)
-  void addresses.refresh()
+  void addresses.reload()
   await settled()
   expect(shown.mock.calls.flat()).toEqual([...told, 'offline', 'offline'])
   vi.useRealTimers()

@@ -1,6 +1,6 @@
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { hasJustTold } from '@/kit/feedback/notices'
+import { forgetToast, hasJustTold } from '@/kit/feedback/notices'
 import { t } from '@/kit/text'
 import '@/kit/texts'
 
@@ -19,7 +19,10 @@ export function showFailure(reason: unknown): void {
  * it back. One with a remedy is shown: a lapsed login would otherwise stay unknown, however often the change is tried.
  */
 export function showLoadFailure(reason: unknown): void {
-  if (remedyFor(reason) || !hasJustTold()) showFailure(reason)
+  if (!remedyFor(reason) && hasJustTold()) return
+  showFailure(reason)
+  // The next load may be for something else, such as another word that is searched for.
+  forgetToast()
 }
 
 /** Called once at the start by an app that shows failures differently. */
