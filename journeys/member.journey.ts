@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { identities } from '../sandbox/world/community/identities'
+import { members } from '../sandbox/world/community/members'
 import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
@@ -146,6 +147,32 @@ test("the bio can't be typed on while it is being saved, since that would be los
   await page.keyboard.type('，平时通勤')
   await expect(topPage(page).getByRole('textbox', { includeHidden: true })).toHaveValue('周末跑山')
   await expect(button(page, /^简介/)).toBeVisible()
+})
+
+test('the profile shows the bio that was saved last, on this device or another', async ({
+  page,
+  sandbox,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  const { rider } = await openCommunity('packageA/ucard/ucard')
+  members(sandbox.world).of(rider).signature = '平时通勤'
+  await tap(page, '编辑资料')
+  await expect(topPage(page).getByText('平时通勤')).toBeVisible()
+
+  await tap(page, /^简介/)
+  await topPage(page).getByRole('textbox').fill('周末跑山')
+  const CARD = '**/agapi/user/userCard*'
+  await page.route('**/editUserCardInfo*', async (route) => {
+    await page.route(CARD, (card) => card.abort())
+    await route.continue()
+  })
+  await tap(page, '保存')
+  await expect(button(page, '重试')).toBeVisible()
+  await page.unroute(CARD)
+  await tap(page, '重试')
+  await expect(topPage(page).getByText('周末跑山')).toBeVisible()
 })
 
 for (const field of ['简介', '我的照片']) {
