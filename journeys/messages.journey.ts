@@ -66,6 +66,7 @@ test('a comment reaches the author, who replies at the second try and accepts an
 
   await page.goBack()
   await button(page, '清空未读').tap()
+  await page.route(COUNTS, (route) => route.abort())
   await button(page, '确定').tap()
   await expect(page.getByRole('img', { name: '未读' })).toHaveCount(0)
 })

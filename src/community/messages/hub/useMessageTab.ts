@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { confirm, toast } from '@/kit/feedback'
 import { onShow, usePageTimer } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -21,7 +21,7 @@ export function useMessageTab() {
   const unread = useUnread()
   const { after } = usePageTimer()
   const counts = useRecord(async () => (viewerId() ? getIndexMessageInfo() : undefined), { quiet: true })
-  const lines = shallowRef(linesOf(readCounts({})))
+  const lines = ref(linesOf(readCounts({})))
   /** Why nothing is known of the messages yet. */
   const failure = computed(() => (counts.data ? undefined : counts.failure))
 
@@ -36,7 +36,10 @@ export function useMessageTab() {
     if (failure.value !== undefined) return toast(failure.value)
     if (!Object.values(lines.value).some(({ isUnread }) => isUnread)) return toast(t('inbox.nothingUnread'))
     if (!(await confirm({ content: t('inbox.askReadAll') }))) return
-    await spinUntil(readAllMessage().then(() => counts.reload()))
+    await spinUntil(readAllMessage())
+    for (const line of Object.values(lines.value)) line.isUnread = false
+    unread.setMessageCount(0)
+    void counts.reload()
   })
 
   const navToChat = useAction(async ({ uid, nickname }: { uid: string; nickname: string }) => {
