@@ -152,6 +152,25 @@ test('a profile that is saved late leads nobody away from the page below', async
   await expect(page).toHaveURL(/pages\/index\/logging$/)
 })
 
+test('a picture that the network failed is sent along with the profile', async ({
+  page,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  const { rider } = await openCommunity('user/login-reg/perfect-userinfo')
+  const before = rider.userImg
+  await page.route('**/uploadAvatar*', (route) => route.abort(), { times: 1 })
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '更换头像').tap()
+  await (await chooser).setFiles('public/static/img/logo.png')
+  await button(page, '确定').tap()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await button(page, '完成').tap()
+  await expectPage(page, 'pages/user/index')
+  expect(rider.userImg).not.toBe(before)
+})
+
 test('a member resets the password and logs in with it', async ({ page, sandbox, openCommunity }) => {
   sandbox.situation('login by password only')
   await openCommunity('user/login-reg/adminlogin', guest)

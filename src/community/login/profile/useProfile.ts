@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { asNumber } from '@/kit/data'
+import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { toDataUrl } from '@/kit/files'
 import { usePage, useUntilVisible } from '@/kit/pages'
@@ -23,6 +24,8 @@ export function useProfile() {
   const form = reactive({ avatar: '', nickName: '', sex: 0, isNameLocked: false })
   const site = useSiteConfig(fill)
   const untilVisible = useUntilVisible()
+  /** The picture that shows, if the network failed it. */
+  let unsentAvatar = ''
 
   function fill({ default_avatar, organization_set_data }: InitConfig): void {
     if (!session.hasLogin) return
@@ -42,9 +45,17 @@ export function useProfile() {
     }
   }
 
+  async function sendAvatar(path: string): Promise<void> {
+    unsentAvatar = ''
+    await uploadAvatar(await toDataUrl(path)).catch((reason) => {
+      if (isUnanswered(reason)) unsentAvatar = path
+      throw reason
+    })
+  }
+
   const changeAvatar = useAction(async (path: string) => {
     form.avatar = path
-    await uploadAvatar(await toDataUrl(path))
+    await sendAvatar(path)
     toast(t('login.profile.uploaded'))
   })
 
@@ -59,6 +70,7 @@ export function useProfile() {
     // A locked name can't be corrected, whatever its length.
     if (!form.isNameLocked && !isNickname(form.nickName, init.config))
       return toast(t('login.profile.badName'))
+    if (unsentAvatar) await sendAvatar(unsentAvatar)
     toast(await perfectUserInfo(form.nickName.trim(), form.sex))
     await untilVisible()
     await goOn()
