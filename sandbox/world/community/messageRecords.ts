@@ -44,7 +44,7 @@ export function interaction(call: RiderCall, { id, author, time, post, comment }
 }
 
 export function mention(call: RiderCall, { id, post, comment }: Message) {
-  const thread = post && postRecord(post, viewOf(call))
+  const thread = post && { ...postRecord(post, viewOf(call)), create_time: Math.floor(post.time / 1000) }
   if (!comment) return { id, user: thread?.user, post: [], thread }
   const { user, own_post_id, post_id, post_content } = commentMessage(call, comment)
   const record = commentRecord(
