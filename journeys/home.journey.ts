@@ -101,9 +101,13 @@ test('whoever has followed somebody is not told of nobody when the posts fail to
 
   sandbox.next({ path: '/agapi/com/indexThread', fault: 'refused' })
   await page.goBack()
-  await pane(page).getByRole('button', { name: '重试' }).tap()
+  const retry = pane(page).getByRole('button', { name: '重试' })
+  await retry.waitFor()
+  sandbox.next({ path: '/agapi/com/indexThread', fault: 'late', ms: 1000 })
+  await retry.tap()
+  await retry.waitFor({ state: 'hidden' })
+  expect(await pane(page).getByText('还没有关注的车友').count()).toBe(0)
   await expect(pane(page).getByRole('article').first()).toBeVisible()
-  await expect(pane(page).getByText('还没有关注的车友')).toHaveCount(0)
 })
 
 test('a chosen channel opens though a change to the channels is still being saved', async ({
