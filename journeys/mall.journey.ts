@@ -128,6 +128,14 @@ test('an address that is stored after the member has left its form is in the lis
   await expect(page.getByText('山脚的门卫')).toBeHidden()
   await atRest(page)
   await expect(page.getByText('山脚的门卫')).toBeHidden()
+
+  // Nothing that fails after a deletion makes it look refused.
+  sandbox.next({ path: '/ebapi/user_api/user_address_list', fault: 'refused' })
+  await topPage(page).getByRole('button', { name: '删除' }).tap()
+  await choose(page, '删除')
+  await expect(topPage(page).getByRole('button', { name: '删除' })).toHaveCount(0)
+  await atRest(page)
+  expect(await page.getByText('系统繁忙').count()).toBe(0)
 })
 
 test('a refund that is stored after the member has left its form shows on the order', async ({

@@ -116,6 +116,6 @@ it('saves no quantity of a line that is being removed', async () => {
 
   await deleteCartItem('socks')
   answer()
-  await vi.waitFor(() => expect(getCartList).toHaveBeenCalledTimes(3))
+  await vi.waitFor(() => expect(getCartList).toHaveBeenCalledTimes(2))
   expect(changeCartNum).toHaveBeenCalledExactlyOnceWith('socks', 4)
 })

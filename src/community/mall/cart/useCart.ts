@@ -5,6 +5,7 @@ import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { changeCartNum, getCartList, removeCart } from '@/community/api/mallOrders'
 import { onLaunched } from '@/community/core/launched'
+import { statusOf, useRowChanges } from '@/community/core/pagedList'
 import { isMember } from '@/community/ui/viewer'
 import { refreshCartCount } from '../cartCount'
 import { openCheckout } from '../links'
@@ -15,6 +16,7 @@ import { isSoldOut, maxCount, totalOf } from './model'
 export function useCart() {
   const untilVisible = useUntilVisible()
   const stored = useRecord(() => onLaunched.then(() => (isMember() ? getCartList() : [])))
+  const change = useRowChanges(() => statusOf(stored))
   /** By line, the quantities that the back-end doesn't have yet. */
   const unsaved = reactive(new Map<string, number>())
   let saving: Promise<boolean> | undefined
@@ -64,8 +66,7 @@ export function useCart() {
     // A quantity that still waits would be refused.
     for (const id of ids) unsaved.delete(id)
     await spinUntil(removeCart(ids.join(',')))
-    stored.data = stored.data?.filter(({ id }) => !ids.includes(id))
-    void stored.reload()
+    change(() => (stored.data = stored.data?.filter(({ id }) => !ids.includes(id))))
     refreshCartCount()
   }
 
