@@ -117,7 +117,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   }
 
   function refresh(): void {
-    // Failures are ignored: the next show asks again.
+    // Failures are ignored: the polling asks again.
     terminal.queryTaskData().catch(() => {})
     terminal.getTerParamVal({ maxAgeMs: POLLING_PERIOD_MS }).catch(() => {})
   }

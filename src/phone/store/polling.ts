@@ -61,6 +61,8 @@ export const usePollingStore = defineStore('polling', () => {
     // A lost vehicle list would otherwise stay lost until the rider asks again.
     if (vehicle.lookupStatus === 'failed') vehicle.getCurrCarInfo().catch(() => {})
     else if (isInDoubt) checkBinding().catch(() => {})
+    // Pages ask for the tasks only when they are shown, and a widget's action waits for them.
+    if (terminal.taskDataFailed) terminal.queryTaskData().catch(() => {})
   }
 
   async function checkBinding(): Promise<void> {

@@ -186,6 +186,16 @@ it.each([
   expect(vehicle.carBaseInfo.carUuid).toBe(expected)
 })
 
+it('asks for the remote tasks again until an answer comes, since a widget’s action waits for it', async () => {
+  vehicle.setCarBaseInfo(red)
+  request.mockRejectedValueOnce({ code: 500, message: 'busy' })
+  await terminal.queryTaskData().catch(() => {})
+  polling.loopGetData()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(terminal.taskDataSetted).toBe(true)
+  expect(asked().filter((url) => url === BaseUrl.queryLastTaskListByTaskParamCode)).toHaveLength(2)
+})
+
 describe('the last run', () => {
   it('is on the screen before the first answer, and each vehicle comes back with its own records', async () => {
     await vehicle.updateCurrCarInfo(red)

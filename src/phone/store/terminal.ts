@@ -16,6 +16,8 @@ export const useTerminalStore = defineStore('terminal', () => {
   const inductionUnlockStatus = resetPerVehicle<boolean | null>(cachePrefix, null)
   const taskData = resetPerVehicle<TaskDataMap>(cachePrefix, {})
   const taskDataSetted = resetPerVehicle(cachePrefix, false)
+  /** The last request for the tasks failed: one that is running may be missing. */
+  const taskDataFailed = resetPerVehicle(cachePrefix, false)
 
   const currentTerminalId = () => carBaseInfo.value.terminalId
   const latestParams = useLatestForRider(currentTerminalId)
@@ -32,6 +34,7 @@ export const useTerminalStore = defineStore('terminal', () => {
   function setTaskData(tasks: TaskDataMap): void {
     setIfChanged(taskData, tasks)
     taskDataSetted.value = true
+    taskDataFailed.value = false
   }
 
   async function getTerParamVal({ params, maxAgeMs }: Reuse & { params?: object } = {}): Promise<void> {
@@ -49,8 +52,13 @@ export const useTerminalStore = defineStore('terminal', () => {
     const terminalId = currentTerminalId()
     if (!UserUtil.isLogin() || !terminalId) return
     const isLatest = latestTasks.start()
-    const tasks = await getLastNfcTasks(terminalId)
-    if (isLatest()) setTaskData(tasks)
+    try {
+      const tasks = await getLastNfcTasks(terminalId)
+      if (isLatest()) setTaskData(tasks)
+    } catch (reason) {
+      if (isLatest()) taskDataFailed.value = true
+      throw reason
+    }
   }
 
   return {
@@ -59,6 +67,7 @@ export const useTerminalStore = defineStore('terminal', () => {
     inductionUnlockStatus,
     taskData,
     taskDataSetted,
+    taskDataFailed,
     setTerParam,
     setTaskData,
     getTerParamVal,
