@@ -104,10 +104,14 @@ it.each([
   expect(vi.mocked(confirm).mock.lastCall?.[0].title !== undefined).toBe(leadsToSettings)
 })
 
-it('leaves the card reader’s switch to the back-end’s task when there is no link', async () => {
+it.each([
+  ['', undefined],
+  [', also if only the answer was lost', { code: -1, message: 'offline', isUnanswered: true }],
+])('leaves the card reader’s switch to the back-end’s task when there is no link%s', async (_, failure) => {
   simulation.bluetooth.isVehicleNear = false
   const task = { taskParamCode: 'REMOTE_NFC_CARD_UID_SWITCH', taskState: 0 }
   request.mockImplementation(async ({ url }) => {
+    if (failure && url === BaseUrl.sendTask) throw failure
     const isList = url === BaseUrl.queryLastTaskListByTaskParamCode
     const data = isList && [{ ...task, taskParamMap: { [task.taskParamCode]: 0 } }]
     return { code: 200, message: '', data }
@@ -115,6 +119,7 @@ it('leaves the card reader’s switch to the back-end’s task when there is no 
   const closing = key.closeNFC()
   expect(key.nfcPhysicalSwitchData).toBe(false)
   await closing
+  await vi.advanceTimersByTimeAsync(0)
   const sent = request.mock.calls.find(([{ url }]) => url === BaseUrl.sendTask)
   expect(sent?.[0].data).toMatchObject({ terIds: '1', terRemoteControlParam: { controlVal: 0 } })
   expect(key.nfcPhysicalSwitchSetted).toBe(null)

@@ -50,11 +50,16 @@ export function useVehicleLink() {
 }
 
 async function sendTask({ sendParam, listenerMode }: BleTaskRequest) {
-  await sendRemoteTask(sendParam)
-  // The command is on its way, also if its state can't be read now.
-  await useTerminalStore()
-    .queryTaskData()
-    .catch(() => {})
+  const showTask = () =>
+    useTerminalStore()
+      .queryTaskData()
+      .catch(() => {})
+  await sendRemoteTask(sendParam).catch((reason: unknown) => {
+    // Perhaps only the answer was lost, and the command is on its way.
+    void showTask()
+    throw reason
+  })
+  await showTask()
   return listenerMode === false ? ERROR_CODE.TSP_SEND_SUCCESS : ERROR_CODE.TSP_LISTENER_SEND_SUCCESS
 }
 
