@@ -17,8 +17,10 @@ export function useEditing(
   const deleteFav = useAction(
     async (ids: string[]) => {
       if (!ids.length) return
-      // Some may be gone even if it fails.
-      await spinUntil(remove(ids).finally(list.update))
+      // Some may be gone even if it fails, and all of them if only its answer got lost.
+      await spinUntil(remove(ids).finally(list.update)).catch((reason) => {
+        if (allIds().some((id) => ids.includes(id))) throw reason
+      })
       isOn.value = false
       selection.ids = []
     },

@@ -56,3 +56,21 @@ it('deletes a product that is swiped away while another one is being deleted', a
   await Promise.all([goods.remove(['1']), goods.remove(['2'])])
   expect(goods.record.data?.map(({ pid }) => pid)).toEqual(['3'])
 })
+
+it('calls no removal a failure whose answer alone got lost', async () => {
+  const lost = { code: 0, message: '', isUnanswered: true }
+  const helmet: Favourite = { pid: '1', key: '1', image: '', store_name: '', price: '', is_zg: false }
+  vi.mocked(getFavorite).mockResolvedValueOnce([helmet]).mockResolvedValue([])
+  vi.mocked(removeFavourites).mockRejectedValue(lost)
+  vi.mocked(getFavouriteColumns).mockResolvedValueOnce(shelves(1)).mockResolvedValue(shelves())
+  vi.mocked(removeFavouriteColumn).mockRejectedValue(lost)
+  const goods = useFavouriteGoods()
+  const columns = useFavouriteColumns()
+  await Promise.all([goods.record.reload(), columns.record.reload()])
+  vi.mocked(toast).mockClear()
+
+  await goods.remove(['1'])
+  columns.marks.ids = ['1']
+  await columns.remove()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('取消收藏成功')
+})

@@ -16,8 +16,10 @@ export function useFavouriteGoods() {
     async (keys: string[]) => {
       const removed = record.data?.filter(({ key }) => keys.includes(key))
       if (!removed?.length) return
-      // Some may be gone even if it fails.
-      await spinUntil(removeFavourites(removed).finally(record.reload))
+      // Some may be gone even if it fails, and all of them if only its answer got lost.
+      await spinUntil(removeFavourites(removed).finally(record.reload)).catch((reason) => {
+        if (record.data?.some(({ key }) => keys.includes(key))) throw reason
+      })
       marks.isOn = false
     },
     {
@@ -43,8 +45,10 @@ export function useFavouriteColumns() {
     const isKept = ({ id }: { id: string }) => !removed.includes(id)
     record.data = record.data?.map((list) => list.filter(isKept))
     // This also drops a list that was requested before.
-    void record.reload()
-    const count = ids.length - removed.length
+    const reloaded = record.reload()
+    // A removal whose answer got lost may hold all the same.
+    if (removed.length < ids.length) await reloaded
+    const count = record.data?.flat().filter(({ id }) => ids.includes(id)).length
     toast(count ? t('favourites.kept', { count }) : t('favourites.removed'))
   })
 
