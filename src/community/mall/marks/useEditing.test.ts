@@ -22,3 +22,21 @@ it.each([
   expect(vi.mocked(toast).mock.calls).toEqual(toasts)
   expect([editing.isOn, editing.selection.has('1')]).toEqual([isOn, isOn])
 })
+
+it('keeps what is marked while a row that was swiped away is being deleted', async () => {
+  let shown = ['1', '2', '3']
+  const editing = useEditing(
+    { update: async () => (shown = ['2', '3']) },
+    () => shown,
+    async () => {},
+  )
+  const deletion = editing.deleteFav(['1'])
+  await Promise.resolve()
+  editing.toggle()
+  editing.selection.toggle(['2'])
+  await deletion
+  expect([editing.isOn, editing.selection.ids]).toEqual([true, ['2']])
+
+  await editing.deleteFav(['2'])
+  expect(editing.isOn).toBe(false)
+})

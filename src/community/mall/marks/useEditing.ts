@@ -1,7 +1,8 @@
 import { reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
+import { needsLogin } from '@/community/core/http'
 import { useSelection } from '@/community/ui/inputs/selection'
 import { spinUntil } from '@/community/ui/page/spinner'
 
@@ -17,14 +18,19 @@ export function useEditing(
   const deleteFav = useAction(
     async (ids: string[]) => {
       if (!ids.length) return
+      const [wasOn, marked] = [isOn.value, selection.ids]
       // Some may be gone even if it fails, and all of them if only its answer got lost.
       await spinUntil(remove(ids).finally(list.update)).catch((reason) => {
         if (allIds().some((id) => ids.includes(id))) throw reason
       })
-      isOn.value = false
-      selection.ids = []
+      // What was marked meanwhile has yet to be deleted.
+      selection.ids = selection.ids.filter((id) => !marked.includes(id))
+      if (wasOn && !selection.ids.length) isOn.value = false
     },
-    { inTurn: true, onFailure: () => toast(t('marks.deleteFailed')) },
+    {
+      inTurn: true,
+      onFailure: (reason) => (needsLogin(reason) ? showFailure(reason) : toast(t('marks.deleteFailed'))),
+    },
   )
 
   return reactive({ isOn, selection, deleteFav, toggle: () => void (isOn.value = !isOn.value) })

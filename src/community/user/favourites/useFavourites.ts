@@ -16,11 +16,14 @@ export function useFavouriteGoods() {
     async (keys: string[]) => {
       const removed = record.data?.filter(({ key }) => keys.includes(key))
       if (!removed?.length) return
+      const [wasOn, marked] = [marks.isOn, marks.ids]
       // Some may be gone even if it fails, and all of them if only its answer got lost.
       await spinUntil(removeFavourites(removed).finally(record.reload)).catch((reason) => {
         if (record.data?.some(({ key }) => keys.includes(key))) throw reason
       })
-      marks.isOn = false
+      // What was marked meanwhile has yet to be deleted.
+      marks.ids = marks.ids.filter((id) => !marked.includes(id))
+      if (wasOn && !marks.ids.length) marks.isOn = false
     },
     {
       inTurn: true,
