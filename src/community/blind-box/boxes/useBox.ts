@@ -35,11 +35,10 @@ export function useBox(id: string) {
   const broadcast = shallowRef<BlindBoxWin[]>([])
 
   async function loadDraws(): Promise<void> {
-    const draws = await getLogList(
-      id,
-      broadcast.value.map((draw) => draw.id),
-    )
-    broadcast.value = [...broadcast.value, ...draws]
+    const shownIds = () => broadcast.value.map((draw) => draw.id)
+    const draws = await getLogList(id, shownIds())
+    // Who leaves the page and comes back soon has asked twice.
+    broadcast.value = [...broadcast.value, ...draws.filter((draw) => !shownIds().includes(draw.id))]
   }
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
