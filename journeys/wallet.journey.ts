@@ -9,7 +9,7 @@ import { logIn } from './logIn'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { expectPage, tap } from './steps'
+import { expectPage, expectText, tap } from './steps'
 
 const accountOf = (sandbox: Sandbox) => ledger(sandbox.world).of('100200')
 
@@ -27,7 +27,13 @@ test('a member sets a pay password, fails at Alipay, tops up by WeChat and finds
   await expectPage(page, 'packageB/wallet/enter_code')
   await typePassword(page, '135791')
   await expect(page.getByText('两次密码不相同，请重新输入')).toBeVisible()
+  // The wallet still shows that there is none.
+  sandbox.next({ path: '/payapi/Index/get_my_wallet', fault: 'late', ms: 1500 })
   await typePassword(page, '135790')
+  await expectPage(page, 'packageB/wallet/wallet')
+  await tap(page, '账单')
+  await expectPage(page, 'packageB/wallet/wallet_bill')
+  await page.goBack()
   await expect(page.getByText('218.50')).toBeVisible()
 
   await tap(page, '充值')
@@ -85,6 +91,29 @@ test('the balance pays once, after a wrong password and a lost response', async 
   await expect(page.getByText('订单已支付')).toBeVisible()
   await expectPage(page, 'packageB/pay/pay_success')
   expect(accountOf(sandbox).balance('money')).toBe(21_850 - 1999)
+})
+
+test('the cashier knows what has become of the wallet since it showed it', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const query = sampleOrder({ type: 'shop' }, 1999)
+  await openCommunity('packageB/pay/pay', { query, situations: ['no pay password'] })
+  await expectPage(page, 'packageB/wallet/config_code')
+  await typePassword(page, PAY_PASSWORD)
+  await expectPage(page, 'packageB/wallet/enter_code')
+  sandbox.next({ path: '/payapi/Index/get_my_wallet', fault: 'late', ms: 1500 })
+  await typePassword(page, PAY_PASSWORD)
+  await page.getByRole('radio', { name: '余额支付' }).check()
+  await tap(page, '确认支付')
+  await expect(page.getByRole('dialog', { name: '验证密码' })).toBeVisible()
+
+  accountOf(sandbox).debit('money', 21_000, { type: 'mall', info: '在另一台手机上购物' })
+  await typePassword(page, PAY_PASSWORD)
+  await tap(page, '关闭')
+  await expect(page.getByRole('button', { name: '余额不足' })).toBeDisabled()
+  await expectText(page, /余额：¥?8.50/)
 })
 
 test('who closes the sheet while the pay password is checked stays on the settings', async ({

@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { toast } from '@/kit/feedback'
 import { addressOf, onShow, usePage } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
-import { useAction, useRecord } from '@/kit/state'
+import { afterRefusal, useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import {
@@ -89,9 +89,11 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
     return summary ? { balance: Number(summary.enable_money), tokens: tokenBalance(summary) } : {}
   })
 
-  const prompt = usePasswordPrompt(async (password) =>
-    exit.paidFromWallet(await payFromWallet({ order_id: order.orderId, paytype, password })),
-  )
+  const prompt = usePasswordPrompt(async (password) => {
+    const payment = payFromWallet({ order_id: order.orderId, paytype, password })
+    // The balance may have been spent elsewhere.
+    exit.paidFromWallet(await payment.catch(afterRefusal(wallet.reload)))
+  })
 
   async function payOutside(channel: 'wechat' | 'alipay'): Promise<void> {
     const outcome = await payThroughProvider(channel, bill)
@@ -106,8 +108,8 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
     hasTried = true
     if (channel === 'wechat' || channel === 'alipay') return payOutside(channel)
     if (channel === 'yue') {
-      // A wallet that failed to load may well be ready to pay.
-      if (!wallet.data) await wallet.reload()
+      // It may not have loaded, or not since the member set it up on the page above.
+      if (!wallet.data?.summary?.status) await wallet.reload()
       if (!page.isVisible) return
       if (!wallet.data?.summary?.status) return open('/packageB/wallet/wallet')
     } else {

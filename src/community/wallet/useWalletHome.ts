@@ -9,6 +9,7 @@ import { capitalized } from '@/community/core/format'
 import { onLaunched } from '@/community/core/launched'
 import { navToLoginUrl } from '@/community/core/login'
 import { open, type SubRoute } from '@/community/core/routes'
+import { spinUntil } from '@/community/ui/page/spinner'
 import { isIos, loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
 import { showsTokenCard } from './model'
 import { useBindingGate } from './useBindingGate'
@@ -31,11 +32,18 @@ export function useWalletHome() {
     }
   })
 
+  /** The member may have removed the obstacle on the page above. Resolves with whether they are still here. */
+  async function checkObstacle(): Promise<boolean> {
+    if (wallet.data?.obstacle) await spinUntil(wallet.reload())
+    return page.isVisible
+  }
+
   async function openGated(route: SubRoute, query?: QueryValues): Promise<void> {
-    if (isBind()) await open(route, { query })
+    if ((await checkObstacle()) && isBind()) await open(route, { query })
   }
 
   async function topUp(): Promise<void> {
+    if (!(await checkObstacle())) return
     const flagIf = (obstacle: string) => (wallet.data?.obstacle === obstacle ? 1 : undefined)
     await openTopUp({ noPassword: flagIf('no_password'), noPhone: flagIf('no_phone') })
   }
