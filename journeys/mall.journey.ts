@@ -199,6 +199,8 @@ test('a second rider fills the team that the first has opened', async ({
   await tap(secondPage, /苏晴/)
   await tap(secondPage, '立即支付')
   await pay(secondPage)
+  await secondPage.goBack()
+  await expectText(secondPage, '发起拼团')
 
   await expect(page.getByText('2人已满，拼团成功')).toBeVisible({ timeout: 15_000 })
 })
