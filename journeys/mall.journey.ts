@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { ledger } from '../sandbox/world/community/ledger'
 import { favourites } from '../sandbox/world/community/mall/marks'
-import { flashSaleOf } from '../sandbox/world/community/mall/offers'
+import { flashSaleOf, groupBuyOf } from '../sandbox/world/community/mall/offers'
 import { stageOf } from '../sandbox/world/community/mall/orderRecords'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { riders } from '../sandbox/world/riders'
@@ -292,13 +292,18 @@ test('a kind keeps its own goods when the shop drops another one', async ({ page
   await expect(button(page, /链条清洁套装/)).toBeInViewport()
 })
 
-test('a flash sale that has sold out sells nothing more', async ({ page, sandbox, openCommunity }) => {
-  await openCommunity('packageB/seckill/product', { query: { id: 11 } })
-  await expect(button(page, '立即抢购')).toBeEnabled()
-  for (const sku of flashSaleOf(sandbox.world, 11).product.skus) sku.stock = 0
-  await page.reload()
-  await expect(button(page, '已售罄')).toBeDisabled()
-})
+for (const [name, route, id, buy, offerOf] of [
+  ['flash sale', 'packageB/seckill/product', 11, '立即抢购', flashSaleOf],
+  ['group buy', 'packageB/group/detail', 3, '发起拼团', groupBuyOf],
+] as const) {
+  test(`a ${name} that has sold out sells nothing more`, async ({ page, sandbox, openCommunity }) => {
+    await openCommunity(route, { query: { id } })
+    await expect(button(page, buy)).toBeEnabled()
+    for (const sku of offerOf(sandbox.world, id).product.skus) sku.stock = 0
+    await page.reload()
+    await expect(button(page, '已售罄')).toBeDisabled()
+  })
+}
 
 test('a checkout outlives a reload in its address list, and its order keeps the address that it shows', async ({
   page,

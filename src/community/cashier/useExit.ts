@@ -10,6 +10,7 @@ import { relaunch, type Route } from '@/community/core/routes'
 import { usePickedBoard } from '@/community/store'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
 import { useDelay } from '@/community/ui/page/delay'
+import { spinUntil } from '@/community/ui/page/spinner'
 import {
   afterFailure,
   afterGivingUp,
@@ -105,7 +106,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     if (!asksBeforeLeaving(order)) return backToOpener(order.opener)
     const [confirmText, cancelText] = [t('cashier.leave'), t('cashier.stay')]
     const isConfirmed = await confirm({ content: t('cashier.giveUp'), confirmText, cancelText })
-    const wasPaid = isConfirmed && hasTried() && (await isPaid(order.orderId))
+    const wasPaid = isConfirmed && hasTried() && (await spinUntil(isPaid(order.orderId)))
     if (!isConfirmed || isLeaving.value || isPaying() || !page.isVisible) return
     if (wasPaid) return paidEarlier()
     const { to, cancels } = afterGivingUp(order)
