@@ -152,6 +152,23 @@ test('a question with a bounty is asked once, and leaves the next editor empty',
   await expect(title).toHaveValue('')
 })
 
+test('a withdrawal that the wallet no longer covers shows what is left', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/wallet_withdraw')
+  await page.getByPlaceholder('请输入提现金额').fill('20')
+  await page.getByLabel('收款账号').fill('wind1993')
+  await page.getByLabel('真实姓名').fill('林风')
+  await tap(page, '确认提现')
+  ledger(sandbox.world).of(RIDER).debit('money', 21_000, { type: 'mall', info: '在另一台手机上购物' })
+  await typePin(page)
+  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('余额不足')
+  await tap(page, '关闭')
+  await expectText(page, /\b8\.50/)
+})
+
 test('a withdrawal in two tabs is paid out once', async ({ page, context, sandbox, openCommunity }) => {
   const account = ledger(sandbox.world).of(RIDER)
   const before = account.balance('money')

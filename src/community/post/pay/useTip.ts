@@ -101,6 +101,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     return loaded
   }
 
+  const updateBalance = () => reloadWallet().catch(() => {})
+
   /** Resolves with false if the member has to set up the wallet or to log in first. */
   async function readWallet(): Promise<boolean> {
     const wasShown = isShown.value
@@ -210,6 +212,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     unsettled = isUnanswered(reason) && !isPostPay ? { amount, orderId } : undefined
     const isFinal = reason instanceof Refused && state.value.step === 'channel'
     if (isFinal && channel.value !== 'alipay') isShown.value = false
+    // The balance may have been spent elsewhere.
+    if (!isUnanswered(reason)) void updateBalance()
     throw reason
   }
 
@@ -252,7 +256,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   })
 
   // Tokens may have been topped up.
-  onShow(() => isShown.value && reloadWallet().catch(() => {}))
+  onShow(() => isShown.value && updateBalance())
   // A payment that is under way drops them itself.
   watch(isShown, () => isBusy.value || (digits.value = ''))
 

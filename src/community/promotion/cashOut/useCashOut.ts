@@ -1,7 +1,7 @@
 import { toRef } from 'vue'
 import { toast } from '@/kit/feedback'
 import { onShow, useUntilVisible } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { afterRefusal, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { keepClean } from '@/kit/views/field'
 import { doCashOut, myIncome, withdrawToWallet } from '@/community/api/promotion'
@@ -24,7 +24,9 @@ export function useCashOut() {
     if (problem) return toast(t(problem))
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)
-    const sent = await send(() => (receiver ? doCashOut(num, receiver) : withdrawToWallet(num)))
+    const payOut = () => (receiver ? doCashOut(num, receiver) : withdrawToWallet(num))
+    // The earnings may have been paid out elsewhere.
+    const sent = await send(payOut).catch(afterRefusal(income.reload))
     if (!sent) return
     if (sent.isRepeat) toast(t('payment.earlier.payout'))
     const query = { to: receiver ? undefined : 'wallet' }

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { toast } from '@/kit/feedback'
 import { onShow, usePage, useUntilVisible } from '@/kit/pages'
-import { useRecord } from '@/kit/state'
+import { afterRefusal, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { decimalOf } from '@/kit/views/field'
 import { getMyWallet, readWithdrawal, withdraw, type Withdrawal } from '@/community/api/wallet'
@@ -44,7 +44,8 @@ export function useWithdrawal() {
   )
 
   const prompt = usePasswordPrompt(async (password) => {
-    const sent = await send(() => withdraw(withdrawal.value, password))
+    // The balance may have been spent elsewhere.
+    const sent = await send(() => withdraw(withdrawal.value, password)).catch(afterRefusal(wallet.reload))
     if (!sent) return
     const { id, info, isRepeat } = sent
     toast(isRepeat ? t('payment.earlier.payout') : info)
