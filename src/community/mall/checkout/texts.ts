@@ -11,5 +11,9 @@ addTexts({
   'checkout.due': ['实付款', 'Total'],
   'checkout.pay': ['立即支付', 'Pay now'],
   'checkout.placed': ['订单已提交过，请核对', 'This order has already been placed. Please check it.'],
+  'checkout.placedLate': [
+    '订单已提交，请到“我的订单”付款',
+    'Your order was placed. Pay for it in My orders.',
+  ],
   'checkout.needsAddress': ['请选择收货地址', 'Please choose a delivery address'],
 })

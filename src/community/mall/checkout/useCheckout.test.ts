@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { toast } from '@/kit/feedback'
 import { webStorage } from '@/kit/storage'
 import { readAddress } from '@/community/api/addresses'
 import { createMallOrder, findOrderByKey, quoteOrder } from '@/community/api/mallOrders'
@@ -6,17 +7,25 @@ import { OrderStage, readMallOrder, readOrderQuote } from '@/community/api/recor
 import { isResolve } from '@/community/core/launched'
 import { replace } from '@/community/core/routes'
 import { payOrder } from '../orders/payOrder'
+import './texts'
 import { useCheckout } from './useCheckout'
 
 vi.mock('@/kit/feedback')
-vi.mock('@/kit/pages', () => ({ onBackRequest() {}, useUntilVisible: () => async () => {} }))
+vi.mock('@/kit/pages', () => ({
+  onBackRequest() {},
+  usePage: () => page,
+  useUntilVisible: () => async () => {},
+}))
 vi.mock('@/community/api/mallOrders')
 vi.mock('@/community/core/routes', () => ({ replace: vi.fn() }))
 vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7' }))
 vi.mock('../cartCount', () => ({ refreshCartCount() {} }))
 vi.mock('../orders/payOrder', () => ({ payOrder: vi.fn() }))
 
+const page = { isVisible: true }
+
 beforeEach(() => {
+  page.isVisible = true
   vi.resetAllMocks()
   webStorage.clear()
   isResolve()
@@ -56,4 +65,15 @@ it.each([
 
   expect(sentKeys().size).toBe(keyCount)
   expect(payOrder).toHaveBeenCalledOnce()
+})
+
+it('tells whoever has gone back meanwhile that the order was placed', async () => {
+  vi.mocked(createMallOrder)
+    .mockReset()
+    .mockImplementation(async () => {
+      page.isVisible = false
+      return 'S1'
+    })
+  await (await openCheckout()).confirmOrder()
+  expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('订单已提交'))
 })

@@ -1,7 +1,7 @@
 import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { flag, record, text } from '@/kit/fields'
-import { onBackRequest, useUntilVisible } from '@/kit/pages'
+import { onBackRequest, usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { mallAddresses } from '@/community/api/addresses'
@@ -26,6 +26,7 @@ const readForm = record({ ...deliveryFields, couponId: text, useIntegral: flag }
 
 /** The back-end works out every amount; the page only says what is wanted. */
 export function useCheckout(purchase: Purchase) {
+  const page = usePage()
   const untilVisible = useUntilVisible()
   const { form, clear } = useUnsentRecord(`order:${JSON.stringify(purchase)}`, readForm, { isPrivate: true })
   /** Chosen here and kept until the page is left, so that an order whose answer was lost is found after a reload. */
@@ -55,6 +56,8 @@ export function useCheckout(purchase: Purchase) {
 
   async function leave(go: () => Promise<unknown>): Promise<void> {
     refreshCartCount()
+    // Whoever has gone back finds the goods gone from the cart.
+    if (!page.isVisible) toast(t('checkout.placedLate'))
     await untilVisible()
     clear()
     orderKey.value = ''
