@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { rankSearchList } from '@/community/api/rankings'
+import { bus } from '@/kit/bus'
+import { type MemberRankEntry, rankSearchList, rankUserList } from '@/community/api/rankings'
 import { resetMemberState } from '@/community/store/memberState'
-import { useSearchRanking } from './lists'
+import { useFanRanking, useSearchRanking } from './lists'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/api/rankings')
@@ -39,4 +40,15 @@ it("doesn't cache a response that was asked for by the member before", async () 
   resetMemberState()
   await late
   expect((await visit()).rows).toEqual(words('露营'))
+})
+
+it("doesn't cache followers that were counted before the member followed somebody", async () => {
+  const counted = (fans: number) => [{ uid: '1', fans } as MemberRankEntry]
+  vi.mocked(rankUserList).mockResolvedValueOnce(counted(18)).mockResolvedValueOnce(counted(19))
+  const late = useFanRanking('all').reload()
+  bus.emit('followChanged', '1', true)
+  await late
+  const list = useFanRanking('all')
+  await list.reload()
+  expect(list.rows).toEqual(counted(19))
 })

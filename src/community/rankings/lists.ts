@@ -25,14 +25,14 @@ const SEARCHES_PER_PAGE = 20
 /** Rankings move slowly, so their first pages are cached until a pull-down, or until the member changes something. */
 function firstPageCache<Row>(...changes: (keyof BusEvents)[]) {
   const cache = memberRef(() => new Map<string, Row[]>())
-  for (const name of changes) bus.on(name, () => cache.value.clear())
+  for (const name of changes) bus.on(name, () => (cache.value = new Map()))
   return async (
     load: () => Promise<Row[]>,
     { page = 1, fresh }: Partial<PageQuery> & LoadOptions,
     key = '',
   ) => {
     if (page > 1) return load()
-    // Taken before the request, so that a late response can't reach the next member's cache.
+    // Taken before the request, so that a late response reaches neither the next member's cache nor that after a change.
     const pages = cache.value
     const rows = (!fresh && pages.get(key)) || (await load())
     pages.set(key, rows)
