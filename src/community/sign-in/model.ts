@@ -1,6 +1,7 @@
 import type { DataRecord } from '@/kit/data'
-import { flag, number, type RecordOf, records, text } from '@/kit/fields'
+import { flag, number, type RecordOf, records } from '@/kit/fields'
 import type { PointKind, Reward } from '@/community/api/signIn'
+import { siteWord } from '@/community/core/siteWords'
 
 const MAX_REWARD_LINES = 4
 
@@ -9,7 +10,8 @@ const dayFields = { issign: flag, day: number }
 export type SignDay = RecordOf<typeof dayFields>
 export const readSignDays = records(dayFields)
 
-const balanceFields = { name: text, number }
+/** The names are read anew from the cache, since the language may have changed. */
+const balanceFields = { name: siteWord, number }
 export type Balance = RecordOf<typeof balanceFields>
 export const readBalances = records(balanceFields)
 
