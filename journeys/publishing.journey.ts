@@ -540,7 +540,7 @@ test('what is corrected after a lost answer is stored once, as a draft and as a 
   expect(newestPost(sandbox)).toMatchObject({ paragraphs: ['六点出发'] })
 })
 
-test('a draft that was saved without an answer leaves the box with its post', async ({
+test('a draft that was saved without an answer leaves the box with its post, and no other does', async ({
   page,
   sandbox,
   openCommunity,
@@ -550,17 +550,20 @@ test('a draft that was saved without an answer leaves the box with its post', as
   const [rider] = riders(sandbox.world).all
   const saved = () => drafts(sandbox.world).of(rider?.userId ?? '')
   await openCommunity('user/publish/weibo')
-  await page.getByPlaceholder('分享这一刻的想法').fill('五点出发')
-  sandbox.next({ path: SEND, fault: 'malformed' })
-  await tap(page, '存草稿')
-  await tap(page, '保存当前内容到草稿箱')
-  await choose(page, '确定')
-  await expect(page.getByText(/网络/)).toBeVisible()
-  expect(saved()).toHaveLength(1)
+  for (const text of ['五点出发', '出一顶头盔']) {
+    await page.getByPlaceholder('分享这一刻的想法').fill(text)
+    sandbox.next({ path: SEND, fault: 'malformed' })
+    await tap(page, '存草稿')
+    await tap(page, '保存当前内容到草稿箱')
+    await choose(page, '确定')
+    await expect(page.getByText(/网络/)).toBeVisible()
+    await expect(page.getByText(/网络/)).toBeHidden()
+  }
+  expect(saved()).toHaveLength(2)
   await tap(page, '发布')
   await choose(page, '确定')
   await expect(page.getByText('发布成功')).toBeVisible()
-  expect(saved()).toEqual([])
+  expect(saved()).toMatchObject([{ fields: { content: '五点出发' } }])
 })
 
 test('a post that is written above another editor leaves that one its text and its board', async ({

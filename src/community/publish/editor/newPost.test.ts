@@ -12,8 +12,7 @@ const refusal = new Refused({
 })
 const unanswered = { code: 0, message: '', isUnanswered: true }
 
-function senderOf(send: Send): Send {
-  const { posts } = readAttempts({})
+function senderOf(send: Send, { posts } = readAttempts({})): Send {
   return newPostSender(
     send,
     (id) => ({ id }),
@@ -69,6 +68,32 @@ it.each([
   for (const content of earlier) await expect(sendNew({ type: 1, content })).rejects.toBeDefined()
   await sendNew({ type: 1, content: '早上好' })
   expect(stored).toEqual([versions])
+})
+
+it('goes on with the post that is there after a second lost answer and a reload', async () => {
+  setActivePinia(createPinia())
+  const { stored, send } = backEnd(['answer lost', '', 'never arrives'])
+  const attempts = readAttempts({})
+  const sendNew = senderOf(send, attempts)
+  await expect(sendNew({ type: 1, content: '早安' })).rejects.toBe(unanswered)
+  await expect(sendNew({ type: 1, content: '早上好' })).rejects.toBe(unanswered)
+  const kept = readAttempts(JSON.parse(JSON.stringify(attempts)))
+  await senderOf(send, kept)({ type: 1, content: '早上好' })
+  expect(stored).toEqual([['早安', '早上好']])
+})
+
+it.each<[string, Partial<PublishPayload>, Partial<PublishPayload>, number]>([
+  ['another text', { content: '周六环湖，还缺两个人' }, { content: '出一顶头盔，九成新' }, 2],
+  ['another video', { title: '视频', video_id: 'a' }, { title: '视频', video_id: 'b' }, 2],
+  ['the same pictures', { image: '["a","b"]' }, { image: '["b"]', content: '日出' }, 1],
+  ['a corrected article', { content: '<p>周六环湖</p>' }, { content: '<h2>周日环湖</h2>' }, 1],
+])('lets only a correction take the place of what was sent: %s', async (_, first, next, count) => {
+  setActivePinia(createPinia())
+  const { stored, send } = backEnd(['answer lost'])
+  const sendNew = senderOf(send)
+  await expect(sendNew({ type: 1, ...first })).rejects.toBe(unanswered)
+  await sendNew({ type: 1, ...next })
+  expect(stored).toHaveLength(count)
 })
 
 it('asks for a manual review of the post that is there', async () => {

@@ -1,11 +1,12 @@
 import { bus } from '@/kit/bus'
-import { asRecords, type DataRecord } from '@/kit/data'
+import { asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
-import { record } from '@/kit/fields'
+import { number, record, text, texts } from '@/kit/fields'
 import { trackLogin } from '@/kit/login'
+import { REQUEST_KEY_VALID_MS } from '@/kit/network'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
-import { onAnotherWriter } from '@/community/ui/inputs/unsentForm'
+import { textOfHtml } from '@/community/ui/richText/htmlText'
 import { contentOf } from './payload'
 
 export interface Sent {
@@ -20,12 +21,45 @@ export interface Sent {
 /** With `first`, an earlier attempt without an answer, only one of the two is carried out. */
 export type Send = (post: PublishPayload, first?: object) => Promise<Sent>
 
-/** Requests for a new post or draft whose answer hasn't come. They are kept with its content. */
-export const readAttempts = record({ posts: asRecords, drafts: asRecords })
+/** What is open about a new post or draft: `id` is what was stored of it, perhaps with the older content. */
+const readAttempt = record({ sent: asRecords, id: text, info: text, sentAt: number })
+type Attempt = ReturnType<typeof readAttempt>
+
+/** They are kept with the content: its answer may be lost, and the page too. */
+export const readAttempts = record({ posts: readAttempt, drafts: readAttempt })
+
+const forget = (attempt: Attempt) => void Object.assign(attempt, readAttempt({}))
 
 /** A draft that was saved after the first attempt has to go with the post. */
 const isSame = (earlier: DataRecord, post: PublishPayload): boolean =>
   contentOf(earlier) === contentOf(post) && earlier.draft_id === post.draft_id
+
+const mediaOf = ({ image, audio_url, video_id }: DataRecord): string[] =>
+  [...texts(parseJson(asText(image))), asText(audio_url), asText(video_id)].filter(Boolean)
+
+/** Whether a third of the shorter one is found in the other, in one piece. */
+function areAlike(first: string, second: string): boolean {
+  const [short, long] = first.length < second.length ? [first, second] : [second, first]
+  const size = Math.ceil(short.length / 3)
+  for (let start = 0; size && start + size <= short.length; start++) {
+    if (long.includes(short.slice(start, start + size))) return true
+  }
+  return false
+}
+
+/** Whether it corrects what was just sent. Another post, written over the first, must not take its place. */
+export function isCorrection({ sent, sentAt }: Attempt, post: PublishPayload): boolean {
+  if (Date.now() - sentAt >= REQUEST_KEY_VALID_MS) return false
+  const latest: DataRecord = { ...post }
+  const media = mediaOf(latest)
+  const textOf = ({ title, content }: DataRecord) => textOfHtml(asText(title) + asText(content))
+  return sent.some(
+    (earlier) =>
+      mediaOf(earlier).some((medium) => media.includes(medium)) ||
+      // All videos have the same title.
+      (!post.video_id && areAlike(textOf(earlier), textOf(latest))),
+  )
+}
 
 /**
  * Stores a new post or draft once, also if it is corrected after an attempt without an answer. The next answer names what
@@ -34,40 +68,40 @@ const isSame = (earlier: DataRecord, post: PublishPayload): boolean =>
 export function newPostSender(
   send: Send,
   target: (id: string) => Partial<PublishPayload>,
-  unanswered: () => DataRecord[],
+  current: () => Attempt,
 ): Send {
-  /** What was stored and may still have older content. */
-  let stored: { id: string; info: string } | undefined
-
-  onAnotherWriter(() => (stored = undefined))
   bus.on('postRemoved', (id) => {
-    if (id === stored?.id) stored = undefined
+    if (id === current().id) forget(current())
   })
 
   return async function sendLatest(post) {
     const isSameLogin = trackLogin()
-    const attempts = unanswered()
+    const attempt = current()
+    if (!isCorrection(attempt, post)) forget(attempt)
+    attempt.sentAt = Date.now()
     try {
-      if (!stored) {
+      if (!attempt.id) {
         // Noted before the answer, which a reload would lose.
-        attempts.push({ ...post })
-        const sent = await send(post, attempts[0])
-        const isLatest = attempts.every((earlier) => isSame(earlier, post))
-        attempts.splice(0)
-        if (isLatest || !sent.id || !isSameLogin()) return sent
-        stored = { id: sent.id, info: sent.info }
+        attempt.sent.push({ ...post })
+        const stored = await send(post, attempt.sent[0])
+        const isLatest = attempt.sent.every((earlier) => isSame(earlier, post))
+        if (isLatest || !stored.id || !isSameLogin()) {
+          forget(attempt)
+          return stored
+        }
+        Object.assign(attempt, { id: stored.id, info: stored.info })
       }
-      const { id, info } = stored
+      const { id, info } = attempt
       // If the audit refuses the change, a manual review is asked for the same post.
       const changed = await send(Object.assign(post, target(id)))
-      stored = undefined
+      forget(attempt)
       return { ...changed, info }
     } catch (reason) {
-      if (stored || isUnanswered(reason)) throw reason
-      attempts.pop()
-      const isOlderRefusal = reason instanceof Refused && attempts.length > 0
+      if (attempt.id || isUnanswered(reason)) throw reason
+      attempt.sent.pop()
+      const isOlderRefusal = reason instanceof Refused && attempt.sent.length > 0
       if (!isOlderRefusal || !isSameLogin()) throw reason
-      attempts.splice(0)
+      forget(attempt)
       return sendLatest(post)
     }
   }

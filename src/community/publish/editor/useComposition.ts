@@ -194,7 +194,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   }
 
   watch([composition, attempts], () => {
-    const hasAttempts = attempts.posts.length + attempts.drafts.length > 0
+    const hasAttempts = attempts.posts.sent.length + attempts.drafts.sent.length > 0
     if (hasAttempts && isEmptied()) Object.assign(attempts, readAttempts({}))
     if (!isBackupDue) after(BACKUP_DELAY_MS, saveBackup)
     isBackupDue = true

@@ -19,7 +19,7 @@ import { viewerId } from '@/community/ui/viewer'
 import { boardWords } from '../kinds'
 import type { EditorKind } from './editorKinds'
 import { hasContent } from './form'
-import { newPostSender, type Send, type Sent } from './newPost'
+import { isCorrection, newPostSender, type Send, type Sent } from './newPost'
 import { contentOf, withoutVainPrices } from './payload'
 import type { useComposition } from './useComposition'
 
@@ -98,7 +98,7 @@ export function useSending({
 
   /** A draft whose answer was lost would stay in the box after its post is published. */
   async function findDraft(post: PublishPayload): Promise<void> {
-    if (form.draftId || !attempts.drafts.length) return
+    if (form.draftId || !isCorrection(attempts.drafts, post)) return
     const saved = await sendDraft({ ...post, draft: SAVING_DRAFT }).catch((reason: unknown) => {
       if (!(reason instanceof Refused)) throw reason
     })
