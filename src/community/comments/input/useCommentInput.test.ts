@@ -80,15 +80,15 @@ it('leaves the keyboard to the next field if it was closed before its comment ar
   expect([input.draft.value, document.activeElement]).toEqual(['', next])
 })
 
-it('keeps a half-written reply with the comment that it belongs to', () => {
+it('keeps a half-written reply with the comment that it belongs to, and begins each as anonymous as the post', () => {
   setActivePinia(createPinia())
   const input = useCommentInput({ onSent: () => {}, isInFloor: true })
   const open = (floorId: string, uid: string) => {
-    input.open({ post: readPostDetail({ id: 11 }), uid, nickname: '', floorId })
+    input.open({ post: readPostDetail({ id: 11, nameless_id: 5 }), uid, nickname: '', floorId })
     return input.draft
   }
   open('1', '2').value = '我也去'
   expect(open('1', '3').value).toBe('我也去')
-  expect(open('2', '3').value).toBe('')
+  expect(open('2', '3')).toMatchObject({ value: '', nameLess: true })
   expect(open('1', '2').value).toBe('我也去')
 })

@@ -48,6 +48,8 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     imgList: [],
   })
 
+  const isEmpty = (): boolean => !draft.value && !draft.imgList.length
+
   function clear(): void {
     kept.clear()
     draft.imgList = []
@@ -62,10 +64,11 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
   function open(next: ReplyTarget): void {
     if (!isFree() || !judgeLoginRedirect()) return
     const isFirst = !target.value
-    if (!isInFloor && target.value && draftKey(target.value) !== draftKey(next)) clear()
+    const isOther = target.value !== undefined && draftKey(target.value) !== draftKey(next)
+    if (isOther && (!isInFloor || isEmpty())) clear()
     target.value = next
     draft.imgList = kept.form.pictures.map((path) => ({ filePath: path, src: { id: '', path } }))
-    if (isFirst && !draft.value && !draft.imgList.length) draft.nameLess = Boolean(next.post.nameless_id)
+    if ((isFirst || (isInFloor && isOther)) && isEmpty()) draft.nameLess = Boolean(next.post.nameless_id)
     isOpen.value = true
   }
 
