@@ -97,7 +97,9 @@ export function newPostSender(
       forget(attempt)
       return { ...changed, info }
     } catch (reason) {
-      if (attempt.id || isUnanswered(reason)) throw reason
+      // A long post isn't kept once more for each try.
+      const isKnown = attempt.sent.slice(0, -1).some((earlier) => isSame(earlier, post))
+      if (attempt.id || (isUnanswered(reason) && !isKnown)) throw reason
       attempt.sent.pop()
       const isOlderRefusal = reason instanceof Refused && attempt.sent.length > 0
       if (!isOlderRefusal || !isSameLogin()) throw reason
