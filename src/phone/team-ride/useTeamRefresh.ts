@@ -1,9 +1,12 @@
 import { ref } from 'vue'
 import { usePage, usePolling } from '@/kit/pages'
+import { withTimeout } from '@/kit/timeout'
 import { replace } from '@/phone/core/routes'
 import { useTeamRideStore } from './store'
 
 const REFRESH_MS = 2000
+/** Well before a request times out, so that one lost answer doesn't leave the riders standing on the map. */
+const MAX_REFRESH_MS = 6000
 
 /** Keeps the team and its members up to date while the page shows. A rider without a team is led on to find one. */
 export function useTeamRefresh({ hasQuit }: { hasQuit: () => boolean }) {
@@ -19,7 +22,7 @@ export function useTeamRefresh({ hasQuit }: { hasQuit: () => boolean }) {
   }
 
   async function refresh(): Promise<void> {
-    const [{ status }] = await Promise.allSettled([getTeamInfo()])
+    const [{ status }] = await Promise.allSettled([withTimeout(getTeamInfo(), MAX_REFRESH_MS)])
     isUnreachable.value = status === 'rejected'
   }
 
