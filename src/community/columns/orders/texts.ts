@@ -8,6 +8,10 @@ addTexts({
   'columnOrder.goodsAmount': ['商品金额', 'Subtotal'],
   'columnOrder.due': ['实付款', 'Total'],
   'columnOrder.placed': ['订单已提交过，请核对', 'This order has already been placed. Please check it.'],
+  'columnOrder.placedLate': [
+    '订单已提交，请到“我的学堂”付款',
+    'Your order was placed. Pay for it under My courses.',
+  ],
   'columnOrder.spending': ['消费金额', 'Amount'],
   'columnOrder.confirmPay': ['确认支付', 'Pay now'],
   'columnOrder.chooseChannel': ['请选择支付方式', 'Pay with'],

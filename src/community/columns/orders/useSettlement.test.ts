@@ -1,15 +1,19 @@
 import { expect, it, vi } from 'vitest'
-import { quoteColumnOrder } from '@/community/api/columnOrders'
+import { toast } from '@/kit/feedback'
+import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
+import { readColumnOrder } from '@/community/api/records/column'
 import { viewerId } from '@/community/ui/viewer'
+import './texts'
 import { useSettlement } from './useSettlement'
 
-const query = {}
+const page = { query: {}, isVisible: true }
 
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
-  usePage: () => ({ query }),
-  useUntilVisible: vi.fn(),
+  usePage: () => page,
+  useUntilVisible: () => async () => {},
 }))
+vi.mock('@/kit/feedback')
 vi.mock('@/community/api/columnOrders')
 vi.mock('@/community/cashier')
 vi.mock('@/community/ui/viewer')
@@ -25,4 +29,19 @@ it('still has the coupon after a lapsed login, but not for another member', asyn
   await settlement.checkCoupon('104')
   expect((await quotedFor('7')).couponId).toBe('104')
   expect((await quotedFor('8')).couponId).toBe('')
+})
+
+it('tells whoever has gone back meanwhile that the order was placed', async () => {
+  vi.mocked(quoteColumnOrder).mockResolvedValue({
+    ...{ cartInfo: [], isGroup: false, couponList: [], couponId: '104' },
+    ...{ priceAll: '99', totalPrice: '94', pay_integral: 0, integral_name: '' },
+  })
+  vi.mocked(createColumnOrder).mockImplementation(async () => {
+    page.isVisible = false
+    return readColumnOrder({ order_id: 'Z1', pay_price: '94' })
+  })
+  const { quote, confirmOrder } = useSettlement('3', '0')
+  await quote.reload()
+  await confirmOrder()
+  expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('订单已提交'))
 })

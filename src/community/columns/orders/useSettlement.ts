@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { toast } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
+import { usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
@@ -13,6 +13,7 @@ import { cashierOrderOf } from './model'
 
 /** The back-end works out every amount; the page only says what is wanted. */
 export function useSettlement(id: string, plan: string) {
+  const page = usePage()
   const untilVisible = useUntilVisible()
   /** A coupon is good for its owner only. */
   const wantedCouponId = usePageChoice(`coupon${viewerId()}`)
@@ -35,6 +36,8 @@ export function useSettlement(id: string, plan: string) {
         throw reason
       },
     )
+    // Whoever has gone back finds the coupon gone.
+    if (!page.isVisible) toast(t('columnOrder.placedLate'))
     await untilVisible()
     if (Number(order.pay_price) !== Number(payPrice)) {
       // An earlier try went through with another coupon, so the buyer sees that order before paying.
