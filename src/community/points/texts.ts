@@ -32,6 +32,10 @@ addTexts({
   'exchange.needsAddress': ['请选择收货地址', 'Please choose a delivery address'],
   'exchange.due': ['实付款', 'Total'],
   'exchange.pay': ['立即支付', 'Pay now'],
+  'exchange.placedLate': [
+    '订单已提交，请到“兑换记录”付款',
+    'Your order was placed. Pay for it under Redeemed.',
+  ],
   'exchange.ask': ['确认兑换', 'Redeem this?'],
   'exchange.askNote': ['将使用 {price} 兑换“{name}”', '"{name}" costs {price}.'],
   'exchange.records': ['兑换记录', 'Redeemed'],

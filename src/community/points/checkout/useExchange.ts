@@ -1,5 +1,5 @@
 import { confirm, toast } from '@/kit/feedback'
-import { onBackRequest, useUntilVisible } from '@/kit/pages'
+import { onBackRequest, usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { pointsAddresses } from '@/community/api/addresses'
@@ -24,6 +24,7 @@ const askToSpend = (goods: PointsGoods) =>
   })
 
 export function useExchange(id: string) {
+  const page = usePage()
   const untilVisible = useUntilVisible()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { form, clear } = useUnsentRecord(`exchange:${id}`, readDelivery, { isPrivate: true })
@@ -48,6 +49,8 @@ export function useExchange(id: string) {
       // The cashier is the second step.
       const order = await placeOrder()
       clear()
+      // Whoever has gone back would take the goods for not ordered.
+      if (!page.isVisible) toast(t('exchange.placedLate'))
       await untilVisible()
       return payAtCashier(order)
     }
