@@ -1,7 +1,8 @@
 import { asRecord, asRecords } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
-import type { DraftRecord, PostDetail } from '@/community/api/records/post'
+import type { AtEntry, DraftRecord, PostDetail } from '@/community/api/records/post'
 import { noBoard, type SelectedForum } from '@/community/store'
+import { getAtList } from '@/community/ui/author/userNameDisplay'
 import type { UploadItem } from '@/community/ui/pictures/pictureUploads'
 import { fileNameOf } from '@/community/ui/post/attachments'
 import { readTipSettings, tipSettingsOf } from '../pay/model'
@@ -74,6 +75,15 @@ export const readForm = record(formFields)
 
 export type Source = PostDetail | DraftRecord
 
+/** Chosen members, by the names that the picker and the post's page show. */
+const chosenMembers = (members: AtEntry[]) =>
+  readMembers(
+    getAtList(members.map((member) => ({ ...member }))).map(({ uid, newName }) => ({
+      uid,
+      nickname: newName,
+    })),
+  )
+
 /** The form of a published post or a draft. */
 export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
   const [topic = ''] = source.topic
@@ -103,7 +113,7 @@ export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
     topicContent: topic,
     topicName: source.oid ? '' : topic,
     oid: source.oid,
-    atUserList: readMembers(source.at_user.length ? source.at_user : source.at_attention_user),
+    atUserList: chosenMembers(source.at_user.length ? source.at_user : source.at_attention_user),
     atDepartMentList: readDepartments(source.at_department),
 
     reward,
@@ -115,7 +125,7 @@ export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
     is_accept_reward: source.reward_open,
     messagePush: source.send_message,
     look_jurisdiction: source.look_jurisdiction,
-    seeUserList: readMembers(source.see_user),
+    seeUserList: chosenMembers(source.see_user),
     seeDepartMentList: readDepartments(source.see_department),
   }
 }

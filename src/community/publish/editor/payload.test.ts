@@ -1,5 +1,7 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { readDraft, readPostDetail } from '@/community/api/records/post'
+import { useInit } from '@/community/store'
 import { editorKinds } from './editorKinds'
 import { boardOf, formOf, type Source } from './form'
 import { payloadOf, withoutVainPrices } from './payload'
@@ -74,6 +76,15 @@ it.each([
   ['post', true, [{ uid: 2 }, { nickname: '注销' }], { is_at: 1, at_user: '2', at_department: '' }],
 ] as const)('names the mentions of a %s (organisation: %s)', (kind, isOrganisation, at_user, sent) => {
   expect(resend(readDraft({ at_user }), kind, isOrganisation)).toMatchObject(sent)
+})
+
+it('names the chosen colleagues of an edited post as their organisation does', () => {
+  setActivePinia(createPinia())
+  useInit().setInitConfig({ organization_set_data: { organization_show_nickname: 0 } })
+  const colleagues = [{ uid: 2, nickname: '山野骑士', real_name: '张野' }]
+  const edited = readPostDetail({ at_user: colleagues, see_user: colleagues })
+  const named = [{ uid: '2', nickname: '张野' }]
+  expect(formOf(edited, editorKinds.post)).toMatchObject({ atUserList: named, seeUserList: named })
 })
 
 it.each([
