@@ -221,6 +221,22 @@ test('a member swipes through ten videos and comments on one', async ({ page, op
   await snap(page, 'comments')
 })
 
+test('pictures that got lost on the way come with the next pull', async ({
+  page,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  const pictures = '**/sandbox/pictures/**'
+  await page.route(pictures, (route) => route.abort())
+  await openCommunity(HOME)
+  const missing = page.locator('.agr-img-container.failed')
+  await expect(missing.first()).toBeVisible()
+  await page.unroute(pictures)
+  await swipe(page, [180, 250], [180, 700])
+  await expect(missing).toHaveCount(0)
+})
+
 test('what was tapped without a network opens when it returns', async ({
   page,
   context,

@@ -57,6 +57,7 @@ void systemInfo().windowWidth
 followPages()
 answerPhone({ onPageShow: () => void renewViewer() })
 bus.on('initUserInfo', () => void renewViewer())
+bus.on('pulledDown', () => bus.emit('reloadImg'))
 app.mount('#app')
 const launched = standby ? standby.opened.then(launch) : launch()
 // The other pages' tables load after the first posts, and before most first taps. A tap that is sooner loads them.

@@ -1,5 +1,13 @@
 import { computed, ref, type Ref, watch } from 'vue'
+import { bus } from '@/kit/bus'
 import { forgetToast } from '@/kit/feedback/notices'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** Somebody asks for everything on the screen anew. */
+    pulledDown: []
+  }
+}
 
 /** How far a pull must go to refresh; the indicator rests there meanwhile. */
 const REFRESH_PULL_PX = 56
@@ -49,6 +57,7 @@ export function usePullDown(
   function end(): void {
     if (isHeld.value && pulled.value >= REFRESH_PULL_PX) {
       forgetToast()
+      bus.emit('pulledDown')
       options.refresh()
     }
     reset()
