@@ -391,6 +391,13 @@ const reloads: Record<string, Reload> = {
     tapped: '加入',
     becomes: '进入版块',
   },
+  'a like of a paid board’s best post': {
+    url: 'packageA/forum-detail/index?fid=358',
+    path: '/agapi/com/threadList',
+    tapped: '点赞 80',
+    becomes: '点赞 81',
+    reload: (page) => show(page, 'packageA/topic/topic-class').then(() => page.goBack()),
+  },
   'a board joined among search results': {
     url: `packageA/search/search-result?key=${encodeURIComponent('安全驾驶')}&tab=3`,
     path: '/agapi/search/forum',

@@ -8,6 +8,7 @@ import { getForumDetail, getJoinOffer } from '@/community/api/boards'
 import { forumAdminList } from '@/community/api/moderation'
 import { getThreadList } from '@/community/api/posts'
 import type { ForumRecord } from '@/community/api/records/forum'
+import { statusOf } from '@/community/core/pagedList'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
@@ -48,7 +49,7 @@ export function useBoardHome(fid: string) {
   const essence = useRecord(
     async () => {
       const posts = await getThreadList({ fid, need: 'get_essence', page: 1, row: ESSENCE_COUNT })
-      return { rows: posts.slice(0, ESSENCE_COUNT) }
+      return posts.slice(0, ESSENCE_COUNT)
     },
     { quiet: true },
   )
@@ -86,7 +87,15 @@ export function useBoardHome(fid: string) {
     handedOver = undefined
   }
 
-  usePostChanges(() => essence.data ?? { rows: [] })
+  usePostChanges(() => ({
+    status: statusOf(essence),
+    get rows() {
+      return essence.data ?? []
+    },
+    set rows(rows) {
+      essence.data = rows
+    },
+  }))
   reloadAfter(['boardChanged', 'refreshlist'], () => {
     handedOver = undefined
     return reload()
