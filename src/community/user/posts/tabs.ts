@@ -43,7 +43,10 @@ function postKinds(config: InitConfig): { type: PostKind; name: string }[] {
   }))
 }
 
-/** A tab with a list for each kind of post. `arrange` adds the page's own tabs. Every switch reloads the tab. */
+/**
+ * A tab with a list for each kind of post. `arrange` adds the page's own tabs. Every switch reloads the tab, in which
+ * the reader keeps the place.
+ */
 export function usePostTabs(
   load: (
     type: PostKind,
@@ -61,7 +64,7 @@ export function usePostTabs(
     arrange(
       postKinds(init.config).map((kind) => {
         const list = lists.get(kind.type)
-        return { ...kind, list, load: list?.reload }
+        return { ...kind, list, load: list?.update }
       }),
     ),
   )
