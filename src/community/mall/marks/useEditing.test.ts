@@ -23,7 +23,7 @@ it.each([
   expect([editing.isOn, editing.selection.has('1')]).toEqual([isOn, isOn])
 })
 
-it('keeps what is marked while a row that was swiped away is being deleted', async () => {
+it('keeps what is marked when another row is swiped away, before or after', async () => {
   let shown = ['1', '2', '3']
   const editing = useEditing(
     { update: async () => (shown = ['2', '3']) },
@@ -35,6 +35,9 @@ it('keeps what is marked while a row that was swiped away is being deleted', asy
   editing.toggle()
   editing.selection.toggle(['2'])
   await deletion
+  expect([editing.isOn, editing.selection.ids]).toEqual([true, ['2']])
+
+  await editing.deleteFav(['3'])
   expect([editing.isOn, editing.selection.ids]).toEqual([true, ['2']])
 
   await editing.deleteFav(['2'])

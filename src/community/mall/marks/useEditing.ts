@@ -18,13 +18,13 @@ export function useEditing(
   const deleteFav = useAction(
     async (ids: string[]) => {
       if (!ids.length) return
-      const [wasOn, marked] = [isOn.value, selection.ids]
+      const wasOn = isOn.value
       // Some may be gone even if it fails, and all of them if only its answer got lost.
       await spinUntil(remove(ids).finally(list.update)).catch((reason) => {
         if (allIds().some((id) => ids.includes(id))) throw reason
       })
-      // What was marked meanwhile has yet to be deleted.
-      selection.ids = selection.ids.filter((id) => !marked.includes(id))
+      // Other marked rows have yet to be deleted.
+      selection.ids = selection.ids.filter((id) => !ids.includes(id))
       if (wasOn && !selection.ids.length) isOn.value = false
     },
     {

@@ -16,13 +16,13 @@ export function useFavouriteGoods() {
     async (keys: string[]) => {
       const removed = record.data?.filter(({ key }) => keys.includes(key))
       if (!removed?.length) return
-      const [wasOn, marked] = [marks.isOn, marks.ids]
+      const wasOn = marks.isOn
       // Some may be gone even if it fails, and all of them if only its answer got lost.
       await spinUntil(removeFavourites(removed).finally(record.reload)).catch((reason) => {
         if (record.data?.some(({ key }) => keys.includes(key))) throw reason
       })
-      // What was marked meanwhile has yet to be deleted.
-      marks.ids = marks.ids.filter((id) => !marked.includes(id))
+      // Other marked rows have yet to be deleted.
+      marks.ids = marks.ids.filter((id) => !keys.includes(id))
       if (wasOn && !marks.ids.length) marks.isOn = false
     },
     {
