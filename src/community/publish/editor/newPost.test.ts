@@ -86,6 +86,13 @@ it.each<[string, Partial<PublishPayload>, Partial<PublishPayload>, number]>([
   ['another text', { content: '周六环湖，还缺两个人' }, { content: '出一顶头盔，九成新' }, 2],
   ['another video', { title: '视频', video_id: 'a' }, { title: '视频', video_id: 'b' }, 2],
   ['the same pictures', { image: '["a","b"]' }, { image: '["b"]', content: '日出' }, 1],
+  ['what had only a topic', { topic: '环湖' }, { topic: '环湖', content: '周六出发' }, 1],
+  [
+    'a text with many slips',
+    { content: '周六环湖骑行七点在东门集合，路上休息两次，中午在湖边吃饭，下午四点回程，请带水和雨衣。' },
+    { content: '周日环湖骑行七点在东门集合，途中休息两次，中午在湖边用饭，下午四点返程，请带水和雨具。' },
+    1,
+  ],
   ['a corrected article', { content: '<p>周六环湖</p>' }, { content: '<h2>周日环湖</h2>' }, 1],
 ])('lets only a correction take the place of what was sent: %s', async (_, first, next, count) => {
   setActivePinia(createPinia())

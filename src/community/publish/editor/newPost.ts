@@ -37,28 +37,38 @@ const isSame = (earlier: DataRecord, post: PublishPayload): boolean =>
 const mediaOf = ({ image, audio_url, video_id }: DataRecord): string[] =>
   [...texts(parseJson(asText(image))), asText(audio_url), asText(video_id)].filter(Boolean)
 
-/** Whether a third of the shorter one is found in the other, in one piece. */
+/** Texts about different things have few pieces of that length in common. */
+const PIECE_LENGTH = 8
+const MIN_SHARED = 0.1
+
+const piecesOf = (text: string, length: number): string[] =>
+  Array.from({ length: text.length - length + 1 }, (_, start) => text.slice(start, start + length))
+
+/** Whether pieces of the shorter one are found in the other. A long text may have been corrected in many places. */
 function areAlike(first: string, second: string): boolean {
   const [short, long] = first.length < second.length ? [first, second] : [second, first]
-  const size = Math.ceil(short.length / 3)
-  for (let start = 0; size && start + size <= short.length; start++) {
-    if (long.includes(short.slice(start, start + size))) return true
-  }
-  return false
+  if (!short) return false
+  const length = Math.min(PIECE_LENGTH, Math.ceil(short.length / 3))
+  const known = new Set(piecesOf(long, length))
+  const pieces = piecesOf(short, length)
+  return pieces.filter((piece) => known.has(piece)).length >= pieces.length * MIN_SHARED
 }
 
 /** Whether it corrects what was just sent. Another post, written over the first, must not take its place. */
-export function isCorrection({ sent, sentAt }: Attempt, post: PublishPayload): boolean {
-  if (Date.now() - sentAt >= REQUEST_KEY_VALID_MS) return false
-  const latest: DataRecord = { ...post }
-  const media = mediaOf(latest)
+export function isCorrection({ sent, id, sentAt }: Attempt, post: PublishPayload): boolean {
+  // What is known to be stored can still be changed later.
+  if (!id && Date.now() - sentAt >= REQUEST_KEY_VALID_MS) return false
   const textOf = ({ title, content }: DataRecord) => textOfHtml(asText(title) + asText(content))
-  return sent.some(
-    (earlier) =>
-      mediaOf(earlier).some((medium) => media.includes(medium)) ||
-      // All videos have the same title.
-      (!post.video_id && areAlike(textOf(earlier), textOf(latest))),
-  )
+  const latest: DataRecord = { ...post }
+  const [latestText, latestMedia] = [textOf(latest), mediaOf(latest)]
+  return sent.some((earlier) => {
+    const [text, media] = [textOf(earlier), mediaOf(earlier)]
+    // A draft may hold no more than a topic or a cover.
+    const isBare = !text && !media.length
+    // All videos have the same title.
+    const hasSameText = !post.video_id && areAlike(text, latestText)
+    return isBare || hasSameText || media.some((medium) => latestMedia.includes(medium))
+  })
 }
 
 /**
