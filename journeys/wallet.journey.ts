@@ -27,10 +27,11 @@ test('a member sets a pay password, fails at Alipay, tops up by WeChat and finds
   await expectPage(page, 'packageB/wallet/enter_code')
   await typePassword(page, '135791')
   await expect(page.getByText('两次密码不相同，请重新输入')).toBeVisible()
-  // The wallet still shows that there is none.
-  sandbox.next({ path: '/payapi/Index/get_my_wallet', fault: 'late', ms: 1500 })
+  // The wallet still shows that there is none, also when the member taps once more.
+  for (const ms of [1500, 500, 2000]) sandbox.next({ path: '/payapi/Index/get_my_wallet', fault: 'late', ms })
   await typePassword(page, '135790')
   await expectPage(page, 'packageB/wallet/wallet')
+  await tap(page, '账单')
   await tap(page, '账单')
   await expectPage(page, 'packageB/wallet/wallet_bill')
   await page.goBack()

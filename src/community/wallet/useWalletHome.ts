@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { onShow, usePage } from '@/kit/pages'
 import type { QueryValues } from '@/kit/pageUrl'
-import { useRecord } from '@/kit/state'
+import { useAction, useRecord } from '@/kit/state'
 import { howToSeller } from '@/community/api/promotion'
 import { getTokenSettings } from '@/community/api/wallet'
 import { openTopUp } from '@/community/cashier'
@@ -38,15 +38,15 @@ export function useWalletHome() {
     return page.isVisible
   }
 
-  async function openGated(route: SubRoute, query?: QueryValues): Promise<void> {
+  const openGated = useAction(async (route: SubRoute, query?: QueryValues) => {
     if ((await checkObstacle()) && isBind()) await open(route, { query })
-  }
+  })
 
-  async function topUp(): Promise<void> {
+  const topUp = useAction(async () => {
     if (!(await checkObstacle())) return
     const flagIf = (obstacle: string) => (wallet.data?.obstacle === obstacle ? 1 : undefined)
     await openTopUp({ noPassword: flagIf('no_password'), noPhone: flagIf('no_phone') })
-  }
+  })
 
   async function openPromotion(): Promise<void> {
     if (promoter.data?.is_disable) showsBan.value = true
