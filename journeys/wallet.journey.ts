@@ -9,7 +9,7 @@ import { logIn } from './logIn'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { expectPage, expectText, tap } from './steps'
+import { choose, expectPage, expectText, tap } from './steps'
 
 const accountOf = (sandbox: Sandbox) => ledger(sandbox.world).of('100200')
 
@@ -115,6 +115,16 @@ test('the cashier knows what has become of the wallet since it showed it', async
   await tap(page, '关闭')
   await expect(page.getByRole('button', { name: '余额不足' })).toBeDisabled()
   await expectText(page, /余额：¥?8.50/)
+
+  // Whoever goes back again while the cashier looks whether the order was paid isn't asked again.
+  sandbox.next({ path: '/payapi/Index/query_order', fault: 'late', ms: 1500 })
+  await page.goBack()
+  const asked = page.waitForRequest('**/query_order*')
+  await choose(page, '确定')
+  await asked
+  await page.goBack()
+  await expectPage(page, 'packageB/order/detail')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
 test('who closes the sheet while the pay password is checked stays on the settings', async ({

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { confirm, toast } from '@/kit/feedback'
 import { onBackRequest, type RouteOptions, usePage } from '@/kit/pages'
+import { useAction } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { cancelPay } from '@/community/api/payments'
@@ -100,7 +101,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     leaveAfter(PROVIDER_EXIT_DELAY_MS, t('failure.payment'), afterFailure(order))
   }
 
-  async function goBack(): Promise<void> {
+  const goBack = useAction(async () => {
     if (isLeaving.value) return
     if (isPaying()) return toast(t('cashier.paying'))
     if (!asksBeforeLeaving(order)) return backToOpener(order.opener)
@@ -113,7 +114,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
     if (cancels) cancelPay({ orderId: order.orderId }).catch(() => {})
     await (to ? replaceOrReturn(to.url, to) : historyBack())
-  }
+  })
 
   onBackRequest((by) => {
     if (by === 'program' || !(isPaying() || asksBeforeLeaving(order) || order.opener)) return true
