@@ -2,7 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
-import { newPostSender, readAttempts, type Send, type Sent } from './newPost'
+import { readAttempts } from './attempts'
+import { newPostSender, type Send, type Sent } from './newPost'
 
 const refusal = new Refused({
   statusCode: 200,

@@ -1,12 +1,10 @@
 import { bus } from '@/kit/bus'
-import { asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
+import type { DataRecord } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
-import { number, record, text, texts } from '@/kit/fields'
 import { trackLogin } from '@/kit/login'
-import { REQUEST_KEY_VALID_MS } from '@/kit/network'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
-import { textOfHtml } from '@/community/ui/richText/htmlText'
+import { type Attempt, forget, isCorrection } from './attempts'
 import { contentOf } from './payload'
 
 export interface Sent {
@@ -21,55 +19,9 @@ export interface Sent {
 /** With `first`, an earlier attempt without an answer, only one of the two is carried out. */
 export type Send = (post: PublishPayload, first?: object) => Promise<Sent>
 
-/** What is open about a new post or draft: `id` is what was stored of it, perhaps with the older content. */
-const readAttempt = record({ sent: asRecords, id: text, info: text, sentAt: number })
-type Attempt = ReturnType<typeof readAttempt>
-
-/** They are kept with the content: its answer may be lost, and the page too. */
-export const readAttempts = record({ posts: readAttempt, drafts: readAttempt })
-
-const forget = (attempt: Attempt) => void Object.assign(attempt, readAttempt({}))
-
 /** A draft that was saved after the first attempt has to go with the post. */
 const isSame = (earlier: DataRecord, post: PublishPayload): boolean =>
   contentOf(earlier) === contentOf(post) && earlier.draft_id === post.draft_id
-
-const mediaOf = ({ image, audio_url, video_id }: DataRecord): string[] =>
-  [...texts(parseJson(asText(image))), asText(audio_url), asText(video_id)].filter(Boolean)
-
-/** Texts about different things have few pieces of that length in common. */
-const PIECE_LENGTH = 8
-const MIN_SHARED = 0.1
-
-const piecesOf = (text: string, length: number): string[] =>
-  Array.from({ length: text.length - length + 1 }, (_, start) => text.slice(start, start + length))
-
-/** Whether pieces of the shorter one are found in the other. A long text may have been corrected in many places. */
-function areAlike(first: string, second: string): boolean {
-  const [short, long] = first.length < second.length ? [first, second] : [second, first]
-  if (!short) return false
-  const length = Math.min(PIECE_LENGTH, Math.ceil(short.length / 3))
-  const known = new Set(piecesOf(long, length))
-  const pieces = piecesOf(short, length)
-  return pieces.filter((piece) => known.has(piece)).length >= pieces.length * MIN_SHARED
-}
-
-/** Whether it corrects what was just sent. Another post, written over the first, must not take its place. */
-export function isCorrection({ sent, id, sentAt }: Attempt, post: PublishPayload): boolean {
-  // What is known to be stored can still be changed later.
-  if (!id && Date.now() - sentAt >= REQUEST_KEY_VALID_MS) return false
-  const textOf = ({ title, content }: DataRecord) => textOfHtml(asText(title) + asText(content))
-  const latest: DataRecord = { ...post }
-  const [latestText, latestMedia] = [textOf(latest), mediaOf(latest)]
-  return sent.some((earlier) => {
-    const [text, media] = [textOf(earlier), mediaOf(earlier)]
-    // A draft may hold no more than a topic or a cover.
-    const isBare = !text && !media.length
-    // All videos have the same title.
-    const hasSameText = !post.video_id && areAlike(text, latestText)
-    return isBare || hasSameText || media.some((medium) => latestMedia.includes(medium))
-  })
-}
 
 /**
  * Stores a new post or draft once, also if it is corrected after an attempt without an answer. The next answer names what
