@@ -12,9 +12,6 @@ addTexts({
     '订单已提交，请到“我的学堂”付款',
     'Your order was placed. Pay for it under My courses.',
   ],
-  'columnOrder.spending': ['消费金额', 'Amount'],
-  'columnOrder.confirmPay': ['确认支付', 'Pay now'],
-  'columnOrder.chooseChannel': ['请选择支付方式', 'Pay with'],
 
   'columnOrder.all': ['全部', 'All'],
   'columnOrder.unpaid': ['待付款', 'To pay'],
