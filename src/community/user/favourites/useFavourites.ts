@@ -1,35 +1,23 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { toast } from '@/kit/feedback'
-import { showFailure, useAction, useRecord } from '@/kit/state'
+import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getFavouriteColumns, removeFavouriteColumn } from '@/community/api/columnFavourites'
 import { getFavorite, removeFavourites } from '@/community/api/shop'
-import { needsLogin } from '@/community/core/http'
-import { spinUntil } from '@/community/ui/page/spinner'
+import { useRemoval } from '@/community/ui/inputs/removal'
 import { useMarks } from './marks'
 
 export function useFavouriteGoods() {
   const record = useRecord(() => getFavorite({ page: 1 }))
-  const marks = useMarks(() => record.data?.map(({ key }) => key) ?? [])
+  const listedIds = () => record.data?.map(({ key }) => key) ?? []
+  const marks = useMarks(listedIds)
 
-  const remove = useAction(
-    async (keys: string[]) => {
-      const removed = record.data?.filter(({ key }) => keys.includes(key))
-      if (!removed?.length) return
-      const wasOn = marks.isOn
-      // Some may be gone even if it fails, and all of them if only its answer got lost.
-      await spinUntil(removeFavourites(removed).finally(record.reload)).catch((reason) => {
-        if (record.data?.some(({ key }) => keys.includes(key))) throw reason
-      })
-      // Other marked rows have yet to be deleted.
-      marks.ids = marks.ids.filter((id) => !keys.includes(id))
-      if (wasOn && !marks.ids.length) marks.isOn = false
-    },
-    {
-      inTurn: true,
-      onFailure: (reason) => (needsLogin(reason) ? showFailure(reason) : toast(t('favourites.deleteFailed'))),
-    },
-  )
+  const remove = useRemoval(marks, {
+    listedIds,
+    remove: (keys) => removeFavourites(record.data?.filter(({ key }) => keys.includes(key)) ?? []),
+    reload: record.reload,
+    failureText: () => t('favourites.deleteFailed'),
+  })
 
   return { record, marks, remove }
 }
