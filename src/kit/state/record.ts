@@ -20,6 +20,8 @@ export interface LoadedRecord<Data> {
   readonly remedy?: Remedy
   /** Loads while the old data stays. Never rejects: resolves with whether new data came. */
   reload(): Promise<boolean>
+  /** `reload` for a page that asks every few seconds: a failure in place of the data stays until the next answer. */
+  poll(): Promise<boolean>
   /** `reload` past the cache, for a pull-down. */
   refresh(): Promise<boolean>
   /** `reload` without the old data, which belongs to another id or filter. */
@@ -42,20 +44,30 @@ export function useRecord<Data>(
   let lastOptions: LoadOptions = {}
 
   async function request(options: LoadOptions): Promise<boolean> {
+    forgetFailure()
+    return ask(options)
+  }
+
+  async function ask(options: LoadOptions): Promise<boolean> {
     const isLatest = latest.start()
     lastOptions = options
     isLoading.value = true
-    failure.value = remedy.value = undefined
     try {
       const loaded = await load(options)
-      if (isLatest()) data.value = loaded
-      return isLatest()
+      if (!isLatest()) return false
+      data.value = loaded
+      forgetFailure()
+      return true
     } catch (reason) {
       if (isLatest()) fail(reason)
       return false
     } finally {
       if (isLatest()) isLoading.value = false
     }
+  }
+
+  function forgetFailure(): void {
+    failure.value = remedy.value = undefined
   }
 
   function fail(reason: unknown): void {
@@ -86,6 +98,7 @@ export function useRecord<Data>(
       return remedy.value
     },
     reload: () => request({ fresh: false }),
+    poll: () => ask({ fresh: false }),
     refresh: () => request({ fresh: true }),
     restart() {
       data.value = undefined

@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { computed, effectScope, h } from 'vue'
+import { computed, effectScope, h, nextTick } from 'vue'
 import { setNetworkStatus } from '@/kit/network'
 import { setFailureHandler, useAction, useLatest, useRecord } from '.'
 import RecordView from './RecordView.vue'
@@ -63,6 +63,7 @@ it('shows a failed record with a retry, and loads it when the network returns', 
     .fn()
     .mockRejectedValueOnce('offline')
     .mockRejectedValueOnce('busy')
+    .mockRejectedValueOnce('busy')
     .mockResolvedValue('Ride')
   const record = useRecord(load)
   const view = mount(() => h(RecordView, { record }, ({ data }: { data: string }) => h('b', data)))
@@ -72,9 +73,14 @@ it('shows a failed record with a retry, and loads it when the network returns', 
   await flushPromises()
   expect(view.text()).toContain('busy')
 
+  const polled = record.poll()
+  await nextTick()
+  expect(view.text()).toContain('busy')
+  await polled
+
   reconnect()
   await flushPromises()
   reconnect()
-  expect([view.text(), load.mock.calls.length]).toEqual(['Ride', 3])
+  expect([view.text(), load.mock.calls.length]).toEqual(['Ride', 4])
   expect(shown).not.toHaveBeenCalled()
 })
