@@ -80,6 +80,21 @@ it('leaves the keyboard to the next field if it was closed before its comment ar
   expect([input.draft.value, document.activeElement]).toEqual(['', next])
 })
 
+it('keeps the next comments on an anonymous post anonymous, but minds who has chosen otherwise', async () => {
+  setActivePinia(createPinia())
+  vi.mocked(postAdd).mockResolvedValue('评论成功')
+  const input = useCommentInput({ onSent: () => {} })
+  const open = () => {
+    input.open({ post: readPostDetail({ id: 12, nameless_id: 5 }), uid: '2', nickname: '' })
+    return input.draft
+  }
+  open().value = '是我'
+  await input.send()
+  expect(open().nameLess).toBe(true)
+  input.draft.nameLess = false
+  expect(open().nameLess).toBe(false)
+})
+
 it('keeps a half-written reply with the comment that it belongs to, and begins each as anonymous as the post', () => {
   setActivePinia(createPinia())
   const input = useCommentInput({ onSent: () => {}, isInFloor: true })

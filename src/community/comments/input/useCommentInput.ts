@@ -48,11 +48,15 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     imgList: [],
   })
 
+  /** The next comment has yet to be begun. Each is as anonymous as the post, or its author would give himself away. */
+  let isNew = true
+
   const isEmpty = (): boolean => !draft.value && !draft.imgList.length
 
   function clear(): void {
     kept.clear()
     draft.imgList = []
+    isNew = true
   }
 
   /** Whether another comment can be written. The draft of one that is under way must outlast its refusal. */
@@ -63,12 +67,12 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
 
   function open(next: ReplyTarget): void {
     if (!isFree() || !judgeLoginRedirect()) return
-    const isFirst = !target.value
     const isOther = target.value !== undefined && draftKey(target.value) !== draftKey(next)
     if (isOther && (!isInFloor || isEmpty())) clear()
     target.value = next
     draft.imgList = kept.form.pictures.map((path) => ({ filePath: path, src: { id: '', path } }))
-    if ((isFirst || (isInFloor && isOther)) && isEmpty()) draft.nameLess = Boolean(next.post.nameless_id)
+    if ((isNew || isOther) && isEmpty()) draft.nameLess = Boolean(next.post.nameless_id)
+    isNew = false
     isOpen.value = true
   }
 
