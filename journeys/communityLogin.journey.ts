@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { sampleOrder } from '../sandbox/community/payments'
 import type { Sandbox } from '../sandbox/server'
 import { identities, KNOWN } from '../sandbox/world/community/identities'
 import { initConfig } from '../sandbox/world/community/initConfig'
@@ -306,6 +307,25 @@ test.describe('in WeChat', () => {
     await expect(field(page, '昵称')).toHaveValue(/^骑士/)
     await page.reload()
     await expect(field(page, '昵称')).toHaveValue(/^骑士/)
+  })
+
+  test('a member who binds WeChat to pay, but no number, keeps the account and returns to the order', async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    const { rider } = await openCommunity('packageB/pay/pay', {
+      query: sampleOrder({ type: 'shop', isType: 4 }, 19_950),
+      situations: ['WeChat not bound', 'phone number required'],
+      prepare: ({ rider }) => Object.assign(rider, { telephone: '', email: '' }),
+    })
+    await page.getByRole('radio', { name: /微信支付/ }).check()
+    await button(page, '确认支付').tap()
+    await button(page, '立即绑定').tap()
+    await page.getByRole('link', { name: '允许（新用户）' }).tap()
+    await button(page, '取消绑定').tap()
+    await expectPage(page, 'packageB/pay/pay')
+    expect(riders(sandbox.world).all).toContain(rider)
   })
 
   test('a site that insists on WeChat asks again after a refusal, then shows the page', async ({
