@@ -41,6 +41,21 @@ test('the map goes from the vehicle to the rider and back', async ({ page, openP
   await expect.poll(() => fromMiddle(page, vehicle)).toBeLessThan(60)
 })
 
+test('the way to a parked vehicle can be shown although its address was refused at first', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/home/userCar/userCar', { situations: ['vehicle parked'] })
+  sandbox.next({ path: '/v3/geocode/regeo', fault: 'refused' })
+  await openMap(page)
+  await page.getByRole('button', { name: '导航' }).click()
+  await expect(page.getByText('未获取到定位信息')).toBeVisible()
+  await expect(page.getByText(/浙江省杭州市.+号/)).toBeVisible()
+  await page.getByRole('button', { name: '导航' }).click()
+  await expect(page.getByText('高德地图')).toBeVisible()
+})
+
 test.describe('a rider who refuses to be located', () => {
   test.use({ phoneState: { permissions: { ...trusting.permissions, location: 'ask' } } })
 
