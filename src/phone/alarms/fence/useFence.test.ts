@@ -2,12 +2,14 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { confirm } from '@/kit/feedback'
+import { usePolling } from '@/kit/pages'
 import { getFence, saveFence } from './api'
 import type { FenceData } from './model'
 import { useFence } from './useFence'
 
 vi.mock('@/kit/pages')
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/devices', () => ({ getPosition: async () => ({ longitude: 122, latitude: 32 }) }))
 vi.mock('@/phone/ui/vehicle/guards')
 vi.mock('@/phone/store/useCarInfo', () => ({ useCarInfo: () => ({}) }))
 const vehicle = reactive({ carBaseInfo: { carVin: 'red' } })
@@ -28,7 +30,7 @@ beforeEach(async () => {
   vehicle.carBaseInfo = { carVin: 'red' }
   stored = { red: fenceOf('r', 2500), blue: fenceOf('b', 5000) }
   vi.mocked(getFence).mockImplementation(async (carVin) => stored[carVin] ?? null)
-  vi.mocked(confirm).mockResolvedValue(true)
+  vi.mocked(confirm).mockReset().mockResolvedValue(true)
   mount({ setup: () => ((page = useFence()), () => null) })
   await page.fence.reload()
   await nextTick()
@@ -71,4 +73,26 @@ it('stores a new fence as the rider has drawn it by the time it is sent', async 
     'red',
     expect.objectContaining({ centerLng: 121, centerLat: 31 }),
   )
+})
+
+it('stores a new fence where the rider has confirmed it, although the phone finds itself meanwhile', async () => {
+  vehicle.carBaseInfo = { carVin: 'green' }
+  await vi.waitFor(() => expect(page.fence.data).toBeNull())
+  vi.mocked(saveFence).mockResolvedValue()
+  vi.mocked(getFence).mockImplementationOnce(async () => {
+    await vi.mocked(usePolling).mock.lastCall?.[1]()
+    await nextTick()
+    return null
+  })
+  const [centerLng, centerLat] = page.circle.center
+  void page.save()
+  const confirmed = expect.objectContaining({ centerLng, centerLat })
+  await vi.waitFor(() => expect(saveFence).toHaveBeenLastCalledWith('green', confirmed))
+})
+
+it('asks nothing while a saved fence is about to close its page', async () => {
+  vi.mocked(saveFence).mockResolvedValue()
+  void page.save()
+  await page.changeState()
+  expect(confirm).not.toHaveBeenCalled()
 })

@@ -57,6 +57,8 @@ export function useFence() {
     if (checkWebServiceExpired()) return
     if (fence.data?.state === false) return toast({ text: t('app.appTip156'), duration: 2000 })
     if (!circle.radiusMetres) return toast(t('app.appTip153'))
+    // A position that comes only now must not move what the rider has confirmed.
+    circle.moveTo(circle.center)
     // An earlier save may have added the fence although its response was lost.
     const areaId = (fence.data ?? (await getFence(car.carVin)))?.areaId ?? ''
     // Only read now, since the rider may have drawn on meanwhile.
@@ -73,7 +75,8 @@ export function useFence() {
   const changeState = useAction(async () => {
     const car = currentVehicleIds()
     const saved = fence.data
-    if (!saved || checkWebServiceExpired()) return
+    // After saving, the page is about to close, and its question with it.
+    if (!saved || save.isBusy || checkWebServiceExpired()) return
     const question = { title: t('app.appTip155'), confirmText: t('Main.yes'), cancelText: t('Main.no') }
     if (saved.state && !(await confirm({ ...question, danger: true }))) return
     // It may have been moved on another phone.
