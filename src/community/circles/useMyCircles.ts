@@ -39,8 +39,10 @@ export function useMyCircles() {
     )
   }
 
-  bus.on('boardChanged', () => void init())
-  bus.on('membershipChanged', () => void init())
+  // Whoever comes back meanwhile keeps the place in the lists.
+  const update = () => Promise.all([joined.update(), managed.update()])
+  bus.on('boardChanged', () => void update())
+  bus.on('membershipChanged', () => void update())
 
   return { joined, managed, init, openForumDetail, navToDetail }
 }
