@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { delay } from '@/kit/delay'
 import { Cancelled } from '@/kit/failure'
 import { getCurrentPages, whileHere } from '@/kit/pages'
 import { getUserCardInfo } from '@/community/api/members'
@@ -57,4 +58,12 @@ it.each([
   expect(vi.mocked(open).mock.calls.map(([, query]) => query)).toEqual(
     opened.map((id) => ({ query: { id } })),
   )
+})
+
+it('opens the card that was tapped last, though the one before has no answer yet', async () => {
+  vi.mocked(getUserCardInfo).mockReset()
+  vi.mocked(whileHere).mockImplementation((request) => delay(1).then(() => request))
+  await Promise.all([7, 7, 8].map((uid) => openUserCard(uid)))
+  expect(getUserCardInfo).toHaveBeenCalledTimes(2)
+  expect(open).toHaveBeenCalledExactlyOnceWith('/packageA/ucard/ucard', { query: { id: 8 } })
 })
