@@ -125,6 +125,25 @@ test('a guest of a paid board is asked to log in', async ({ page, openCommunity 
   await expect(page).toHaveURL(/login-reg/)
 })
 
+test('a guest logs in before they write an application or a report', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const board = boards(sandbox.world).find(({ name }) => name === '改装')
+  if (board) board.takesApplications = true
+  await openCommunity('packageA/search/search-result', { guest: true, query: { key: '日' } })
+  await page.getByRole('tab', { name: '帖子' }).tap()
+  await button(page, '改装').first().tap()
+  await page.getByPlaceholder('简单介绍一下自己').tap()
+  await expect(page).toHaveURL(/login-reg/)
+
+  await openCommunity('packageA/ucard/ucard', { guest: true, query: { id: 200003 } })
+  await button(page, '更多').first().tap()
+  await choose(page, '举报')
+  await expect(page).toHaveURL(/login-reg/)
+})
+
 test('a moderator sorts a board, pins and moves a post, and pushes one to a channel', async ({
   page,
   openCommunity,

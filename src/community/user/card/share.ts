@@ -7,6 +7,7 @@ import { configDeployAddress } from '@/community/core/appConfig'
 import { cutText } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
+import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { sendCard } from '@/community/ui/share/shareOrCopy'
 import { siteName, viewerShareCode } from '@/community/ui/viewer'
 
@@ -30,7 +31,8 @@ export function contentOf({ is_me, user }: UserCard) {
 export function shareContent(card: UserCard, choice: number): boolean {
   const { title, desc, link } = contentOf(card)
   if (choice === Choice.report) {
-    void open('/packageA/report/report', { query: { type: 'user', to_uid: card.user.uid } })
+    if (judgeLoginRedirect())
+      void open('/packageA/report/report', { query: { type: 'user', to_uid: card.user.uid } })
     return true
   }
   const copiedLink = linkTo(card.user.uid)
