@@ -4,6 +4,7 @@ import { expect, test } from './fixtures'
 import { expectRiderToStay } from './foreignSite'
 import { logIn } from './logIn'
 import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
+import { trusting } from './prepare'
 import { tap } from './steps'
 
 const inCommunity = (page: Page) => page.frameLocator('iframe')
@@ -202,5 +203,17 @@ test.describe('an outside page', () => {
     await tap(page, '继续前往')
     await expectAttacksToFail(page.frameLocator('iframe'))
     expect(await session(page)).toContain('山野的风')
+  })
+
+  test.describe('on an iPhone without a home button', () => {
+    test.use({ phoneState: { ...trusting, os: 'ios', hasNotch: true } })
+
+    test('begins below the clock, also without a title bar', async ({ page, openCommunity }) => {
+      await serveOutsidePage(page)
+      await openCommunity('user/sign-in/webview', { query: { url: OUTSIDE } })
+      await tap(page, '继续前往')
+      const { y } = (await page.locator('iframe').boundingBox()) ?? {}
+      expect(y).toBe(44)
+    })
   })
 })
