@@ -31,6 +31,11 @@ test('a member signs in at the second try, and finds themselves in the ranking',
 
   await page.reload()
   await expect(page.getByRole('button', { name: '已签到' })).toBeDisabled()
+  await page.getByRole('tab', { name: '每周任务' }).tap()
+  // This task is done on the same page, so one step back still leads home.
+  const task = page.getByRole('listitem').filter({ hasText: '本周签到五天' })
+  await task.getByRole('button', { name: '去完成' }).tap()
+  await expect(page.getByRole('button', { name: '已签到' })).toBeInViewport()
   await page.getByRole('button', { name: '返回' }).tap()
   await page.getByRole('button', { name: '排行榜' }).tap()
   await page.getByRole('button', { name: '今天谁起得最早' }).tap()
