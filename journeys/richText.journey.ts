@@ -37,6 +37,15 @@ test('HTML from anywhere is shown without its dangers', async ({ page }) => {
   }
 })
 
+test('a text that was laid out for a desktop fits the phone', async ({ page }) => {
+  await page.goto('/#/gallery/index')
+  const source = page.getByLabel('HTML')
+  await source.fill('<p style="width: 900px">卸下后轮之前，先松开链条。</p>')
+  const shown = page.locator('.html')
+  await expect(shown).toHaveText(/链条/)
+  expect(await shown.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0)
+})
+
 test('a recording in a text stops when its page is covered', async ({ page, phone }) => {
   await page.goto('/#/gallery/index')
   await page.getByLabel('HTML').fill('<audio src="/sandbox/sounds/idle.wav"></audio>')
