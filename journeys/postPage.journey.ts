@@ -208,6 +208,14 @@ test('a post that is closed to the member leads to the page that says so', async
   await expect(page.getByText('抱歉，您暂无该页面访问权限')).toBeVisible()
 })
 
+test('the rules of points wait for the settings that hold them', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageA/post-page/integral-reason')
+  sandbox.next({ path: '/agapi/common/getInitConfig', fault: 'late' })
+  await page.reload()
+  await expect(page.getByRole('progressbar')).toBeVisible()
+  await expect(page.getByText('怎样得到积分')).toBeVisible()
+})
+
 test('pictures that failed load when the network returns', async ({
   page,
   context,
