@@ -11,6 +11,7 @@ const showText = (key: string) => ({
 
 /** A poster that is drawn once. Saving or sharing waits while it is being drawn, and is dropped if that fails. */
 export function usePoster(draw: () => Promise<string>) {
+  const isShown = ref(false)
   const image = ref('')
   let drawing: Promise<boolean> | undefined
 
@@ -18,6 +19,11 @@ export function usePoster(draw: () => Promise<string>) {
 
   function prepare(): void {
     if (!image.value && !generate.isBusy) drawing = generate()
+  }
+
+  function show(): void {
+    isShown.value = true
+    prepare()
   }
 
   async function isReady(): Promise<boolean> {
@@ -34,8 +40,9 @@ export function usePoster(draw: () => Promise<string>) {
   }, showText('report.poster.saveFailed'))
 
   const openNativeShare = useAction(async () => {
-    if (await isReady()) await share.system({ picture: image.value })
+    // The phone's menu would cover whatever a rider does who has closed the poster meanwhile.
+    if ((await isReady()) && isShown.value) await share.system({ picture: image.value })
   }, showText('report.poster.shareFailed'))
 
-  return { image, generate, prepare, saveShareImageToAlbum, openNativeShare }
+  return { isShown, image, generate, prepare, show, saveShareImageToAlbum, openNativeShare }
 }
