@@ -1,4 +1,6 @@
+import { Emitter } from './emitter'
 import { Cancelled } from './failure'
+import { endWithOwner } from './pages/current'
 import { onAppShow } from './system'
 import { host } from './webview'
 
@@ -16,11 +18,19 @@ let changes = 0
 let shared: SharedLogin | undefined
 /** For whom a restart is under way. */
 let nextUser: string | undefined
+const logins = new Emitter<{ login: [] }>()
 
 /** Call whenever this document itself has logged somebody in or out. */
 export function showUser(id: string): void {
-  if (id !== shownUser) changes++
+  if (id === shownUser) return
+  changes++
   shownUser = id
+  if (id) logins.emit('login')
+}
+
+/** Runs whenever somebody has logged in here, until the calling page, component or store ends. */
+export function onLogin(listener: () => void): void {
+  endWithOwner(logins.on('login', listener))
 }
 
 /** For work that waits, and ends with the login in which it began: the returned function tells whether that still lasts. */

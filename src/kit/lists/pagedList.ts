@@ -1,5 +1,6 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
+import { onLogin } from '@/kit/login'
 import { onReconnect } from '@/kit/network/status'
 import { type LoadOptions, type Remedy, remedyFor, showLoadFailure, useLatest } from '@/kit/state'
 
@@ -60,8 +61,8 @@ export interface PagedList<Row> {
 }
 
 /**
- * A list that loads page by page. The latest request wins, and a failed one is repeated when the network returns.
- * A short page is the last one, unless the back-end says otherwise.
+ * A list that loads page by page. The latest request wins, and a failed one is repeated when the network returns or
+ * a guest logs in. A short page is the last one, unless the back-end says otherwise.
  */
 export function usePagedList<Row>(
   load: LoadPage<Row>,
@@ -165,6 +166,7 @@ export function usePagedList<Row>(
   }
 
   onReconnect(() => void retry?.())
+  onLogin(() => void retry?.())
 
   return {
     get rows() {

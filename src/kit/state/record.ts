@@ -1,5 +1,6 @@
 import { type Ref, ref, shallowRef } from 'vue'
 import { failureText } from '@/kit/failure'
+import { onLogin } from '@/kit/login'
 import { onReconnect } from '@/kit/network/status'
 import { useLatest } from './latest'
 import { type Remedy, remedyFor, showLoadFailure } from './showFailure'
@@ -30,7 +31,7 @@ export interface LoadedRecord<Data> {
 
 /**
  * One record from the back-end, shown by `RecordView`. The latest request wins, and a failed one is repeated when the
- * network returns. Old data survives a failed reload, whose failure is shown unless `quiet` is set.
+ * network returns or a guest logs in. Old data survives a failed reload, whose failure is shown unless `quiet` is set.
  */
 export function useRecord<Data>(
   load: (options: LoadOptions) => Promise<Data>,
@@ -77,9 +78,12 @@ export function useRecord<Data>(
     if (data.value !== undefined && !quiet) showLoadFailure(reason)
   }
 
-  onReconnect(() => {
+  function retry(): void {
     if (failure.value !== undefined) void request(lastOptions)
-  })
+  }
+
+  onReconnect(retry)
+  onLogin(retry)
 
   return {
     get data() {

@@ -1,6 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { computed, effectScope, h, nextTick } from 'vue'
+import { usePagedList } from '@/kit/lists'
+import { showUser } from '@/kit/login'
 import { setNetworkStatus } from '@/kit/network'
 import { setFailureHandler, useAction, useLatest, useRecord } from '.'
 import RecordView from './RecordView.vue'
@@ -83,4 +85,19 @@ it('shows a failed record with a retry, and loads it when the network returns', 
   reconnect()
   expect([view.text(), load.mock.calls.length]).toEqual(['Ride', 4])
   expect(shown).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['record', useRecord],
+  ['list', usePagedList],
+])('asks again for a %s that was refused to a guest, once they have logged in', async (_, use) => {
+  const load = vi.fn().mockRejectedValueOnce({ code: 401, message: 'Log in first' }).mockResolvedValue([])
+  const orders = use(load)
+  await orders.reload()
+  expect(orders.failure).toBe('Log in first')
+  showUser('7')
+  await flushPromises()
+  showUser('')
+  showUser('8')
+  expect([orders.failure, load.mock.calls.length]).toEqual([undefined, 2])
 })
