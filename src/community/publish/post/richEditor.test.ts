@@ -1,6 +1,7 @@
 import { Editor } from '@tiptap/core'
 import { expect, it } from 'vitest'
 import { FONTS } from '@/community/ui/richText/formats'
+import type { Format } from './formats'
 import { activeFormats, extensionsWith, withFormat } from './richEditor'
 
 const heading = (text: string) =>
@@ -31,4 +32,19 @@ it.each(['order', 'disorder'] as const)('makes body text of a list again (%s)', 
   withFormat(editor.chain(), { type: 'size', val: 'normal' }).run()
   expect(activeFormats(editor).size).toBe('normal')
   expect(editor.getHTML()).not.toContain('<li>')
+})
+
+it.each<Format[]>([
+  [{ type: 'align', val: 'center' }],
+  [{ type: 'size', val: 'disorder' }],
+  [
+    { type: 'size', val: 'order' },
+    { type: 'size', val: 'normal' },
+  ],
+])('keeps what was chosen for the text to come through %o', (...formats) => {
+  const editor = new Editor({ extensions: extensionsWith('') })
+  const chosen: Format[] = [{ type: 'bold' }, { type: 'color', val: 'red' }, ...formats]
+  for (const format of chosen) withFormat(editor.chain(), format).run()
+  editor.chain().focus().run()
+  expect(activeFormats(editor)).toMatchObject({ bold: true, color: 'red' })
 })

@@ -4,7 +4,7 @@ import { Image } from '@tiptap/extension-image'
 import { TextAlign } from '@tiptap/extension-text-align'
 import { Color, FontSize, TextStyle } from '@tiptap/extension-text-style'
 import { Placeholder } from '@tiptap/extensions'
-import { Selection } from '@tiptap/pm/state'
+import { Selection, type Transaction } from '@tiptap/pm/state'
 import { StarterKit } from '@tiptap/starter-kit'
 import { text } from '@/kit/fields'
 import { cleanHtml } from '@/kit/html'
@@ -75,15 +75,35 @@ export const extensionsWith = (placeholder: string) => [
 export const atEnd = (chain: ChainedCommands): ChainedCommands =>
   chain.command(({ tr }) => tr.setSelection(Selection.atEnd(tr.doc)) === tr).createParagraphNear()
 
+/** A changed paragraph would drop what was chosen for the text to come. */
+function keepingMarks(
+  chain: ChainedCommands,
+  change: (chain: ChainedCommands) => ChainedCommands,
+): ChainedCommands {
+  let chosen: Transaction['storedMarks'] = null
+  const noted = chain.command(({ tr }) => {
+    chosen = tr.storedMarks
+    return true
+  })
+  return change(noted).command(({ tr }) => {
+    const { lastChild, type, content } = tr.doc
+    const line = type.contentMatch.defaultType?.create()
+    // So would the line below a list, if the editor were left to add it afterwards.
+    if (chosen && line && lastChild?.type !== line.type) tr.insert(content.size, line)
+    tr.setStoredMarks(chosen)
+    return true
+  })
+}
+
 export function withFormat(chain: ChainedCommands, format: Format): ChainedCommands {
-  if (format.type === 'align') return chain.setTextAlign(format.val)
+  if (format.type === 'align') return keepingMarks(chain, (kept) => kept.setTextAlign(format.val))
   if (format.type === 'color') return format.val ? chain.setColor(format.val) : chain.unsetColor()
   if (format.type !== 'size') return chain.toggleMark(format.type)
-  if (format.val === 'order') return chain.toggleOrderedList()
-  if (format.val === 'disorder') return chain.toggleBulletList()
+  if (format.val === 'order') return keepingMarks(chain, (kept) => kept.toggleOrderedList())
+  if (format.val === 'disorder') return keepingMarks(chain, (kept) => kept.toggleBulletList())
   const sized = chain.setMark('textStyle', FONTS[format.val])
   // A list is a choice of the same sheet, and body text the way back from it.
-  return format.val === 'normal' ? sized.liftListItem('listItem') : sized
+  return format.val === 'normal' ? keepingMarks(sized, (kept) => kept.liftListItem('listItem')) : sized
 }
 
 function sizeOf(editor: Editor): Size {
