@@ -1,12 +1,13 @@
 import { asRecord, asRecords } from '@/kit/data'
 import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
+import { t } from '@/kit/text'
 import type { AtEntry, DraftRecord, PostDetail } from '@/community/api/records/post'
 import { noBoard, type SelectedForum } from '@/community/store'
 import { getAtList } from '@/community/ui/author/userNameDisplay'
 import type { UploadItem } from '@/community/ui/pictures/pictureUploads'
 import { fileNameOf } from '@/community/ui/post/attachments'
 import { readTipSettings, tipSettingsOf } from '../pay/model'
-import { readDepartments, readMembers } from '../people/model'
+import { isWholeBoard, type Member, readDepartments, readMembers, wholeBoard } from '../people/model'
 import { settingFields } from '../settings/model'
 import type { EditorKind } from './editorKinds'
 
@@ -84,6 +85,13 @@ const chosenMembers = (members: AtEntry[]) =>
     })),
   )
 
+function mentionedIn({ at_user, at_attention_user, forum }: Source): Member[] {
+  const members = chosenMembers(at_user.length ? at_user : at_attention_user)
+  // The back-end has the name of a whole board in Chinese alone.
+  const everybody = t('editor.at.everybody', { fname: forum.name })
+  return members.some(isWholeBoard) ? wholeBoard(everybody).users : members
+}
+
 /** The form of a published post or a draft. */
 export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
   const [topic = ''] = source.topic
@@ -113,7 +121,7 @@ export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
     topicContent: topic,
     topicName: source.oid ? '' : topic,
     oid: source.oid,
-    atUserList: chosenMembers(source.at_user.length ? source.at_user : source.at_attention_user),
+    atUserList: mentionedIn(source),
     atDepartMentList: readDepartments(source.at_department),
 
     reward,

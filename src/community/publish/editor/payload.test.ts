@@ -1,10 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished } from 'vitest'
+import { setLanguage } from '@/kit/text'
 import { readDraft, readPostDetail } from '@/community/api/records/post'
 import { useInit } from '@/community/store'
 import { editorKinds } from './editorKinds'
 import { boardOf, formOf, type Source } from './form'
 import { payloadOf, withoutVainPrices } from './payload'
+import '../texts'
 
 const resend = (source: Source, kind: keyof typeof editorKinds = 'post', isOrganisation = false) =>
   payloadOf(
@@ -76,6 +78,16 @@ it.each([
   ['post', true, [{ uid: 2 }, { nickname: '注销' }], { is_at: 1, at_user: '2', at_department: '' }],
 ] as const)('names the mentions of a %s (organisation: %s)', (kind, isOrganisation, at_user, sent) => {
   expect(resend(readDraft({ at_user }), kind, isOrganisation)).toMatchObject(sent)
+})
+
+it("names a draft's mention of its whole board in the reader's language", () => {
+  setLanguage('en-US')
+  onTestFinished(() => setLanguage('zh-CN'))
+  const draft = readDraft({
+    forum: { id: 345, name: '骑行' },
+    at_user: [{ uid: -1, nickname: '骑行全体成员' }],
+  })
+  expect(formOf(draft, editorKinds.post).atUserList).toEqual([{ uid: '-1', nickname: 'Everyone in 骑行' }])
 })
 
 it('names the chosen colleagues of an edited post as their organisation does', () => {
