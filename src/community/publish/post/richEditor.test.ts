@@ -29,6 +29,8 @@ it.each(['order', 'disorder'] as const)('makes body text of a list again (%s)', 
   const editor = new Editor({ content: '<p>手套</p><p>头盔</p>', extensions: extensionsWith('') })
   withFormat(editor.chain().setTextSelection({ from: 1, to: 7 }), { type: 'size', val: list }).run()
   expect(activeFormats(editor).size).toBe(list)
+  // The empty line below the list is then selected too.
+  editor.commands.selectAll()
   withFormat(editor.chain(), { type: 'size', val: 'normal' }).run()
   expect(activeFormats(editor).size).toBe('normal')
   expect(editor.getHTML()).not.toContain('<li>')

@@ -5,6 +5,7 @@ import { TextAlign } from '@tiptap/extension-text-align'
 import { Color, FontSize, TextStyle } from '@tiptap/extension-text-style'
 import { Placeholder } from '@tiptap/extensions'
 import { Selection, type Transaction } from '@tiptap/pm/state'
+import { liftTarget } from '@tiptap/pm/transform'
 import { StarterKit } from '@tiptap/starter-kit'
 import { text } from '@/kit/fields'
 import { cleanHtml } from '@/kit/html'
@@ -95,6 +96,20 @@ function keepingMarks(
   })
 }
 
+/** Where a selection goes beyond a list, as that of the whole text does, `liftListItem` would leave the list as it is. */
+const leavingLists = (chain: ChainedCommands): ChainedCommands =>
+  chain.command(({ tr }) => {
+    const { from, to } = tr.selection
+    const earlier = tr.steps.length
+    tr.doc.nodesBetween(from, to, (node, place, parent) => {
+      if (!node.isTextblock || parent?.type.name !== 'listItem') return
+      const range = tr.doc.resolve(tr.mapping.slice(earlier).map(place + 1)).blockRange()
+      const depth = range && liftTarget(range)
+      if (range && typeof depth === 'number') tr.lift(range, depth)
+    })
+    return true
+  })
+
 export function withFormat(chain: ChainedCommands, format: Format): ChainedCommands {
   if (format.type === 'align') return keepingMarks(chain, (kept) => kept.setTextAlign(format.val))
   if (format.type === 'color') return format.val ? chain.setColor(format.val) : chain.unsetColor()
@@ -103,7 +118,7 @@ export function withFormat(chain: ChainedCommands, format: Format): ChainedComma
   if (format.val === 'disorder') return keepingMarks(chain, (kept) => kept.toggleBulletList())
   const sized = chain.setMark('textStyle', FONTS[format.val])
   // A list is a choice of the same sheet, and body text the way back from it.
-  return format.val === 'normal' ? keepingMarks(sized, (kept) => kept.liftListItem('listItem')) : sized
+  return format.val === 'normal' ? keepingMarks(sized, leavingLists) : sized
 }
 
 function sizeOf(editor: Editor): Size {
