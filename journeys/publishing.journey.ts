@@ -216,6 +216,29 @@ test('a draft that mentions a whole board still does when it is opened again', a
   await expect(button(page, '移除骑行全体成员')).toBeVisible()
 })
 
+test('a whole board is mentioned also after a failed check, and never one that could not be checked', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const failCheck = () => sandbox.next({ path: '/agapi/com/isForumAdmin', fault: 'refused' })
+  const pickBoard = async (board: RegExp, boardClass: string) => {
+    failCheck()
+    await tap(page, /^选择版块/)
+    await tap(page, board)
+    await tap(page, boardClass)
+    await expectText(page, new RegExp(`/${boardClass}$`))
+    await atRest(page)
+  }
+  await openCommunity('user/publish/weibo')
+  await pickBoard(/^骑行/, '综合')
+  await tap(page, /^提醒谁看/)
+  await choose(page, '@「骑行」全体成员')
+  await expectText(page, '骑行全体成员')
+  await pickBoard(/^改装/, '图文')
+  await expect(page.getByText(/全体成员/)).toHaveCount(0)
+})
+
 test('a short post outlives a reload and a back by mistake, and goes to a review', async ({
   page,
   sandbox,

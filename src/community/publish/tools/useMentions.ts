@@ -45,7 +45,8 @@ export function useMentions(composition: Composition, power: () => UserComSitePo
   const mention = useAction(async () => {
     const { fid, fname } = composition.board
     if (!fid || !power()?.at_friend_all) return pick()
-    // The board may only just have been chosen.
+    // The board may only just have been chosen, or its check may have got no answer.
+    if (boardRights.failure !== undefined) boardCheck = boardRights.reload()
     await withSpinner(boardCheck)
     if (!isSectionManagement.value) return pick()
     const choice = await choose({
@@ -60,8 +61,9 @@ export function useMentions(composition: Composition, power: () => UserComSitePo
     () => composition.board.fid,
     async (fid, previous) => {
       if (fid) boardCheck = boardRights.restart()
-      const isKnown = !fid || (await boardCheck)
-      if (!isKnown || previous === undefined || !form.atUserList.some(isWholeBoard)) return
+      // A board whose check got no answer counts as somebody else's.
+      const isChecked = !fid || (await boardCheck) || boardRights.failure !== undefined
+      if (!isChecked || previous === undefined || !form.atUserList.some(isWholeBoard)) return
       if (!fid || !isSectionManagement.value) mentions.value = { users: [], departments: [] }
       // One that came with its board, from a draft or a backup, names it already.
       else if (previous)
