@@ -38,3 +38,13 @@ it('leaves a member alone who has switched the banner off, and shows the switch 
   expect(getMessageList).not.toHaveBeenCalled()
   expect(useInit().config.user_popup).toBe(false)
 })
+
+it('leaves the switch as the member has set it before the slow answer comes', async () => {
+  vi.mocked(getUserPopup).mockResolvedValue(true)
+  vi.mocked(getMessageList).mockClear()
+  const load = useMessageBanner().load()
+  useInit().setUserPopup(false)
+  await load
+  expect(useInit().config.user_popup).toBe(false)
+  expect(getMessageList).not.toHaveBeenCalled()
+})
