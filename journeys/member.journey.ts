@@ -240,6 +240,8 @@ test('a member changes the phone number, and the password by e-mail', async ({
   // as the contacts copy it
   await topPage(page).getByPlaceholder('请输入手机号码').fill('+86 139 0000 0077')
   await typeCode(page, sandbox, '13900000077')
+  // The number is bound all the same.
+  sandbox.next({ path: '/agapi/user/getBindAccount', fault: 'malformed' })
   await tap(page, '完成')
   await expect(button(page, /139\*{4}0077/)).toBeVisible()
 

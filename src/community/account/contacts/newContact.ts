@@ -1,9 +1,12 @@
+import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import { trackLogin } from '@/kit/login'
 import { back, getCurrentPages } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { getEmailSend } from '@/community/api/security'
 import { checkVerifyBind, getVerifyCodeBind } from '@/community/api/logins'
 import { encrypt } from '@/community/core/cipherUtils'
+import { keepTrying } from '@/community/core/keepTrying'
 import { replace } from '@/community/core/routes'
 import { memberRef, useAccount, useSession } from '@/community/store'
 import { accountProblem } from '@/community/ui/login/accounts'
@@ -33,14 +36,23 @@ export async function sendToNewContact(channel: Channel, contact: string): Promi
 export async function bindNewContact(channel: Channel, contact: string, code: string): Promise<void> {
   const session = useSession()
   const page = getCurrentPages().at(-1)
-  const login = await checkVerifyBind({ phone: encrypted(channel, contact), quick_verify: code })
+  const request = checkVerifyBind({ phone: encrypted(channel, contact), quick_verify: code })
+  const login = await request.catch((reason: unknown) => {
+    // It may be bound all the same.
+    if (isUnanswered(reason)) void renewBoundAccounts()
+    throw reason
+  })
   // An account without any contact merges into the one that has this contact.
   if (login.user.uid !== session.userInfo.uid) session.loginAction({ ...login, noJump: true })
-  await useAccount()
-    .getBindAccount()
-    .catch(() => {})
+  await renewBoundAccounts()
   toast(t('contact.bound'))
   if (getCurrentPages().at(-1) === page) await leaveSteps()
+}
+
+/** For the page where the change began, which shows them. After a failure it goes on in the background. */
+async function renewBoundAccounts(): Promise<void> {
+  const { getBindAccount } = useAccount()
+  await getBindAccount().catch(() => void keepTrying(getBindAccount, trackLogin()))
 }
 
 async function leaveSteps(): Promise<void> {
