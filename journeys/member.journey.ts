@@ -255,6 +255,24 @@ test('a member changes the phone number, and the password by e-mail', async ({
   expect(riders(sandbox.world).byAccount('13900000077')?.password).toBe('a-longer-password-2026')
 })
 
+test('who goes back a step while a number is being bound needs no further check', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/adminsafe/index')
+  await tap(page, /^手机号/)
+  await typeCode(page, sandbox, '13800000001')
+  await tap(page, '完成')
+  await topPage(page).getByPlaceholder('请输入手机号码').fill('13900000077')
+  await typeCode(page, sandbox, '13900000077')
+  sandbox.next({ path: '/agapi/user/checkVerifyBind', fault: 'late', ms: 2000 })
+  await tap(page, '完成')
+  await tap(page, '返回')
+  await expectPage(page, 'packageA/adminsafe/checkphone')
+  await expect(button(page, /139\*{4}0077/)).toBeVisible()
+})
+
 test('a member gets certified, and cancels the account', async ({ page, sandbox, openCommunity }) => {
   await openCommunity('packageC/renzheng/index')
   await tap(page, /^认证车主/)

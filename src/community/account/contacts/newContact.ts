@@ -35,7 +35,7 @@ export async function sendToNewContact(channel: Channel, contact: string): Promi
 /** Binds the contact, and returns to the page where the change began. */
 export async function bindNewContact(channel: Channel, contact: string, code: string): Promise<void> {
   const session = useSession()
-  const page = getCurrentPages().at(-1)
+  const pages = getCurrentPages()
   const request = checkVerifyBind({ phone: encrypted(channel, contact), quick_verify: code })
   const login = await request.catch((reason: unknown) => {
     // It may be bound all the same.
@@ -46,7 +46,9 @@ export async function bindNewContact(channel: Channel, contact: string, code: st
   if (login.user.uid !== session.userInfo.uid) session.loginAction({ ...login, noJump: true })
   await renewBoundAccounts()
   toast(t('contact.bound'))
-  if (getCurrentPages().at(-1) === page) await leaveSteps()
+  // Who has gone back a step meanwhile has no use for that one, either.
+  const top = getCurrentPages().at(-1)
+  if (top && pages.includes(top) && STEPS.test(top.route)) await leaveSteps()
 }
 
 /** For the page where the change began, which shows them. After a failure it goes on in the background. */
