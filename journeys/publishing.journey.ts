@@ -184,6 +184,8 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
 }) => {
   const post = posts(sandbox.world).byId(SAMPLE.ownInReview)!
   post.html = '<img src="/sandbox/pictures/scene-dusk-3.svg"><p>山顶很冷</p>'
+  // The editor is slow to load, too.
+  await page.route('**/assets/RichBody-*.js', (route) => setTimeout(() => void route.continue(), 3000))
   await openCommunity('packageA/post-page/post-page', { query: { id: post.id } })
   await startEditing(page)
   await tap(page, '表情')
@@ -553,6 +555,7 @@ test('what is corrected after a lost answer is stored once, as a draft and as a 
   await tap(page, '发布')
   await choose(page, '确定')
   await expect(page.getByText(/网络/)).toBeVisible()
+  sandbox.next({ path: '/agapi/user/getUserPower', fault: 'late', ms: 8000 })
   await page.reload()
   await expect(text).toHaveValue('六点出法')
   await text.fill('六点出发')

@@ -106,7 +106,9 @@ export function useSending({
     if (saved?.id) post.draft_id = form.draftId = saved.id
   }
 
-  const mayEdit = (): boolean => useAccount().userPower.edit_my_thread
+  const account = useAccount()
+  // After a reload the rights may still be on their way.
+  const mayEdit = (): boolean => !account.isPowerKnown || account.userPower.edit_my_thread
   const hasBounty = (): boolean => Number(form.reward.score) > 0
 
   const attempt = useAction(async (intent: Intent, refused?: PublishPayload) => {
