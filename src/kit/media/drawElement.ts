@@ -9,10 +9,12 @@ interface Brush {
 }
 
 const PIXEL_RATIO = 3
+/** Of the line through a former price, above the baseline and in parts of the font size. */
+const STRIKE_HEIGHT = 0.35
 
 /**
  * Draws an element and its descendants on a canvas, as it is laid out on the screen: backgrounds, borders, round
- * corners, pictures and texts, also truncated ones. That is all that posters need; nothing else is drawn.
+ * corners, pictures and texts, also truncated and struck ones. That is all that posters need; nothing else is drawn.
  */
 export async function drawElement(
   root: HTMLElement,
@@ -135,6 +137,7 @@ function drawText(
   box: DOMRect,
 ): void {
   const isCut = style.overflow !== 'visible'
+  const isStruck = style.textDecorationLine === 'line-through'
   const lines = linesOf(node)
   const shown = isCut ? lines.filter(({ top }) => top < box.bottom - 1) : lines
   context.font = `${style.fontStyle} ${style.fontWeight} ${style.fontSize} ${style.fontFamily}`
@@ -143,7 +146,10 @@ function drawText(
   shown.forEach(({ text, left, top }, index) => {
     const isLast = index === shown.length - 1 && shown.length < lines.length
     const cut = isCut ? shorten(context, text, box.right - left, isLast) : text
-    context.fillText(cut, left, top + context.measureText(cut).fontBoundingBoxAscent)
+    const { width, fontBoundingBoxAscent } = context.measureText(cut)
+    const baseline = top + fontBoundingBoxAscent
+    context.fillText(cut, left, baseline)
+    if (isStruck) context.fillRect(left, baseline - parseFloat(style.fontSize) * STRIKE_HEIGHT, width, 1)
   })
 }
 
