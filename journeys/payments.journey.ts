@@ -256,6 +256,11 @@ test('a card whose answer was lost is told as redeemed', async ({ page, sandbox,
   await expect(page.getByText('兑换成功，已获得500 积分')).toBeVisible()
 })
 
+test('a guest logs in before typing a card number, not afterwards', async ({ page, openCommunity }) => {
+  await openCommunity('packageB/rcard/exchange', { guest: true })
+  await expectPage(page, 'user/login-reg/ophonelogin')
+})
+
 interface Purchase {
   at: string
   query?: Example['query']
