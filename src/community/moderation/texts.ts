@@ -92,7 +92,7 @@ addTexts({
   'admin.members.askRemove': ['确定移除“{name}”吗？', 'Remove {name}?'],
 
   'admin.link.title': ['邀请链接', 'Invite link'],
-  'admin.link.note': ['打开链接即可加入“{name}”', 'This link leads riders to {name}'],
+  'admin.link.note': ['邀请车友加入“{name}”', 'This link leads riders to {name}'],
   'admin.link.audit': ['加入需要审核', 'Needs approval'],
   'admin.link.renew': ['重置链接', 'New link'],
   'admin.link.copy': ['复制链接', 'Copy link'],
