@@ -18,7 +18,7 @@ const cards: Card[] = [
   {
     number: 'VIP030',
     name: '购车礼卡',
-    goods: '月度会员',
+    goods: '30 天会员',
     grant: (world, uid) => extendMembership(world, uid, { name: '月度会员', days: 30 }),
   },
   {

@@ -312,6 +312,7 @@ const words = new Map(
     体验会员: 'Trial',
     年度会员: 'Yearly',
     永久会员: 'Lifetime',
+    '#天会员': '# day(s) of membership',
     商城会员价: 'Discounts',
     会员专享款: 'Exclusives',
     会员课程: 'Courses',
@@ -393,9 +394,14 @@ const VALUES = / ?(?:“[^”]*”|\d+(?:\.\d+)?) ?/g
 /** What keeps a product from being bought, after its name. */
 const REFUSED_PRODUCT = /^(.+?)(仅限会员购买|库存不足|每人限购\d+件)$/
 
+/** What a card was redeemed for. */
+const REDEEMED = /^兑换成功，已获得(.+)$/
+
 export function inEnglish(text: string): string {
   const [, product, refusal = ''] = REFUSED_PRODUCT.exec(text) ?? []
   if (product) return `${product}: ${inEnglish(refusal)}`
+  const [, reward] = REDEEMED.exec(text) ?? []
+  if (reward) return `Redeemed: ${inEnglish(reward)}`
 
   const values = text.match(VALUES)?.map((value) => value.trim()) ?? []
   const english = words.get(text.replace(VALUES, '#'))

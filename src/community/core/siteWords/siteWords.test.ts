@@ -14,6 +14,7 @@ it.each([
   ['阿橘 提到了你', '阿橘 mentioned you'],
   ['你在“夜骑 3 群”被禁言 1 天：广告', 'You can\'t post in "夜骑 3 群" for 1 day: 广告'],
   ['防雨骑行套装 2 代每人限购3件', '防雨骑行套装 2 代: up to 3 per person'],
+  ['兑换成功，已获得500 积分', 'Redeemed: 500 points'],
   ['山野的风', '山野的风'],
 ])('shows "%s" to an English reader as "%s"', async (sent, shown) => {
   await loadEnglishWords()
