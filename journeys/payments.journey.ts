@@ -256,6 +256,19 @@ test('a card whose answer was lost is told as redeemed', async ({ page, sandbox,
   await expect(page.getByText('兑换成功，已获得500 积分')).toBeVisible()
 })
 
+test('a card that is redeemed late joins the list of redeemed ones', async ({ page, openCommunity }) => {
+  let redeem = (): void => {}
+  await page.route(/conversion_secret_key\?/, (route) => void (redeem = () => void route.continue()))
+  await openCommunity('packageB/rcard/exchange')
+  await page.getByLabel('请输入6位卡号').fill('202612')
+  await tap(page, '立即兑换')
+  await tap(page, '兑换记录')
+  await expectText(page, '这里还没有内容')
+  redeem()
+  await choose(page, '好的')
+  await expectText(page, /车友年会签到纪念卡/)
+})
+
 test('a guest logs in before typing a card number, not afterwards', async ({ page, openCommunity }) => {
   await openCommunity('packageB/rcard/exchange', { guest: true })
   await expectPage(page, 'user/login-reg/ophonelogin')

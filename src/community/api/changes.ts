@@ -25,6 +25,7 @@ interface Changes {
   membershipChanged: [fid: string, isMember: boolean]
   /** A board was edited, or the viewer's part in it may have changed. Without an id, it may be any board; "" is a new one. */
   boardChanged: [fid?: string]
+  cardRedeemed: []
   /** The member has changed their own profile. */
   initUserInfo: []
 }

@@ -3,6 +3,7 @@ import { flag, given, number, optionalNumber, record, records, text, unlessZero 
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
+import { announced } from './changes'
 import { placedOrder } from './placedOrders'
 import { getAppBasicConfig } from './site'
 
@@ -142,7 +143,10 @@ export const withdraw = async (withdrawal: Withdrawal, password: string) => {
 }
 
 export const conversionSecretKey = (query: { secret_key_num: string }) =>
-  http.change('/agapi/com/conversion_secret_key', query, 'once', 'GET').then(infoOf)
+  announced(
+    http.change('/agapi/com/conversion_secret_key', query, 'once', 'GET').then(infoOf),
+    'cardRedeemed',
+  )
 
 const exchange = record({
   conversion_goods_name: siteWord,
