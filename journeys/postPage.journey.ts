@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
+import { postbox } from '../sandbox/world/postbox'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
 import { button, choose, pane } from './steps'
@@ -87,6 +88,22 @@ test('a reply to a comment on an activity shows under it', async ({ page, openCo
   await expect(floor.getByText('山下集合')).toBeVisible()
   await page.goBack()
   await expect(pane(page).getByText('山下集合')).toBeVisible()
+})
+
+test('a guest who logs in from the comments is back among them', async ({ page, sandbox, openCommunity }) => {
+  // The invitation to follow the author would come in between.
+  const storage = { postTime: Date.now() }
+  await openCommunity(POST, { query: { id: SAMPLE.crowded }, guest: true, storage })
+  await page.getByRole('tab', { name: '评论' }).tap()
+  await pane(page).getByText('登录后可仅看楼主').tap()
+  await page.getByRole('textbox', { name: '手机号' }).fill('13800000001')
+  await button(page, '获取验证码').tap()
+  await expect(page.getByText(/^5\d秒$/)).toBeVisible()
+  await page.getByRole('textbox', { name: '验证码' }).fill(postbox(sandbox.world).sent.at(-1)?.code ?? '')
+  await button(page, '登录').tap()
+  await button(page, '同意并继续').tap()
+  await expect(pane(page).getByRole('tab', { name: '只看楼主' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '评论', exact: true })).toHaveAttribute('aria-selected', 'true')
 })
 
 test('what was deleted or closed elsewhere shows once a change to it is refused', async ({

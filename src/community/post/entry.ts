@@ -7,7 +7,6 @@ export function readEntry({
   id = '',
   scene = '',
   activityId = '',
-  comment,
   comment_id = '',
   isReply,
   time = '',
@@ -18,7 +17,6 @@ export function readEntry({
     id: postId,
     activityId,
     cacheName: activityId ? `post-activity-${activityId}` : `post-${postId}`,
-    opensComments: Boolean(Number(comment)),
     /** The comment to show first, and whether to open its replies. */
     commentId: comment_id,
     opensFloor: isReply === '1',
