@@ -90,6 +90,23 @@ test('a reply to a comment on an activity shows under it', async ({ page, openCo
   await expect(pane(page).getByText('山下集合')).toBeVisible()
 })
 
+test('the tabs of the comments stay under the finger while another list loads', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(POST, { query: { id: SAMPLE.crowded } })
+  await page.locator('footer').getByRole('button', { name: /^评论 / }).tap()
+  const tab = pane(page).getByRole('tab', { name: '只看楼主' })
+  const place = async () => (await tab.boundingBox())?.y
+  await expect.poll(place).toBeLessThan(100)
+  const before = await place()
+  sandbox.next({ path: '/agapi/com/threadReply', fault: 'late', ms: 1000 })
+  await tab.tap()
+  await expect(pane(page).getByText('晚风练习生')).toBeHidden()
+  expect(await place()).toBe(before)
+})
+
 test('a guest who logs in from the comments is back among them', async ({ page, sandbox, openCommunity }) => {
   // The invitation to follow the author would come in between.
   const storage = { postTime: Date.now() }
