@@ -95,8 +95,13 @@ test('the tabs of the comments stay under the finger while another list loads', 
   sandbox,
   openCommunity,
 }) => {
+  await openCommunity(POST, { query: { activityId: 32 } })
+  const count = page.locator('footer').getByRole('button', { name: /^评论 / })
+  await count.tap()
+  await expect(pane(page).getByRole('tab', { name: '全部评论' })).toHaveAttribute('aria-selected', 'true')
+
   await openCommunity(POST, { query: { id: SAMPLE.crowded } })
-  await page.locator('footer').getByRole('button', { name: /^评论 / }).tap()
+  await count.tap()
   const tab = pane(page).getByRole('tab', { name: '只看楼主' })
   const place = async () => (await tab.boundingBox())?.y
   await expect.poll(place).toBeLessThan(100)
