@@ -6,7 +6,7 @@ import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, choose, tap } from './steps'
+import { button, choose, expectPage, tap } from './steps'
 
 const TAB = 'pages/message-page/index'
 const SECOND = '13800000002'
@@ -280,6 +280,22 @@ test('a member subscribes a group robot to a channel, and deletes the subscripti
   await expect(page.getByRole('progressbar', { name: '加载中' })).toBeVisible()
   removal()
   await expect(page.getByText('暂无消息推送')).toBeVisible()
+})
+
+test('a reload among the channels leads back to the subscription, which then takes the choice', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('user/webhook/index')
+  await page.getByPlaceholder('请输入名称').fill('摩旅群')
+  await button(page, '频道更新消息').tap()
+  await expectPage(page, 'user/webhook/channel')
+  await page.reload()
+  await expect(page.getByPlaceholder('请输入名称')).toHaveValue('摩旅群')
+  await button(page, '频道更新消息').tap()
+  await page.getByRole('checkbox', { name: '摩旅' }).check()
+  await page.goBack()
+  await expect(button(page, '删除摩旅')).toBeVisible()
 })
 
 test('a subscription that was deleted on another device leaves the list', async ({
