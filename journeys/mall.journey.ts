@@ -322,6 +322,25 @@ test('a checkout outlives a reload in its address list, and its order keeps the 
   await expectPage(page, 'packageB/pay/pay')
 })
 
+test('the next new address starts empty while the one before is still being stored', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/address/address')
+  await tap(page, '添加新地址')
+  await page.getByPlaceholder('收货人姓名').fill('山脚的门卫')
+  await page.getByLabel('手机号').fill('13800000099')
+  await tap(page, /^选择地区/)
+  await choose(page, '确定')
+  await page.getByLabel('详细地址').fill('云顶山景区北门')
+  sandbox.next({ path: '/ebapi/user_api/edit_user_address', fault: 'late', ms: 5000 })
+  await tap(page, '提交')
+  await page.goBack()
+  await tap(page, '添加新地址')
+  await expect(page.getByPlaceholder('收货人姓名')).toHaveValue('')
+})
+
 test('an address takes a number from the contacts, and a change that was given up is not saved later', async ({
   page,
   openCommunity,

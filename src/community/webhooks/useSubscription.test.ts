@@ -112,3 +112,28 @@ it('brings back what is refused only after the member has left', async () => {
   await nextTick()
   expect(second.form.name).toBe('摩旅群')
 })
+
+it('starts a new subscription without the one that is being saved, which comes back if it is refused', async () => {
+  useSession().userInfo = readCommunityUser({ uid: 7 })
+  vi.mocked(getWebhookMessage).mockResolvedValue({ rows: [], total: 0 })
+  let refuse = () => {}
+  const answer = new Promise<string>((_, reject) => (refuse = () => reject('名称重复')))
+  vi.mocked(editWebhookMessage).mockReturnValue(answer)
+  async function openNew() {
+    const page = openPage('')
+    await page.stored.reload()
+    await nextTick()
+    return page
+  }
+
+  const first = await openNew()
+  first.form.name = '摩旅群'
+  await nextTick()
+  const saving = first.save()
+  vi.mocked(onBackRequest).mock.lastCall?.[0]('person')
+  first.close()
+  expect((await openNew()).form.name).toBe('')
+  refuse()
+  await saving
+  expect((await openNew()).form.name).toBe('摩旅群')
+})

@@ -71,7 +71,8 @@ export function useSubscription(id: string) {
     // An empty form would blank the robots of a subscription that hasn't loaded.
     if (stored.data === undefined || isSaved.value) return
     if (form.name === '') return toast(t('webhooks.enterName'))
-    toast(await store({ ...form, id, channel: idsOf(channels.value), fid: idsOf(boards.value) }))
+    const subscription = { ...form, id, channel: idsOf(channels.value), fid: idsOf(boards.value) }
+    toast(await store(subscription).catch(unsent.bringBack))
     bus.emit('subscriptionSaved')
     isSaved.value = true
     unsent.clear()
@@ -90,8 +91,8 @@ export function useSubscription(id: string) {
 
   onMemberLoad(() => stored.reload())
   onBackRequest(() => {
-    // What is on its way comes back if it is refused.
-    if (!save.isBusy) unsent.clear()
+    // What is on its way may be refused, but a new subscription must not start with the one before.
+    if (!id || !save.isBusy) unsent.clear()
   })
   onUnload(choice.clearMessageChoose)
 

@@ -12,6 +12,7 @@ export function useUnsentForm(key: string, form: () => unknown, options?: Unsent
   const backup = useUnsentText(key, options)
   const current = (): string => JSON.stringify(form())
   let stored: string | undefined
+  let cleared = ''
 
   watch(current, (latest) => {
     if (stored !== undefined) backup.value = latest === stored ? '' : latest
@@ -27,7 +28,14 @@ export function useUnsentForm(key: string, form: () => unknown, options?: Unsent
     /** Call when the form was sent or given up. */
     clear(): void {
       stored = current()
-      backup.value = ''
+      cleared = backup.value
+      // The next new entry may be kept there by now.
+      if (cleared) backup.value = ''
+    },
+    /** For the `catch` of a request. A member who has left the form meanwhile finds it again. */
+    bringBack(reason: unknown): never {
+      if (cleared) backup.value = cleared
+      throw reason
     },
   }
 }
