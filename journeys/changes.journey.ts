@@ -421,3 +421,54 @@ for (const [name, row] of Object.entries(reloads)) {
     await expect(done).toBeVisible()
   })
 }
+
+/** Taps that lead on only after an answer. */
+const checks: Record<string, { url: string; path: string; act: (page: Page) => Promise<unknown> }> = {
+  'a cash-out': {
+    url: 'packageB/promotion-center/my-profit',
+    path: '/shareapi/user/canCashOut',
+    act: (page) => tap(page, '提现'),
+  },
+  'a saved activity': {
+    url: 'packageC/activity/my_activity',
+    path: '/agapi/event/check_event',
+    async act(page) {
+      await page.getByRole('tab', { name: '我的收藏' }).tap()
+      await pane(page).getByRole('button').first().tap()
+    },
+  },
+  'a checkout': {
+    url: 'packageB/cart/cart',
+    path: '/ebapi/auth_api/change_cart_num',
+    async act(page) {
+      await button(page, '增加').first().tap()
+      await tap(page, '去结算')
+    },
+  },
+  'the price of a paid board': {
+    url: 'packageA/forum-detail/index?fid=358',
+    path: '/agapi/com/forumConfirmOrder',
+    act: (page) => tap(page, '付费加入'),
+  },
+}
+
+for (const [name, { url, path, act }] of Object.entries(checks)) {
+  test(`${name} that is slow to come isn't opened later, after another page`, async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    await openCommunity('pages/index/index')
+    await show(page, url)
+    await atRest(page)
+    sandbox.next({ path, fault: 'late', ms: 1500 })
+    const isAsked = page.waitForRequest((request) => request.url().includes(path))
+    await act(page)
+    await isAsked
+    await show(page, 'packageB/wallet/problem')
+    await atRest(page)
+    await page.goBack()
+    await atRest(page)
+    await expectPage(page, url.split('?')[0] ?? '')
+  })
+}

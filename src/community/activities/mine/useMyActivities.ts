@@ -11,7 +11,7 @@ import { onLaunched } from '@/community/core/launched'
 import { useRows } from '@/community/core/pagedList'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
-import { spinUntil } from '@/community/ui/page/spinner'
+import { withSpinner } from '@/community/ui/page/spinner'
 import { openActivity } from '@/community/ui/post/openPost'
 import { myActivityCache } from '../store'
 
@@ -40,7 +40,7 @@ export function useMyActivities() {
 
   const openCollected = useAction(async (id: string) => {
     try {
-      await spinUntil(checkEvent(id))
+      await withSpinner(checkEvent(id))
     } catch (reason) {
       if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
       return alert(t('activities.cancelReason', { phone: phone.data ?? '' }), {

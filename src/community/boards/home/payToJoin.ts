@@ -1,4 +1,5 @@
 import { confirm, toast } from '@/kit/feedback'
+import { whileHere } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { forumconfirmorder, forumcreateorder, forumpayorder } from '@/community/api/boards'
 import type { ForumJoinOffer, ForumRecord } from '@/community/api/records/forum'
@@ -20,7 +21,7 @@ export async function joinforumuser(
   untilVisible: () => Promise<void>,
 ): Promise<void> {
   const fid = forum.id
-  const quote = await forumconfirmorder(fid).catch((reason: unknown) => {
+  const quote = await whileHere(forumconfirmorder(fid)).catch((reason: unknown) => {
     if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
   })
   if (!quote) return

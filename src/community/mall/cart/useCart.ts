@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { confirm } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
+import { useUntilVisible, whileHere } from '@/kit/pages'
 import { showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { changeCartNum, getCartList, removeCart } from '@/community/api/mallOrders'
@@ -79,7 +79,7 @@ export function useCart() {
     // A line that shows less than it holds, because the stock has shrunk, is ordered as it shows.
     for (const { id, cart_num } of selected.value)
       if (storedLine(id)?.cart_num !== cart_num) numberChange(id, cart_num)
-    if ((await saving) === false) return
+    if ((await whileHere(Promise.resolve(saving))) === false) return
     await untilVisible()
     // All lines may have been unticked meanwhile.
     if (!selection.ids.length) return
