@@ -33,7 +33,9 @@ export function audioPlayer(onEnd?: () => void): AudioPlayer {
     length: 0,
 
     async play(path = current) {
-      if (path !== current || sound.error) await load(path)
+      if (path !== current) await load(path)
+      // After a failure it goes on where it was.
+      else if (sound.error) await load(path, sound.currentTime)
       if (path === current) await sound.play().catch(unlessPaused)
     },
     pause: () => sound.pause(),
@@ -47,14 +49,15 @@ export function audioPlayer(onEnd?: () => void): AudioPlayer {
     close: () => void load(undefined),
   })
 
-  async function load(path: string | undefined): Promise<void> {
+  async function load(path: string | undefined, startAt = 0): Promise<void> {
+    if (path !== current) player.length = 0
     current = path
     releaseAddress(sound.src)
     sound.removeAttribute('src')
     sound.load()
     const address = path && (await viewableAddress(path))
     if (!address) return
-    if (path === current) sound.src = address
+    if (path === current) Object.assign(sound, { src: address, currentTime: startAt })
     else releaseAddress(address)
   }
 
@@ -62,7 +65,8 @@ export function audioPlayer(onEnd?: () => void): AudioPlayer {
     // A sound that can't be loaded doesn't count as paused.
     player.isPlaying = !sound.paused && !sound.error
     player.position = sound.currentTime
-    player.length = Number.isFinite(sound.duration) ? sound.duration : 0
+    // Loading anew after a failure, the sound has no length for a while, but still its place in it.
+    if (Number.isFinite(sound.duration)) player.length = sound.duration
   }
   for (const event of [
     'play',

@@ -113,12 +113,17 @@ it('takes no pause for a failure while a sound still loads', async () => {
   await expect(audioPlayer().play('a.mp3')).rejects.toThrow()
 })
 
-it('no longer plays once its sound has failed to load', () => {
+it('stops when its sound fails, and goes on where it was', async () => {
   const sound = new Audio()
   vi.stubGlobal('Audio', function () {
     return sound
   })
+  vi.spyOn(sound, 'load').mockImplementation(() => void (sound.currentTime = 0))
+  vi.spyOn(sound, 'play').mockResolvedValue()
   const player = audioPlayer()
+  await player.play('a.mp3')
+  sound.currentTime = 40
+  const duration = vi.spyOn(sound, 'duration', 'get').mockReturnValue(60)
   Object.defineProperty(sound, 'paused', { value: false })
   sound.dispatchEvent(new Event('play'))
   expect(player.isPlaying).toBe(true)
@@ -126,6 +131,14 @@ it('no longer plays once its sound has failed to load', () => {
   Object.defineProperty(sound, 'error', { value: {} })
   sound.dispatchEvent(new Event('error'))
   expect(player.isPlaying).toBe(false)
+
+  duration.mockReturnValue(NaN)
+  await player.play('a.mp3')
+  sound.dispatchEvent(new Event('emptied'))
+  expect(player).toMatchObject({ position: 40, length: 60 })
+  await player.play('b.mp3')
+  sound.dispatchEvent(new Event('emptied'))
+  expect(player).toMatchObject({ position: 0, length: 0 })
 })
 
 it('lets one recording sound at a time', () => {
