@@ -46,6 +46,14 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
 
   await openCommunity('packageC/activity/verification_activity', { page: secondPage })
   await tap(secondPage, '立刻核销')
+  const typedCode = secondPage.getByPlaceholder('兑换码')
+  await typedCode.fill('12')
+  sandbox.next({ path: '/agapi/event/inspect_code', fault: 'late', ms: 1000 })
+  await tap(secondPage, '提交')
+  // The page would open with the first two digits and drop this one.
+  await typedCode.pressSequentially('3')
+  await expect(secondPage.getByText('核销码无效')).toBeVisible()
+  await expect(typedCode).toHaveValue('12')
   await tap(secondPage, '扫码核销')
   await secondPage
     .getByLabel('也可以输入编码')
