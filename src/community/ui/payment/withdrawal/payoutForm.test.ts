@@ -37,3 +37,17 @@ it.each([
   expect(vi.mocked(replace).mock.lastCall).toEqual(paysOut ? undefined : [RECORDS])
   expect(form.amount).toBe('')
 })
+
+it('after a lost answer, another amount waits until the records were seen', async () => {
+  const first = open()
+  first.form.amount = '50'
+  await expect(first.send(() => Promise.reject({ isUnanswered: true }))).rejects.toBeTruthy()
+
+  const { form, send } = open()
+  form.amount = '20'
+  const payOut = vi.fn(async () => 'sent')
+  expect(await send(payOut)).toBeUndefined()
+  expect(vi.mocked(replace)).toHaveBeenCalledWith(RECORDS)
+  expect([form.amount, payOut.mock.calls.length]).toEqual(['20', 0])
+  expect(await send(payOut)).toBe('sent')
+})
