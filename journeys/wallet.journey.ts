@@ -157,6 +157,29 @@ test("who leaves the cashier right after paying on WeChat's page still gets the 
   await expect(page).toHaveURL(/blind-box\/detail\?id=3&orderId=S/)
 })
 
+test('who leaves a withdrawal before its answer still sees what remains in the wallet', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/wallet')
+  await tap(page, '提现')
+  await page.getByPlaceholder('请输入提现金额').fill('18.49')
+  await page.getByLabel('收款账号').fill('wind1993')
+  await page.getByLabel('真实姓名').fill('林风')
+  await tap(page, '确认提现')
+  const balance = page.waitForResponse('**/get_my_wallet*')
+  await page.route('**/Index/withdraw?*', async (route) => {
+    await (await balance).finished()
+    await route.continue()
+  })
+  const request = page.waitForRequest('**/Index/withdraw?*')
+  await typePassword(page, PAY_PASSWORD)
+  await request
+  await page.goBack()
+  await page.goBack()
+  await expect(page.getByRole('region', { name: '余额（元）' })).toContainText('200.01')
+})
+
 /** In the phone app's community tab. Returns the community's frame, which shows Alipay's page. */
 async function openAlipay(page: Page): Promise<FrameLocator> {
   await logIn(page)

@@ -9,6 +9,7 @@ import { capitalized } from '@/community/core/format'
 import { onLaunched } from '@/community/core/launched'
 import { navToLoginUrl } from '@/community/core/login'
 import { open, type SubRoute } from '@/community/core/routes'
+import { onLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
 import { isIos, loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
 import { showsTokenCard } from './model'
@@ -62,6 +63,8 @@ export function useWalletHome() {
     hasAskedToLogIn = true
     navToLoginUrl(false, '/user/login-reg/login-reg')
   })
+
+  onLateSave(() => wallet.reload())
 
   const isPromoter = computed(() => promoter.data?.is_seller ?? false)
   return reactive({ wallet, tokenCard, isPromoter, showsBan, openGated, topUp, openPromotion })

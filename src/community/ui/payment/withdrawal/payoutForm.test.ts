@@ -6,6 +6,7 @@ import { usePayoutForm } from './payoutForm'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/core/routes')
+vi.mock('../../page/lateSaves', () => ({ useLateSave: () => () => {} }))
 vi.mock('../../viewer', () => ({ viewerId: () => '7' }))
 
 const HOUR_MS = 3_600_000

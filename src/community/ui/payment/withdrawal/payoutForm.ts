@@ -6,6 +6,7 @@ import { REQUEST_KEY_VALID_MS } from '@/kit/network'
 import { t } from '@/kit/text'
 import { replace, type SubRoute } from '@/community/core/routes'
 import { useUnsentRecord } from '../../inputs/unsentForm'
+import { useLateSave } from '../../page/lateSaves'
 
 /** The first try without an answer; `form` is what it sent, as JSON. */
 const readTry = record({ time: number, form: text })
@@ -20,6 +21,7 @@ export function usePayoutForm<Form extends object>(
   read: (kept: unknown) => Form,
   records: SubRoute,
 ) {
+  const noteSaved = useLateSave()
   const { form, clear } = useUnsentRecord(
     key,
     (kept) => ({ ...read(kept), unanswered: readTry(asRecord(kept).unanswered) }),
@@ -42,6 +44,7 @@ export function usePayoutForm<Form extends object>(
     try {
       const reply = await payOut()
       clear()
+      noteSaved()
       return reply
     } catch (reason) {
       if (!isUnanswered(reason)) form.unanswered = readTry(undefined)
