@@ -45,6 +45,14 @@ test('a rider exchanges points with postage, follows the parcel and finds it in 
 
   await openCommunity('packageC/points/my-points')
   await expectText(page, '社区成长奖励')
+  account.credit('score', 500, { type: 'income', info: '每日签到' })
+  await page.evaluate(() => {
+    for (const value of [true, false]) {
+      Object.defineProperty(document, 'hidden', { configurable: true, value })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+  await expectText(page, '每日签到')
   await tap(page, '全部类型')
   await tap(page, '积分兑换')
   await tap(page, '确定')
