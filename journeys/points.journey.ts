@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { placePointsOrder, pointsGoodsOf } from '../sandbox/world/community/pointsShop'
 import { MINUTE } from '../sandbox/world/time'
@@ -95,6 +96,31 @@ test('points alone buy a code once, and too few buy nothing', async ({ page, san
   await tap(page, '查看兑换码')
   await expectText(page, /^LF\d{10}$/)
   expect(account.balance('score')).toBe(29_900)
+})
+
+test('who leaves an exchange before its answer still sees the points that remain', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const points = ledger(sandbox.world).of(RIDER).balance('score') / 100
+  await openCommunity('packageC/points/index')
+  await page.getByRole('tab', { name: '卡券福利' }).tap()
+  await tap(page, /20 元加油券/)
+  await tap(page, '立即兑换')
+  await expectText(page, '确认订单')
+  await tap(page, '立即兑换')
+  const payment = new Promise<Route>((resolve) => void page.route('**/auth_api/pay_order?*', resolve))
+  await choose(page, '确定')
+  await payment
+  await page.goBack()
+  await expectPage(page, 'packageC/points-goods/detail')
+  const balance = page.waitForResponse('**/myScore')
+  await page.goBack()
+  await expectText(page, String(points))
+  await balance
+  await (await payment).continue()
+  await expectText(page, String(points - 260))
 })
 
 test('who comes back to the exchange records finds the latest one', async ({ page, openCommunity }) => {

@@ -1,4 +1,4 @@
-import type { FrameLocator, Page } from '@playwright/test'
+import type { FrameLocator, Page, Route } from '@playwright/test'
 import { sampleOrder } from '../sandbox/community/payments'
 import type { Sandbox } from '../sandbox/server'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
@@ -167,16 +167,14 @@ test('who leaves a withdrawal before its answer still sees what remains in the w
   await page.getByLabel('收款账号').fill('wind1993')
   await page.getByLabel('真实姓名').fill('林风')
   await tap(page, '确认提现')
-  const balance = page.waitForResponse('**/get_my_wallet*')
-  await page.route('**/Index/withdraw?*', async (route) => {
-    await (await balance).finished()
-    await route.continue()
-  })
-  const request = page.waitForRequest('**/Index/withdraw?*')
+  const withdrawal = new Promise<Route>((resolve) => void page.route('**/Index/withdraw?*', resolve))
   await typePassword(page, PAY_PASSWORD)
-  await request
+  await withdrawal
   await page.goBack()
+  const balance = page.waitForResponse('**/get_my_wallet')
   await page.goBack()
+  await balance
+  await (await withdrawal).continue()
   await expect(page.getByRole('region', { name: '余额（元）' })).toContainText('200.01')
 })
 

@@ -1,8 +1,8 @@
-import { onShow } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { getMyScore } from '@/community/api/signIn'
 import { onLaunched } from '@/community/core/launched'
 import { useSession } from '@/community/store'
+import { onShowOrLateSave } from '@/community/ui/page/lateSaves'
 
 /** The member's kinds of points, loaded whenever the page shows. A guest has none. */
 export function useBalances() {
@@ -13,6 +13,6 @@ export function useBalances() {
     },
     { quiet: true },
   )
-  onShow(() => balances.reload())
+  onShowOrLateSave(() => balances.reload())
   return balances
 }

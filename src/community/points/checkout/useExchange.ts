@@ -11,6 +11,7 @@ import { Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
+import { useLateSave } from '@/community/ui/page/lateSaves'
 import { planText } from '@/community/ui/payment/planText'
 import { readDelivery, useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { ORDER } from '../links'
@@ -26,6 +27,7 @@ const askToSpend = (goods: PointsGoods) =>
 export function useExchange(id: string) {
   const page = usePage()
   const untilVisible = useUntilVisible()
+  const noteSaved = useLateSave()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { form, clear } = useUnsentRecord(`exchange:${id}`, readDelivery, { isPrivate: true })
   const { address, addressHint, setAddress, askForAddress } = useDeliveryAddress(pointsAddresses, form)
@@ -62,6 +64,7 @@ export function useExchange(id: string) {
     })
     toast({ text: info, icon: 'success' })
     clear()
+    noteSaved()
     await untilVisible()
     await replace(ORDER, { query: { id: orderId } })
   })
