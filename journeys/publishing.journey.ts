@@ -777,6 +777,16 @@ test('a reload in a picker leads back to the editor, which then takes the choice
   await expect(button(page, /保养小课/).first()).toBeVisible()
 })
 
+test('a topic can be chosen before the popular ones have loaded', async ({ page, openCommunity }) => {
+  await page.route('**/com/hotTopicList*', () => {})
+  await openCommunity('user/publish/weibo')
+  await tap(page, '参与话题')
+  await page.getByRole('tab', { name: '爱车' }).tap()
+  await tap(page, /^#保养小课#/)
+  await expectPage(page, 'user/publish/weibo')
+  await expect(page.getByText('#保养小课#')).toBeVisible()
+})
+
 test('editors in two tabs keep their settings apart', async ({ page, context, sandbox, openCommunity }) => {
   const text = (tab: typeof page) => tab.getByPlaceholder('分享这一刻的想法')
   await openCommunity('user/publish/weibo')
