@@ -126,6 +126,21 @@ test('a chosen channel opens though a change to the channels is still being save
   await expect(page.getByRole('tab', { name: '同城', selected: true })).toBeVisible()
 })
 
+test('a livestream that has ended meanwhile offers its replay on the next visit', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const room_info = [{ roomid: 3, name: '新头盔开箱', live_status: 102 }]
+  sandbox.next({ path: '/agapi/weixin/get_live_info', body: { code: 200, msg: 'ok', data: { room_info } } })
+  await openCommunity(HOME)
+  await openTab(page, '直播')
+  await expect(pane(page).getByText('未开始')).toHaveCount(1)
+  await openTab(page, '热榜')
+  await openTab(page, '直播')
+  await expect(button(page, '观看回放')).toBeVisible()
+})
+
 test('a position that never comes interrupts nobody on another page', async ({ page, openCommunity }) => {
   await page.context().grantPermissions(['geolocation'])
   await page.clock.install()
