@@ -1,5 +1,6 @@
 export { type Action, useAction } from './action'
 export { useLatest } from './latest'
+export { lastTap } from './lastTap'
 export { afterRefusal } from './afterRefusal'
 export { quickTap } from './quickTap'
 export { type LoadedRecord, type LoadOptions, useRecord } from './record'

@@ -4,7 +4,7 @@ import { computed, effectScope, h, nextTick } from 'vue'
 import { usePagedList } from '@/kit/lists'
 import { showUser } from '@/kit/login'
 import { setNetworkStatus } from '@/kit/network'
-import { setFailureHandler, useAction, useLatest, useRecord } from '.'
+import { lastTap, setFailureHandler, useAction, useLatest, useRecord } from '.'
 import RecordView from './RecordView.vue'
 
 const shown = vi.fn()
@@ -24,6 +24,20 @@ it('runs an action once however often it is tapped, and again after its failure 
   expect(shown).toHaveBeenCalledExactlyOnceWith('sold out')
   expect(await pay()).toBe(true)
   expect([send.mock.calls.length, isBusy.value]).toEqual([2, false])
+})
+
+it('opens the row that was tapped last, and says nothing of the one before', async () => {
+  const opened: string[] = []
+  const check = vi.fn(async (row: string) => {
+    await nextTick()
+    if (row === 'closed') throw row
+    return () => opened.push(row)
+  })
+  const tap = lastTap(check)
+  await Promise.all(['A', 'closed', 'B', 'B'].map((row) => tap(row)))
+  expect([check.mock.calls.length, opened, shown.mock.calls]).toEqual([3, ['B'], []])
+  await tap('closed')
+  expect(shown).toHaveBeenCalledExactlyOnceWith('closed')
 })
 
 it('accepts a slow polled response until a newer one has come or the subject has changed', () => {

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { asText } from '@/kit/data'
 import { alert } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { lastTap, showFailure, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { checkEvent, isMyCheck, myEvent, type MyEventQuery } from '@/community/api/events'
 import { getAppBasicConfig } from '@/community/api/site'
@@ -38,18 +38,18 @@ export function useMyActivities() {
     organises.data ? ['enroll', 'collect', 'my_event'] : ['enroll', 'collect'],
   )
 
-  const openCollected = useAction(async (id: string) => {
-    try {
-      await withSpinner(checkEvent(id))
-    } catch (reason) {
-      if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
-      return alert(t('activities.cancelReason', { phone: phone.data ?? '' }), {
-        title: t('activities.cancelled'),
-      })
-    }
+  function showRefusal(reason: unknown): void {
+    if (!(reason instanceof Refused) || needsLogin(reason)) return showFailure(reason)
+    void alert(t('activities.cancelReason', { phone: phone.data ?? '' }), {
+      title: t('activities.cancelled'),
+    })
+  }
+
+  const openCollected = lastTap(async (id: string) => {
+    await withSpinner(checkEvent(id))
     await untilVisible()
-    return openActivity(id)
-  })
+    return () => openActivity(id)
+  }, showRefusal)
 
   reloadAfter(['activityChanged', 'activityRefused'], () =>
     Promise.all(Object.values(lists).map((list) => list.page && list.update())),

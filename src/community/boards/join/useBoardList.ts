@@ -3,6 +3,7 @@ import { bus } from '@/kit/bus'
 import { alert } from '@/kit/feedback'
 import type { LoadStatus } from '@/kit/lists'
 import { usePage } from '@/kit/pages'
+import { lastTap } from '@/kit/state'
 import { getBlockPower, getForumPower } from '@/community/api/boardRights'
 import { getJoinOffer } from '@/community/api/boards'
 import type { ForumDirectoryEntry } from '@/community/api/records/forum'
@@ -19,19 +20,10 @@ import { closedBoardOf, joinExitForumFn } from './membership'
 /** Directories send the first field, searches the second. */
 export const hasJoined = (board: ForumDirectoryEntry): boolean => board.is_follow || board.is_member
 
-/** Resolves with undefined after a refusal, whose reason it shows in a dialog if that `isWanted` still. */
-async function checkRights<Rights>(
-  request: Promise<Rights>,
-  isWanted = () => true,
-): Promise<Rights | undefined> {
-  try {
-    return await withSpinner(request)
-  } catch (reason) {
-    if (!isWanted()) return undefined
-    if (reason instanceof Refused && !needsLogin(reason)) await alert(reason.message)
-    else showFailure(reason)
-    return undefined
-  }
+/** Shows in a dialog why a board can't be entered or joined. */
+async function showRefusal(reason: unknown): Promise<void> {
+  if (reason instanceof Refused && !needsLogin(reason)) await alert(reason.message)
+  else showFailure(reason)
 }
 
 /**
@@ -46,30 +38,15 @@ export function useBoardList(
   const change = useRowChanges(status)
   const closedBoard = shallowRef<ClosedBoard>()
 
-  /** The board that was tapped last, while it isn't open yet. */
-  let wanted: { fid: string } | undefined
-
-  async function openForumDetail({ id: fid, pay_forum_open }: ForumDirectoryEntry): Promise<void> {
-    if (wanted?.fid === fid) return
-    const wish = { fid }
-    const isWanted = () => wanted === wish
-    wanted = wish
-    try {
-      const [offer, power] = await Promise.all([
-        getJoinOffer(fid),
-        checkRights(getForumPower({ fid, action: 'visit,audit' }), isWanted),
-      ])
-      if (!power || !isWanted() || !page.isVisible) return
-      const mayEnter = offer?.is_user || power.visit.visit || (power.audit.audit && !pay_forum_open)
-      await open(mayEnter ? '/packageA/forum-detail/normal' : '/packageA/forum-detail/index', {
-        query: { fid },
-      })
-    } catch (reason) {
-      if (isWanted()) showFailure(reason)
-    } finally {
-      if (isWanted()) wanted = undefined
-    }
-  }
+  const openForumDetail = lastTap(async ({ id: fid, pay_forum_open }: ForumDirectoryEntry) => {
+    const [offer, power] = await Promise.all([
+      getJoinOffer(fid),
+      withSpinner(getForumPower({ fid, action: 'visit,audit' })),
+    ])
+    const mayEnter = offer?.is_user || power.visit.visit || (power.audit.audit && !pay_forum_open)
+    const route = mayEnter ? '/packageA/forum-detail/normal' : '/packageA/forum-detail/index'
+    return () => page.isVisible && open(route, { query: { fid } })
+  }, showRefusal)
 
   /** Boards that are being joined or left. Meanwhile the rider can go on with the next one. */
   const busy = new Set<string>()
@@ -80,7 +57,7 @@ export function useBoardList(
     busy.add(board.id)
     try {
       const isMember = hasJoined(board)
-      const power = await checkRights(getBlockPower({ fid: board.id }))
+      const power = await withSpinner(getBlockPower({ fid: board.id })).catch(showRefusal)
       if (!power || !page.isVisible) return
 
       // The prompt of another board may be open by then.

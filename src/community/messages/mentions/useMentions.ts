@@ -1,6 +1,6 @@
 import { toast } from '@/kit/feedback'
 import { onPullDownRefresh } from '@/kit/pages'
-import { useAction } from '@/kit/state'
+import { lastTap } from '@/kit/state'
 import { t } from '@/kit/text'
 import { type AtMessage, getAtMyMessage, type MentioningComment } from '@/community/api/messages'
 import { getThreadInfo } from '@/community/api/posts'
@@ -43,10 +43,9 @@ export function useMentions() {
   }
 
   /** The post may have been deleted or closed since the mention. */
-  const toPost = useAction(async (tid: string, comment: boolean) => {
+  const toPost = lastTap(async (tid: string, comment: boolean) => {
     const post = await withSpinner(getThreadInfo(tid))
-    if (post) await openPost(post, { comment })
-    else toast(t('inbox.postGone'))
+    return () => (post ? openPost(post, { comment }) : toast(t('inbox.postGone')))
   })
 
   usePostChanges(() => ({

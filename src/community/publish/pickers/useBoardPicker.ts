@@ -3,7 +3,7 @@ import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { text } from '@/kit/fields'
 import { usePage, useUntilVisible } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { lastTap, useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
@@ -54,24 +54,28 @@ export function useBoardPicker() {
 
   const groups = useRecord(() => (isMove ? getTransferFid({ tid: postId }) : loadOwnBoards()))
 
-  const chooseBoard = useAction(async (board: PickableBoard) => {
+  const chooseBoard = lastTap(async (board: PickableBoard) => {
     const picked = { fid: board.id, fname: board.name }
     if (!kind) {
-      usePickedBoard().updateMoveForum({ ...picked, tid: postId })
-      return historyBack()
+      return () => {
+        usePickedBoard().updateMoveForum({ ...picked, tid: postId })
+        return historyBack()
+      }
     }
     if (!accepts(board, kind))
-      return toast(t('editor.boards.wrongKind', { ...boardWords(), kind: wordFor(kind) }))
-    if (!board.is_follow) return toast(t('editor.boards.membersOnly', boardWords()))
+      return () => toast(t('editor.boards.wrongKind', { ...boardWords(), kind: wordFor(kind) }))
+    if (!board.is_follow) return () => toast(t('editor.boards.membersOnly', boardWords()))
 
     const needsClass = await spinUntil(hasClasses(board.id))
     await untilVisible()
-    commitBoard(kind, picked)
-    bus.emit('back', { fid: board.id, isAnonymous: board.is_anonymous })
-    if (!needsClass) return historyBack()
-    await open('/user/publish/classify', {
-      query: { ...picked, type, isAnonymous: Number(board.is_anonymous), ...wayBack() },
-    })
+    return () => {
+      commitBoard(kind, picked)
+      bus.emit('back', { fid: board.id, isAnonymous: board.is_anonymous })
+      if (!needsClass) return historyBack()
+      return open('/user/publish/classify', {
+        query: { ...picked, type, isAnonymous: Number(board.is_anonymous), ...wayBack() },
+      })
+    }
   })
 
   const join = useAction(async ({ id }: PickableBoard) => {
