@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { shallowRef } from 'vue'
 import { delay } from '@/kit/delay'
 import { hideLoading, isBlocked, showLoading } from '@/kit/feedback'
 import { getCurrentPages } from '@/kit/pages'
@@ -25,4 +26,16 @@ it('does not spin on the page to which the member has gone back', async () => {
   void spinUntil(delay(1000))
   await vi.advanceTimersByTimeAsync(500)
   expect(document.querySelector('[role=progressbar]')).toBeNull()
+})
+
+it('stops spinning once another page shows', async () => {
+  const pages = shallowRef([{ route: 'a', options: {} }])
+  vi.mocked(getCurrentPages).mockImplementation(() => pages.value)
+  const spinner = () => document.querySelector('[role=progressbar]')
+  void spinUntil(delay(1000))
+  await vi.advanceTimersByTimeAsync(500)
+  expect(spinner()).not.toBeNull()
+  pages.value = [{ route: 'b', options: {} }]
+  await vi.advanceTimersByTimeAsync(400)
+  expect(spinner()).toBeNull()
 })

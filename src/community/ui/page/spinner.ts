@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { loadingHider, showLoading } from '@/kit/feedback'
 import { getCurrentPages, whileHere } from '@/kit/pages'
 
@@ -9,16 +10,19 @@ const topPage = () => getCurrentPages().at(-1)
 export async function spinUntil<Result>(request: Promise<Result>): Promise<Result> {
   const page = topPage()
   let hide = (): void => {}
+  let stopWatching = (): void => {}
   const timer = setTimeout(() => {
     // Whoever has gone back already sees another page, which waits for nothing.
     if (topPage() !== page) return
     showLoading()
     hide = loadingHider()
+    stopWatching = watch(topPage, hide)
   }, SPINNER_DELAY_MS)
   try {
     return await request
   } finally {
     clearTimeout(timer)
+    stopWatching()
     hide()
   }
 }
