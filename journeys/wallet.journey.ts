@@ -20,6 +20,7 @@ test('a member sets a pay password, fails at Alipay, tops up by WeChat and finds
   sandbox,
   openCommunity,
 }) => {
+  sandbox.next({ path: '/payapi/Index/get_my_wallet', fault: 'late', ms: 2000 })
   await openCommunity('packageB/wallet/wallet', { situations: ['no pay password'] })
   await tap(page, '账单')
   await expectPage(page, 'packageB/wallet/config_code')

@@ -33,9 +33,12 @@ export function useWalletHome() {
     }
   })
 
-  /** The member may have removed the obstacle on the page above. Resolves with whether they are still here. */
+  /**
+   * The first answer may be on its way, and the member may have removed the obstacle on the page above. Resolves with
+   * whether they are still here.
+   */
   async function checkObstacle(): Promise<boolean> {
-    if (wallet.data?.obstacle) await spinUntil(wallet.reload())
+    if (!wallet.data || wallet.data.obstacle) await spinUntil(wallet.reload())
     return page.isVisible
   }
 
