@@ -1,10 +1,20 @@
-import { ref } from 'vue'
+import { reactive } from 'vue'
 import { showFailure } from './showFailure'
 
 export interface Action<Args extends unknown[] = []> {
   /** Never rejects. Resolves with false after a failure, and for a call that came while it was busy. */
   (...args: Args): Promise<boolean>
   readonly isBusy: boolean
+  /** For an action with `rowOf`. */
+  isBusyWith: (row: unknown) => boolean
+}
+
+interface ActionOptions<Args extends unknown[]> {
+  onFailure?: (reason: unknown) => void
+  /** A call waits for the one before, for rows that a person deletes faster than the answers come. */
+  inTurn?: boolean
+  /** Names the row that a call is about. Only calls about the same row are ignored while one runs. */
+  rowOf?: (...args: Args) => unknown
 }
 
 /**
@@ -15,19 +25,18 @@ export interface Action<Args extends unknown[] = []> {
  *       await back()
  *     })
  *     <AppButton :loading="save.isBusy" @click="save()">
- *
- * With `inTurn` a call waits for the one before, for rows that a person deletes faster than the answers come.
  */
 export function useAction<Args extends unknown[]>(
   run: (...args: Args) => Promise<unknown>,
-  { onFailure = showFailure, inTurn = false } = {},
+  { onFailure = showFailure, inTurn = false, rowOf = () => undefined }: ActionOptions<Args> = {},
 ): Action<Args> {
-  const isBusy = ref(false)
+  const busyRows = reactive(new Set<unknown>())
   let last = Promise.resolve(true)
 
   async function action(...args: Args): Promise<boolean> {
-    if (isBusy.value) return false
-    isBusy.value = true
+    const row = rowOf(...args)
+    if (busyRows.has(row)) return false
+    busyRows.add(row)
     try {
       await run(...args)
       return true
@@ -35,16 +44,21 @@ export function useAction<Args extends unknown[]>(
       onFailure(reason)
       return false
     } finally {
-      isBusy.value = false
+      busyRows.delete(row)
     }
   }
 
   const waiting = (...args: Args) => (last = last.then(() => action(...args)))
 
-  return withBusyFlag(inTurn ? waiting : action, () => isBusy.value)
+  return withBusyFlags(inTurn ? waiting : action, busyRows)
 }
 
-function withBusyFlag<Run extends object>(run: Run, get: () => boolean): Run & { readonly isBusy: boolean }
-function withBusyFlag(run: object, get: () => boolean): object {
-  return Object.defineProperty(run, 'isBusy', { get })
+type BusyFlags = Pick<Action, 'isBusy' | 'isBusyWith'>
+
+function withBusyFlags<Run extends object>(run: Run, busyRows: Set<unknown>): Run & BusyFlags
+function withBusyFlags(run: object, busyRows: Set<unknown>): object {
+  return Object.defineProperties(run, {
+    isBusy: { get: () => busyRows.size > 0 },
+    isBusyWith: { value: (row: unknown) => busyRows.has(row) },
+  })
 }

@@ -1,6 +1,6 @@
 import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { type Action, showFailure, useAction } from '@/kit/state'
+import { showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Coupon, CouponSource } from '@/community/api/coupons'
 import { judgeLoginRedirect } from '../../login/session'
@@ -11,8 +11,6 @@ import { spinUntil } from '../../page/spinner'
  * loading meanwhile still offers the coupon, and one that is refused may have run out or been received elsewhere.
  */
 export function useReceiveCoupon(source: CouponSource, reload: () => unknown) {
-  const actions = new Map<string, Action<[Coupon]>>()
-
   async function receive(coupon: Coupon): Promise<void> {
     if (!judgeLoginRedirect()) return
     await spinUntil(source.receive(coupon.id))
@@ -26,9 +24,5 @@ export function useReceiveCoupon(source: CouponSource, reload: () => unknown) {
     showFailure(reason)
   }
 
-  return (coupon: Coupon): void => {
-    const action = actions.get(coupon.id) ?? useAction(receive, { onFailure })
-    actions.set(coupon.id, action)
-    void action(coupon)
-  }
+  return useAction(receive, { onFailure, rowOf: ({ id }) => id })
 }
