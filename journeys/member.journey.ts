@@ -120,6 +120,23 @@ test('a member blocks another, who stays blocked when it is asked again', async 
   await expect(topPage(page).getByText('老周修车铺')).toBeVisible()
 })
 
+test('a member unblocks somebody while the answer for another is on its way', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/conceal/blacklist/blacklist')
+  const unblock = button(page, '解除拉黑')
+  await expect(unblock).toHaveCount(2)
+  sandbox.next({ path: '/agapi/user/blackList', fault: 'late', ms: 3000 })
+  for (const row of [unblock.first(), unblock.last()]) {
+    await row.tap()
+    await choose(page, '解除拉黑')
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+  await expect(unblock).toHaveCount(0)
+})
+
 test('a name that is typed before the page knows the member stays', async ({
   page,
   sandbox,
