@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { postbox } from '../sandbox/world/postbox'
@@ -126,6 +127,30 @@ test('a guest who logs in from the comments is back among them', async ({ page, 
   await button(page, '同意并继续').tap()
   await expect(pane(page).getByRole('tab', { name: '只看楼主' })).toBeVisible()
   await expect(page.getByRole('tab', { name: '评论', exact: true })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('a member deletes a comment while the answer for another is on its way', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const texts = ['山顶见', '明天见']
+  await openCommunity(POST, {
+    query: { id: SAMPLE.own, comment: 1 },
+    prepare({ world, rider }) {
+      const post = posts(world).byId(SAMPLE.own)!
+      for (const text of texts) posts(world).answer(post, members(world).of(rider), { text })
+    },
+  })
+  sandbox.next({ path: '/agapi/com/deleteComment', fault: 'late', ms: 3000 })
+  for (const text of texts) {
+    const comment = pane(page).getByRole('article').filter({ hasText: text })
+    await comment.getByRole('button', { name: '更多', exact: true }).tap()
+    await choose(page, '删除')
+    await choose(page, '删除')
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+  for (const text of texts) await expect(pane(page).getByText(text)).toBeHidden()
 })
 
 test('what was deleted or closed elsewhere shows once a change to it is refused', async ({

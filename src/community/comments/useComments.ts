@@ -80,18 +80,23 @@ export function useComments(post: () => CommentedPost) {
     })
   }
 
-  const remove = useAction(async ({ id }: CommentRow) => {
-    if (!(await confirm({ title: t('comments.askDelete'), confirmText: t('comments.delete'), danger: true })))
-      return
-    const request = deleteComment({
-      id,
-      [isActivity(post()) ? 'event_id' : 'thread_id']: isActivity(post()) ? post().event?.id : post().id,
-      to_reply_id: floor.isOpen ? floor.comment?.id : undefined,
-    })
-    await spinUntil(request).catch(checkComments)
-    for (const list of [...lists, floor]) list.remove(id)
-    toast(t('comments.deleted'))
-  })
+  const remove = useAction(
+    async ({ id }: CommentRow) => {
+      if (
+        !(await confirm({ title: t('comments.askDelete'), confirmText: t('comments.delete'), danger: true }))
+      )
+        return
+      const request = deleteComment({
+        id,
+        [isActivity(post()) ? 'event_id' : 'thread_id']: isActivity(post()) ? post().event?.id : post().id,
+        to_reply_id: floor.isOpen ? floor.comment?.id : undefined,
+      })
+      await spinUntil(request).catch(checkComments)
+      for (const list of [...lists, floor]) list.remove(id)
+      toast(t('comments.deleted'))
+    },
+    { rowOf: ({ id }) => id },
+  )
 
   async function setTop({ id }: CommentRow, top: Switch): Promise<void> {
     toast(await spinUntil(setCommentTop({ id, top })).catch(checkComments))
@@ -126,6 +131,11 @@ export function useComments(post: () => CommentedPost) {
     delete: remove,
   }
 
+  /** Meanwhile another comment's actions can be shown and taken. */
+  const act = useAction(async (action: CommentAction, comment: CommentRow) => handlers[action](comment), {
+    rowOf: (_, { id }) => id,
+  })
+
   /** Another comment may be tapped, or its replies opened, while the rights load. The last tap counts. */
   let tapped: { comment: CommentRow; isInFloor: boolean } | undefined
 
@@ -144,7 +154,7 @@ export function useComments(post: () => CommentedPost) {
       color: action === 'delete' ? 'var(--error-text)' : undefined,
     }))
     const action = actions[(await choose({ entries })) ?? -1]
-    if (action) await handlers[action](comment)
+    if (action) void act(action, comment)
   })
 
   function manage(comment: CommentRow): void {
