@@ -1,4 +1,5 @@
 import { asText, parseJson } from '@/kit/data'
+import { lastTap } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { getBlockPower } from '@/community/api/boardRights'
 import { type PostDetail, type PostListEntry, readPostDetail } from '@/community/api/records/post'
@@ -89,10 +90,14 @@ export interface ClosedBoard {
   audit_message: string
 }
 
-/** Opens a board's posts. If the viewer may not enter, returns the board instead. */
-export async function enterBoard(fid: string): Promise<ClosedBoard | undefined> {
-  const { audit, audit_message, fid: board } = await withSpinner(getBlockPower({ fid }))
-  if (!audit) return { ...board, fid, audit_message }
-  await open('/packageA/forum-detail/normal', { query: { fid } })
-  return undefined
-}
+/** Opens the board of a post. If the viewer may not enter, `onClosed` gets the board instead. */
+export const enterBoard = lastTap(
+  async ({ forum }: PostListEntry, onClosed: (board: ClosedBoard) => void) => {
+    const fid = forum.id
+    const { audit, audit_message, fid: board } = await withSpinner(getBlockPower({ fid }))
+    return () =>
+      audit
+        ? open('/packageA/forum-detail/normal', { query: { fid } })
+        : onClosed({ ...board, fid, audit_message })
+  },
+)
