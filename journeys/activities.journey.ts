@@ -3,7 +3,7 @@ import { ledger } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, expectPage, payFromBalance, tap } from './steps'
+import { button, expectPage, expectText, pane, payFromBalance, tap } from './steps'
 
 test('a member signs up for a fee, and only a verifier checks the certificate in, once', async ({
   page,
@@ -65,6 +65,24 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
   await expect(page.getByText('已核销')).toBeVisible()
   await tap(secondPage, '确认核销')
   await expect(secondPage.getByText('该凭证已核销')).toBeVisible()
+})
+
+test('of two saved activities, the one that was tapped last opens', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageC/activity/my_activity', {
+    prepare({ world, rider }) {
+      for (const { collected } of events(world)) collected.add(rider.userId)
+    },
+  })
+  await page.getByRole('tab', { name: '我的收藏' }).tap()
+  sandbox.next({ path: '/agapi/event/check_event', fault: 'late', ms: 1500 })
+  await pane(page).getByText('云顶山日出骑行').tap()
+  await pane(page).getByText('紧急避让与刹车实操课').tap()
+  await expectPage(page, 'packageA/post-page/post-page')
+  await expectText(page, '紧急避让与刹车实操课')
 })
 
 test('the list of activities counts a sign-up at once', async ({ page, sandbox, openCommunity }) => {

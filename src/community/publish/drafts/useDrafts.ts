@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { choose, toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
 import { useUntilVisible } from '@/kit/pages'
-import { afterRefusal, useAction } from '@/kit/state'
+import { afterRefusal, lastTap, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { draftDelete, getDraftDetail, getTypeDraftList } from '@/community/api/publishing'
 import { deleteQuestionnaire } from '@/community/api/questionnaires'
@@ -54,18 +54,20 @@ export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: Dr
     return tabChange(Math.max(0, index))
   }
 
-  const chooseDraft = useAction(async (entry: DraftRecord) => {
+  const chooseDraft = lastTap(async (entry: DraftRecord) => {
     // Another tab may be shown by the time that the draft has loaded.
     const questionnaire = isQuestionnaire() ? entry : undefined
-    if (entry.from === 'pc') return toast(t('editor.drafts.pcOnly'))
-    if (mayOpen && !(await mayOpen())) return
+    if (entry.from === 'pc') return () => toast(t('editor.drafts.pcOnly'))
+    if (mayOpen && !(await mayOpen())) return () => {}
     const draft =
       questionnaire ?? (await withSpinner(getDraftDetail({ id: entry.id })).catch(afterRefusal(list.update)))
     const editor = questionnaire ? kinds.question : kindOfDraft(draft)
     await untilVisible()
-    if (!editor || !isWaiting()) return
-    useDraft().setReEditMyPost(draft)
-    await goTo(editor.route, { query: { draft: 2, id: draft.id } })
+    return async () => {
+      if (!editor || !isWaiting()) return
+      useDraft().setReEditMyPost(draft)
+      await goTo(editor.route, { query: { draft: 2, id: draft.id } })
+    }
   })
 
   const delDraft = useAction(async ({ id }: DraftRecord) => {
