@@ -78,11 +78,14 @@ export function useBoardPicker() {
     }
   })
 
-  const join = useAction(async ({ id }: PickableBoard) => {
-    const { info, needsApplication } = await spinUntil(joinExitForum(id, true).finally(groups.reload))
-    if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
-    toast(info)
-  })
+  const join = useAction(
+    async ({ id }: PickableBoard) => {
+      const { info, needsApplication } = await spinUntil(joinExitForum(id, true).finally(groups.reload))
+      if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
+      toast(info)
+    },
+    { rowOf: ({ id }) => id },
+  )
 
   useWayBack()
 
