@@ -58,11 +58,11 @@ export function previewKindOf(file: NamedFile): 'audio' | 'video' | 'document' |
   return doc_type.includes(extension.slice(1)) ? 'document' : undefined
 }
 
-/** Without `tid` it is a file that the member has attached in an editor. */
-export async function previewDocument({ id }: { id: string }, tid?: string): Promise<void> {
+/** For `lastTap`. Without `tid` it is a file that the member has attached in an editor. */
+export async function previewDocument(id: string, tid?: string): Promise<() => unknown> {
   const type = useInit().config.ali_video_is_open ? undefined : 'tencent'
   if (type) await withSpinner(viewFileTencent(id, tid))
-  await open('/packageA/view-file/view-file', { query: { id, tid, type } })
+  return () => open('/packageA/view-file/view-file', { query: { id, tid, type } })
 }
 
 export async function downloadAttachment(file: PostAttachment, postId: string): Promise<void> {
