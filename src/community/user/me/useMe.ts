@@ -47,7 +47,7 @@ export function useMe() {
     }),
   )
 
-  async function openPromotion(): Promise<void> {
+  const openPromotion = useAction(async () => {
     const { promotionState } = records
     // An application may have been approved since the page was shown.
     if (!promotionState.data?.is_seller) promotionState.data = await withSpinner(howToSeller())
@@ -55,11 +55,12 @@ export function useMe() {
     if (is_disable) sheet.ban = true
     else if (is_seller) await open(PROMOTION)
     else sheet.seller = true
-  }
+  })
 
   const navTo = useAction(async ({ target, query, state, isOpenToGuests }: Omit<Entry, 'name' | 'icon'>) => {
     if (!session.hasLogin && !isOpenToGuests) return navToLoginUrl()
-    if (target === PROMOTION) return openPromotion()
+    // Its check doesn't hold up the other entries.
+    if (target === PROMOTION) return void openPromotion()
     if (state !== undefined) webStorage.set('routerParam', { state })
     await open(target, { query })
   })
