@@ -1,4 +1,5 @@
 import { whileHere } from '@/kit/pages'
+import { lastTap } from '@/kit/state'
 import { t } from '@/kit/text'
 import { withTimeout } from '@/kit/timeout'
 import { handleNavigation } from '@/phone/core/mapApps'
@@ -9,7 +10,8 @@ import type { AlarmMessage } from './model'
 const ADDRESS_LIMIT_MS = 3000
 
 /** Opens a map app. The alarm keeps its address, so that it is looked up only once. */
-export async function navigateToAlarm(alarm: AlarmMessage): Promise<void> {
+export const navigateToAlarm = lastTap(async (alarm: AlarmMessage) => {
   alarm.address ||= await whileHere(withTimeout(getAddress(alarm), ADDRESS_LIMIT_MS).catch(() => ''))
-  await handleNavigation({ lat: alarm.lat, lng: alarm.lng, title: alarm.address || t('app.alarmLocation') })
-}
+  const { lat, lng, address } = alarm
+  return () => handleNavigation({ lat, lng, title: address || t('app.alarmLocation') })
+})
