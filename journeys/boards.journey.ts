@@ -258,6 +258,23 @@ test('a poster that comes late leaves alone who has moved on', async ({ page, sa
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
+test('a poster that is closed while its pictures load leaves the page free, and can be opened again', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
+  await atRest(page)
+  await page.route('**/sandbox/pictures/**', () => {})
+  const wait = page.getByRole('progressbar', { name: '请稍候..' })
+  for (let time = 0; time < 2; time++) {
+    await button(page, '分享').first().tap()
+    await choose(page, '生成海报')
+    await expect(wait).toBeVisible()
+    await page.goBack()
+    await expect(wait).toBeHidden()
+  }
+})
+
 test('an invitation that is refused late leaves alone who has moved on', async ({
   page,
   sandbox,

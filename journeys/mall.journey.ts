@@ -403,18 +403,3 @@ test('a guest logs in before choosing what to buy, not afterwards', async ({ pag
     await expectPage(page, 'user/login-reg/ophonelogin')
   }
 })
-
-test('a poster that is closed while its picture loads leaves the page free', async ({
-  page,
-  openCommunity,
-}) => {
-  await openCommunity('packageB/product/product', { query: { id: 1001 } })
-  await atRest(page)
-  await page.route('**/sandbox/pictures/**', () => {})
-  await tap(page, /分享赚/)
-  await choose(page, '生成海报')
-  const wait = page.getByRole('progressbar', { name: '请稍候..' })
-  await expect(wait).toBeVisible()
-  await page.goBack()
-  await expect(wait).toBeHidden()
-})
