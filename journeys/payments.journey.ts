@@ -90,6 +90,42 @@ test('a board and a post are paid with points once, although nobody could tell a
   expect(forPost).toBe(posts(world).byId(SAMPLE.paidInPoints)?.price?.amount)
 })
 
+test('a tip that is changed after its answer was lost is given once', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const account = ledger(sandbox.world).of(RIDER)
+  const before = account.balance('money')
+  const tip = async (amount: string) => {
+    await button(page, '打赏').tap()
+    await tap(page, '现金')
+    await tap(page, amount)
+    await tap(page, '确定')
+  }
+  const pay = async () => {
+    await page.getByText('余额支付').tap()
+    await tap(page, '确认支付')
+    for (const digit of PAY_PASSWORD) await button(page, digit).tap()
+  }
+  await openCommunity('packageA/post-page/post-page', { query: { id: SAMPLE.article } })
+  await tip('¥5')
+  sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
+  sandbox.next({ path: QUERY, fault: 'malformed' })
+  await pay()
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await page.reload()
+  await tip('¥2')
+  await expect(page.getByText('上次的支付已成功，未重复扣除')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  expect(before - account.balance('money')).toBe(500)
+
+  await tip('¥2')
+  await pay()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  expect(before - account.balance('money')).toBe(700)
+})
+
 test('who goes back while the price of a board is being checked isn’t asked to pay', async ({
   page,
   sandbox,

@@ -6,7 +6,7 @@ export const CashierView = lazyView(() => import('./CashierView.vue'))
 export { backToOpener, openCashier, openTopUp } from './openCashier'
 export { type CashierOrder, PayChannelScope, PayReturnRoute, readOrder } from './order'
 export { default as PaymantUpPop } from './PaymantUpPop.vue'
-export { buyWithPoints, payFromWallet, payWithPoints, settlePayment } from './payments'
+export { buyWithPoints, payFromWallet, payWithPoints, settlePayment, unsettledOrder } from './payments'
 export { payThroughProvider } from './providers'
 export { type TipChannel, tipPaymentChannels } from './tipPaymentChannels'
 export { usePasswordPrompt } from './usePasswordPrompt'

@@ -30,37 +30,48 @@ export const payFromWallet = (order: StoreOrder): Promise<string> =>
 export const payWithPoints = (order_id: Id, flag: string): Promise<string> =>
   settlePayment(order_id, payOrder({ order_id, paytype: 'integral', flag }))
 
+/** Outside the community's storage, which a lapsed session and "Clear cache" empty: a member would pay twice. */
+const UNSETTLED_KEY = 'unsettledOrders'
+
+/**
+ * The order of which even the question whether it was paid had no answer. The member's next try begins with it, in
+ * whatever tab. `name` says what is bought, such as "board:7".
+ */
+export function unsettledOrder(name: string) {
+  const purchase = `${viewerId()} ${name}`
+  const orders = () => asRecord(parseJson(localTexts.get(UNSETTLED_KEY) ?? ''))
+  const remember = (orderId?: string) =>
+    localTexts.set(UNSETTLED_KEY, JSON.stringify({ ...orders(), [purchase]: orderId }))
+
+  /** Resolves with the order, and what to tell the member, if it was paid. Rejects while nobody can tell. */
+  async function findPaid() {
+    const orderId = asText(orders()[purchase])
+    if (!orderId) return undefined
+    const wasPaid = await queryOrder({ order_id: orderId }).catch((reason: unknown) => {
+      if (isUnanswered(reason) || needsLogin(reason)) throw reason
+      // The back-end no longer knows the order.
+      return false
+    })
+    remember()
+    return wasPaid ? { orderId, info: t('cashier.paidBefore') } : undefined
+  }
+
+  return { remember, findPaid }
+}
+
 interface PointsPurchase {
-  /** Names what is bought, such as "board:7". */
+  /** That of `unsettledOrder`. */
   name: string
   createOrder: () => Promise<string>
   /** Resolves with what to tell the member. */
   pay: (orderId: string) => Promise<string>
 }
 
-/** Outside the community's storage, which a lapsed session and "Clear cache" empty: a member would pay twice. */
-const UNSETTLED_KEY = 'unsettledOrders'
-
-/**
- * Orders something and pays for it with points, in one step. If even the question whether that order was paid has no
- * answer, the member's next try begins with it, in whatever tab.
- */
+/** Orders something and pays for it with points, in one step, unless an earlier try proves to be paid. */
 export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) {
-  const purchase = `${viewerId()} ${name}`
-  const unsettled = () => asRecord(parseJson(localTexts.get(UNSETTLED_KEY) ?? ''))
-  const remember = (orderId?: string) =>
-    localTexts.set(UNSETTLED_KEY, JSON.stringify({ ...unsettled(), [purchase]: orderId }))
-
-  const earlierId = asText(unsettled()[purchase])
-  if (earlierId) {
-    const wasPaid = await queryOrder({ order_id: earlierId }).catch((reason: unknown) => {
-      if (isUnanswered(reason) || needsLogin(reason)) throw reason
-      // The back-end no longer knows the order.
-      return false
-    })
-    remember()
-    if (wasPaid) return { orderId: earlierId, info: t('cashier.paidBefore') }
-  }
+  const { remember, findPaid } = unsettledOrder(name)
+  const paid = await findPaid()
+  if (paid) return paid
   const orderId = await createOrder()
   remember(orderId)
   try {

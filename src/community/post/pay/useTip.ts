@@ -17,6 +17,7 @@ import {
   payThroughProvider,
   payWithPoints,
   type TipChannel,
+  unsettledOrder,
 } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
@@ -157,9 +158,29 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     if (preset === CUSTOM) void confirm()
   }
 
+  /** Where a later visit to the post finds a tip in doubt. */
+  const unsettledTip = () => unsettledOrder(`tip:${post().id}`)
+
+  function noteOutcome(isInDoubt: boolean): void {
+    const { isPostPay, amount, orderId } = state.value
+    if (isPostPay) return
+    unsettled = isInDoubt ? { amount, orderId } : undefined
+    unsettledTip().remember(unsettled?.orderId)
+  }
+
+  function finish(message: string): void {
+    noteOutcome(false)
+    toast({ text: message, icon: 'success' })
+    isShown.value = false
+    onPaid()
+  }
+
   async function order(amount: number): Promise<void> {
-    const orderId =
-      unsettled?.amount === amount ? unsettled.orderId : await reward({ amount, thread_id: post().id })
+    const known = unsettled?.amount === amount ? unsettled.orderId : undefined
+    // Another amount may be a change of the tip in doubt, and both would be taken.
+    const paid = known ? undefined : await unsettledTip().findPaid()
+    if (paid) return finish(paid.info)
+    const orderId = known ?? (await reward({ amount, thread_id: post().id }))
     Object.assign(state.value, { step: 'channel', amount, orderId })
   }
 
@@ -182,6 +203,8 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   /** Resolves with whether the order is paid now. */
   async function sendPayment(): Promise<boolean> {
     const { orderId } = state.value
+    // The page may be reloaded before the answer comes.
+    if (currency.value === 'score' || isFromWallet.value) noteOutcome(true)
     if (currency.value === 'score') await payWithPoints(orderId, basicConfig().reward_score_type)
     else if (channel.value === 'yue' || channel.value === 'virtual')
       await payFromWallet({ order_id: orderId, paytype: channel.value, password: encrypt(digits.value) })
@@ -208,8 +231,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
    * so it stays: another try then pays the same order and never a second one.
    */
   function payingFailed(reason: unknown): never {
-    const { isPostPay, amount, orderId } = state.value
-    unsettled = isUnanswered(reason) && !isPostPay ? { amount, orderId } : undefined
+    noteOutcome(isUnanswered(reason))
     const isFinal = reason instanceof Refused && state.value.step === 'channel'
     if (isFinal && channel.value !== 'alipay') isShown.value = false
     // The balance may have been spent elsewhere.
@@ -223,10 +245,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
       .catch(payingFailed)
       .finally(() => (digits.value = ''))
     if (!hasPaid) return
-    unsettled = undefined
-    toast({ text: t('postPay.paid'), icon: 'success' })
-    isShown.value = false
-    onPaid()
+    finish(t('postPay.paid'))
   })
   const isBusy = computed(() => confirm.isBusy || pay.isBusy)
 
