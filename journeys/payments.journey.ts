@@ -126,6 +126,33 @@ test('a tip that is changed after its answer was lost is given once', async ({
   expect(before - account.balance('money')).toBe(700)
 })
 
+test('a box that was left while nobody could tell whether it is paid isn’t bought again', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const account = ledger(sandbox.world).of(RIDER)
+  const before = account.balance('money')
+  await openCommunity('packageD/blind-box/detail', { query: { id: 71 } })
+  await tap(page, '¥39 开启盲盒')
+  await page.getByRole('radio', { name: /余额支付/ }).check()
+  await tap(page, '确认支付')
+  sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
+  sandbox.next({ path: QUERY, fault: 'malformed', times: 2 })
+  await typePin(page)
+  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('网络繁忙')
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+  await choose(page, '确定')
+
+  await tap(page, '¥39 开启盲盒')
+  await tap(page, '确认支付')
+  await expect(page.getByText('订单已支付')).toBeVisible()
+  await expect(button(page, '立即领取')).toBeVisible()
+  expect(before - account.balance('money')).toBe(3900)
+})
+
 test('who goes back while the price of a board is being checked isn’t asked to pay', async ({
   page,
   sandbox,

@@ -5,14 +5,14 @@ import { webStorage } from '@/kit/storage'
 import { historyBack, wayBack } from '@/community/core/navigation/back'
 import { open, replace } from '@/community/core/routes'
 import { topUpPage } from './exits'
-import { type CashierOrder, packOrder } from './order'
+import { type CashierOrder, type Order, packOrder } from './order'
 
 const CASHIER = '/packageB/pay/pay'
 /** Holds the address of the page that tokens are topped up from. Alipay's own return address has no room for it. */
 const TOP_UP_OPENER = 'topUpOpener'
 
 /** Lets the member pay for an order. With `replacing`, the cashier takes the place of the current page. */
-export async function openCashier(order: CashierOrder, { replacing = false } = {}): Promise<void> {
+export async function openCashier(order: CashierOrder | Order, { replacing = false } = {}): Promise<void> {
   await (replacing ? replace : open)(CASHIER, { query: { tokenKey: packOrder(order) } })
 }
 

@@ -41,7 +41,7 @@ export interface CashierOrder {
   totalPrice?: number | string
   /** The board of "forum" and "question"; the post of "question_look". */
   fid?: Id
-  /** The activity, or the goods of the points shop. */
+  /** The activity, or the goods of the points shop, or the day and the person of a fortune. */
   id?: Id
   /** The column and its kind. */
   productId?: Id

@@ -104,6 +104,7 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
   }
 
   const pay = useAction(async (channel: PayChannel['type']) => {
+    if (await exit.wasPaidBefore()) return
     webStorage.set('touristBuy', true)
     hasTried = true
     if (channel === 'wechat' || channel === 'alipay') return payOutside(channel)

@@ -20,9 +20,9 @@ import {
   asksBeforeLeaving,
   successTipKey,
 } from './exits'
-import { backToOpener } from './openCashier'
+import { backToOpener, openCashier } from './openCashier'
 import { isPricedInTokens, type Order, PayReturnRoute } from './order'
-import { isPaid } from './payments'
+import { isPaid, unsettledOrder } from './payments'
 
 const PROVIDER_EXIT_DELAY_MS = 1000
 const WALLET_EXIT_DELAY_MS = 500
@@ -101,6 +101,20 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     leaveAfter(PROVIDER_EXIT_DELAY_MS, t('failure.payment'), afterFailure(order))
   }
 
+  /** The last order for the same, if it was given up although it may be paid. */
+  const givenUp = () =>
+    unsettledOrder(`cashier:${[order.toPage, order.fid, order.id, order.storeName].join(':')}`)
+
+  /** Resolves with whether that one was paid. Then the member gets what they have bought, in place of another. */
+  async function wasPaidBefore(): Promise<boolean> {
+    const paid = await givenUp().findPaid()
+    if (!paid) return false
+    const { orderId } = paid
+    // What was written may have changed since.
+    await openCashier({ ...order, orderId, midKey: orderId, unsentKey: '' }, { replacing: true })
+    return true
+  }
+
   const goBack = useAction(async () => {
     if (isLeaving.value) return
     if (isPaying()) return toast(t('cashier.paying'))
@@ -112,7 +126,8 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     if (wasPaid) return paidEarlier()
     const { to, cancels } = afterGivingUp(order)
     // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
-    if (cancels) cancelPay({ orderId: order.orderId }).catch(() => {})
+    if (cancels)
+      cancelPay({ orderId: order.orderId }).catch(() => hasTried() && givenUp().remember(order.orderId))
     await (to ? replaceOrReturn(to.url, to) : historyBack())
   })
 
@@ -122,5 +137,14 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     return false
   })
 
-  return { isLeaving, paidByWeChat, paidFromWallet, paidEarlier, failed, goBack, handOverSuccessTip }
+  return {
+    isLeaving,
+    paidByWeChat,
+    paidFromWallet,
+    paidEarlier,
+    wasPaidBefore,
+    failed,
+    goBack,
+    handOverSuccessTip,
+  }
 }

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { onShow, usePage, usePageTimer, useUntilVisible } from '@/kit/pages'
+import { serviceClock } from '@/kit/serviceTime'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -64,7 +65,9 @@ export function useFortune() {
     if (!birthday.value.date) return toast(t('fortune.needsBirthday'))
     const order = await createLuckOrder(sex.value, birthday.value.date)
     await untilVisible()
-    await openCashier(cashierOrderOf(order, PayReturnRoute.fortune), { replacing: true })
+    const reading = [serviceClock().toDateString(), sex.value, birthday.value.date].join(' ')
+    const toPage = PayReturnRoute.fortune
+    await openCashier({ ...cashierOrderOf(order, toPage), id: reading }, { replacing: true })
   })
 
   // Until it gets through, every show tries again: a guest comes back from the login.
