@@ -188,9 +188,12 @@ interface HuntEntry {
   payPrice: string
 }
 
-/** Takes the points and gives a number. Each is a wish of its own: `owned` counts those that the member has seen. */
+/**
+ * Takes the points and gives a number. `owned` counts those that the member has seen, so each is a wish of its own. A new
+ * price doesn't make it another one.
+ */
 export const createLootOrder = (entry: HuntEntry, owned: number) =>
-  http.change('/agapi/loot/join', entry, { once: { ...entry, owned } }).then(infoOf)
+  http.change('/agapi/loot/join', entry, { once: { id: entry.id, owned } }).then(infoOf)
 
 export const myLootList = (page: number, row: number) =>
   loot('orders', { page, row }).then(

@@ -14,19 +14,23 @@ export function useHunt(id: string) {
   const hunt = useRecord(() => getInfo(id), { quiet: true })
   const numbers = useRecord(() => getMyLog(Number(id)), { quiet: true })
 
+  /** Before the last try, until one succeeds: counting anew after a lost answer would make the next try a second entry. */
+  let countBefore: number | undefined
+
   const reload = () => Promise.all([hunt.reload(), session.hasLogin && numbers.reload()])
 
   const join = useAction(async () => {
     const { data } = hunt
     if (!data || !(await confirm({ content: t('hunt.ask') }))) return
     const countNumbers = async () => (await getMyLog(Number(id))).length
-    const owned = numbers.data?.length ?? (await countNumbers())
+    countBefore ??= numbers.data?.length ?? (await countNumbers())
+    const owned = countBefore
     const info = await settle({
       name: `hunt:${id}`,
       send: () => createLootOrder({ id, payPrice: data.score }, owned),
       isDone: async () => (await countNumbers()) > owned,
     }).finally(hunt.reload)
-    // Only now: while the outcome is unknown, another count would make the next try a second entry.
+    countBefore = undefined
     await numbers.reload()
     toast(info ?? t('hunt.joined'))
   })
