@@ -107,6 +107,7 @@ addTexts({
   'prize.searchCourses': ['搜索课程名称', 'Search courses'],
   'prize.take': ['领取', 'Claim'],
   'prize.askCourse': ['是否确认领取课程《{name}》', 'Claim the course "{name}"?'],
+  'prize.claimedBefore': ['奖品已领取，请核对订单', 'Prize claimed. Please check the order.'],
   'prize.noCourses': ['暂无可领取的课程', 'No course to claim'],
   'prize.kind.1': ['图文', 'Article'],
   'prize.kind.2': ['音频', 'Audio'],

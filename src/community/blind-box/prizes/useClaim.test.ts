@@ -1,10 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { toast } from '@/kit/feedback'
 import { http } from '@/community/core/http'
 import { replace } from '@/community/core/routes'
 import { OrderStatus } from '../model'
 import { BOXES } from './games'
 import { useClaim } from './useClaim'
 
+vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
   useUntilVisible: () => () => Promise.resolve(),
@@ -12,7 +14,7 @@ vi.mock('@/kit/pages', async (original) => ({
 vi.mock('@/community/core/routes')
 vi.mock('@/community/cashier', () => ({}))
 
-beforeEach(() => void vi.mocked(replace).mockReset())
+beforeEach(() => void vi.clearAllMocks())
 
 it.each([
   ['a claim that counted though its answer was lost', OrderStatus.toShip, true, true],
@@ -28,4 +30,6 @@ it.each([
 
   expect(outcome.status).toBe(showsOrder ? 'fulfilled' : 'rejected')
   expect(replace).toHaveBeenCalledTimes(Number(showsOrder))
+  // It may have another receiver than the one chosen since.
+  expect(toast).toHaveBeenCalledTimes(Number(showsOrder))
 })

@@ -1,5 +1,7 @@
+import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { settle } from '@/kit/state'
+import { t } from '@/kit/text'
 import { replace } from '@/community/core/routes'
 import { spinUntil } from '@/community/ui/page/spinner'
 import { isClaimed } from '../model'
@@ -15,8 +17,10 @@ export function useClaim({ getOrder, orderRoute }: Game, orderId: string) {
       send,
       isDone: async () => isClaimed((await getOrder(orderId)).order_status),
     })
-    await spinUntil(claim)
+    const answer = await spinUntil(claim)
     await untilVisible()
+    // An earlier try went through, perhaps with another address or course.
+    if (answer === undefined) toast(t('prize.claimedBefore'))
     await replace(orderRoute, { query: { orderId } })
   }
 }
