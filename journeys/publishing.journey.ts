@@ -211,11 +211,14 @@ test('a draft that mentions a whole board still does when it is opened again', a
   await tap(page, '保存当前内容到草稿箱')
   await expect(page.getByText('保存草稿成功')).toBeVisible()
 
-  await openCommunity('packageB/draft/draft')
-  await tap(page, /^周六集合/)
-  await expect(button(page, '移除骑行')).toBeVisible()
-  await atRest(page)
-  await expect(button(page, '移除骑行全体成员')).toBeVisible()
+  for (const fault of ['late', 'refused'] as const) {
+    await openCommunity('packageB/draft/draft')
+    sandbox.next({ path: '/agapi/com/isForumAdmin', fault, ms: 500 })
+    await tap(page, /^周六集合/)
+    await expect(button(page, '移除骑行')).toBeVisible()
+    await atRest(page)
+    await expect(button(page, '移除骑行全体成员')).toBeVisible()
+  }
 })
 
 test('a whole board is mentioned also after a failed check, and never one that could not be checked', async ({

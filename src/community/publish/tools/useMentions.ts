@@ -61,8 +61,8 @@ export function useMentions(composition: Composition, power: () => UserComSitePo
     () => composition.board.fid,
     async (fid, previous) => {
       if (fid) boardCheck = boardRights.restart()
-      // A board whose check got no answer counts as somebody else's.
-      const isChecked = !fid || (await boardCheck) || boardRights.failure !== undefined
+      // Another board whose check got no answer counts as somebody else's.
+      const isChecked = !fid || (await boardCheck) || (previous && boardRights.failure !== undefined)
       if (!isChecked || previous === undefined || !form.atUserList.some(isWholeBoard)) return
       if (!fid || !isSectionManagement.value) mentions.value = { users: [], departments: [] }
       // One that came with its board, from a draft or a backup, names it already.
