@@ -790,6 +790,14 @@ test('a topic can be chosen before the popular ones have loaded', async ({ page,
   await expect(page.getByText('#保养小课#')).toBeVisible()
 })
 
+test('the popular topics come first also after a failure', async ({ page, sandbox, openCommunity }) => {
+  for (const path of ['hotTopicList', 'sendTopic'])
+    sandbox.next({ path: `/agapi/com/${path}`, fault: 'refused' })
+  await openCommunity('user/publish/select-topic')
+  await tap(page, '重试')
+  await expect(page.getByRole('tab', { name: '热门' })).toHaveAttribute('aria-selected', 'true')
+})
+
 test('editors in two tabs keep their settings apart', async ({ page, context, sandbox, openCommunity }) => {
   const text = (tab: typeof page) => tab.getByPlaceholder('分享这一刻的想法')
   await openCommunity('user/publish/weibo')
