@@ -221,6 +221,26 @@ test('a draft that mentions a whole board still does when it is opened again', a
   }
 })
 
+test('another draft can be tapped while the editor saves what it holds', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/publish', {
+    prepare({ world, rider }) {
+      for (const title of ['夜骑路线', '冬季手套']) drafts(world).save(rider.userId, { title })
+    },
+  })
+  await page.getByPlaceholder('请输入标题').fill('周六集合')
+  await tap(page, '草稿箱')
+  await tap(page, /^夜骑路线/)
+  await choose(page, '保存')
+  sandbox.next({ path: SEND, fault: 'late', ms: 1500 })
+  await choose(page, '确定')
+  await tap(page, /^冬季手套/)
+  await expect(page.getByPlaceholder('请输入标题')).toHaveValue('冬季手套')
+})
+
 test('a whole board is mentioned also after a failed check, and never one that could not be checked', async ({
   page,
   sandbox,

@@ -32,7 +32,12 @@ interface DraftsOptions {
 }
 
 /** The member's drafts, a tab for each kind. */
-export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: DraftsOptions) {
+export function useDrafts({
+  offered,
+  goTo,
+  mayOpen = async () => true,
+  isWaiting = () => true,
+}: DraftsOptions) {
   const untilVisible = useUntilVisible()
   const tabIndex = ref(0)
   const kind = computed(() => offered()[tabIndex.value] ?? kinds.post)
@@ -54,11 +59,15 @@ export function useDrafts({ offered, goTo, mayOpen, isWaiting = () => true }: Dr
     return tabChange(Math.max(0, index))
   }
 
+  /** Another draft may be tapped while the editor still saves what it holds. */
+  let permission: Promise<boolean> | undefined
+  const getPermission = () => (permission ??= mayOpen().finally(() => (permission = undefined)))
+
   const chooseDraft = lastTap(async (entry: DraftRecord) => {
     // Another tab may be shown by the time that the draft has loaded.
     const questionnaire = isQuestionnaire() ? entry : undefined
     if (entry.from === 'pc') return () => toast(t('editor.drafts.pcOnly'))
-    if (mayOpen && !(await mayOpen())) return () => {}
+    if (!(await getPermission())) return () => {}
     const draft =
       questionnaire ?? (await withSpinner(getDraftDetail({ id: entry.id })).catch(afterRefusal(list.update)))
     const editor = questionnaire ? kinds.question : kindOfDraft(draft)
