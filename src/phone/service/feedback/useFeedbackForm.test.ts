@@ -61,6 +61,20 @@ it.each([
   expect(openForm().fields.problemDescription).toBe(offered)
 })
 
+it('comes back with what was written while the last feedback was being sent, although the phone ends the app', async () => {
+  let settle = () => {}
+  const sent = openForm('', () => new Promise((resolve) => (settle = resolve)))
+  sent.fields.problemDescription = '后视镜松动'
+  const submit = sent.submit()
+  leave()
+  await flushPromises()
+  openForm().fields.problemDescription = '转向灯不闪'
+  await nextTick()
+  settle()
+  await submit
+  expect(openForm().fields.problemDescription).toBe('转向灯不闪')
+})
+
 it('forgets what a rider left unsent who chooses to log out, and nothing of the others', () => {
   const riders = ['7', '8']
   const openAs = (userId: string) => {

@@ -1,6 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import { bus } from '@/kit/bus'
-import { asNumber, isRecord } from '@/kit/data'
+import { asNumber, asRecord, isRecord } from '@/kit/data'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { onUnload, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
@@ -81,7 +81,8 @@ export function useFeedbackForm({ initial, required, save, onSaved }: FormOption
     isSaved = true
     // The rider may have left during a slow upload, and even have written something else since.
     if (unsent.get(draftKey)?.fields === fields) unsent.delete(draftKey)
-    phoneStorage.remove(storageKey)
+    if (asRecord(phoneStorage.get(storageKey)).problemDescription === fields.problemDescription)
+      phoneStorage.remove(storageKey)
     if (isClosed) toast(t('app.feedback.add.thanks'))
     else await onSaved()
   })
