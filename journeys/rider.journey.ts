@@ -4,6 +4,7 @@ import { messages } from '../sandbox/world/messages'
 import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
+import { logIn } from './logIn'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
@@ -268,12 +269,16 @@ test('an account is called closed only when it is, and the rider reads that in p
   await expect.poll(keys).not.toContain('home/100200/')
 })
 
-test('a password change survives a refusal, and back on its last dialog still logs out', async ({
+test('a password change survives a refusal, logs out even after back on its last dialog, and costs no unsent complaint', async ({
   page,
   sandbox,
   openPhone,
 }) => {
-  await openPhone('pages/baseInfo/setPwd/setPwd')
+  const showPage = (route: string) => page.evaluate((route) => window.__phone?.pages.show(route), route)
+  await openPhone('pages/baseInfo/complaint/add')
+  await topPage(page).getByRole('textbox').last().fill('大灯不亮')
+  await page.goBack()
+  await showPage('pages/baseInfo/setPwd/setPwd')
   await fill(page, '请输入原密码', 'wrong2026')
   await enterPassword(page, 'second2026')
   sandbox.next({ path: '/openApi/userCenter/editUserPwd', fault: 'refused' })
@@ -286,6 +291,10 @@ test('a password change survives a refusal, and back on its last dialog still lo
   await expect(page.getByText('密码修改成功')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/enterLogin$/)
+
+  await logIn(page, undefined, 'second2026')
+  await showPage('pages/baseInfo/complaint/add')
+  await expect(topPage(page).getByRole('textbox').last()).toHaveValue('大灯不亮')
 })
 
 test('a pushed message is read, and its page reaches nothing of the app', async ({

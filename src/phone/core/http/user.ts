@@ -23,8 +23,11 @@ function isLogin(prompt = false): boolean {
   return isIn
 }
 
-/** For a rider who chooses to. Ends the session at once, without waiting for the back-end. */
-function logout(): void {
+/**
+ * Ends the session at once, without waiting for the back-end. Private texts that weren't sent go, too, unless the rider
+ * only has to log in again.
+ */
+function logout({ isByChoice = true } = {}): void {
   reportLogout().catch(() => {})
-  endSession({ isByChoice: true })
+  endSession({ isByChoice })
 }
