@@ -46,6 +46,9 @@ test('a double tap opens one page, although the first still slides in', async ({
   await tap()
   await expect(top(page)).toHaveClass(/moving/)
   await tap()
+  // Almost in place, it has the same button under the finger.
+  await top(page).evaluate((frame) => frame.getAnimations().forEach((slide) => (slide.currentTime = 270)))
+  await tap()
   await browser.send('Animation.setPlaybackRate', { playbackRate: 1 })
   await expect(top(page)).toHaveClass(/resting/)
   await shows(page, '这是第几页', '2')
