@@ -59,6 +59,17 @@ it('forgets a text that was sent after its page closed', () => {
   expect(useUnsentText('comment:1').value).toBe('')
 })
 
+it('gives a text that comes back after its page closed to nobody who has logged in since', () => {
+  const page = effectScope()
+  const text = page.run(() => useUnsentText('address'))!
+  page.stop()
+  uid.value = '8'
+  text.value = '体育场路 1 号'
+  expect(useUnsentText('address').value).toBe('')
+  uid.value = '7'
+  expect(useUnsentText('address').value).toBe('体育场路 1 号')
+})
+
 it('keeps the texts of everybody who shares the phone, for a month', () => {
   vi.useFakeTimers()
   useUnsentText('editor').value = '川西七天'

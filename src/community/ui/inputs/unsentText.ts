@@ -24,8 +24,15 @@ const readTexts = records({ uid: text, key: text, text, time: number })
 /** The field that was written last. The same one may be open on a page below. */
 const written = shallowRef<{ storageKey: string; uid: string; key: string; typed: string }>()
 
-/** The member's uid, which outlasts a session that ends while they are still typing. */
-export const useWriterId = () => computed<string>((previous = '') => viewerId() || previous)
+/**
+ * The member's uid, which outlasts a session that ends while they are still typing. It ends with the page: what fails to
+ * be sent later isn't for whoever has logged in since.
+ */
+export function useWriterId(): Readonly<Ref<string>> {
+  const writerId = ref(viewerId())
+  watch(viewerId, (uid) => uid && (writerId.value = uid), { flush: 'sync' })
+  return writerId
+}
 
 /**
  * A `v-model` for text that a member types. It survives a lapsed session and a reload, and only the same member gets it
