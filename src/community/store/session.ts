@@ -56,9 +56,9 @@ export const useSession = defineStore('session', () => {
     storeToken({ token, token_time })
     webStorage.remove('thirdLoginType')
     setUser(user)
-    showUser(user.uid)
     temporaryLoginStatus.value = undefined
     hasLogin.value = true
+    showUser(user.uid)
     if (successCallback) successCallback()
     else if (!noJump) jumpLoginRedirectUrl()
     // Without them the member would seem to have no rights and no phone number, and would invite nobody.

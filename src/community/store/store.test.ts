@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { alert } from '@/kit/feedback'
+import { onLogin } from '@/kit/login'
 import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
 import { readCommunityUser } from '@/community/api/records/session'
@@ -75,6 +76,16 @@ const logIn = (uid: number) =>
     noJump: true,
   })
 const logOut = () => useSession().logout()
+
+it('counts as logged in when what a guest was refused loads again', () => {
+  const session = useSession()
+  const states: boolean[] = []
+  const scope = effectScope()
+  scope.run(() => onLogin(() => states.push(session.hasLogin)))
+  logIn(3)
+  scope.stop()
+  expect(states).toEqual([true])
+})
 
 it.each([
   ['a logout', [logOut], ['写到一半']],
