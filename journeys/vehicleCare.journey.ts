@@ -58,6 +58,21 @@ test('a vehicle that rides out of its fence raises an alarm with a place', async
   await expect(topPage(page).getByText(/浙江省杭州市/)).toBeVisible()
 })
 
+test('an alarm’s own page can lead to it while the phone is still finding itself for the list', async ({
+  page,
+  phone,
+  openPhone,
+}) => {
+  await openPhone('pages/baseInfo/carMessage/carMessage')
+  await phone(({ state }) => (state.position.source = 'browser'))
+  await page.evaluate(() => Object.defineProperty(navigator.geolocation, 'watchPosition', { value: () => 1 }))
+  await button(page, '导航到报警地点').first().tap()
+  await page.getByText('高德地图').tap()
+  await button(page, '查看位置').first().tap()
+  await tap(page, '导航到报警地点')
+  await expect(page.getByText('高德地图')).toBeVisible()
+})
+
 test('firmware waits for its conditions, and is installed at the second attempt', async ({
   page,
   sandbox,

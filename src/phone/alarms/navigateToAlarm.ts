@@ -1,5 +1,4 @@
 import { whileHere } from '@/kit/pages'
-import { lastTap } from '@/kit/state'
 import { t } from '@/kit/text'
 import { withTimeout } from '@/kit/timeout'
 import { handleNavigation } from '@/phone/core/mapApps'
@@ -9,9 +8,9 @@ import type { AlarmMessage } from './model'
 /** The address is only the destination's name, so the rider doesn't wait long for it. */
 const ADDRESS_LIMIT_MS = 3000
 
-/** Opens a map app. The alarm keeps its address, so that it is looked up only once. */
-export const navigateToAlarm = lastTap(async (alarm: AlarmMessage) => {
+/** For a page's `lastTap`. Opens a map app. The alarm keeps its address, so that it is looked up only once. */
+export async function navigateToAlarm(alarm: AlarmMessage): Promise<() => unknown> {
   alarm.address ||= await whileHere(withTimeout(getAddress(alarm), ADDRESS_LIMIT_MS).catch(() => ''))
   const { lat, lng, address } = alarm
   return () => handleNavigation({ lat, lng, title: address || t('app.alarmLocation') })
-})
+}
