@@ -23,7 +23,8 @@ addTexts({
   'circles.agree': ['我已阅读并同意', 'I agree to the'],
   'circles.agreement': ['相关协议', 'the terms'],
   'circles.submit': ['提交', 'Submit'],
-  'circles.abandon': ['放弃创建', 'Discard'],
+  'circles.abandon': ['放弃创建{board}', 'Discard {board}'],
+  'circles.isOpen': ['该{board}已通过审核', 'This {board} has been approved'],
   'circles.saved': ['修改成功', 'Saved'],
   'circles.wasRefused': ['审核未通过，修改后可以重新提交', 'Not approved. Edit and resubmit.'],
 

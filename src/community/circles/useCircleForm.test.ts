@@ -2,10 +2,10 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { toast } from '@/kit/feedback'
 import { getSubareaForum } from '@/community/api/boards'
-import { createCircle, editCircle, myCircles } from '@/community/api/circles'
+import { abandonCircle, createCircle, editCircle, myCircles } from '@/community/api/circles'
 import { readCircle } from '@/community/api/records/forum'
 import '@/community/ui/texts'
-import { readForm } from './model'
+import { CircleStatus, readForm } from './model'
 import './texts'
 import { useCircleForm } from './useCircleForm'
 
@@ -49,6 +49,18 @@ it('can be sent again after a lost request, but not after a success', async () =
   expect(createCircle).toHaveBeenCalledTimes(2)
   expect(createCircle).toHaveBeenLastCalledWith(expect.objectContaining({ property: '0' }))
 })
+
+it.each([
+  ['refused', 1],
+  ['open', 0],
+] as const)(
+  'gives a circle up only while it has no members: one that is %s by now',
+  async (status, times) => {
+    vi.mocked(myCircles).mockResolvedValue([readCircle({ id: 906, status: CircleStatus[status] })])
+    await useCircleForm('906').abandon()
+    expect(abandonCircle).toHaveBeenCalledTimes(times)
+  },
+)
 
 it('says why there are no partitions to choose from', async () => {
   vi.mocked(getSubareaForum).mockRejectedValue({ code: 400, message: '系统繁忙' })

@@ -13,7 +13,14 @@ import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { useDelay } from '@/community/ui/page/delay'
 import { spinUntil } from '@/community/ui/page/spinner'
 import { boardWord } from '@/community/ui/viewer'
-import { AGREEMENT_ID, type CircleForm, firstProblem, MANAGED_PAGE_SIZE, readForm } from './model'
+import {
+  AGREEMENT_ID,
+  type CircleForm,
+  CircleStatus,
+  firstProblem,
+  MANAGED_PAGE_SIZE,
+  readForm,
+} from './model'
 
 const LEAVE_DELAY_MS = 1000
 
@@ -74,7 +81,13 @@ export function useCircleForm(editId: string) {
     finish(t('circles.saved'), historyBack)
   })
 
-  const abandon = useAction(async () => finish(await abandonCircle(editId), historyBack))
+  const abandon = useAction(async () => {
+    // It may have been approved since the page has loaded it, and have members by now.
+    const circle = (await managedCircles()).find(({ id }) => id === editId)
+    if (circle?.status !== CircleStatus.open) return finish(await abandonCircle(editId), historyBack)
+    toast(t('circles.isOpen', { board: boardWord() }))
+    await stored.reload()
+  })
 
   const init = () => Promise.all([classifyList.reload(), agreement.reload(), stored.reload()])
 
