@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { choose, toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
 import { useUntilVisible } from '@/kit/pages'
@@ -39,8 +39,8 @@ export function useDrafts({
   isWaiting = () => true,
 }: DraftsOptions) {
   const untilVisible = useUntilVisible()
-  const tabIndex = ref(0)
-  const kind = computed(() => offered()[tabIndex.value] ?? kinds.post)
+  /** Not the tab's place, which changes once the member's rights arrive: its drafts would count as another kind's. */
+  const kind = shallowRef<Kind>(kinds.post)
   const isQuestionnaire = () => kind.value.name === 'question'
 
   // A short page is not the end here; only an empty one is.
@@ -49,14 +49,14 @@ export function useDrafts({
     return { rows, hasNextPage: rows.length > 0 }
   })
 
-  function tabChange(index: number): Promise<boolean> {
-    tabIndex.value = index
+  function show(chosen: Kind = kinds.post): Promise<boolean> {
+    kind.value = chosen
     return list.restart()
   }
 
   function start(name?: KindName): Promise<boolean> {
-    const index = offered().findIndex((entry) => entry.name === name)
-    return tabChange(Math.max(0, index))
+    const tabs = offered()
+    return show(tabs.find((entry) => entry.name === name) ?? tabs[0] ?? kinds[name ?? 'post'])
   }
 
   /** Another draft may be tapped while the editor still saves what it holds. */
@@ -91,8 +91,11 @@ export function useDrafts({
 
   return {
     list,
-    tabs: reactive({ index: tabIndex, names: computed(() => offered().map(labelFor)) }),
-    tabChange,
+    tabs: reactive({
+      index: computed(() => offered().indexOf(kind.value)),
+      names: computed(() => offered().map(labelFor)),
+    }),
+    tabChange: (index: number) => show(offered()[index]),
     start,
     chooseDraft,
     delDraft,
