@@ -213,6 +213,24 @@ for (const field of ['简介', '我的照片']) {
   })
 }
 
+test('saving the photos keeps one that was added on another device', async ({
+  page,
+  secondPage,
+  openCommunity,
+}) => {
+  for (const each of [page, secondPage]) await openCommunity('packageB/publish/edit-photo', { page: each })
+  await addPicture(secondPage)
+  await tap(secondPage, '保存')
+  await expect(secondPage.getByText('保存成功')).toBeVisible()
+
+  await tap(page, '移除图片')
+  await choose(page, '确定')
+  await tap(page, '保存')
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await openCommunity('packageB/publish/edit-photo', { page: secondPage })
+  await expect(topPage(secondPage).getByRole('button', { name: '移除图片' })).toHaveCount(3)
+})
+
 test('a photo for the background of the card is made smaller before it is sent', async ({
   page,
   openCommunity,
