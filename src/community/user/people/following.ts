@@ -8,7 +8,7 @@ import { newShowPost } from '@/community/ui/author/userNameDisplay'
 
 const MAX_MATCHES = 20
 
-export const confirmUnfollow = (): Promise<boolean> => confirm({ content: t('people.askUnfollow') })
+const confirmUnfollow = (): Promise<boolean> => confirm({ content: t('people.askUnfollow') })
 
 /** Follows at once, and unfollows after a question. */
 export async function handleFollow(person: FollowUserRow): Promise<void> {

@@ -3,6 +3,7 @@ import { addTexts } from '@/kit/text'
 addTexts({
   'people.noSignature': ['这家伙什么也没留下', 'No bio yet'],
   'people.askUnfollow': ['确定不再关注？', 'Stop following?'],
+  'people.askLeave': ['确定不再关注？', 'Leave this board?'],
 
   'people.myFollows': ['我的关注', 'Following'],
   'people.theirFollows': ['Ta的关注', 'Following'],
