@@ -615,6 +615,31 @@ test('a draft that was saved without an answer leaves the box with its post, and
   expect(saved()).toMatchObject([{ fields: { content: '五点出发' } }])
 })
 
+test('what was given up for a draft that then fails to open isn’t lost without another question', async ({
+  page,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/user_draft_detail/)
+  const text = topPage(page).getByPlaceholder('分享这一刻的想法')
+  await openCommunity('user/publish/weibo')
+  await text.fill('五点出发')
+  await tap(page, '存草稿')
+  await tap(page, '保存当前内容到草稿箱')
+  await choose(page, '确定')
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+
+  await text.fill('山顶见')
+  await page.route('**/user_draft_detail*', (route) => route.abort())
+  await tap(page, '存草稿')
+  await tap(page, /^五点出发/)
+  await choose(page, '不保存')
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await choose(page, '关闭')
+  await tap(page, '返回')
+  await expect(page.getByText('保存内容再退出')).toBeVisible()
+})
+
 test('a post that is written above another editor leaves that one its text and its board', async ({
   page,
   phone,

@@ -77,6 +77,8 @@ export function useSending({
   let openedDraft = usePage().query.draft
   /** The content that was last saved as a draft, or given up. */
   let finished = ''
+  /** The content that was given up for a draft. While that one hasn't opened, it is unsaved like any other. */
+  let replaced = ''
   /** What was last sent, as a backup holds it. */
   let sentText = ''
   /** What waits for its answer. */
@@ -201,13 +203,23 @@ export function useSending({
   async function saveOrGiveUp(intent: Intent): Promise<boolean> {
     const isWanted = await askToSave()
     if (isWanted) await attempt(intent)
-    if (isWanted === false) finished = contentOf(payload())
-    return isFinished()
+    return isWanted === false || isFinished()
   }
 
   const offerSaving = useAction(async () => {
-    if ((await saveOrGiveUp('saveAndLeave')) && !outcome.value) await historyBack()
+    if (!(await saveOrGiveUp('saveAndLeave')) || outcome.value) return
+    finished = contentOf(payload())
+    await historyBack()
   })
+
+  /** Asks before a draft takes the place of unsaved content. */
+  async function mayReplace(): Promise<boolean> {
+    if (isHeld()) return false
+    if (!isUnsaved() || !isChanged()) return true
+    const isSettled = await saveOrGiveUp('save')
+    if (isSettled) replaced = contentOf(payload())
+    return isSettled
+  }
 
   /** A draft's own ending or failure comes first, and so does the payment for a bounty. */
   function isHeld(): boolean {
@@ -231,7 +243,7 @@ export function useSending({
   })
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
-    if (isFinished()) dropBackup()
+    if (isFinished() || contentOf(payload()) === replaced) dropBackup()
     isClosed = true
     if (isListed) renewFeed()
   })
@@ -242,7 +254,6 @@ export function useSending({
     confirm: () => attempt('publish'),
     saveInDraft: () => attempt(leavesAfterSaving ? 'saveAndLeave' : 'save'),
     closePage: () => mayLeave() && historyBack(),
-    /** Asks before a draft takes the place of unsaved content. */
-    mayReplace: async () => !isHeld() && (!isUnsaved() || !isChanged() || saveOrGiveUp('save')),
+    mayReplace,
   }
 }
