@@ -330,11 +330,13 @@ const changes: Record<string, Change> = {
   'a chat': simply(() => members.createChat(200_003)),
   'a read message': about(async () => first(await messages.getNotifyMessage(firstPage)).id, setReadOne),
   'read messages': simply(messages.readAllMessage),
-  'a reward': simply(() =>
-    moderation.forumManagement({
-      ...{ id: SAMPLE.article, type: 'reward', is_on: 1 },
-      reward: [{ flag: 'score', num: 5 }],
-    }),
+  'a reward, with more at the next try': about(
+    async () => [5, 10],
+    (offers) =>
+      moderation.forumManagement({
+        ...{ id: SAMPLE.article, type: 'reward', is_on: 1 },
+        reward: [{ flag: 'score', num: offers.shift() ?? 0 }],
+      }),
   ),
   'a pinned post': simply(() =>
     moderation.forumManagement({ id: SAMPLE.article, type: 'top', is_on: 1, end_time: 3 }),

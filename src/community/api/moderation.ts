@@ -40,7 +40,11 @@ export interface PostManagement {
   reward_explain?: string
 }
 
-export async function forumManagement(change: PostManagement): Promise<string> {
+/**
+ * After a lost answer the next reward counts as the same, also if it offers more: with `isRepeat`, the author may have got
+ * what the first one said.
+ */
+export async function forumManagement(change: PostManagement): Promise<{ info: string; isRepeat?: boolean }> {
   const { id, type, is_on } = change
   const fields = {
     type,
@@ -51,11 +55,14 @@ export async function forumManagement(change: PostManagement): Promise<string> {
     reward_explain: change.reward_explain,
     custom: change.custom,
   }
-  const request = http.change('/agapi/com/management', fields, type === 'reward' ? 'once' : 'harmless')
+  const repeat = type === 'reward' ? { once: { id, type } } : 'harmless'
+  const request = http
+    .change('/agapi/com/management', fields, repeat)
+    .then((reply) => ({ info: infoOf(reply), isRepeat: reply.isRepeat }))
   const mark = type === 'reward' ? {} : { [MARK_FIELDS[type]]: is_on === 1 }
-  const info = await announced(request.then(infoOf).catch(checkPost(id)), 'postChanged', String(id), mark)
+  const outcome = await announced(request.catch(checkPost(id)), 'postChanged', String(id), mark)
   if (PINS.includes(type)) announce('refreshlist')
-  return info
+  return outcome
 }
 
 const myBoard = record({

@@ -24,7 +24,8 @@ export async function setMark(
   isOn: boolean,
   end: PinEnd = {},
 ): Promise<void> {
-  toast(await spinUntil(forumManagement({ id: post.id, type, is_on: isOn ? 1 : 0, ...end })))
+  const { info } = await spinUntil(forumManagement({ id: post.id, type, is_on: isOn ? 1 : 0, ...end }))
+  toast(info)
 }
 
 /** "custom": the moderator wants to pick a date. */
@@ -40,7 +41,10 @@ export const pointsName = (): string => capitalized(useInit().config.reward_scor
 
 export async function rewardPost({ id }: PostListEntry, num: number, reward_explain: string): Promise<void> {
   const reward = [{ flag: useInit().config.reward_score_type, num }]
-  toast(await spinUntil(forumManagement({ id, type: 'reward', is_on: 1, reward, reward_explain })))
+  const { info, isRepeat } = await spinUntil(
+    forumManagement({ id, type: 'reward', is_on: 1, reward, reward_explain }),
+  )
+  toast(isRepeat ? t('manage.rewardedOnce') : info)
 }
 
 export interface MuteDraft {

@@ -44,6 +44,10 @@ addTexts({
   'manage.lightOn': ['取消加粗', 'Plain title'],
   'manage.reward': ['积分奖励', 'Reward'],
   'manage.choose': ['请选择', 'Choose'],
+  'manage.rewardedOnce': [
+    '奖励只发放了一次，数量请见管理面板的“积分奖励”',
+    'Rewarded only once. The amount is under “Points rewards”.',
+  ],
   'manage.rewardReason': ['请输入奖励理由', 'What is the reward for?'],
   'manage.mute': ['禁言', 'Mute'],
   'manage.muteLength': ['禁言时长', 'Mute for how long?'],
