@@ -139,6 +139,10 @@ addTexts({
     '购买的服务套餐和支付的订金会显示在这里。',
     'Plans you buy and deposits you pay will show up here.',
   ],
+  'service.paidBefore': [
+    '上次的订单已支付成功，未重复扣款',
+    "Your last order went through. You weren't charged again.",
+  ],
   'service.noPackages': ['这辆车暂无可购买的套餐', 'No plans for this vehicle'],
   'service.noResults': ['没有找到相关内容', 'Nothing found'],
   'service.noWorkOrdersNote': [

@@ -161,6 +161,22 @@ it.each([
   expect(createOrder).toHaveBeenCalledTimes(orders)
 })
 
+it('tells of an order that was paid in WeChat after all, before the next one is placed', async () => {
+  const wish = { skuId: '1y', orderSource: 2 }
+  vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
+  vi.mocked(isOrderPaid).mockResolvedValueOnce(false).mockResolvedValue(true)
+  await payment.placeOrder(wish)
+  await payment.toPay()
+  await leaveAndReturn()
+  vi.mocked(isPayable).mockResolvedValue(false)
+
+  await payment.placeOrder(wish)
+  expect(onSettled).toHaveBeenLastCalledWith(true, 'new')
+  expect([payment.isShown, vi.mocked(createOrder).mock.calls.length]).toEqual([false, 1])
+  await payment.placeOrder(wish)
+  expect(createOrder).toHaveBeenCalledTimes(2)
+})
+
 it("doesn't ask for money when the rider has turned to another page before the order was placed", async () => {
   payment.isShown = false
   vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))

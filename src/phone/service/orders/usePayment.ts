@@ -26,6 +26,8 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   let waiting: Payment | undefined
   /** Orders that WeChat may have taken the money for. */
   const unsettled = new Set<string>()
+  /** All orders that WeChat was given. A rider can go on paying there after being told that it failed. */
+  const handedOver = new Set<string>()
   /** By wish. A rider who closes the sheet and taps again pays the same order, also after a look at another package. */
   const placed = new Map<string, ServiceOrder>()
   /** The order whose payment was refused last. */
@@ -56,11 +58,30 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     let order = placed.get(key)
     // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it. But a new one in place
     // of an order that was paid here, without the rider knowing, would take the money twice.
-    if (!order || !(unsettled.has(order.id) || (await whileHere(isPayable(order)))))
+    if (!order || !(unsettled.has(order.id) || (await whileHere(isPayable(order))))) {
+      if (order && handedOver.has(order.id) && (await whileHere(wasPaid(order)))) {
+        toast(t('service.paidBefore'))
+        return notePaid(order.id)
+      }
       order = await whileHere(create(wish))
+    }
     placed.set(key, order)
     open(order)
   })
+
+  const wasPaid = ({ id }: ServiceOrder) =>
+    isOrderPaid(id).catch((reason: unknown) => {
+      if (isUnanswered(reason)) throw reason
+      // It was deleted.
+      return false
+    })
+
+  function notePaid(orderId: string): void {
+    forget(orderId)
+    // If this fails, the vehicle tab asks again when it is shown.
+    vehicle.getCurrCarInfo().catch(() => {})
+    onSettled(true, orderId)
+  }
 
   /** By the time of the answer, another order may be waiting. */
   function endWaiting(payment: Payment): void {
@@ -81,12 +102,8 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     unsettled.delete(asked.orderId)
     if (orderInfo.value?.id === asked.orderId) isShown.value = false
     toast({ text: t(isPaid ? 'app.paySuccess' : 'app.payFail'), icon: isPaid ? 'success' : 'fail' })
-    if (isPaid) {
-      forget(asked.orderId)
-      // If this fails, the vehicle tab asks again when it is shown.
-      vehicle.getCurrCarInfo().catch(() => {})
-    }
-    onSettled(isPaid, asked.orderId)
+    if (isPaid) notePaid(asked.orderId)
+    else onSettled(false, asked.orderId)
   })
 
   /** The back-end may refuse an order that was paid or deleted elsewhere, which the page doesn't show yet. */
@@ -110,6 +127,7 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       if (!isShown.value || orderInfo.value?.id !== order.id) return
       waiting = { orderId: order.id, step: 'started' }
       unsettled.add(order.id)
+      handedOver.add(order.id)
       requestPayment({ provider: 'wxpay', orderInfo: prepared }).catch((reason: unknown) => {
         // Unless WeChat came up, no status query will follow.
         if (waiting?.step === 'started') toast(failureText(reason))
