@@ -126,6 +126,36 @@ test('a bounty in points is paid once, also if the question is corrected after a
   expect(before - points()).toBe(500)
 })
 
+test('a bounty in tokens takes the place of points whose answer was lost', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { world } = sandbox
+  const account = ledger(world).of(riders(world).all[0]?.userId ?? '')
+  const balances = () => ({ points: account.balance('score'), tokens: account.balance('token') })
+  const before = balances()
+  const publishFor = async (kind: string, amount: string) => {
+    await tap(page, /^悬赏设置/)
+    await page.getByRole('radio', { name: kind }).tap()
+    await page.getByLabel(kind).last().fill(amount)
+    await tap(page, '确 定')
+    await tap(page, '发 布')
+    await choose(page, '确定')
+  }
+  await openCommunity('user/publish/quiz')
+  await page.getByPlaceholder('请输入标题').fill('链条多久该换？')
+  sandbox.next({ path: '/agapi/answer/sendQuestion', fault: 'malformed' })
+  await publishFor('积分', '5')
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await publishFor('岚币', '12')
+  await tap(page, '确认支付')
+  await page.getByRole('textbox', { name: '6 位数字' }).fill(PAY_PASSWORD)
+  await expectPage(page, 'packageA/ucard/ucard')
+  expect(posts(world).all.filter(({ title }) => title === '链条多久该换？')).toHaveLength(1)
+  expect(balances()).toEqual({ points: before.points, tokens: before.tokens - 1200 })
+})
+
 test('a bounty in tokens is paid first, and goes to the invited member whose answer is accepted', async ({
   page,
   sandbox,

@@ -123,3 +123,20 @@ it('names the draft that was saved after the first attempt', async () => {
   await sendNew({ type: 1, content: '早安', draft_id: '3' })
   expect(send).toHaveBeenLastCalledWith({ type: 1, content: '早安', draft_id: '3', id: '1' })
 })
+
+it.each([
+  ['changes the question that is there', { info: '', id: '1' }, { content: '早上好', id: '1' }],
+  ['orders its latest version', { info: '', next: async () => {} }, { content: '早上好' }],
+])('%s when a corrected one has to be paid first', async (_, first, latest) => {
+  setActivePinia(createPinia())
+  const send = vi.fn<Send>().mockResolvedValue({ info: '', next: async () => {} })
+  send.mockRejectedValueOnce(unanswered).mockResolvedValueOnce(first)
+  const sendNew = senderOf(send)
+  await expect(sendNew({ type: 12, content: '早安' })).rejects.toBe(unanswered)
+  // The first payment is given up.
+  for (const count of [3, 4]) {
+    await sendNew({ type: 12, content: '早上好' })
+    expect(send).toHaveBeenCalledTimes(count)
+    expect(send.mock.lastCall?.at(-1)).toEqual({ type: 12, ...latest })
+  }
+})

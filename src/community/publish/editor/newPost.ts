@@ -47,6 +47,11 @@ export function newPostSender(
         attempt.sent.push({ ...post })
         const stored = await send(post, attempt.sent[0])
         const isLatest = attempt.sent.every((earlier) => isSame(earlier, post))
+        // An older version that waits for its payment isn't stored yet, and never will be without it.
+        if (stored.next && !isLatest && isSameLogin()) {
+          forget(attempt)
+          return sendLatest(post)
+        }
         if (isLatest || !stored.id || !isSameLogin()) {
           forget(attempt)
           return stored
@@ -56,7 +61,8 @@ export function newPostSender(
       const { id, info } = attempt
       // If the audit refuses the change, a manual review is asked for the same post.
       const changed = await send(Object.assign(post, target(id)))
-      forget(attempt)
+      // A change that has to be paid first may be given up, and the next try is still about this post.
+      if (!changed.next) forget(attempt)
       return { ...changed, info }
     } catch (reason) {
       // A long post isn't kept once more for each try.

@@ -128,8 +128,9 @@ export function useSending({
       : { ...(isSaving ? payload() : withoutVainPrices(payload())), from: systemInfo().os, draft }
     openedDraft = undefined
     try {
-      // What waits for a payment or a review can't be changed yet. Only tokens are paid at the cashier.
-      const isPaidLater = hasBounty() && form.reward.id === TOKEN
+      // What waits for a payment or a review can't be changed yet. Only tokens are paid at the cashier. But they may take
+      // the place of points that an attempt without an answer has offered.
+      const isPaidLater = hasBounty() && form.reward.id === TOKEN && !attempts.posts.sent.length
       const isCorrectable = mayEdit() && !refused && !form.editId && !isPaidLater
       const sendPost = isCorrectable ? sendNew : send
       const publish = () => publishing(findDraft(body).then(() => sendPost(body)))
