@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { boards } from '../sandbox/world/community/boards'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
@@ -151,6 +152,19 @@ test('a member deletes a comment while the answer for another is on its way', as
     await expect(page.getByRole('dialog')).toBeHidden()
   }
   for (const text of texts) await expect(pane(page).getByText(text)).toBeHidden()
+})
+
+test('a comment can be answered while it is being pinned', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity(POST, {
+    query: { id: SAMPLE.own, comment: 1 },
+    prepare: ({ world, rider }) => boards(world).forEach(({ moderators }) => moderators.add(rider.userId)),
+  })
+  sandbox.next({ path: '/agapi/com/setCommentTop', fault: 'late', ms: 3000 })
+  for (const action of ['置顶评论', '回复']) {
+    await pane(page).getByRole('button', { name: '更多', exact: true }).first().tap()
+    await choose(page, action)
+  }
+  await expect(page.getByPlaceholder(/^回复/)).toBeVisible()
 })
 
 test('what was deleted or closed elsewhere shows once a change to it is refused', async ({

@@ -131,9 +131,9 @@ export function useComments(post: () => CommentedPost) {
     delete: remove,
   }
 
-  /** Meanwhile another comment's actions can be shown and taken. */
+  /** Meanwhile other actions can be taken, on this comment and on others. */
   const act = useAction(async (action: CommentAction, comment: CommentRow) => handlers[action](comment), {
-    rowOf: (_, { id }) => id,
+    rowOf: (action, { id }) => `${action}:${id}`,
   })
 
   /** Another comment may be tapped, or its replies opened, while the rights load. The last tap counts. */
