@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, pane, swipe, tap } from './steps'
+import { button, choose, pane, swipe, tap } from './steps'
 
 const HOME = 'pages/index/index'
 const TOWN = { latitude: 30.255, longitude: 120.167 }
@@ -139,6 +139,22 @@ test('a livestream that has ended meanwhile offers its replay on the next visit'
   await openTab(page, '热榜')
   await openTab(page, '直播')
   await expect(button(page, '观看回放')).toBeVisible()
+})
+
+test('the poster of a livestream comes although the menu of another was opened and closed', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(HOME)
+  await openTab(page, '直播')
+  sandbox.next({ path: '/agapi/weixin/getLiveShare', fault: 'late', ms: 2000 })
+  for (const [room, entry] of ['分享', '取消'].entries()) {
+    await button(page, '更多').nth(room).tap()
+    await choose(page, entry)
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+  await expect(page.getByRole('dialog').getByRole('img')).toBeVisible()
 })
 
 test('a position that never comes interrupts nobody on another page', async ({ page, openCommunity }) => {
