@@ -796,6 +796,32 @@ test('a short post reaches the feed also of who has left its editor early', asyn
   await expect(pane(page).getByText('五点出发')).toBeVisible()
 })
 
+test('the application to one board is not covered by that to another', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const [parent, ...others] = boards(sandbox.world).slice(0, 3)
+  for (const board of others) Object.assign(board, { takesApplications: true, members: new Set() })
+  const child_list_three = others.map(({ id, name }) => ({ id, name, type: '1' }))
+  const board = { id: parent?.id, name: parent?.name, type: '1', is_follow: 1, child_list_three }
+  const body = { code: 200, msg: 'ok', data: { list: [{ id: 1, name: '骑行', child_list: [board] }] } }
+  sandbox.next({ path: '/agapi/com/forumSend', body, times: 9 })
+  await openCommunity('user/publish/select-third', { query: { type: 1 } })
+  for (const ms of [1000, 2500]) sandbox.next({ path: '/agapi/com/addToForum', fault: 'late', ms })
+  await button(page, '加入').first().tap()
+  const isAnswered = page.waitForResponse(
+    (response) =>
+      response.url().includes('addToForum') &&
+      response.request().postData()?.includes(String(others[1]?.id)) === true,
+  )
+  await button(page, '加入').last().tap()
+  await expectPage(page, 'packageA/forum-detail/normal')
+  await isAnswered
+  await atRest(page)
+  await expectText(page, others[0]?.name ?? '')
+})
+
 test('a reload in a picker leads back to the editor, which then takes the choice', async ({
   page,
   openCommunity,

@@ -24,7 +24,8 @@ const MOVE_TYPE = '20'
 
 /** Picks the board that new content goes to, or that a post is moved to. */
 export function useBoardPicker() {
-  const { type, id: postId = '' } = usePage().query
+  const page = usePage()
+  const { type, id: postId = '' } = page.query
   const kind = kindOfType(type)
   const isMove = type === MOVE_TYPE
   const currentFid = computed(() => (kind ? boardSlot(kind).value.fid : ''))
@@ -81,8 +82,9 @@ export function useBoardPicker() {
   const join = useAction(
     async ({ id }: PickableBoard) => {
       const { info, needsApplication } = await spinUntil(joinExitForum(id, true).finally(groups.reload))
-      if (needsApplication) return open('/packageA/forum-detail/normal', { query: { fid: id } })
-      toast(info)
+      if (!needsApplication) return toast(info)
+      // The member may be applying to another board by then.
+      if (page.isVisible) await open('/packageA/forum-detail/normal', { query: { fid: id } })
     },
     { rowOf: ({ id }) => id },
   )
