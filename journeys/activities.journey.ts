@@ -1,7 +1,9 @@
+import { draws } from '../sandbox/world/community/boxes'
 import { events } from '../sandbox/world/community/events'
 import { ledger } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { button, expectPage, expectText, pane, payFromBalance, tap } from './steps'
 
@@ -137,6 +139,24 @@ test('a member opens a box, claims its prize, and fills a treasure hunt', async 
   await tap(page, '20积分夺宝')
   await tap(page, '确定')
   await expect(page.getByText('本次夺宝由')).toBeVisible()
+})
+
+test('the recent wins show each one once, though somebody wins meanwhile', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageD/blind-box/index')
+  const all = draws(sandbox.world)
+  const last = all.filter(({ prize }) => prize.goodsId)[9]!
+  all.unshift({ ...all.at(-1)!, orderId: 'X700001' })
+
+  const nextPage = page.waitForResponse(/box\/wins/)
+  const winner = page.getByText(last.member.nickname, { exact: true })
+  await winner.scrollIntoViewIfNeeded()
+  await nextPage
+  await atRest(page)
+  await expect(winner).toHaveCount(1)
 })
 
 test('a fortune that was paid through Alipay is read on the return', async ({ page, openCommunity }) => {
