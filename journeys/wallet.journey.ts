@@ -144,6 +144,27 @@ test('who closes the sheet while the pay password is checked stays on the settin
   await expectPage(page, 'packageB/wallet/wallet_config')
 })
 
+test('who leaves before their first pay password is stored finds the wallet set up', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/wallet', { situations: ['no pay password'] })
+  await tap(page, '去完成')
+  await expectPage(page, 'packageB/wallet/config_code')
+  await typePassword(page, PAY_PASSWORD)
+  await expectPage(page, 'packageB/wallet/enter_code')
+  const change = new Promise<Route>((resolve) => void page.route('**/set_password?*', resolve))
+  await typePassword(page, PAY_PASSWORD)
+  await change
+  await page.goBack()
+  await expectPage(page, 'packageB/wallet/config_code')
+  const wallet = page.waitForResponse('**/get_my_wallet')
+  await page.goBack()
+  await wallet
+  await (await change).continue()
+  await expect(page.getByRole('region', { name: '余额（元）' })).toContainText('218.50')
+})
+
 test("who leaves the cashier right after paying on WeChat's page still gets the box", async ({
   page,
   openCommunity,
