@@ -65,7 +65,7 @@ test('an order is placed and paid once, though its answers were lost and the app
   expect(serviceOrders(sandbox.world)).toHaveLength(ordersBefore + 1)
 })
 
-test('an order without an answer is paid in the list of orders, and the next one is a new one', async ({
+test('an order without an answer, or given up in WeChat, is paid in the list, and the next one is a new one', async ({
   page,
   openPhone,
   sandbox,
@@ -90,6 +90,15 @@ test('an order without an answer is paid in the list of orders, and the next one
   await refused
   await expect(button(page, '去支付')).toBeHidden()
   await expect(page.getByText('系统繁忙')).toBeHidden()
+  await page.goBack()
+
+  await button(page, '立即支付').click()
+  await button(page, '确认付款').click()
+  await button(page, '取消').click()
+  await expect(page.getByText('支付失败')).toBeVisible()
+  await button(page, '购买记录').click()
+  await button(page, '去支付').click()
+  await pay()
   await page.goBack()
   await button(page, '立即支付').click()
   await pay()

@@ -17,6 +17,12 @@ interface Payment {
   wasRefused?: boolean
 }
 
+/**
+ * Orders that WeChat was given, on whatever page, until the rider knows that they are paid: one can go on paying there
+ * after being told that it failed.
+ */
+const handedOver = new Set<string>()
+
 /** Pays an order in WeChat. The back-end, not WeChat, tells whether that worked, once the rider is back. */
 export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => void) {
   const vehicle = useVehicleStore()
@@ -26,8 +32,6 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   let waiting: Payment | undefined
   /** Orders that WeChat may have taken the money for. */
   const unsettled = new Set<string>()
-  /** All orders that WeChat was given. A rider can go on paying there after being told that it failed. */
-  const handedOver = new Set<string>()
   /** By wish. A rider who closes the sheet and taps again pays the same order, also after a look at another package. */
   const placed = new Map<string, ServiceOrder>()
   /** The order whose payment was refused last. */
@@ -78,6 +82,7 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
 
   function notePaid(orderId: string): void {
     forget(orderId)
+    handedOver.delete(orderId)
     // If this fails, the vehicle tab asks again when it is shown.
     vehicle.getCurrCarInfo().catch(() => {})
     onSettled(true, orderId)
