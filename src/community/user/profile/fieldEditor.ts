@@ -1,5 +1,5 @@
 import { toast } from '@/kit/feedback'
-import { back, canGoBack, useChannel } from '@/kit/pages'
+import { back, getCurrentPages, useChannel } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { editUserCardInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
@@ -63,7 +63,7 @@ export function useSave<Args extends unknown[]>(
     async (...args: Args) => {
       toast(await send(...args))
       channel.emit('saved')
-      if (canGoBack()) delay(BACK_DELAY_MS, back)
+      if (getCurrentPages().length > 1) delay(BACK_DELAY_MS, back)
     },
     { onFailure },
   )
