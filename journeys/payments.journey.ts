@@ -15,7 +15,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, expectText, tap } from './steps'
+import { button, choose, expectPage, expectText, payFromBalance, tap } from './steps'
 
 const RIDER = '100200'
 const QUERY = '/payapi/Index/query_order'
@@ -126,14 +126,18 @@ test('a tip that is changed after its answer was lost is given once', async ({
   expect(before - account.balance('money')).toBe(700)
 })
 
-test('a box that was left while nobody could tell whether it is paid isn’t bought again', async ({
+test('a box that was left while nobody could tell whether it is paid isn’t bought again, while another one is', async ({
   page,
   sandbox,
   openCommunity,
 }) => {
   const account = ledger(sandbox.world).of(RIDER)
   const before = account.balance('money')
-  await openCommunity('packageD/blind-box/detail', { query: { id: 71 } })
+  await openCommunity('packageD/blind-box/detail', {
+    query: { id: 71 },
+    // The site's team may call them all the same.
+    prepare: ({ world }) => boxes(world).forEach((box) => (box.title = '盲盒')),
+  })
   await tap(page, '¥39 开启盲盒')
   await page.getByRole('radio', { name: /余额支付/ }).check()
   await tap(page, '确认支付')
@@ -146,11 +150,19 @@ test('a box that was left while nobody could tell whether it is paid isn’t bou
   await page.goBack()
   await choose(page, '确定')
 
+  await page.evaluate(() => window.__phone?.pages.show('packageD/blind-box/detail?id=72'))
+  await tap(page, '¥59 开启盲盒')
+  await payFromBalance(page)
+  await expect(button(page, '立即领取')).toBeVisible()
+  expect(before - account.balance('money')).toBe(3900 + 5900)
+  await page.goBack()
+  await page.goBack()
+
   await tap(page, '¥39 开启盲盒')
   await tap(page, '确认支付')
   await expect(page.getByText('订单已支付')).toBeVisible()
   await expect(button(page, '立即领取')).toBeVisible()
-  expect(before - account.balance('money')).toBe(3900)
+  expect(before - account.balance('money')).toBe(3900 + 5900)
 })
 
 test('who goes back while the price of a board is being checked isn’t asked to pay', async ({

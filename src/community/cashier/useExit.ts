@@ -102,8 +102,10 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
   }
 
   /** The last order for the same, if it was given up although it may be paid. */
-  const givenUp = () =>
-    unsettledOrder(`cashier:${[order.toPage, order.fid, order.id, order.storeName].join(':')}`)
+  function givenUp() {
+    const { toPage, fid, id, boxId, storeName } = order
+    return unsettledOrder(`cashier:${[toPage, fid, id, boxId, storeName].join(':')}`)
+  }
 
   /** Resolves with whether that one was paid. Then the member gets what they have bought, in place of another. */
   async function wasPaidBefore(): Promise<boolean> {
