@@ -7,7 +7,7 @@ import { type CarModelRecord, queryCarModelDoc, queryConfigurations } from './ap
 export function useStyleDetail() {
   const style = shallowRef<CarModelRecord>()
   const configurationId = ref('')
-  const colourName = ref('')
+  const colourId = ref('')
 
   const configurations = useRecord(() => queryConfigurations(style.value?.modelId ?? ''))
   const colours = useRecord(() => getCarModelUrl(configurationId.value))
@@ -18,7 +18,7 @@ export function useStyleDetail() {
   const configuration = computed(() =>
     configurations.data?.find(({ modelId }) => modelId === configurationId.value),
   )
-  const colour = computed(() => colours.data?.find(({ imgName }) => imgName === colourName.value))
+  const colour = computed(() => colours.data?.find(({ id }) => id === colourId.value))
 
   function show(shown: CarModelRecord): void {
     style.value = shown
@@ -39,7 +39,7 @@ export function useStyleDetail() {
   })
   watch(
     () => colours.data,
-    (all) => (colourName.value = all?.[0]?.imgName ?? ''),
+    (all) => (colourId.value = all?.[0]?.id ?? ''),
   )
 
   return reactive({
@@ -48,7 +48,7 @@ export function useStyleDetail() {
     configurationId,
     configuration,
     colours,
-    colourName,
+    colourId,
     colour,
     introduction,
     show,
