@@ -40,13 +40,16 @@ export function useRaceList() {
 
   const hero = computed(() => {
     const banner = shown.value?.banner
-    const featured = featuredEvent(seasonEvents.value)
+    // What the banner leaves out is its own event's, since the featured one may be another.
+    const event = banner?.eventId
+      ? config.value.events.find(({ id }) => id === banner.eventId)
+      : featuredEvent(seasonEvents.value)
     return {
-      image: banner?.image || featured?.hero,
-      title: banner?.title || featured?.title,
-      subTitle: banner?.subTitle || subtitleText(featured?.subtitle),
-      eventId: banner?.eventId || featured?.id,
-      roundId: banner?.roundId || featured?.currentRoundId,
+      image: banner?.image || event?.hero,
+      title: banner?.title || event?.title,
+      subTitle: banner?.subTitle || subtitleText(event?.subtitle),
+      eventId: banner?.eventId || event?.id,
+      roundId: banner?.roundId || event?.currentRoundId,
     }
   })
 

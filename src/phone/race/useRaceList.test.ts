@@ -1,0 +1,26 @@
+import { expect, it, vi } from 'vitest'
+import { request } from '@/phone/core/http'
+import { useRaceList } from './useRaceList'
+
+vi.mock('@/phone/core/http', () => ({ request: vi.fn() }))
+
+const EVENTS = [
+  { id: 'cup', status: 'ongoing', hero: 'cup.png', currentRoundId: 'cup-4' },
+  { id: 'world', status: 'upcoming', hero: 'world.png', currentRoundId: 'world-1' },
+]
+
+it.each([
+  ['no banner', [], { eventId: 'cup', roundId: 'cup-4', image: 'cup.png' }],
+  ['a banner', [{ eventId: 'world' }], { eventId: 'world', roundId: 'world-1', image: 'world.png' }],
+  ["a round's banner", [{ eventId: 'world', roundId: 'world-2' }], { roundId: 'world-2' }],
+  ["a past event's banner", [{ eventId: 'past' }], { eventId: 'past', roundId: undefined, image: undefined }],
+])('with %s, the hero is about one event', async (_, banners, hero) => {
+  vi.mocked(request).mockImplementation(async ({ url }) => ({
+    code: 200,
+    message: '',
+    data: url.includes('banner') ? banners.map((banner) => ({ ...banner, enabled: 1 })) : EVENTS,
+  }))
+  const list = useRaceList()
+  await list.reload()
+  expect(list.hero).toMatchObject(hero)
+})
