@@ -13,8 +13,8 @@ it.each([
   ['no banner', [], { eventId: 'cup', roundId: 'cup-4', image: 'cup.png' }],
   ['a banner', [{ eventId: 'world' }], { eventId: 'world', roundId: 'world-1', image: 'world.png' }],
   ["a round's banner", [{ eventId: 'world', roundId: 'world-2' }], { roundId: 'world-2' }],
-  ["a past event's banner", [{ eventId: 'past' }], { eventId: 'past', roundId: undefined, image: undefined }],
-])('with %s, the hero is about one event', async (_, banners, hero) => {
+  ["a past event's banner", [{ eventId: 'past' }], { eventId: 'past', roundId: undefined, image: 'cup.png' }],
+])("with %s, the hero never leads to another event's round", async (_, banners, hero) => {
   vi.mocked(request).mockImplementation(async ({ url }) => ({
     code: 200,
     message: '',

@@ -40,16 +40,16 @@ export function useRaceList() {
 
   const hero = computed(() => {
     const banner = shown.value?.banner
-    // What the banner leaves out is its own event's, since the featured one may be another.
-    const event = banner?.eventId
-      ? config.value.events.find(({ id }) => id === banner.eventId)
-      : featuredEvent(seasonEvents.value)
+    const featured = featuredEvent(seasonEvents.value)
+    const eventId = banner?.eventId || featured?.id
+    // What the banner leaves out is taken from its own event, if that is listed. A round belongs to one event only.
+    const event = config.value.events.find(({ id }) => id === eventId) ?? featured
     return {
       image: banner?.image || event?.hero,
       title: banner?.title || event?.title,
       subTitle: banner?.subTitle || subtitleText(event?.subtitle),
-      eventId: banner?.eventId || event?.id,
-      roundId: banner?.roundId || event?.currentRoundId,
+      eventId,
+      roundId: banner?.roundId || (event?.id === eventId ? event?.currentRoundId : undefined),
     }
   })
 
