@@ -28,7 +28,7 @@ export function useFollowSearch(uid: () => string, nickname: () => string) {
   }))
 }
 
-/** The certification or position beside a name. */
+/** The certification or position beside the name of somebody whom a member follows. */
 export function badgeOf({
   all_certification_entity_pc: [first],
   is_show_dep,
