@@ -12,6 +12,7 @@ import {
   SAMPLE_DRAWS,
   stockOf,
 } from '../world/community/boxes'
+import { listPriceOf } from '../world/community/columns/records'
 import { grantColumn, ownsColumn } from '../world/community/columns/shelves'
 import { isSeller, payCommission } from '../world/community/commissions'
 import { columns } from '../world/community/goods'
@@ -143,6 +144,7 @@ export default answers({
     const found = coursesFor(call).filter(({ store_name }) => store_name.includes(asText(call.data.keyword)))
     const data = rowsOfPage(found, call.data).map((column) => ({
       ...columnRecord(column, call.origin),
+      ot_price: listPriceOf(column),
       is_column: Number(column.type === 0),
     }))
     return { data, count: found.length }

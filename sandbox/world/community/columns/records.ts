@@ -35,6 +35,10 @@ export const entryRecord = (issue: Issue, origin: string) => ({
 export const currentIssue = (column: Column, { world, viewer }: View): Issue | undefined =>
   shelfEntry(world, viewer?.uid, column)?.lastRead ?? issuesOf(world, column)[0]
 
+/** The price before a reduction. */
+export const listPriceOf = ({ price }: Column): string =>
+  (Math.ceil(Number(price) * 0.13) * 10 || 9).toFixed(2)
+
 export function columnGoodsRecord(column: Column, view: View) {
   const { world, origin, viewer } = view
   const own = issuesOf(world, column)
@@ -48,7 +52,7 @@ export function columnGoodsRecord(column: Column, view: View) {
     ...card,
     images: own.slice(0, 3).map((issue) => pictureOf(issue, origin)),
     introduction: `<h3>课程简介</h3><p>${summaryOf(column)}</p><h3>你会学到</h3><ul>${outline}</ul><h3>订阅须知</h3><p>订阅后可反复学习。课程属于虚拟内容，不支持退款。</p>`,
-    ot_price: (Math.ceil(Number(column.price) * 0.13) * 10 || 9).toFixed(2),
+    ot_price: listPriceOf(column),
     cash_type: cashType(world),
     price_project: {
       item: plansOf(world, column).map((plan) => ({ ...planRecord(plan), cash_type: cashType(world) })),
