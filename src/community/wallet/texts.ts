@@ -5,6 +5,7 @@ addTexts({
   'wallet.balance': ['余额（元）', 'Balance (yuan)'],
   'wallet.frozen': ['冻结金额： {amount}', 'On hold: {amount}'],
   'wallet.withdraw': ['提现', 'Withdraw'],
+  'wallet.tokensOnIos': ['{name}（ios）', '{name} (iOS)'],
   'wallet.topUp': ['充值', 'Top up'],
   'wallet.bills': ['账单', 'Transactions'],
   'wallet.withdrawals': ['提现记录', 'Withdrawals'],

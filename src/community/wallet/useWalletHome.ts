@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { onShow, usePage } from '@/kit/pages'
 import type { QueryValues } from '@/kit/pageUrl'
 import { useAction, useRecord } from '@/kit/state'
+import { t } from '@/kit/text'
 import { howToSeller } from '@/community/api/promotion'
 import { getTokenSettings } from '@/community/api/wallet'
 import { openTopUp } from '@/community/cashier'
@@ -27,8 +28,9 @@ export function useWalletHome() {
   const tokenCard = computed(() => {
     if (!settings.data || !showsTokenCard(settings.data, isIos())) return undefined
     const summary = wallet.data?.summary
+    const name = capitalized(settings.data.token_name)
     return {
-      title: capitalized(settings.data.token_name) + (isIos() ? '（ios）' : ''),
+      title: isIos() ? t('wallet.tokensOnIos', { name }) : name,
       amount: summary && tokenBalance(summary),
     }
   })
