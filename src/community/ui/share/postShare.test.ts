@@ -31,6 +31,10 @@ it.each([
   ],
   [{ type: 11, title: '卷', question }, ['几号油？', '新车磨合', 'video.jpg']],
   [{ type: 0, title: '活动', content: '<b>出发</b>', cover: 'c.jpg' }, ['活动', '出发', 'c.jpg']],
+  [
+    { type: 13, title: '', cover: 'c.jpg', event: { title: '日出', summary: '出发' } },
+    ['日出', '出发', 'c.jpg'],
+  ],
 ])('shares %o', (post, [title, desc, imgUrl]) => {
   expect(getPostShareContent(post, [], 'board.jpg')).toEqual({ title, desc, imgUrl })
 })

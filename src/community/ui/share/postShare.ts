@@ -15,7 +15,7 @@ export interface PostShareContent {
 type SharedPost = Pick<PostDetail, 'type' | 'title'> &
   Partial<
     Pick<PostDetail, 'content' | 'summary' | 'cover' | 'video_cover' | 'is_weibo' | 'is_announce' | 'from'>
-  > & { question?: Partial<PostDetail['question']> }
+  > & { question?: Partial<PostDetail['question']>; event?: Partial<PostDetail['event']> }
 
 const MAX_DESCRIPTION_LENGTH = 80
 
@@ -30,7 +30,10 @@ export function getPostShareContent(
   images: readonly { image: string }[] = [],
   forumLogo = '',
 ): PostShareContent {
-  const { type, title, content, summary, cover = '', video_cover = '', question } = post
+  const { type, summary, cover = '', video_cover = '', question, event } = post
+  // A list's entry for an activity has its words only in the activity's own record.
+  const title = event?.title || post.title
+  const content = event?.content || event?.summary || post.content
   const { share_content, share_picture, video_default_cover, tencent_animated_template_id } = useInit().config
   const ownText = plainText(summary) || plainText(content)
   const isOfficial = type === 4 || post.is_announce || post.from === 'HouTai'
