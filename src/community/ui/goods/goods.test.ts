@@ -1,8 +1,15 @@
 import { mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import { useInit } from '@/community/store'
 import '../texts'
 import AgrGoods from './AgrGoods.vue'
-import { type GoodsItem, priceOf } from './goods'
+import { type GoodsItem, memberMark, priceOf } from './goods'
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useInit().setInitConfig({ membership_is_open: 1 })
+})
 
 it.each<[string, Partial<GoodsItem>, string]>([
   ['plain', { price: '699.00' }, '699'],
@@ -13,6 +20,12 @@ it.each<[string, Partial<GoodsItem>, string]>([
   ['nothing to pay', { price: 0 }, '0'],
 ])('shows the price of goods: %s', (_, item, shown) => {
   expect(priceOf({ id: 1, ...item })).toBe(shown)
+})
+
+it('shows what everybody pays where the site sells no memberships', () => {
+  useInit().setInitConfig({ membership_is_open: 0 })
+  const item = { id: 1, price: 699, member_price: 629, is_member_discount: 1 }
+  expect([priceOf(item), memberMark(item)]).toEqual(['699', ''])
 })
 
 it('shows goods as picked only once their list has taken them', async () => {

@@ -1,5 +1,6 @@
 import { t } from '@/kit/text'
 import { price } from '@/community/core/format'
+import { hasMembership } from '../viewer'
 
 /** What the goods card reads of a mall product or a column product. */
 export interface GoodsItem {
@@ -32,11 +33,11 @@ export const isFree = ({ is_free, free_show }: GoodsItem): boolean => Boolean(is
 /** The price in yuan, or the text for "free". */
 export function priceOf(item: GoodsItem): string {
   if (isFree(item)) return t('goods.free')
-  const isForMembers = item.is_member_goods || item.is_member_discount
-  return price((isForMembers && item.member_price) || item.price) || '0'
+  return price((memberMark(item) && item.member_price) || item.price) || '0'
 }
 
 export function memberMark({ is_member_goods, is_member_discount }: GoodsItem): string {
+  if (!hasMembership()) return ''
   if (is_member_goods) return t('goods.forMembers')
   return is_member_discount ? t('goods.memberPrice') : ''
 }
