@@ -199,7 +199,8 @@ export const configFields = {
   com_thread_pay_type_other: words,
   is_balance_withdraw: flag,
   withdraw_to_wallet: flag,
-  group_payment_is_open: flag,
+  /** Goods come with price plans only if this is the text "1"; the number 1 leaves them off. */
+  group_payment_is_open: (value: unknown) => value === '1',
   membership_is_open: flag,
   membership_card_tag: text,
   wallet_agreement_name: siteWord,

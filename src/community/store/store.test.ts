@@ -56,6 +56,15 @@ it('takes settings over the known ones and reads flags however they are written'
   })
 })
 
+it.each([
+  ['1', true],
+  [1, false],
+])('takes price plans as switched on by %j: %j', (sent, isOn) => {
+  const init = useInit()
+  init.setInitConfig({ group_payment_is_open: sent })
+  expect(init.config.group_payment_is_open).toBe(isOn)
+})
+
 it('tells once when one of several features is off, but not before that is known', () => {
   const init = useInit()
   expect(init.getHaveEmpowerModal('event')).toBe(true)
