@@ -149,6 +149,7 @@ test('a box that was left while nobody could tell whether it is paid isn’t bou
   await expect(page.getByRole('dialog')).toBeHidden()
   await page.goBack()
   await choose(page, '确定')
+  await expectPage(page, 'packageD/blind-box/detail')
 
   await page.evaluate(() => window.__phone?.pages.show('packageD/blind-box/detail?id=72'))
   await tap(page, '¥59 开启盲盒')
