@@ -13,8 +13,8 @@ it('receives a second coupon while the first is on its way, and none twice', asy
   const getCoupon = useReceiveCoupon({ ...mallCoupons, receive }, reload)
   const coupons = ['1', '2'].map((id) => reactive(record(couponFields)({ id })))
 
-  for (const coupon of [...coupons, ...coupons]) getCoupon(coupon)
-  await vi.waitFor(() => expect(coupons.every(({ is_use }) => is_use)).toBe(true))
+  await Promise.all([...coupons, ...coupons].map(getCoupon))
+  expect(coupons.every(({ is_use }) => is_use)).toBe(true)
   expect(receive.mock.calls).toEqual([['1'], ['2']])
   // An answer from before would offer them again.
   expect(reload).toHaveBeenCalledTimes(2)
@@ -29,9 +29,8 @@ it('loads the offers again when one has run out meanwhile, but not for a lost re
   const getCoupon = useReceiveCoupon({ ...mallCoupons, receive }, reload)
   const coupon = record(couponFields)({ id: '1' })
 
-  getCoupon(coupon)
-  await new Promise((resolve) => setTimeout(resolve))
+  await getCoupon(coupon)
   expect(reload).not.toHaveBeenCalled()
-  getCoupon(coupon)
-  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
+  await getCoupon(coupon)
+  expect(reload).toHaveBeenCalledOnce()
 })
