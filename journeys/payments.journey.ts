@@ -22,6 +22,16 @@ const QUERY = '/payapi/Index/query_order'
 
 const typePin = (page: Page) => topPage(page).getByLabel('6 位数字').fill(PAY_PASSWORD)
 
+/** Leaves the cashier after a payment whose outcome nobody could tell. */
+async function payAndGiveUp(page: Page): Promise<void> {
+  await typePin(page)
+  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('网络繁忙')
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+  await choose(page, '确定')
+}
+
 /** The points that something has taken from the rider. */
 async function spent({ world }: Sandbox, pay: () => Promise<unknown>): Promise<number> {
   const before = ledger(world).of(RIDER).balance('score')
@@ -143,12 +153,7 @@ test('a box that was left while nobody could tell whether it is paid isn’t bou
   await tap(page, '确认支付')
   sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
   sandbox.next({ path: QUERY, fault: 'malformed', times: 2 })
-  await typePin(page)
-  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('网络繁忙')
-  await page.goBack()
-  await expect(page.getByRole('dialog')).toBeHidden()
-  await page.goBack()
-  await choose(page, '确定')
+  await payAndGiveUp(page)
   await expectPage(page, 'packageD/blind-box/detail')
 
   await page.evaluate(() => window.__phone?.pages.show('packageD/blind-box/detail?id=72'))
@@ -214,12 +219,7 @@ test('a question with a bounty is asked once, and leaves the next editor empty',
   await tap(page, '确认支付')
   sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
   sandbox.next({ path: QUERY, fault: 'malformed' })
-  await typePin(page)
-  await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('网络繁忙')
-  await page.goBack()
-  await expect(page.getByRole('dialog')).toBeHidden()
-  await page.goBack()
-  await choose(page, '确定')
+  await payAndGiveUp(page)
   await expectPage(page, 'packageA/ucard/ucard')
   const asked = posts(sandbox.world).all.filter((post) => post.title === '链条多久该换？')
   expect([asked.length, before - account.balance('token')]).toEqual([1, 1200])

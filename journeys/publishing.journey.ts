@@ -47,6 +47,12 @@ async function recordClip(page: Page): Promise<void> {
   await expect(page.getByRole('button', { name: '移除语音' })).toBeVisible()
 }
 
+async function saveDraft(page: Page): Promise<void> {
+  await tap(page, '存草稿')
+  await tap(page, '保存当前内容到草稿箱')
+  await choose(page, '确定')
+}
+
 async function startEditing(page: Page): Promise<void> {
   await topPage(page).getByRole('button', { name: '更多' }).first().tap()
   await tap(page, '编辑')
@@ -558,18 +564,13 @@ test('what is corrected after a lost answer is stored once, as a draft and as a 
   const text = page.getByPlaceholder('分享这一刻的想法')
   const [rider] = riders(sandbox.world).all
   const before = posts(sandbox.world).all.length
-  const saveDraft = async () => {
-    await tap(page, '存草稿')
-    await tap(page, '保存当前内容到草稿箱')
-    await choose(page, '确定')
-  }
   await openCommunity('user/publish/weibo')
   await text.fill('五点出法')
   sandbox.next({ path: SEND, fault: 'malformed' })
-  await saveDraft()
+  await saveDraft(page)
   await expect(page.getByText(/网络/)).toBeVisible()
   await text.fill('五点出发')
-  await saveDraft()
+  await saveDraft(page)
   await expect(page.getByText('保存草稿成功')).toBeVisible()
   expect(drafts(sandbox.world).of(rider?.userId ?? '')).toMatchObject([{ fields: { content: '五点出发' } }])
 
@@ -602,9 +603,7 @@ test('a draft that was saved without an answer leaves the box with its post, and
   for (const text of ['五点出发', '出一顶头盔']) {
     await page.getByPlaceholder('分享这一刻的想法').fill(text)
     sandbox.next({ path: SEND, fault: 'malformed' })
-    await tap(page, '存草稿')
-    await tap(page, '保存当前内容到草稿箱')
-    await choose(page, '确定')
+    await saveDraft(page)
     await expect(page.getByText(/网络/)).toBeVisible()
     await expect(page.getByText(/网络/)).toBeHidden()
   }
@@ -624,9 +623,7 @@ test('what was given up for a draft that then fails to open isn’t lost without
   const text = topPage(page).getByPlaceholder('分享这一刻的想法')
   await openCommunity('user/publish/weibo')
   await text.fill('五点出发')
-  await tap(page, '存草稿')
-  await tap(page, '保存当前内容到草稿箱')
-  await choose(page, '确定')
+  await saveDraft(page)
   await expect(page.getByText('保存草稿成功')).toBeVisible()
 
   await text.fill('山顶见')
@@ -762,9 +759,7 @@ test('a draft that was published from the list is not offered again as a new pos
   const text = topPage(page).getByPlaceholder('分享这一刻的想法')
   await openCommunity('user/publish/weibo')
   await text.fill('五点出发')
-  await tap(page, '存草稿')
-  await tap(page, '保存当前内容到草稿箱')
-  await choose(page, '确定')
+  await saveDraft(page)
   await expect(page.getByText('保存草稿成功')).toBeVisible()
   await page.reload()
   await expect(text).toHaveValue('五点出发')
