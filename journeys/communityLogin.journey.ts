@@ -67,6 +67,7 @@ test('a guest registers with an invite code, completes the profile and lands whe
   await expect(page.getByText('用户昵称已存在')).toBeVisible()
   await field(page, '昵称').fill('追云的人')
   await button(page, '完成').tap()
+  await expect(page.getByText('Lv 9').first()).toBeVisible()
   for (const row of [0, 1]) await page.getByRole('checkbox').nth(row).check()
   // Whoever can't be followed keeps nobody on the page.
   sandbox.next({ path: '/agapi/user/follow', fault: 'refused' })
