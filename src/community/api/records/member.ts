@@ -45,8 +45,7 @@ const followUserFields = {
   ...authorFields,
   signature: text,
   fans: count,
-  /** The mark of an administrator. */
-  admin: text,
+  admin: given,
   all_certification_entity_pc: certifications,
   /** Follows the signed-in member. */
   follow_me: flag,
