@@ -65,6 +65,9 @@ export default answers({
     const group = groupsOf(call).find(({ id }) => id === Number(call.data.groupId))
     const list = rowsOfPage(group?.members ?? [], call.data).map((member) => ({
       ...personRecord(member, call),
+      // This list knows less about them than others do.
+      avatar_128: undefined,
+      fans: undefined,
       all_certification_entity_pc: member.rztx ? [{ name: member.rztx }] : [],
     }))
     return { list }
