@@ -1,11 +1,11 @@
-import { draws } from '../sandbox/world/community/boxes'
+import { draws, SAMPLE_DRAWS } from '../sandbox/world/community/boxes'
 import { events } from '../sandbox/world/community/events'
 import { ledger } from '../sandbox/world/community/ledger'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, expectPage, expectText, pane, payFromBalance, tap } from './steps'
+import { button, choose, expectPage, expectText, pane, payFromBalance, tap } from './steps'
 
 test('a member signs up for a fee, and only a verifier checks the certificate in, once', async ({
   page,
@@ -139,6 +139,15 @@ test('a member opens a box, claims its prize, and fills a treasure hunt', async 
   await tap(page, '20积分夺宝')
   await tap(page, '确定')
   await expect(page.getByText('本次夺宝由')).toBeVisible()
+})
+
+test('a course that was drawn from a box is claimed', async ({ page, openCommunity }) => {
+  const query = { orderId: SAMPLE_DRAWS.course }
+  await openCommunity('packageD/blind-box/course-list', { query })
+  await button(page, '领取').first().tap()
+  await choose(page, '确定')
+  await expectPage(page, 'packageD/blind-box/order-detail')
+  await expect(page.getByText('领取成功')).toBeVisible()
 })
 
 test('the recent wins show each one once, though somebody wins meanwhile', async ({

@@ -11,7 +11,7 @@ import type { Game } from './games'
 export function useClaim({ getOrder, orderRoute }: Game, orderId: string) {
   const untilVisible = useUntilVisible()
 
-  return async (send: () => Promise<unknown>): Promise<void> => {
+  return async (send: () => Promise<string>): Promise<void> => {
     const claim = settle({
       name: `claim:${orderId}`,
       send,
