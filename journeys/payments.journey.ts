@@ -153,6 +153,7 @@ test('a box that was left while nobody could tell whether it is paid isn’t bou
   await tap(page, '确认支付')
   sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
   sandbox.next({ path: QUERY, fault: 'malformed', times: 2 })
+  sandbox.next({ path: '/payapi/Index/cancel_pay', fault: 'late', ms: 15_000 })
   await payAndGiveUp(page)
   await expectPage(page, 'packageD/blind-box/detail')
 

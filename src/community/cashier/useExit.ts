@@ -128,8 +128,15 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     if (wasPaid) return paidEarlier()
     const { to, cancels } = afterGivingUp(order)
     // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
-    if (cancels)
-      cancelPay({ orderId: order.orderId }).catch(() => hasTried() && givenUp().remember(order.orderId))
+    if (cancels) {
+      const { remember } = givenUp()
+      // Beforehand, since the next try may overtake a slow answer.
+      if (hasTried()) remember(order.orderId)
+      cancelPay({ orderId: order.orderId }).then(
+        () => hasTried() && remember(),
+        () => {},
+      )
+    }
     await (to ? replaceOrReturn(to.url, to) : historyBack())
   })
 
