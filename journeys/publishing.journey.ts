@@ -637,6 +637,25 @@ test('what was given up for a draft that then fails to open isn’t lost without
   await expect(page.getByText('保存内容再退出')).toBeVisible()
 })
 
+test('another draft can be tapped while the first one loads, without another question', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/publish', {
+    prepare({ world, rider }) {
+      for (const title of ['夜骑路线', '冬季手套']) drafts(world).save(rider.userId, { title })
+    },
+  })
+  await page.getByPlaceholder('请输入标题').fill('周六集合')
+  await tap(page, '草稿箱')
+  sandbox.next({ path: '/agapi/com/user_draft_detail', fault: 'late', ms: 5000 })
+  await tap(page, /^夜骑路线/)
+  await choose(page, '不保存')
+  await tap(page, /^冬季手套/)
+  await expect(page.getByPlaceholder('请输入标题')).toHaveValue('冬季手套')
+})
+
 test('a post that is written above another editor leaves that one its text and its board', async ({
   page,
   phone,

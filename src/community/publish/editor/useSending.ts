@@ -77,7 +77,7 @@ export function useSending({
   let openedDraft = usePage().query.draft
   /** The content that was last saved as a draft, or given up. */
   let finished = ''
-  /** The content that was given up for a draft. While that one hasn't opened, it is unsaved like any other. */
+  /** The content that was given up for a draft. Until one has opened, leaving still asks about it. */
   let replaced = ''
   /** What was last sent, as a backup holds it. */
   let sentText = ''
@@ -193,6 +193,7 @@ export function useSending({
 
   const isPublishing = (): boolean => underWay === 'post' && !outcome.value
   const isFinished = (): boolean => contentOf(payload()) === finished
+  const isReplaced = (): boolean => contentOf(payload()) === replaced
 
   function isUnsaved(): boolean {
     const { board, goods, columns } = composition
@@ -216,7 +217,7 @@ export function useSending({
   /** Asks before a draft takes the place of unsaved content. */
   async function mayReplace(): Promise<boolean> {
     if (isHeld()) return false
-    if (!isUnsaved() || !isChanged()) return true
+    if (!isUnsaved() || !isChanged() || isReplaced()) return true
     const isSettled = await saveOrGiveUp('save')
     if (isSettled) replaced = contentOf(payload())
     return isSettled
@@ -240,11 +241,11 @@ export function useSending({
 
   // After its draft is deleted, the content is nowhere but here.
   bus.on('draftRemoved', (id) => {
-    if (id === form.draftId) form.draftId = finished = ''
+    if (id === form.draftId) form.draftId = finished = replaced = ''
   })
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
-    if (isFinished() || contentOf(payload()) === replaced) dropBackup()
+    if (isFinished() || isReplaced()) dropBackup()
     isClosed = true
     if (isListed) renewFeed()
   })
