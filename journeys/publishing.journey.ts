@@ -11,7 +11,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, expectText, openSecondTab, pane, tap } from './steps'
+import { button, choose, expectPage, expectText, logInAgain, openSecondTab, pane, tap } from './steps'
 
 const SEND = '/agapi/com/sendThread'
 
@@ -616,6 +616,7 @@ test('a draft that was saved without an answer leaves the box with its post, and
 
 test('what was given up for a draft that then fails to open isn’t lost without another question', async ({
   page,
+  sandbox,
   openCommunity,
   expectedErrors,
 }) => {
@@ -635,6 +636,15 @@ test('what was given up for a draft that then fails to open isn’t lost without
   await choose(page, '关闭')
   await tap(page, '返回')
   await expect(page.getByText('保存内容再退出')).toBeVisible()
+
+  await choose(page, '取消')
+  await page.unroute('**/user_draft_detail*')
+  await tap(page, '存草稿')
+  await expect(button(page, /^五点出发/)).toBeVisible()
+  sandbox.situation('login lapsed')
+  await tap(page, /^五点出发/)
+  await logInAgain(page, sandbox)
+  await expect(text).toHaveValue('山顶见')
 })
 
 test('another draft can be tapped while the first one loads, without another question', async ({

@@ -3,11 +3,10 @@ import { sampleOrder } from '../sandbox/community/payments'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { plans } from '../sandbox/world/community/memberships'
-import { postbox } from '../sandbox/world/postbox'
 import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
-import { button, expectPage, expectText, payFromBalance, tap } from './steps'
+import { button, expectPage, expectText, logInAgain, payFromBalance, tap } from './steps'
 
 // What a rider wanted is repeated after its answer was lost or their session ended: as it was, once, and not longer than
 // it takes.
@@ -20,15 +19,6 @@ const typePin = (page: Page) => topPage(page).getByLabel('6 位数字').fill(PAY
 /** Another visit, in the same browser. */
 const visit = (page: Page, address: string) =>
   page.evaluate((address) => window.__phone?.pages.show(address), address)
-
-async function logInAgain(page: Page, code: () => string | undefined): Promise<void> {
-  await page.getByRole('textbox', { name: '手机号', exact: true }).fill('13800000001')
-  await button(page, '获取验证码').tap()
-  await expect(page.getByText(/^5\d秒$/)).toBeVisible()
-  await page.getByRole('textbox', { name: '验证码', exact: true }).fill(code() ?? '')
-  await button(page, '登录').tap()
-  await button(page, '同意并继续').tap()
-}
 
 test('a withdrawal goes where it was meant to go, and the next one is a new one', async ({
   page,
@@ -73,7 +63,6 @@ test('an order goes to the picked address also after a login, and the next one t
   sandbox,
   openCommunity,
 }) => {
-  const { world } = sandbox
   const picked = button(page, /文晖路/)
   await openCommunity('packageB/cart/cart')
   await visit(page, CHECKOUT)
@@ -83,7 +72,7 @@ test('an order goes to the picked address also after a login, and the next one t
   await expect(picked).toBeVisible()
   sandbox.situation('login lapsed')
   await tap(page, '立即支付')
-  await logInAgain(page, () => postbox(world).sent.at(-1)?.code)
+  await logInAgain(page, sandbox)
   await expectPage(page, 'packageB/order/createOrder')
   await expect(page.getByPlaceholder('请填写备注信息')).toHaveValue('放前台')
   await expect(picked).toBeVisible()

@@ -1,5 +1,7 @@
 import { type BrowserContext, expect, type Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
 import { PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { postbox } from '../sandbox/world/postbox'
 import { topPage } from './openPage'
 
 // The small steps that journeys are made of.
@@ -49,6 +51,18 @@ export async function openSecondTab(context: BrowserContext, page: Page): Promis
   await tab.evaluate((address) => history.replaceState({}, '', address), page.url())
   await tab.reload()
   return tab
+}
+
+/** On the community's login page, once the session has lapsed. */
+export async function logInAgain(page: Page, { world }: Sandbox): Promise<void> {
+  await page.getByRole('textbox', { name: '手机号', exact: true }).fill('13800000001')
+  await tap(page, '获取验证码')
+  await expect(page.getByText(/^5\d秒$/)).toBeVisible()
+  await page
+    .getByRole('textbox', { name: '验证码', exact: true })
+    .fill(postbox(world).sent.at(-1)?.code ?? '')
+  await tap(page, '登录')
+  await tap(page, '同意并继续')
 }
 
 /** In the community's cashier. */

@@ -12,7 +12,7 @@ import { Refused } from '@/community/core/http'
 import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { TOKEN } from '@/community/questions'
-import { useAccount, useInit } from '@/community/store'
+import { useAccount, useDraft, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { viewerId } from '@/community/ui/viewer'
@@ -245,7 +245,8 @@ export function useSending({
   })
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
-    if (isFinished() || isReplaced()) dropBackup()
+    // The draft that takes its place is handed over by now. After a new login, what was given up for it comes back.
+    if (isFinished() || (isReplaced() && useDraft().reEditMyPost)) dropBackup()
     isClosed = true
     if (isListed) renewFeed()
   })
