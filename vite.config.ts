@@ -52,7 +52,7 @@ export default defineConfig({
             { name: 'styles', test: /\.css$/, minShareCount: 2 },
           ],
           // Hundreds of small files that pages share would cost many round trips. They go into each page's own.
-          inlineChunks: { maxSize: 26_000, maxDuplicatedSize: 800_000 },
+          inlineChunks: { maxSize: 27_000, maxDuplicatedSize: 800_000 },
         },
       },
     },
