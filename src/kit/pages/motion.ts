@@ -17,11 +17,13 @@ const AWAY: Record<Page['animation'], Keyframe> = {
 const ASIDE: Keyframe = { transform: 'translateX(-25%)' }
 
 /** Plays a page's opening animation, once it has something to show. */
-export async function moveIn(page: Page, { pages }: PageStack): Promise<void> {
+export async function moveIn(page: Page, stack: PageStack): Promise<void> {
+  const { pages } = stack
   const below = pages[pages.indexOf(page) - 1]
   if (page.state.motion !== 'waiting') return
   page.state.motion = 'moving'
   if (below && pages.at(-1) === page && !page.isSuccessor) {
+    blockDoubleTap(page, stack)
     if (page.animation === 'slide') void play(below, page, { ...ASIDE, offset: 1 })
     await play(page, page, { ...AWAY[page.animation], offset: 0 })
   }
@@ -35,11 +37,21 @@ export async function moveOut(page: Page, stack: PageStack): Promise<void> {
   if (!top || !page.frame || page.frame.hasAttribute('aria-hidden')) return
   page.frame.inert = true
   if (top.state.motion === 'waiting') return hasComeInSight(stack)
-  stack.leaving.value++
+  blockDoubleTap(page, stack)
+  stack.tapBlocks.value++
   if (page.animation === 'slide') void play(top, page, { ...ASIDE, offset: 0 })
   await play(page, page, { ...AWAY[page.animation], offset: 1 }, 'forwards')
-  stack.leaving.value--
+  stack.tapBlocks.value--
 }
+
+/** With reduced motion the next page is there at once, and the second tap of a double tap must not reach it either. */
+function blockDoubleTap({ animation }: Page, stack: PageStack): void {
+  if (animation === 'none' || !isMotionReduced()) return
+  stack.tapBlocks.value++
+  setTimeout(() => stack.tapBlocks.value--, DURATION_MS)
+}
+
+const isMotionReduced = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /** The offset in px of the element's page during its animation; subtract it from measured positions. */
 export function shiftOf(element: Element): { left: number; top: number } {
@@ -68,7 +80,6 @@ async function play(
   keyframe: Keyframe,
   fill: FillMode = 'none',
 ): Promise<void> {
-  const isStill = animation === 'none' || matchMedia('(prefers-reduced-motion: reduce)').matches
-  if (isStill || !frame?.animate) return
+  if (animation === 'none' || isMotionReduced() || !frame?.animate) return
   await frame.animate([keyframe], { duration, easing: EASING, fill }).finished.catch(() => {})
 }

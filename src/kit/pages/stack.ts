@@ -31,8 +31,8 @@ export class PageStack {
   /** Every rendered page, in order of creation. Reordering them would reload their iframes. */
   readonly drawn = shallowReactive<Page[]>([])
   readonly tabs: Tab[]
-  /** How many pages are animating out. Taps are blocked meanwhile, or a double tap would hit the page below. */
-  readonly leaving = ref(0)
+  /** Taps are blocked while it isn't 0: the second one of a double tap would hit the page that has just appeared. */
+  readonly tapBlocks = ref(0)
   /** The pages that are at least partly visible. */
   readonly inSight = computed(() => this.findInSight())
 
