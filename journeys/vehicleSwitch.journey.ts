@@ -175,6 +175,28 @@ test('the map drops the vehicle before, and goes to the next one once it has rep
   await expect(vehicle).toBeInViewport()
 })
 
+test('the history never shows the distance of the vehicle before under the name of the current one', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  const { world } = sandbox
+  const rider = riders(world).all[0]!
+  const next = vehicles(world).of(rider)[1]!
+  await openPhone('pages/home/userCar/historyCourse')
+  vehicles(world).makeCurrent(next, rider)
+  const tellVehicle = await hold(page, 'getCarsByAppUser')
+  await page.reload()
+  await expect(page.getByText(/^\d{4}km$/).first()).toBeVisible()
+
+  const tellDistance = await hold(page, 'queryCarBindDaysAndMileage')
+  tellVehicle()
+  await expect(page.getByRole('heading', { name: next.nickName })).toBeVisible()
+  await expect(page.getByText('--km').first()).toBeVisible()
+  tellDistance()
+  await expect(page.getByText(/^\d+km$/).first()).toBeVisible()
+})
+
 /** How the vehicle or the rider changes while a widget's tap waits for the vehicle's data. */
 const CHANGES = [
   {
