@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
 import { Cancelled } from '@/kit/failure'
@@ -32,6 +33,10 @@ vi.mock('./api', () => ({
 const onSettled = vi.fn()
 let payment: ReturnType<typeof usePayment>
 
+function openPage(): void {
+  effectScope().run(() => (payment = usePayment(onSettled)))
+}
+
 async function leaveAndReturn(): Promise<void> {
   hooks.hide()
   hooks.show()
@@ -45,7 +50,8 @@ beforeEach(() => {
   vi.mocked(isPayable).mockResolvedValue(true)
   vi.mocked(preparePayment).mockResolvedValue({})
   vi.mocked(whileHere).mockImplementation((request) => request)
-  effectScope().run(() => (payment = usePayment(onSettled)))
+  bus.emit('USER_LOGIN_OUT', undefined)
+  openPage()
   payment.open(readOrder({ id: 'first' }))
 })
 
@@ -161,13 +167,17 @@ it.each([
   expect(createOrder).toHaveBeenCalledTimes(orders)
 })
 
-it('tells of an order that was paid in WeChat after all, before the next one is placed', async () => {
+it.each([
+  ['in WeChat after all', () => Promise.resolve(false), () => {}],
+  ['on an earlier visit, without an answer', () => Promise.reject({ isUnanswered: true }), openPage],
+])('tells of an order that was paid %s, before the next one is placed', async (_, answer, turn) => {
   const wish = { skuId: '1y', orderSource: 2 }
   vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
-  vi.mocked(isOrderPaid).mockResolvedValueOnce(false).mockResolvedValue(true)
+  vi.mocked(isOrderPaid).mockImplementationOnce(answer).mockResolvedValue(true)
   await payment.placeOrder(wish)
   await payment.toPay()
   await leaveAndReturn()
+  turn()
   vi.mocked(isPayable).mockResolvedValue(false)
 
   await payment.placeOrder(wish)

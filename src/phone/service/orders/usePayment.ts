@@ -1,4 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
+import { bus } from '@/kit/bus'
 import { isAppInstalled, requestPayment, supports } from '@/kit/devices'
 import { failureText, isUnanswered } from '@/kit/failure'
 import { alert, toast } from '@/kit/feedback'
@@ -22,6 +23,12 @@ interface Payment {
  * after being told that it failed.
  */
 const handedOver = new Set<string>()
+/**
+ * By wish. A rider who closes the sheet or the page and taps again pays the same order, also after a look at another
+ * package: the first may have been paid although the answer was lost.
+ */
+const placed = new Map<string, ServiceOrder>()
+bus.on('USER_LOGIN_OUT', () => placed.clear())
 
 /** Pays an order in WeChat. The back-end, not WeChat, tells whether that worked, once the rider is back. */
 export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => void) {
@@ -32,8 +39,6 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   let waiting: Payment | undefined
   /** Orders that WeChat may have taken the money for. */
   const unsettled = new Set<string>()
-  /** By wish. A rider who closes the sheet and taps again pays the same order, also after a look at another package. */
-  const placed = new Map<string, ServiceOrder>()
   /** The order whose payment was refused last. */
   let refusedId: string | undefined
 
