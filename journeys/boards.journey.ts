@@ -394,3 +394,28 @@ test('a muted member whose menu closes while a picker is open is told why after 
     await expectPage(page, 'packageA/forum-detail/index')
   }
 })
+
+test('another kind can be tapped while the board is checked for the first', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const path = '/agapi/com/forumClassList'
+  await openCommunity('packageA/forum-detail/index', { query: { fid: 345 } })
+  await button(page, '发布').tap()
+  sandbox.next({ path, fault: 'late', ms: 3000 })
+  const [picker, asked, answered] = [
+    page.waitForEvent('filechooser'),
+    page.waitForRequest(`**${path}*`),
+    page.waitForResponse(`**${path}*`),
+  ]
+  await choose(page, '动态')
+  await (await picker).setFiles('dist/static/img/carModel.png')
+  await asked
+  await choose(page, '帖子')
+  await expectPage(page, 'user/publish/classify')
+  await (await answered).finished()
+  await atRest(page)
+  await button(page, '综合').tap()
+  await expectPage(page, 'user/publish/publish')
+})

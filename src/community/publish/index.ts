@@ -1,5 +1,4 @@
 export { default as PublishSelect } from './menu/PublishSelect.vue'
-export { dropPicks } from './handOver'
 export { accepts, type Kind, kindOfType } from './kinds'
 export { default as KindGrid } from './menu/KindGrid.vue'
 export { maySend } from './menu/model'

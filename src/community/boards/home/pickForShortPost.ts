@@ -4,14 +4,16 @@ import { chooseImage, isWeixin } from '@/community/ui/browsers/weixin'
 
 const MAX_PICTURES = 9
 
-/** Picks pictures and leaves them in the store for the short-post editor. */
-export async function toChooseImg(): Promise<void> {
+/** Picks pictures. Returns what leaves them in the store for the short-post editor. */
+export async function toChooseImg(): Promise<() => void> {
   const picked = usePickedMedia()
   if (isWeixin() && useInit().config.is_wechat_set) {
     const localIds = await chooseImage(MAX_PICTURES)
-    picked.publishImgChoose(localIds)
-    picked.updatePublishImgWeixin({ localIds })
-  } else {
-    picked.publishImgChoose((await chooseImages({ count: MAX_PICTURES })).map(({ path }) => path))
+    return () => {
+      picked.publishImgChoose(localIds)
+      picked.updatePublishImgWeixin({ localIds })
+    }
   }
+  const paths = (await chooseImages({ count: MAX_PICTURES })).map(({ path }) => path)
+  return () => picked.publishImgChoose(paths)
 }

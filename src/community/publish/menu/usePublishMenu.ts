@@ -4,14 +4,14 @@ import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { records, text } from '@/kit/fields'
 import { useUntilVisible } from '@/kit/pages'
-import { useAction } from '@/kit/state'
+import { lastTap } from '@/kit/state'
 import { readPhoneText } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { open } from '@/community/core/routes'
 import { type SelectedForum, useAccount, useInit, usePickedBoard, useSession } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { withSpinner } from '@/community/ui/page/spinner'
-import { handOverTopic } from '../handOver'
+import { dropPicks, handOverTopic } from '../handOver'
 import { type Kind, labelFor } from '../kinds'
 import { hasClasses } from '../pickers/model'
 import { issueOrder, maySend, type Offer } from './model'
@@ -45,6 +45,21 @@ function channelBoard({ name }: Kind, channelId: Opener['channelId']): SelectedF
 const labelOf = (kind: Kind, entryName: string): string =>
   (['question', 'answer'].includes(kind.name) && entryName) || labelFor(kind)
 
+/** Opens the editor, or before it the choice of a class where the board has some. */
+function openNext(
+  kind: Kind,
+  { fid, fname }: SelectedForum,
+  { needsClass, isAnonymous }: { needsClass: boolean; isAnonymous: number },
+): Promise<unknown> {
+  if (!needsClass) {
+    return open(kind.route, { query: { isTrue: 1, ...(fid && { fid, isAnonymousClassify: isAnonymous }) } })
+  }
+  const isVideo = kind.name === 'video' ? 'true' : undefined
+  return open('/user/publish/classify', {
+    query: { fid, fname, type: kind.type, isClassSwitch: 'true', isAnonymous, isVideo },
+  })
+}
+
 /** `isShown` is that of the menu's sheet. Closing it takes the choice back. */
 export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)) {
   const session = useSession()
@@ -66,38 +81,37 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
   const closing = () =>
     new Promise<never>((_, reject) => watch(isShown, () => reject(new Cancelled()), { once: true }))
 
-  const selectPublish = useAction(async (kind: Kind) => {
-    if (!judgeLoginRedirect()) return
+  /** `pick` asks for files first, since browsers allow that only right after a tap. It returns what hands them over. */
+  const selectPublish = lastTap(async (kind: Kind, pick?: () => Promise<() => void>) => {
+    if (!judgeLoginRedirect()) return () => {}
     const isVideo = kind.name === 'video'
     if (!isVideo && kind.name !== 'question' && !maySend(kind, account.userPower)) {
-      return toast(t(`editor.menu.noRight.${kind.name}`))
+      return () => toast(t(`editor.menu.noRight.${kind.name}`))
     }
     const { board, topic, channelId } = opener
     const target = channelBoard(kind, channelId) ?? { fid: board?.id ?? '', fname: board?.name ?? '' }
-    const { fid, fname } = target
     const isAnonymous = Number(board?.is_anonymous ?? false)
+    const handOver = await pick?.()
+    if (handOver && !isShown.value) throw new Cancelled()
     const closed = closing()
-    const needsClass = await withSpinner(Promise.race([hasClasses(fid), closed]))
+    const needsClass = await withSpinner(Promise.race([hasClasses(target.fid), closed]))
     await untilVisible()
-    if (isVideo && !needsClass && !(await pickVideo())) return
-    // It may have closed while the video was picked.
-    await Promise.race([closed, undefined])
 
-    isShown.value = false
-    usePickedBoard().setNextBoard(kind.slot, target)
-    if (topic) handOverTopic(topic)
-    if (needsClass) {
-      const query = {
-        fid,
-        fname,
-        type: kind.type,
-        isClassSwitch: 'true',
-        isAnonymous,
-        ...(isVideo && { isVideo: 'true' }),
+    return async () => {
+      try {
+        if (isVideo && !needsClass && !(await pickVideo())) return
+        // It may have closed while the video was picked.
+        await Promise.race([closed, undefined])
+
+        isShown.value = false
+        usePickedBoard().setNextBoard(kind.slot, target)
+        if (topic) handOverTopic(topic)
+        handOver?.()
+        await openNext(kind, target, { needsClass, isAnonymous })
+      } catch (reason) {
+        dropPicks()
+        throw reason
       }
-      await open('/user/publish/classify', { query })
-    } else {
-      await open(kind.route, { query: { isTrue: 1, ...(fid && { fid, isAnonymousClassify: isAnonymous }) } })
     }
   })
 
@@ -106,7 +120,7 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
     entries,
     hasRights,
     isWaiting: computed(() => session.hasLogin && !account.isPowerKnown),
-    selectPublish: (kind: Kind) => selectPublish(kind),
+    selectPublish,
     /** For a fresh count of drafts. */
     refresh: () => void session.updateUserInfo().catch(() => {}),
   })
