@@ -89,11 +89,14 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
     return summary ? { balance: Number(summary.enable_money), tokens: tokenBalance(summary) } : {}
   })
 
-  const prompt = usePasswordPrompt(async (password) => {
-    const payment = payFromWallet({ order_id: order.orderId, paytype, password })
-    // The balance may have been spent elsewhere.
-    exit.paidFromWallet(await payment.catch(afterRefusal(wallet.reload)))
-  })
+  const prompt = usePasswordPrompt(
+    async (password) => {
+      const payment = payFromWallet({ order_id: order.orderId, paytype, password })
+      // The balance may have been spent elsewhere.
+      exit.paidFromWallet(await payment.catch(afterRefusal(wallet.reload)))
+    },
+    { withToast: true },
+  )
 
   async function payOutside(channel: 'wechat' | 'alipay'): Promise<void> {
     const outcome = await payThroughProvider(channel, bill)

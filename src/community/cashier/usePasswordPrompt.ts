@@ -7,9 +7,9 @@ import { needsLogin } from '@/community/core/http'
 
 /**
  * Drives a `PaymantUpPop`: `<PaymantUpPop v-bind="prompt.popup" />`. `send` gets the encrypted password. The popup closes
- * when it resolves, and stays open with the reason when it rejects.
+ * when it resolves, and stays open with the reason when it rejects. `withToast` shows that as a toast, too.
  */
-export function usePasswordPrompt(send: (password: string) => Promise<unknown>) {
+export function usePasswordPrompt(send: (password: string) => Promise<unknown>, { withToast = false } = {}) {
   const show = ref(false)
   const errorMsg = ref('')
 
@@ -21,9 +21,10 @@ export function usePasswordPrompt(send: (password: string) => Promise<unknown>) 
     },
     {
       onFailure(reason) {
-        showFailure(reason)
         if (needsLogin(reason)) show.value = false
         else errorMsg.value = failureText(reason, t('failure.network'))
+        // Whoever has closed the popup meanwhile sees no text in it.
+        if (withToast || !show.value) showFailure(reason)
       },
     },
   )
