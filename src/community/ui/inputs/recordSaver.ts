@@ -1,4 +1,7 @@
+import { delay } from '@/kit/delay'
 import { isUnanswered } from '@/kit/failure'
+
+const MAX_WAIT_MS = 1000
 
 interface Storage<Content, Entry, Saved> {
   list: () => Promise<(Content & { id: string })[]>
@@ -15,14 +18,25 @@ export function recordSaver<Content, Entry extends Content & { id?: string | num
   save,
 }: Storage<Content, Entry, Saved>): (entry: Entry) => Promise<Saved> {
   const unconfirmed = new Set<string>()
-  /** Ids of entries that were there before. They may have the same text. */
-  let older: string[] = []
+  /** Ids of entries that were there before, and may have the same text. Without them nothing tells which one is new. */
+  let older: string[] | undefined
+
+  async function rememberOlder(): Promise<void> {
+    older = undefined
+    older = (await list()).map(({ id }) => id)
+  }
+
+  async function findStored(): Promise<{ id: string } | undefined> {
+    const others = older
+    if (!others) return undefined
+    return (await list()).find((known) => !others.includes(known.id) && unconfirmed.has(textOf(known)))
+  }
 
   return async (entry) => {
     if (entry.id) return save(entry)
-    const entries = await list()
-    if (!unconfirmed.size) older = entries.map(({ id }) => id)
-    const stored = entries.find((known) => !older.includes(known.id) && unconfirmed.has(textOf(known)))
+    // The others matter only once an answer is lost: a first try doesn't fail with them, or wait for long.
+    if (!unconfirmed.size) await Promise.race([rememberOlder().catch(() => {}), delay(MAX_WAIT_MS)])
+    const stored = unconfirmed.size ? await findStored() : undefined
     try {
       const saved = await save(stored ? { ...entry, id: stored.id } : entry)
       unconfirmed.clear()

@@ -23,3 +23,15 @@ it('changes a new address that was stored although its answer got lost, and no o
   await save({ ...address, detail: '3 幢 1202' })
   expect([...stored.values()]).toMatchObject([older, { detail: '3 幢 1202' }])
 })
+
+it.each([
+  ['fail to load', () => Promise.reject(new Error())],
+  ['are slow', () => new Promise<never>(() => {})],
+])('saves a new address also while the others %s', async (_, list) => {
+  vi.useFakeTimers()
+  const save = vi.fn(async () => '已保存')
+  const saved = addressSaver({ list, save, getDefault: vi.fn(), remove: vi.fn() })(readAddress({}))
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(save).toHaveBeenCalledOnce()
+  await saved
+})
