@@ -253,6 +253,32 @@ test('a photo that was just saved can be removed again, where no page lies below
   await expect(photos).toHaveCount(3)
 })
 
+test('a new photo that was removed on another device does not come back with the next save', async ({
+  page,
+  secondPage,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/publish/edit-photo')
+  await page.reload()
+  await addPicture(page)
+  await tap(page, '保存')
+  await expect(page.getByText('保存成功')).toBeVisible()
+
+  await openCommunity('packageB/publish/edit-photo', { page: secondPage })
+  const photos = topPage(secondPage).getByRole('button', { name: '移除图片' })
+  await expect(photos).toHaveCount(4)
+  await photos.last().tap()
+  await choose(secondPage, '确定')
+  await tap(secondPage, '保存')
+  await expect(secondPage.getByText('保存成功')).toBeVisible()
+
+  await expect(page.getByText('保存成功')).toBeHidden()
+  await tap(page, '保存')
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await openCommunity('packageB/publish/edit-photo', { page: secondPage })
+  await expect(photos).toHaveCount(3)
+})
+
 test('a photo for the background of the card is made smaller before it is sent', async ({
   page,
   openCommunity,
