@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { signIn } from '@/kit/devices'
-import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { loadingHider, showLoading, toast } from '@/kit/feedback'
 import { onUnload, whileHere } from '@/kit/pages'
 import { type Action, useAction } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
@@ -33,7 +33,7 @@ export async function continueLogin(
 
 function behindMask<T>(step: Promise<T>): Promise<T> {
   showLoading(t('login.underWay'), { mask: true })
-  return step.finally(hideLoading)
+  return step.finally(loadingHider())
 }
 
 const LOGINS: Record<Provider, () => Promise<void>> = {

@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -66,7 +66,7 @@ export function usePostPay(post: () => PostDetail, reloadPost: () => unknown) {
       name: `post:${tid}`,
       createOrder,
       pay: (order_id) => payOrder({ order_id, paytype: 'integral', flag: com_thread_pay_score }),
-    }).finally(hideLoading)
+    }).finally(loadingHider())
     toast({ text: info, icon: 'success' })
     await reloadPost()
   }

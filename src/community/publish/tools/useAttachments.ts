@@ -1,6 +1,6 @@
 import { chooseFile } from '@/kit/devices'
 import { isCancelled } from '@/kit/failure'
-import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { loadingHider, showLoading, toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -30,7 +30,7 @@ export function useAttachments(form: EditorForm, { name, attachments = [] }: Edi
       const file = await pickFile()
       if (!file) return
       showLoading(t('editor.uploading'), { mask: true })
-      const { id } = await uploadAttachmentFile(file.path).finally(hideLoading).finally(untilVisible)
+      const { id } = await uploadAttachmentFile(file.path).finally(loadingHider()).finally(untilVisible)
       form.files.push({ id, name: file.name })
       toast(t('editor.uploaded'))
     },

@@ -1,5 +1,5 @@
 import { getPosition } from '@/kit/devices'
-import { alert, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { alert, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { readAll } from '@/kit/fields'
 import { useUntilVisible } from '@/kit/pages'
 import { t } from '@/kit/text'
@@ -12,13 +12,14 @@ export function usePlace(form: EditorForm, { name }: EditorKind) {
 
   async function getLocation(): Promise<void> {
     showLoading(t('editor.place.locating'), { mask: true })
+    const hide = loadingHider()
     const position = await getPosition({ type: 'wgs84', highAccuracy: true, altitude: true }).catch(
       () => undefined,
     )
     const place =
       position &&
       (await getRealyAddress({ lat: position.latitude, lng: position.longitude }).catch(() => undefined))
-    hideLoading()
+    hide()
 
     await untilVisible()
     if (!position) return alert(t('editor.place.turnOn'), { title: t('editor.place.failed') })

@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { type Recording, startRecording } from '@/kit/devices/recorder'
-import { confirm, hideLoading, showLoading, toast } from '@/kit/feedback'
+import { confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { uploadAudio } from '@/community/api/uploads'
@@ -39,7 +39,7 @@ export function useVoice(onClip: (clip: VoiceClip) => void) {
   async function store(path: string, recordLength: number): Promise<void> {
     showLoading(t('editor.uploading'), { mask: true })
     try {
-      const { file_id, media_url } = await uploadAudio(path).finally(hideLoading)
+      const { file_id, media_url } = await uploadAudio(path).finally(loadingHider())
       onClip({ audioId: file_id, audioUrl: media_url, recordLength })
     } catch (reason) {
       if (reason instanceof Refused) throw reason

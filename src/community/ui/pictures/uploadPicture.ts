@@ -1,6 +1,6 @@
 import { chooseImages } from '@/kit/devices'
 import { isCancelled } from '@/kit/failure'
-import { hideLoading, showLoading } from '@/kit/feedback'
+import { loadingHider, showLoading } from '@/kit/feedback'
 import { t } from '@/kit/text'
 import { sendPicture } from '@/community/api/uploads'
 import { showFailure } from '../failure'
@@ -14,11 +14,9 @@ export async function uploadPicture(): Promise<string | undefined> {
     const [picture] = await chooseImages({ count: 1 })
     if (!picture) return undefined
     showLoading(t('picture.wait'), { mask: true })
-    return (await sendPicture(picture.path)).path
+    return (await sendPicture(picture.path).finally(loadingHider())).path
   } catch (reason) {
     if (!isCancelled(reason)) showFailure(reason)
     return undefined
-  } finally {
-    hideLoading()
   }
 }

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { chooseImages } from '@/kit/devices'
-import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { loadingHider, showLoading, toast } from '@/kit/feedback'
 import { toDataUrl } from '@/kit/files'
 import { onShow } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -70,7 +70,7 @@ export function useMe() {
     const [picture] = await chooseImages({ count: 1, size: ['compressed'] })
     if (!picture) return
     showLoading(t('me.uploading'))
-    await toDataUrl(picture.path).then(uploadUserBackground).finally(hideLoading)
+    await toDataUrl(picture.path).then(uploadUserBackground).finally(loadingHider())
     toast(t('me.uploaded'))
   })
 
