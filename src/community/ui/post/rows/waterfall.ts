@@ -1,5 +1,6 @@
 import { clamp } from '@/kit/clamp'
 import type { PostListEntry } from '@/community/api/records/post'
+import { useInit } from '@/community/store'
 import { hasVideo } from '../postKinds'
 
 /** Widths by heights. */
@@ -14,7 +15,8 @@ export function cardPictureOf(post: PostListEntry): { src: string; shape: number
     const [width = 0, height = 0] = post.video_cover_pu_size.length
       ? post.video_cover_pu_size
       : post.video_cover_size
-    const src = post.video_cover_pu || post.video_cover || post.cover
+    const { video_default_cover } = useInit().config
+    const src = post.video_cover_pu || post.video_cover || post.cover || video_default_cover
     return { src, shape: width / height > WIDEST ? WIDEST : TALLEST }
   }
   const { image = post.cover, width = 0, height = 0 } = post.image[0] ?? {}
