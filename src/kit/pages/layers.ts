@@ -25,6 +25,9 @@ export function closeOnBack(isOpen: () => boolean, close: () => void): void {
   )
 }
 
+/** For what comes up by itself, which would cover what the user has opened. */
+export const hasOpenLayer = (): boolean => openLayers.size > 0
+
 /** Gives up whatever is asked or shown above all pages. */
 export function closeDialogs(): void {
   for (const { page, close } of [...openLayers]) if (!page) close()
