@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { coverApp } from '@/kit/system'
 import { getUserPopup } from '@/community/api/members'
 import { getMessageList, setReadOne } from '@/community/api/unreadMessages'
 import { routerTo } from '@/community/core/navigation'
@@ -47,4 +48,21 @@ it('leaves the switch as the member has set it before the slow answer comes', as
   await load
   expect(useInit().config.user_popup).toBe(false)
   expect(getMessageList).not.toHaveBeenCalled()
+})
+
+it('keeps a message while the phone shows another of its pages', async () => {
+  vi.useFakeTimers()
+  vi.mocked(getUserPopup).mockResolvedValue(true)
+  const message = { id: '1', title: '新消息', content: '', route: 'thread', thread_id: '7', link_id: '' }
+  vi.mocked(getMessageList).mockResolvedValue([message])
+  const banner = useMessageBanner()
+  const uncover = coverApp()
+  await banner.load()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(banner.nowMessage).toEqual(message)
+
+  uncover()
+  await vi.advanceTimersByTimeAsync(8000)
+  expect(banner.nowMessage).toBeUndefined()
+  vi.useRealTimers()
 })

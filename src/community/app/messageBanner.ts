@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, type FunctionalComponent, h, watch } from 'vue'
+import { isAppHidden } from '@/kit/system'
 import { getUserPopup } from '@/community/api/members'
 import { getMessageList, type PopupMessage, setReadOne } from '@/community/api/unreadMessages'
 import { memberRef, setter, useInit, useSession } from '@/community/store'
@@ -50,11 +51,15 @@ export const useMessageBanner = defineStore('messageBanner', () => {
     void messageRouteHandler(message, { url: '/user/message/sys-news' })
   }
 
-  watch(nowMessage, (message, _, onCleanup) => {
-    if (!message) return
-    const timer = setTimeout(closeMessage, SHOWN_FOR_MS)
-    onCleanup(() => clearTimeout(timer))
-  })
+  // Nobody sees it while the phone shows another of its pages.
+  watch(
+    () => !isAppHidden() && nowMessage.value,
+    (message, _, onCleanup) => {
+      if (!message) return
+      const timer = setTimeout(closeMessage, SHOWN_FOR_MS)
+      onCleanup(() => clearTimeout(timer))
+    },
+  )
 
   return { nowMessage, load, closeMessage, toMessageDetail }
 })
