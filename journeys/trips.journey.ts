@@ -214,6 +214,7 @@ test('the race centre leads from its list to the standings of a round', async ({
 
 test('a history that stayed open over the month’s end asks once for the new month', async ({
   page,
+  sandbox,
   openPhone,
 }) => {
   await page.clock.install({ time: new Date('2026-11-30T22:00:00+08:00') })
@@ -233,4 +234,9 @@ test('a history that stayed open over the month’s end asks once for the new mo
   await expect(page.getByRole('tab', { name: '12月' })).toHaveAttribute('aria-selected', 'true')
   await atRest(page)
   expect(requests).toBe(1)
+
+  // Nothing is known of its days, least of all that one is today.
+  sandbox.next({ path: '/openApi/subRoute/app/v2/queryRouteStatList', fault: 'refused' })
+  await page.getByRole('tab', { name: '10月' }).tap()
+  await expect(page.getByRole('heading', { name: '10月01日 星期四' })).toBeVisible()
 })

@@ -16,3 +16,8 @@ export function findDay(days: DayRouteStat[], ...dates: string[]): DayRouteStat 
   const found = dates.map((date) => days.find(({ beginDateStr }) => beginDateStr === date))
   return found.find(Boolean) ?? days[0]
 }
+
+/** What `findDay` will find in a month that has yet to load. */
+export function likelyDate(month: string, ...dates: string[]): string {
+  return dates.find((date) => date.startsWith(month)) ?? `${month}-01`
+}
