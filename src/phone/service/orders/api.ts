@@ -43,10 +43,18 @@ export async function createOrder(wish: OrderWish): Promise<ServiceOrder> {
   return !reply.isRepeat || (await isPayable(order)) ? order : createOrder(wish)
 }
 
+/** The order as it is now, or undefined once it is deleted. */
+export async function findOrder(orderId: string): Promise<ServiceOrder | undefined> {
+  const { rows } = await getOrders({ pageNum: 1, pageSize: 0 })
+  return rows.find(({ id }) => id === orderId)
+}
+
 /** Whether it has been neither paid nor deleted since. If nobody can tell, paying will. */
-export async function isPayable({ id }: ServiceOrder): Promise<boolean> {
-  const orders = await getOrders({ pageNum: 1, pageSize: 0 }).catch(() => undefined)
-  return !orders || orders.rows.some((order) => order.id === id && order.orderStatus === UNPAID)
+export function isPayable({ id }: ServiceOrder): Promise<boolean> {
+  return findOrder(id).then(
+    (order) => order?.orderStatus === UNPAID,
+    () => true,
+  )
 }
 
 export function getOrders(query: {
@@ -63,7 +71,7 @@ export async function deleteOrder({ id, orderItemId }: ServiceOrder): Promise<st
   const reply = await settle({
     name: `delete-order:${id}`,
     send: () => request({ url: BaseUrl.orderDelete, method: 'POST_FORM', data: { ids: orderItemId } }),
-    isDone: async () => !(await getOrders({ pageNum: 1, pageSize: 0 })).rows.some((order) => order.id === id),
+    isDone: async () => !(await findOrder(id)),
     byAnyone: true,
   })
   return reply?.message

@@ -6,8 +6,8 @@ import { delay } from '@/kit/delay'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
 import { Cancelled } from '@/kit/failure'
 import { whileHere } from '@/kit/pages'
-import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
-import { readOrder } from './model'
+import { createOrder, findOrder, isOrderPaid, isPayable, preparePayment } from './api'
+import { PAID, readOrder, UNPAID } from './model'
 import { usePayment } from './usePayment'
 
 const hooks = vi.hoisted(() => ({ show: () => {}, hide: () => {} }))
@@ -25,6 +25,7 @@ vi.mock('@/kit/devices', () => ({
 vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => ({ getCurrCarInfo: async () => {} }) }))
 vi.mock('./api', () => ({
   createOrder: vi.fn(),
+  findOrder: vi.fn(),
   isOrderPaid: vi.fn(),
   isPayable: vi.fn(),
   preparePayment: vi.fn(),
@@ -49,6 +50,7 @@ beforeEach(() => {
   vi.mocked(requestPayment).mockResolvedValue()
   vi.mocked(isPayable).mockResolvedValue(true)
   vi.mocked(preparePayment).mockResolvedValue({})
+  vi.mocked(findOrder).mockImplementation(async (id) => readOrder({ id, orderStatus: UNPAID }))
   vi.mocked(whileHere).mockImplementation((request) => request)
   bus.emit('USER_LOGIN_OUT', undefined)
   openPage()
@@ -86,6 +88,20 @@ it('lets the rider pay again if the status query is refused for good', async () 
   expect(preparePayment).toHaveBeenCalledOnce()
   await payment.toPay()
   expect(preparePayment).toHaveBeenCalledTimes(2)
+})
+
+it.each([
+  ['an order that was deleted while WeChat was open', undefined, true, false],
+  ['an order that was paid elsewhere', PAID, false, false],
+  ['its own payment, whose status query is refused once', PAID, true, true],
+])('after a refusal, %s', async (_, orderStatus, wasHandedOver, isStillShown) => {
+  const refusal = { code: 300, message: '系统繁忙' }
+  vi.mocked(findOrder).mockResolvedValue(orderStatus && readOrder({ id: 'first', orderStatus }))
+  if (wasHandedOver) vi.mocked(isOrderPaid).mockRejectedValue(refusal)
+  else vi.mocked(preparePayment).mockRejectedValue(refusal)
+  await payment.toPay()
+  await leaveAndReturn()
+  expect(payment.isShown).toBe(isStillShown)
 })
 
 it('ignores a second tap while WeChat is coming up', async () => {

@@ -8,8 +8,8 @@ import { onHide, onShow, whileHere } from '@/kit/pages'
 import { afterRefusal, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
-import type { OrderWish, ServiceOrder } from './model'
+import { createOrder, findOrder, isOrderPaid, isPayable, preparePayment } from './api'
+import { type OrderWish, type ServiceOrder, UNPAID } from './model'
 
 interface Payment {
   orderId: string
@@ -98,6 +98,17 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     if (waiting === payment) waiting = undefined
   }
 
+  /** After a refusal: an order that was deleted or paid elsewhere leaves nothing to pay. */
+  async function closeIfOver(orderId: string): Promise<void> {
+    const order = await findOrder(orderId)
+    const isAwaited = waiting?.orderId === orderId
+    // If this payment has gone through after all, the next status query tells.
+    if (order && (isAwaited || order.orderStatus === UNPAID)) return
+    if (isAwaited) waiting = undefined
+    unsettled.delete(orderId)
+    if (orderInfo.value?.id === orderId) isShown.value = false
+  }
+
   const queryPayState = useAction(async () => {
     if (waiting?.step !== 'returned') return
     const asked = waiting
@@ -106,6 +117,7 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       // A refusal may pass. If it doesn't, the order can be paid again.
       if (isRefused && asked.wasRefused) endWaiting(asked)
       asked.wasRefused = isRefused
+      if (isRefused) closeIfOver(asked.orderId).catch(() => {})
       throw reason
     })
     endWaiting(asked)
@@ -122,6 +134,7 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     // A refusal may pass. If it doesn't, the next try is a new order.
     if (id === refusedId) forget(id)
     refusedId = id
+    closeIfOver(id).catch(() => {})
     onSettled(false)
   }
 
