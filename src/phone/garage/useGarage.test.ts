@@ -95,3 +95,15 @@ it('shows a vehicle to nobody but the rider who switched to it', async () => {
   await switched
   expect(useVehicleStore().carBaseInfo).toEqual({})
 })
+
+it('drops the current vehicle once it was unbound on another phone', async () => {
+  const [first, next] = [rows('A'), rows('B').slice(1)]
+  vi.mocked(getFirstCar).mockResolvedValueOnce(first[0]).mockResolvedValue(next[0])
+  vi.mocked(getCars).mockResolvedValueOnce({ rows: first }).mockResolvedValue({ rows: next })
+  const vehicle = useVehicleStore()
+  vehicle.setCarBaseInfo({ carVin: 'A' })
+  const { cars } = effectScope().run(useGarage)!
+  await cars.reload()
+  vehicle.setCarBaseInfo({ carVin: 'B' })
+  await vi.waitFor(() => expect(cars.rows).toEqual(next))
+})

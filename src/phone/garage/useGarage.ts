@@ -102,6 +102,14 @@ export function useGarage() {
     () => cars.rows,
     (rows) => cars.page === 1 && ensureCurrent(rows),
   )
+  // The one that is marked may have been unbound on another phone.
+  watch(
+    () => vehicle.carBaseInfo.carVin,
+    (carVin) => {
+      const marked = cars.rows.find(({ userCarUseState }) => userCarUseState === 1)
+      if (marked && marked.carVin !== carVin) void cars.reload()
+    },
+  )
 
   return { cars, switchTo, switchingVin }
 }
