@@ -31,6 +31,8 @@ vi.mock('./api', () => ({
   preparePayment: vi.fn(),
 }))
 
+const PAID_ORDER = readOrder({ id: 'first', orderStatus: PAID })
+
 const onSettled = vi.fn()
 let payment: ReturnType<typeof usePayment>
 
@@ -91,12 +93,12 @@ it('lets the rider pay again if the status query is refused for good', async () 
 })
 
 it.each([
-  ['an order that was deleted while WeChat was open', undefined, true, false],
-  ['an order that was paid elsewhere', PAID, false, false],
-  ['its own payment, whose status query is refused once', PAID, true, true],
-])('after a refusal, %s', async (_, orderStatus, wasHandedOver, isStillShown) => {
+  ['is closed if the order was deleted while WeChat was open', undefined, true, false],
+  ['is closed if the order was paid elsewhere', PAID_ORDER, false, false],
+  ['stays while its own payment is in doubt', PAID_ORDER, true, true],
+])('after a refusal, the sheet %s', async (_, order, wasHandedOver, isStillShown) => {
   const refusal = { code: 300, message: '系统繁忙' }
-  vi.mocked(findOrder).mockResolvedValue(orderStatus && readOrder({ id: 'first', orderStatus }))
+  vi.mocked(findOrder).mockResolvedValue(order)
   if (wasHandedOver) vi.mocked(isOrderPaid).mockRejectedValue(refusal)
   else vi.mocked(preparePayment).mockRejectedValue(refusal)
   await payment.toPay()
