@@ -293,3 +293,20 @@ test('an addition that is sent after the rider has left its form still changes t
   await page.goBack()
   await expect(button(page, /建议.*处理中/)).toBeVisible()
 })
+
+test('a reply shows in the conversation that is open, and counts as read', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  await openPhone('pages/feedback/list')
+  await button(page, /建议.*已处理/).click()
+  await button(page, '补充反馈').click()
+  await page.getByPlaceholder('请输入问题描述').fill('也想按车辆查询。')
+  await button(page, '提交').click()
+  const isRead = page.waitForResponse('**/afterSalesFeedback/read*')
+  await expect(page.getByText('补充信息已收到')).toBeVisible()
+  await isRead
+  const asked = feedbacks(sandbox.world).at(-1)!
+  expect(asked.readAt).toBeGreaterThan(asked.conversation.at(-1)!.time)
+})
