@@ -104,6 +104,7 @@ it.each([
   await payment.toPay()
   await leaveAndReturn()
   expect(payment.isShown).toBe(isStillShown)
+  expect(onSettled).toHaveBeenCalledTimes(isStillShown ? 0 : 1)
 })
 
 it('ignores a second tap while WeChat is coming up', async () => {

@@ -104,9 +104,11 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     const isAwaited = waiting?.orderId === orderId
     // If this payment has gone through after all, the next status query tells.
     if (order && (isAwaited || order.orderStatus === UNPAID)) return
-    if (isAwaited) waiting = undefined
     unsettled.delete(orderId)
     if (orderInfo.value?.id === orderId) isShown.value = false
+    if (!isAwaited) return
+    waiting = undefined
+    onSettled(false)
   }
 
   const queryPayState = useAction(async () => {
