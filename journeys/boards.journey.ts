@@ -117,6 +117,13 @@ test('a rider who joins a board from the directory is counted there', async ({ p
   await expect(row).toContainText('关注：2823')
 })
 
+test('a rider can leave a board among the suggestions', async ({ page, openCommunity }) => {
+  await openCommunity('packageB/index/infollow/more')
+  await page.getByRole('tab', { name: '版块' }).tap()
+  await button(page, '退出').first().tap()
+  await expect(page.getByText('确定不再关注？')).toBeVisible()
+})
+
 test('a guest of a paid board is asked to log in', async ({ page, openCommunity }) => {
   await openCommunity('packageA/forum-detail/index', { query: { fid: 359 }, guest: true })
   await expect(page.getByText('当前内容来源付费圈子')).toBeVisible()

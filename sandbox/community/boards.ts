@@ -57,7 +57,11 @@ export default answers({
     )
     const view = viewOf(call)
     return {
-      list: rowsOfPage(found, call.data).map((board) => boardRecord(board, view)),
+      // Unlike the directory, a search says in `is_member` alone whether the viewer has joined.
+      list: rowsOfPage(found, call.data).map((board) => ({
+        ...boardRecord(board, view),
+        is_follow: undefined,
+      })),
       count: found.length,
     }
   }),

@@ -1,4 +1,4 @@
 export { default as BoardRow } from './join/BoardRow.vue'
 export { default as JoinBlock } from './join/JoinBlock.vue'
-export { useBoardList } from './join/useBoardList'
+export { hasJoined, useBoardList } from './join/useBoardList'
 export { mayCreateCircle } from './rights'
