@@ -59,6 +59,9 @@ test('a rider exchanges points with postage, follows the parcel and finds it in 
   await tap(page, '确定')
   await expect(page.getByText('社区成长奖励')).toBeHidden()
   await expectText(page, '-150')
+  // Each kind of points has a log of its own.
+  await page.getByRole('tab', { name: '油滴' }).tap()
+  await expect(page.getByText('-150')).toBeHidden()
 })
 
 test('points alone buy a code once, and too few buy nothing', async ({ page, sandbox, openCommunity }) => {

@@ -38,6 +38,6 @@ export default answers({
   'GET /commonapi/index/myScore'({ world, rider }) {
     const account = ledger(world).of(rider.userId)
     const kinds = Object.keys(POINT_KINDS).filter(isPointKind)
-    return kinds.map((flag) => ({ name: POINT_KINDS[flag], flag, value: toUnits(account.balance(flag)) }))
+    return kinds.map((flag) => ({ name: POINT_KINDS[flag], value: toUnits(account.balance(flag)) }))
   },
 })

@@ -93,10 +93,6 @@ export const getScoreLogTypes = () =>
 
 /** The balances of all kinds of points. */
 export const getMyScore = () =>
-  http.get('/commonapi/index/myScore').then(
-    rowsOf(({ name, flag: kind, value }) => ({
-      name: siteWord(name),
-      flag: text(kind),
-      num: number(value),
-    })),
-  )
+  http
+    .get('/commonapi/index/myScore')
+    .then(rowsOf(({ name, value }) => ({ name: siteWord(name), num: number(value) })))

@@ -1,15 +1,14 @@
 import { useRecord } from '@/kit/state'
-import { getMyScore } from '@/community/api/signIn'
 import { onLaunched } from '@/community/core/launched'
 import { useSession } from '@/community/store'
 import { onShowOrLateSave } from '@/community/ui/page/lateSaves'
 
-/** The member's kinds of points, loaded whenever the page shows. A guest has none. */
-export function useBalances() {
+/** The balances of the member's points, loaded whenever the page shows. A guest has none. */
+export function useBalances<Balance>(load: () => Promise<Balance[]>) {
   const balances = useRecord(
     async () => {
       await onLaunched
-      return useSession().hasLogin ? getMyScore() : []
+      return useSession().hasLogin ? load() : []
     },
     { quiet: true },
   )
