@@ -110,7 +110,7 @@ export interface Sku {
 }
 
 export interface Product extends Goods, Omit<Listing, 'specs' | 'stock'> {
-  groups: { attr_name: string; attr_value: string[] }[]
+  groups: { attr_name: string; attr_value: { attr: string }[] }[]
   skus: [Sku, ...Sku[]]
   browse: number
 }
@@ -148,7 +148,7 @@ export function stockProduct(
     ...listing,
     groups: dimensions.map(({ name, values }) => ({
       attr_name: name,
-      attr_value: values.map(([value = '']) => value),
+      attr_value: values.map(([attr = '']) => ({ attr })),
     })),
     skus: [toSku(first, 0), ...others.map((values, place) => toSku(values, place + 1))],
     browse: entry.sales * 7 + entry.id,

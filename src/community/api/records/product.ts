@@ -1,4 +1,5 @@
-import { flag, number, record, type RecordOf, records, text, texts } from '@/kit/fields'
+import { asList, asText, isRecord } from '@/kit/data'
+import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { siteWord } from '@/community/core/siteWords'
 import { planFields } from './event'
 import { addresses, count } from './kinds'
@@ -20,6 +21,9 @@ const skuFields = {
 }
 export type ProductSku = RecordOf<typeof skuFields>
 
+/** The values of a dimension, as records or as plain texts. */
+const values = (value: unknown) => asList(value).map((entry) => asText(isRecord(entry) ? entry.attr : entry))
+
 /** The fields of goods that the specification picker needs. */
 export const specFields = {
   image: text,
@@ -32,7 +36,7 @@ export const specFields = {
   price_project: pricePlans,
   /** The most that one person may buy; 0 is no limit. */
   cart_limit: number,
-  skuList: records({ attr_name: siteWord, attr_value: texts }),
+  skuList: records({ attr_name: siteWord, attr_value: values }),
   skus: records(skuFields),
 }
 export type SpecProduct = RecordOf<typeof specFields>
