@@ -26,9 +26,9 @@ const payResult = dataOf(({ status, info }) => {
 export const storePayOrder = ({ order_id, paytype, password }: StoreOrder) =>
   http.change('/payapi/index/pay_order', { order_id, paytype, password }, 'harmless', 'GET').then(payResult)
 
-/** Pays with the kind of points named by `flag`, which needs no password. */
+/** Pays with the kind of points named by `flag`, which needs no password. Its answer has no `status`. */
 export const payOrder = (order: { order_id: Id; paytype: 'integral'; flag: string }) =>
-  http.change('/payapi/index/pay_order', order, 'harmless', 'GET').then(payResult)
+  http.change('/payapi/index/pay_order', order, 'harmless', 'GET').then(infoOf)
 
 /** The back-end expects it before a payment in tokens, with an empty password. */
 export const startTokenPayment = (order: StoreOrder) =>
