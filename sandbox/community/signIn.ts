@@ -26,7 +26,8 @@ export default answers({
     const signIns = ownSignIns(call)
     const noons = Array.from({ length: 7 }, (_, day) => startOfWeek(call.now) + (day + 0.5) * DAY)
     return {
-      sign_list: noons.map((time) => ({ sign: signIns.on(time) ? 1 : 0 })),
+      // A day that was signed has the time of it.
+      sign_list: noons.map((time) => ({ sign: signIns.on(time) ? Math.floor(time / 1000) : 0 })),
       sign_count: signIns.streak,
     }
   },

@@ -1,5 +1,5 @@
 import { asText, type DataRecord } from '@/kit/data'
-import { flag, number, record, type RecordOf, records, text } from '@/kit/fields'
+import { flag, given, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { serviceClock } from '@/kit/serviceTime'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
@@ -11,7 +11,7 @@ import type { Id } from './arguments'
 export const weekSign = () =>
   http
     .get('/agapi/user/getSignList')
-    .then(dataOf(record({ sign_list: records({ sign: flag }), sign_count: number })))
+    .then(dataOf(record({ sign_list: records({ sign: given }), sign_count: number })))
 
 const rewards = records({ name: siteWord, one: number })
 export type Reward = ReturnType<typeof rewards>[number]
