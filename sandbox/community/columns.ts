@@ -9,6 +9,7 @@ import {
   contentRecord,
   currentIssue,
   entryRecord,
+  listPriceOf,
   summaryRecord,
 } from '../world/community/columns/records'
 import {
@@ -33,8 +34,8 @@ const classes = ['精选', '专栏', '图文', '音频', '视频']
 const subjects = [...new Set(columns.map(({ cate_name }) => cate_name))]
 const categories = { 学骑车: ['骑行技术', '保养维修'], 去远方: ['摩旅', '摄影', '故事'] }
 
-const cards = (found: Column[], { data, origin }: Call) =>
-  rowsOfPage(found, data).map((column) => summaryRecord(column, origin))
+const cards = (found: Column[], { data, origin }: Call, record: typeof columnRecord = columnRecord) =>
+  rowsOfPage(found, data).map((column) => record(column, origin))
 
 function classList(call: Call) {
   const kind = asNumber(call.data.id) - 2
@@ -46,7 +47,12 @@ function classList(call: Call) {
   }
 }
 
-function search(call: Call, among = columns) {
+const foundRecord = (column: Column, origin: string) => ({
+  ...columnRecord(column, origin),
+  ot_price: listPriceOf(column),
+})
+
+function search(call: Call, among = columns, record: typeof columnRecord = foundRecord) {
   const { keyword, type, order, category_id } = call.data
   const subject = subjects[asNumber(category_id) - FIRST_SUBJECT_ID]
   const found = among
@@ -56,7 +62,7 @@ function search(call: Call, among = columns) {
   const [field, direction] = asText(order).split(' ')
   if (field === 'price' || field === 'sales')
     found.sort((a, b) => (Number(a[field]) - Number(b[field])) * (direction === 'asc' ? 1 : -1))
-  return { data: cards(found, call), count: found.length }
+  return { data: cards(found, call, record), count: found.length }
 }
 
 function subjectRecord(cate_name: string, origin: string) {
@@ -122,6 +128,7 @@ export default answers({
     search(
       call,
       columns.filter(({ is_free }) => !is_free),
+      summaryRecord,
     ),
   'GET /agapi/membership/get_column': open((call) =>
     cards(

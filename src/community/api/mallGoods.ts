@@ -78,11 +78,15 @@ export const searchColumns = ({
   category_id = 0,
 }: ColumnFilter & { page: number }) =>
   http.post('/columnapi/column_api/search', { page, keyword, type, order, category_id }).then(
-    pageOf((row) => ({
-      ...readColumn(row),
-      ot_price: asText(row.ot_price),
-      isEmpty: row.product_count !== undefined && !Number(row.product_count),
-    })),
+    pageOf((row) => {
+      const card = readColumn(row)
+      return {
+        ...card,
+        name: card.name || card.store_name,
+        ot_price: asText(row.ot_price),
+        isEmpty: row.product_count !== undefined && !Number(row.product_count),
+      }
+    }),
   )
 export type KnowledgeGoodsCard = Awaited<ReturnType<typeof searchColumns>>['rows'][number]
 
