@@ -5,15 +5,9 @@ import { decipher } from '../world/community/cipher'
 import { moneyText } from '../world/community/ledger'
 import { products } from '../world/community/mall/catalog'
 import { productCard } from '../world/community/mall/productRecords'
-import {
-  extendMembership,
-  hasMembership,
-  membershipOf,
-  type Plan,
-  plans,
-} from '../world/community/memberships'
+import { extendMembership, membershipOf, type Plan, plans } from '../world/community/memberships'
 import { orderType, requireShown } from '../world/community/orders'
-import { dateText, timeText } from '../world/time'
+import { timeText } from '../world/time'
 import { part, type World } from '../world/world'
 
 const rights: [alias: string, icon: string, text: string, url?: string][] = [
@@ -41,10 +35,7 @@ const confirmations = part(() => new Map<string, { uid: string; plan: Plan; orde
 export default answers({
   'GET /agapi/membership/get_membership_info'({ world, rider }) {
     const end = membershipOf(world, rider.userId).end || refuse(400, '您还不是会员')
-    return {
-      expire_time: end === Infinity ? '' : dateText(end),
-      status: Number(hasMembership(world, rider.userId)),
-    }
+    return end === Infinity ? { expire_time: '', status: 1 } : { expire_time: Math.floor(end / 1000) }
   },
   'GET /agapi/membership/get_item': open(({ world }) =>
     plans(world).map(({ id, name, cents, formerCents, days, is_recommend }) => ({

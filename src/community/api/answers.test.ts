@@ -5,6 +5,7 @@ import { loadEnglishWords } from '@/community/core/siteWords'
 import { mallCoupons } from './coupons'
 import { passwordLogin } from './logins'
 import { getHotGoodsSearches, getStoreSet } from './mallGoods'
+import { getMembershipInfo } from './membership'
 import { storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
 import { perfectUserInfo } from './profile'
@@ -33,6 +34,16 @@ it.each([
 it('reads hot searches that come as texts or as records', async () => {
   vi.spyOn(http, 'get').mockResolvedValue(answer({ data: ['机油', { title: '头盔' }] }))
   expect(await getHotGoodsSearches()).toEqual(['机油', '头盔'])
+})
+
+it.each([
+  ['a date to come', { expire_time: '2099-06-30' }, { expire_time: '2099-06-30', status: 1 }],
+  ['a past time in seconds', { expire_time: 1_751_212_800 }, { expire_time: '2025-06-30', status: 0 }],
+  ['no date, but a state', { expire_time: 0, status: 1 }, { expire_time: '', status: 1 }],
+  ['neither', { expire_time: '' }, undefined],
+])('tells by %s whether a membership is valid', async (_, data, info) => {
+  vi.spyOn(http, 'get').mockResolvedValue(answer({ data }))
+  expect(await getMembershipInfo()).toEqual(info)
 })
 
 it('tells an English reader what the site says of a coupon, an order and a login', async () => {

@@ -1,26 +1,29 @@
 import { asRecord, asText } from '@/kit/data'
-import { flag, number, record, text } from '@/kit/fields'
+import { flag, number, optionalNumber, record, text } from '@/kit/fields'
+import { serviceClock } from '@/kit/serviceTime'
+import { dateFormat } from '@/community/core/format'
 import { dataOf, http, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 import { placedOrder } from './placedOrders'
 import { readColumn, readProduct } from './records/goods'
+import { id } from './records/kinds'
 
 // Paid membership.
 
-const membership = record({
-  /** "" for a permanent one. */
-  expire_time: text,
-  /** 1 while it is valid. */
-  status: number,
-})
+/** In China, as "2026-06-30". */
+const dayOf = (time?: number) => dateFormat(serviceClock(time).getTime()).slice(0, 10)
 
 /** Resolves with undefined, or is refused, for someone who never had a membership. */
 export const getMembershipInfo = () =>
   http.get('/agapi/membership/get_membership_info').then(
     dataOf((data) => {
-      const info = membership(data)
-      return info.expire_time || info.status ? info : undefined
+      const seconds = number(data.expire_time)
+      /** "" for a permanent one. */
+      const expire_time = seconds ? dayOf(seconds * 1000) : id(data.expire_time)
+      /** 1 while it is valid, which the date alone may have to tell. */
+      const status = optionalNumber(data.status) ?? Number(expire_time >= dayOf())
+      return expire_time || status ? { expire_time, status } : undefined
     }),
   )
 
