@@ -27,6 +27,7 @@ test('a member signs in at the second try, and finds themselves in the ranking',
   await snap(page, 'reward')
   await page.getByRole('button', { name: '去分享' }).tap()
   await expect(page.getByRole('heading', { name: '已连续签到 4 天' })).toBeVisible()
+  await expect(page.getByRole('listitem').filter({ hasText: '已签' }).first()).toBeVisible()
   await expect.poll(() => pointsOn(page)).toBe(before + 8)
 
   await page.reload()
