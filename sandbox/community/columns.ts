@@ -2,7 +2,7 @@ import { asNumber, asText } from '@/kit/data'
 import type { Examples, Scene } from '../examples'
 import { answers, type Call, open, refuse, type Situations } from '../frame'
 import { rowsOfPage } from '../paging'
-import { columnOf, issues, issuesOf } from '../world/community/columns/catalog'
+import { columnOf, issues, issuesOf, summaryOf } from '../world/community/columns/catalog'
 import { columnReviews, remarks } from '../world/community/columns/opinions'
 import {
   columnGoodsRecord,
@@ -50,6 +50,7 @@ function classList(call: Call) {
 const foundRecord = (column: Column, origin: string) => ({
   ...columnRecord(column, origin),
   ot_price: listPriceOf(column),
+  store_info: summaryOf(column),
 })
 
 function search(call: Call, among = columns, record: typeof columnRecord = foundRecord) {
