@@ -75,7 +75,12 @@ export type ModeratedBoard = ReturnType<typeof myBoard>
 /** The boards that the member moderates. */
 export const myForumAdminList = () => http.post('/agapi/com/myForumAdminList').then(rowsOf(myBoard))
 
-const moderators = (value: unknown) => asRecords(value).map(readFollowUser)
+/** Not every answer has their count of followers, and some have only a large picture. */
+const moderators = (value: unknown) =>
+  asRecords(value).map(({ avatar, avatar_256, ...row }) => ({
+    ...readFollowUser({ ...row, avatar: avatar || avatar_256 }),
+    fans: row.fans === undefined ? undefined : count(row.fans),
+  }))
 export type Moderator = Pick<FollowUserRow, keyof typeof nameFields | 'avatar_128'>
 
 /** `adminTwo` are the super moderators. */
