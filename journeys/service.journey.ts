@@ -28,7 +28,8 @@ test('an expired service is renewed, after a cancelled payment and a refused sta
 
   await button(page, '立即支付').click()
   await button(page, '确认付款').click()
-  sandbox.next({ path: '/openApi/orderHeader/queryOrderWx', fault: 'refused' })
+  for (const path of ['/openApi/orderHeader/queryOrderWx', '/openApi/orderHeader/list'])
+    sandbox.next({ path, fault: 'refused' })
   await snap(page, 'in the wallet')
   await button(page, '支付').click()
   await expect(page.getByText('系统繁忙')).toBeVisible()

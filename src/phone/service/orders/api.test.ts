@@ -1,13 +1,15 @@
 import { expect, it, vi } from 'vitest'
 import { BaseUrl } from '@/phone/core/baseUrl'
+import { request } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
-import { createOrder } from './api'
+import { createOrder, isOrderPaid } from './api'
 
 vi.mock('@/phone/core/requestQuietly')
+vi.mock('@/phone/core/http', async (original) => ({ ...(await original<object>()), request: vi.fn() }))
 
 const ORDERS = {
   unpaid: () => [{ id: 'first', orderStatus: '0' }],
-  paid: () => [{ id: 'first', orderStatus: 1 }],
+  paid: () => [{ id: 'first', orderStatus: 1, payTime: '2026-12-01 10:00:00' }],
   deleted: () => [{ id: 'other', orderStatus: 0 }],
   unknown() {
     throw new Error('offline')
@@ -28,3 +30,21 @@ it.each([
   })
   expect((await createOrder({ skuId: '1y', orderSource: 2 })).id).toBe(expected)
 })
+
+it.each([
+  ['paid', true],
+  ['deleted', false],
+  ['unpaid', undefined],
+  ['unknown', undefined],
+] as const)(
+  'learns from an order that is %s what became of it if the status query is refused',
+  async (state, isPaid) => {
+    vi.mocked(request).mockRejectedValue({ code: 500, message: '系统繁忙' })
+    vi.mocked(requestQuietly).mockImplementation(async () => ({
+      code: 200,
+      message: '',
+      data: { list: ORDERS[state]() },
+    }))
+    expect(await isOrderPaid('first').catch(() => undefined)).toBe(isPaid)
+  },
+)

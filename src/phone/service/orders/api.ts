@@ -1,4 +1,5 @@
 import { asRecord, asRecords, type DataRecord } from '@/kit/data'
+import { isUnanswered } from '@/kit/failure'
 import { record, text } from '@/kit/fields'
 import type { PageOfRows } from '@/kit/lists'
 import { settle } from '@/kit/state'
@@ -44,7 +45,7 @@ export async function createOrder(wish: OrderWish): Promise<ServiceOrder> {
 }
 
 /** The order as it is now, or undefined once it is deleted. */
-export async function findOrder(orderId: string): Promise<ServiceOrder | undefined> {
+async function findOrder(orderId: string): Promise<ServiceOrder | undefined> {
   const { rows } = await getOrders({ pageNum: 1, pageSize: 0 })
   return rows.find(({ id }) => id === orderId)
 }
@@ -91,11 +92,21 @@ export async function preparePayment(order: ServiceOrder): Promise<DataRecord> {
   return { package: 'Sign=WXPay', prepayid: prepared.prepayId, partnerid: prepared.partnerId, ...prepared }
 }
 
-export async function isOrderPaid(orderId: string): Promise<boolean> {
+async function queryPayment(orderId: string): Promise<boolean> {
   const { data } = await request({
     url: BaseUrl.queryOrderWx,
     method: 'POST_FORM',
     data: { orderId, onlyQuery: false },
   })
   return asRecord(data).tradeState === 'SUCCESS'
+}
+
+/** If the status query is refused, as for a deleted order, the list of orders tells. It may be late with a payment. */
+export function isOrderPaid(orderId: string): Promise<boolean> {
+  return queryPayment(orderId).catch(async (reason: unknown) => {
+    if (isUnanswered(reason)) throw reason
+    const order = await findOrder(orderId)
+    if (order?.orderStatus === UNPAID) throw reason
+    return !!order?.payTime
+  })
 }

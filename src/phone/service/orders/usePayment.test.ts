@@ -6,8 +6,8 @@ import { delay } from '@/kit/delay'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
 import { Cancelled } from '@/kit/failure'
 import { whileHere } from '@/kit/pages'
-import { createOrder, findOrder, isOrderPaid, isPayable, preparePayment } from './api'
-import { PAID, readOrder, UNPAID } from './model'
+import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
+import { readOrder } from './model'
 import { usePayment } from './usePayment'
 
 const hooks = vi.hoisted(() => ({ show: () => {}, hide: () => {} }))
@@ -25,13 +25,10 @@ vi.mock('@/kit/devices', () => ({
 vi.mock('@/phone/store/vehicle', () => ({ useVehicleStore: () => ({ getCurrCarInfo: async () => {} }) }))
 vi.mock('./api', () => ({
   createOrder: vi.fn(),
-  findOrder: vi.fn(),
   isOrderPaid: vi.fn(),
   isPayable: vi.fn(),
   preparePayment: vi.fn(),
 }))
-
-const PAID_ORDER = readOrder({ id: 'first', orderStatus: PAID })
 
 const onSettled = vi.fn()
 let payment: ReturnType<typeof usePayment>
@@ -52,7 +49,6 @@ beforeEach(() => {
   vi.mocked(requestPayment).mockResolvedValue()
   vi.mocked(isPayable).mockResolvedValue(true)
   vi.mocked(preparePayment).mockResolvedValue({})
-  vi.mocked(findOrder).mockImplementation(async (id) => readOrder({ id, orderStatus: UNPAID }))
   vi.mocked(whileHere).mockImplementation((request) => request)
   bus.emit('USER_LOGIN_OUT', undefined)
   openPage()
@@ -93,18 +89,13 @@ it('lets the rider pay again if the status query is refused for good', async () 
 })
 
 it.each([
-  ['is closed if the order was deleted while WeChat was open', undefined, true, false],
-  ['is closed if the order was paid elsewhere', PAID_ORDER, false, false],
-  ['stays while its own payment is in doubt', PAID_ORDER, true, true],
-])('after a refusal, the sheet %s', async (_, order, wasHandedOver, isStillShown) => {
-  const refusal = { code: 300, message: '系统繁忙' }
-  vi.mocked(findOrder).mockResolvedValue(order)
-  if (wasHandedOver) vi.mocked(isOrderPaid).mockRejectedValue(refusal)
-  else vi.mocked(preparePayment).mockRejectedValue(refusal)
+  ['stays for another try', true],
+  ['is closed if the order was deleted or paid elsewhere', false],
+])('after a refused payment, the sheet %s', async (_, canBePaid) => {
+  vi.mocked(preparePayment).mockRejectedValue({ code: 300, message: '系统繁忙' })
+  vi.mocked(isPayable).mockResolvedValue(canBePaid)
   await payment.toPay()
-  await leaveAndReturn()
-  expect(payment.isShown).toBe(isStillShown)
-  expect(onSettled).toHaveBeenCalledTimes(isStillShown ? 0 : 1)
+  expect([payment.isShown, onSettled.mock.calls.length]).toEqual([canBePaid, 1])
 })
 
 it('ignores a second tap while WeChat is coming up', async () => {

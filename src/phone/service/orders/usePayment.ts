@@ -8,8 +8,8 @@ import { onHide, onShow, whileHere } from '@/kit/pages'
 import { afterRefusal, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { createOrder, findOrder, isOrderPaid, isPayable, preparePayment } from './api'
-import { type OrderWish, type ServiceOrder, UNPAID } from './model'
+import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
+import type { OrderWish, ServiceOrder } from './model'
 
 interface Payment {
   orderId: string
@@ -68,7 +68,7 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it. But a new one in place
     // of an order that was paid here, without the rider knowing, would take the money twice.
     if (!order || !(unsettled.has(order.id) || (await whileHere(isPayable(order))))) {
-      if (order && handedOver.has(order.id) && (await whileHere(wasPaid(order)))) {
+      if (order && handedOver.has(order.id) && (await whileHere(isOrderPaid(order.id)))) {
         toast(t('service.paidBefore'))
         return notePaid(order.id)
       }
@@ -77,13 +77,6 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     placed.set(key, order)
     open(order)
   })
-
-  const wasPaid = ({ id }: ServiceOrder) =>
-    isOrderPaid(id).catch((reason: unknown) => {
-      if (isUnanswered(reason)) throw reason
-      // It was deleted.
-      return false
-    })
 
   function notePaid(orderId: string): void {
     forget(orderId)
@@ -98,19 +91,6 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     if (waiting === payment) waiting = undefined
   }
 
-  /** After a refusal: an order that was deleted or paid elsewhere leaves nothing to pay. */
-  async function closeIfOver(orderId: string): Promise<void> {
-    const order = await findOrder(orderId)
-    const isAwaited = waiting?.orderId === orderId
-    // If this payment has gone through after all, the next status query tells.
-    if (order && (isAwaited || order.orderStatus === UNPAID)) return
-    unsettled.delete(orderId)
-    if (orderInfo.value?.id === orderId) isShown.value = false
-    if (!isAwaited) return
-    waiting = undefined
-    onSettled(false)
-  }
-
   const queryPayState = useAction(async () => {
     if (waiting?.step !== 'returned') return
     const asked = waiting
@@ -119,7 +99,6 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       // A refusal may pass. If it doesn't, the order can be paid again.
       if (isRefused && asked.wasRefused) endWaiting(asked)
       asked.wasRefused = isRefused
-      if (isRefused) closeIfOver(asked.orderId).catch(() => {})
       throw reason
     })
     endWaiting(asked)
@@ -131,13 +110,14 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   })
 
   /** The back-end may refuse an order that was paid or deleted elsewhere, which the page doesn't show yet. */
-  function noteRefusal({ id }: ServiceOrder): void {
+  async function noteRefusal(order: ServiceOrder): Promise<void> {
+    const { id } = order
     unsettled.delete(id)
     // A refusal may pass. If it doesn't, the next try is a new order.
     if (id === refusedId) forget(id)
     refusedId = id
-    closeIfOver(id).catch(() => {})
     onSettled(false)
+    if (!(await isPayable(order)) && orderInfo.value?.id === id) isShown.value = false
   }
 
   const toPay = useAction(
