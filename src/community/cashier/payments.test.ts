@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { type Failure, failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import { queryOrder } from '@/community/api/payments'
-import { buyWithPoints } from './payments'
+import { buyWithPoints, unsettledOrder } from './payments'
 import './texts'
 
 vi.mock('@/community/api/payments')
@@ -49,4 +49,13 @@ it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>
   }
   expect(heard).toEqual(told)
   expect(createOrder).toHaveBeenCalledTimes(orderCount)
+})
+
+it('keeps an order in doubt when the one before it proves to be cancelled', async () => {
+  vi.mocked(queryOrder).mockResolvedValue(true)
+  const { remember, forget, findPaid } = unsettledOrder('box:71')
+  remember('first')
+  remember('second')
+  forget('first')
+  expect(await findPaid()).toMatchObject({ orderId: 'second' })
 })

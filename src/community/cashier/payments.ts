@@ -43,6 +43,11 @@ export function unsettledOrder(name: string) {
   const remember = (orderId?: string) =>
     localTexts.set(UNSETTLED_KEY, JSON.stringify({ ...orders(), [purchase]: orderId }))
 
+  /** For an order whose outcome is known. By then, a later one may be remembered. */
+  function forget(orderId: string): void {
+    if (asText(orders()[purchase]) === orderId) remember()
+  }
+
   /** Resolves with the order, and what to tell the member, if it was paid. Rejects while nobody can tell. */
   async function findPaid() {
     const orderId = asText(orders()[purchase])
@@ -52,11 +57,11 @@ export function unsettledOrder(name: string) {
       // The back-end no longer knows the order.
       return false
     })
-    remember()
+    forget(orderId)
     return wasPaid ? { orderId, info: t('cashier.paidBefore') } : undefined
   }
 
-  return { remember, findPaid }
+  return { remember, forget, findPaid }
 }
 
 interface PointsPurchase {
@@ -69,17 +74,17 @@ interface PointsPurchase {
 
 /** Orders something and pays for it with points, in one step, unless an earlier try proves to be paid. */
 export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) {
-  const { remember, findPaid } = unsettledOrder(name)
+  const { remember, forget, findPaid } = unsettledOrder(name)
   const paid = await findPaid()
   if (paid) return paid
   const orderId = await createOrder()
   remember(orderId)
   try {
     const info = await settlePayment(orderId, pay(orderId))
-    remember()
+    forget(orderId)
     return { orderId, info }
   } catch (reason) {
-    if (!isUnanswered(reason)) remember()
+    if (!isUnanswered(reason)) forget(orderId)
     throw reason
   }
 }

@@ -129,11 +129,12 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
     const { to, cancels } = afterGivingUp(order)
     // The back-end cancels unpaid orders by itself in the end, so a failure needn't hold the member back.
     if (cancels) {
-      const { remember } = givenUp()
+      const { orderId } = order
+      const { remember, forget } = givenUp()
       // Beforehand, since the next try may overtake a slow answer.
-      if (hasTried()) remember(order.orderId)
-      cancelPay({ orderId: order.orderId }).then(
-        () => hasTried() && remember(),
+      if (hasTried()) remember(orderId)
+      cancelPay({ orderId }).then(
+        () => forget(orderId),
         () => {},
       )
     }
