@@ -25,8 +25,8 @@ export function closeOnBack(isOpen: () => boolean, close: () => void): void {
   )
 }
 
-/** For what comes up by itself, which would cover what the user has opened. */
-export const hasOpenLayer = (): boolean => openLayers.size > 0
+/** For what comes up by itself, which would cover what the user has opened. Layers of covered pages don't count. */
+export const hasOpenLayer = (): boolean => [...openLayers].some(({ page }) => !page || page.state.isVisible)
 
 /** Gives up whatever is asked or shown above all pages. */
 export function closeDialogs(): void {
