@@ -259,6 +259,7 @@ test('a poster that comes late leaves alone who has moved on', async ({ page, sa
   await choose(page, '生成海报')
   await page.evaluate(() => window.__phone?.pages.show('packageA/topic/topic-class'))
   await isDrawn
+  await atRest(page)
   await page.goBack()
   await expectPage(page, 'packageA/forum-detail/normal')
   await atRest(page)
