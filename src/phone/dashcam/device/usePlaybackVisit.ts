@@ -65,7 +65,8 @@ export function usePlaybackVisit(onEntered: () => Promise<void>, listState: () =
     }
   }
 
-  async function onWifiDisconnected(): Promise<void> {
+  /** One at a time: the notice sends the rider to the system's settings, and may still be open on the way back. */
+  const onWifiDisconnected = useAction(async () => {
     if (!pageAlive.value || isExitSent.value) return
     ldvrLog('deviceFiles.wifiDisconnected')
     dvr.connectStatus = CONNECT.DISCONNECTED
@@ -74,7 +75,7 @@ export function usePlaybackVisit(onEntered: () => Promise<void>, listState: () =
     // A push that was tapped meanwhile has opened a page over this one.
     await untilVisible()
     if (!hasLeft) await back().catch(() => replace(CONNECT_PAGE))
-  }
+  })
 
   const stopListening = onDvrHeartbeat('disconnected', () => void onWifiDisconnected())
   ldvr2Log('deviceFiles.heartbeat.bind')
