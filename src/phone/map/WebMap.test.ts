@@ -80,6 +80,17 @@ it('keeps a marker where it was while its place is unknown, and takes it off wit
   expect(map.destroy).toHaveBeenCalled()
 })
 
+it('tries again by itself after a failure on a weak signal', async () => {
+  vi.useFakeTimers()
+  load.mockRejectedValueOnce(new Error('timed out'))
+  mount(Page, { props: { view: {} } })
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(made.map).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(made.map).toHaveBeenCalledOnce()
+  vi.useRealTimers()
+})
+
 it('says that the key is missing, and tries again once the network is back', async () => {
   const page = mount(Page, { props: { view: {}, mapId: 'test_map/' } })
   expect(page.findComponent(WebMap).emitted('getError')).toEqual([['缺少高德地图Web端的key值']])
