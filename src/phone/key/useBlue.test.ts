@@ -104,6 +104,21 @@ it.each([
   expect(vi.mocked(confirm).mock.lastCall?.[0].title !== undefined).toBe(leadsToSettings)
 })
 
+it('opens no second explanation over the first', async () => {
+  simulation.bluetooth.isVehicleNear = false
+  let close = (_: boolean) => {}
+  vi.mocked(confirm).mockImplementationOnce(() => new Promise((answer) => (close = answer)))
+  const first = key.checkBluePermission()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(await key.checkBluePermission()).toBe(false)
+  expect(confirm).toHaveBeenCalledOnce()
+
+  close(true)
+  await first
+  await key.checkBluePermission()
+  expect(confirm).toHaveBeenCalledTimes(2)
+})
+
 it.each([
   ['', undefined],
   [', also if only the answer was lost', { code: -1, message: 'offline', isUnanswered: true }],

@@ -3,6 +3,7 @@ import { computed, reactive, watch } from 'vue'
 import { bluetoothKeyEngine, bluetoothState, type KeyCommand, permissions, supports } from '@/kit/devices'
 import { confirm, toast } from '@/kit/feedback'
 import { onShow, usePage } from '@/kit/pages'
+import { useAction } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { afterPaint } from '@/kit/views/measure'
@@ -26,6 +27,39 @@ const SLIDES = {
   unlockCar: { running: 'unlocking', done: 'unlock_success', failed: 'key.unlockFailed' },
   lockCar: { running: 'locking', done: 'lock_success', failed: 'key.lockFailed' },
 } as const
+
+/** Only once at a time: the home screen's widget can ask for the key again while the explanation is still open. */
+const explainMissingLink = useAction(async () => {
+  if (!supports.key) return toast(t('device.key.missing'))
+  const theme = { confirmColor: 'var(--accent)' }
+  const answers = {
+    hasBluetooth: await permissions.isGranted('bluetooth'),
+    hasLocation: await permissions.isGranted('location'),
+    isBluetoothBlocked: permissions.isDeniedForGood('bluetooth'),
+    isLocationBlocked: permissions.isDeniedForGood('location'),
+  }
+  console.info('What the key may do:', answers)
+
+  if (answers.isBluetoothBlocked || answers.isLocationBlocked) {
+    const isWanted = await confirm({
+      title: t('app.appTip89'),
+      content: t('app.appTip971'),
+      confirmText: t('Main.set'),
+      cancelText: t('btn.close'),
+      ...theme,
+    })
+    if (isWanted) permissions.gotoAppPermissionSetting()
+    return
+  }
+
+  if (systemInfo().os !== 'ios' && !(answers.hasBluetooth && answers.hasLocation)) {
+    // Forgetting the refusal makes the system prompt again.
+    permissions.removeUserAuthorized(answers.hasBluetooth ? 'location' : 'bluetooth')
+    bluetoothState.connectTBox()
+  } else {
+    await confirm({ content: t('app.appTip126'), confirmText: t('btn.ok'), single: true, ...theme })
+  }
+})
 
 /** The phone as the vehicle's Bluetooth key. `disableBtAutoQuery` skips the status query when the page is shown. */
 export function useBlue({ disableBtAutoQuery = false } = {}) {
@@ -54,38 +88,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   /** True when the key is connected; otherwise tells the rider what is missing. */
   async function checkBluePermission(): Promise<boolean> {
     if (bluetoothState.connectedState) return true
-    if (!supports.key) {
-      toast(t('device.key.missing'))
-      return false
-    }
-    const theme = { confirmColor: 'var(--accent)' }
-    const answers = {
-      hasBluetooth: await permissions.isGranted('bluetooth'),
-      hasLocation: await permissions.isGranted('location'),
-      isBluetoothBlocked: permissions.isDeniedForGood('bluetooth'),
-      isLocationBlocked: permissions.isDeniedForGood('location'),
-    }
-    console.info('What the key may do:', answers)
-
-    if (answers.isBluetoothBlocked || answers.isLocationBlocked) {
-      const isWanted = await confirm({
-        title: t('app.appTip89'),
-        content: t('app.appTip971'),
-        confirmText: t('Main.set'),
-        cancelText: t('btn.close'),
-        ...theme,
-      })
-      if (isWanted) permissions.gotoAppPermissionSetting()
-      return false
-    }
-
-    if (systemInfo().os !== 'ios' && !(answers.hasBluetooth && answers.hasLocation)) {
-      // Forgetting the refusal makes the system prompt again.
-      permissions.removeUserAuthorized(answers.hasBluetooth ? 'location' : 'bluetooth')
-      bluetoothState.connectTBox()
-    } else {
-      await confirm({ content: t('app.appTip126'), confirmText: t('btn.ok'), single: true, ...theme })
-    }
+    await explainMissingLink()
     return false
   }
 
