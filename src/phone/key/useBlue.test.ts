@@ -90,6 +90,15 @@ describe('unlocking', () => {
   })
 })
 
+it('stays locked when a double tap on the widget asks for the opposite while it locks', async () => {
+  simulation.vehicle.isLocked = false
+  await link()
+  void key.onLockStart()
+  void key.onUnlockStart()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(key.lockState).toBe('locked')
+})
+
 it.each([
   ['out of reach', {}, 'app.appTip126', false],
   ['location blocked', { location: 'blocked' }, 'app.appTip971', true],

@@ -108,11 +108,15 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   }
 
   async function slide(command: 'unlockCar' | 'lockCar'): Promise<void> {
+    // The widget's button toggles the lock, so the second of a double tap would undo the first.
+    if (slideUnlock.state === 'unlocking' || slideUnlock.state === 'locking') return
     const { running, done, failed } = SLIDES[command]
     slideUnlock.state = running
     if (await send(command)) {
       slideUnlock.state = done
-      setTimeout(() => (slideUnlock.state = ''), RESULT_DISPLAY_MS)
+      setTimeout(() => {
+        if (slideUnlock.state === done) slideUnlock.state = ''
+      }, RESULT_DISPLAY_MS)
     } else {
       slideUnlock.state = ''
       toast(t(failed))
