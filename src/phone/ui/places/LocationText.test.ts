@@ -5,7 +5,10 @@ import LocationText from './LocationText.vue'
 
 let showPage = () => {}
 vi.mock('@/phone/core/routes', () => ({}))
-vi.mock('@/kit/pages', () => ({ onShow: (run: () => void) => (showPage = run) }))
+vi.mock('@/kit/pages', async (load) => ({
+  ...(await load<object>()),
+  onShow: (run: () => void) => (showPage = run),
+}))
 vi.mock('@/phone/core/mapService', async (load) => ({ ...(await load<object>()), regeo: vi.fn() }))
 
 const region = { country: '中国', province: '浙江省', city: [], district: '滨江区', township: '长河街道' }
@@ -65,4 +68,16 @@ it('asks again for a place that stays the same when the page shows after a failu
   showPage()
   expect(view.text()).toContain('江陵路8号')
   expect(regeo).toHaveBeenCalledTimes(2)
+})
+
+it.each([
+  ['was lost', -100, 2],
+  ['was refused', -102, 1],
+])('repeats a request that %s only if the next one may succeed', async (_, code, requests) => {
+  vi.useFakeTimers()
+  vi.mocked(regeo).mockRejectedValueOnce({ code, message: '' })
+  mount(LocationText, { props: { lnglat: [120, 30] } })
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(regeo).toHaveBeenCalledTimes(requests)
+  vi.useRealTimers()
 })
