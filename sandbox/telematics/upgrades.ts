@@ -1,4 +1,4 @@
-import { asText } from '@/kit/data'
+import { asRecord, asText } from '@/kit/data'
 import type { Examples, Scene } from '../examples'
 import { answers, refuse, type Situations } from '../frame'
 import { upgrades } from '../world/upgrades'
@@ -16,7 +16,9 @@ export default answers({
     upgrades(call.world).of(ownVehicle(call, call.data.vin)),
   'POST /openApi/v2/otaApp/queryTaskStatus'(call) {
     const parts = upgrades(call.world).of(ownVehicle(call, call.data.vin))
-    return parts.find((part) => part.taskId === call.data.taskId) ?? refuse(500, '升级任务不存在')
+    const found = parts.find(({ taskId }) => taskId === call.data.taskId) ?? refuse(500, '升级任务不存在')
+    const { taskStatus, failureReason, retryTimes, progress } = asRecord(found)
+    return { taskStatus, failureReason, retryTimes, progress }
   },
   'POST /openApi/v2/otaApp/startTask'(call) {
     const vehicle = ownVehicle(call, call.data.vin)

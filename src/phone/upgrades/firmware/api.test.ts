@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { getConditions } from './api'
+import { getConditions, startTask } from './api'
 
 const request = vi.hoisted(() => vi.fn())
 vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), request }))
@@ -11,4 +11,12 @@ it.each([
 ])('conditions that come as %j are %s', async (data, status) => {
   request.mockResolvedValue({ data })
   expect(await Promise.allSettled([getConditions('VIN')])).toMatchObject([{ status }])
+})
+
+it.each([
+  [3, 'fulfilled'],
+  [1, 'rejected'],
+])('a start whose answer was lost, with the task in status %d, is %s', async (taskStatus, status) => {
+  request.mockRejectedValueOnce({ isUnanswered: true }).mockResolvedValue({ data: { taskStatus } })
+  expect(await Promise.allSettled([startTask('VIN', '7')])).toMatchObject([{ status }])
 })

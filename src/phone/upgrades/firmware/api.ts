@@ -9,8 +9,10 @@ import { type OtaConditionItem, phaseOf } from './model'
 
 const post = (url: string, data: object) => request({ url, method: 'POST', data })
 
-export function getTaskStatus(vin: string, taskId?: string): Promise<OtaTask> {
-  return requestQuietly('POST', BaseUrl.queryTaskStatus, { vin, taskId }).then(dataOf(readOtaTask))
+/** The response doesn't name the task. */
+export async function getTaskStatus(vin: string, taskId?: string): Promise<OtaTask> {
+  const response = await requestQuietly('POST', BaseUrl.queryTaskStatus, { vin, taskId })
+  return { ...dataOf(readOtaTask)(response), taskId }
 }
 
 /** An empty list says that there are none, and anything else than a list says nothing. */
