@@ -35,6 +35,7 @@ addTexts({
   'report.dayNote': ['的骑行发生在阳光下', 'of your rides were by day'],
   'report.night': ['你是夜行的人', 'You own the night'],
   'report.nightNote': ['的骑行发生在夜色里', 'of your rides were after dark'],
+  'report.anyHour': ['白天黑夜，都有你的路', 'Day and night, the road is yours'],
   'report.byDay': ['白天 {count} 次', '{count} by day'],
   'report.byNight': ['夜晚 {count} 次', '{count} by night'],
   'report.tags': ['你的骑行关键词', 'Your riding style'],
