@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { setLanguage } from '@/kit/text'
-import { maintenanceState, modelTitles, seriesOf, serviceTone } from './model'
+import { maintenanceState, modelTitles, seriesOf, serviceEndDate, serviceTone } from './model'
 import './texts'
 
 it.each([
@@ -12,6 +12,11 @@ it.each([
 ])('colours a service with %s days left: %s', (days, tone) => {
   expect(serviceTone(days)).toBe(tone)
 })
+
+it.each(['2026-12-28 23:59:59', '2026-12-28', String(Date.parse('2026-12-28T23:59:59+08:00'))])(
+  'shows the day on which a service ends at %s',
+  (end) => expect(serviceEndDate(end)).toBe('2026.12.28'),
+)
 
 it.each([
   ['即将到期', 'soon'],

@@ -1,8 +1,11 @@
+import { serviceClock } from '@/kit/serviceTime'
 import { t } from '@/kit/text'
-import { getDateByTime, getDateByTimeStamp } from '@/phone/core/dates'
+import { getDateByTimeStamp } from '@/phone/core/dates'
 
+/** The end comes as a Chinese time, or as milliseconds. */
 export function serviceEndDate(webServiceDate: string): string {
-  return getDateByTimeStamp(getDateByTime(webServiceDate), 'YYYY.MM.DD')
+  const milliseconds = Number(webServiceDate)
+  return getDateByTimeStamp(milliseconds ? serviceClock(milliseconds) : webServiceDate, 'YYYY.MM.DD')
 }
 
 /** How urgently the connected service needs renewing. */
