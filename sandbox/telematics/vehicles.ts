@@ -33,8 +33,7 @@ export default answers({
       data,
     )
   },
-  'GET /openApi/cars/detailInfoExt': (call) =>
-    detailRecord(ownVehicle(call, call.data.carUuid), call.world, call.origin),
+  'GET /openApi/cars/detailInfoExt': (call) => detailRecord(ownVehicle(call, call.data.carUuid), call.world),
   'POST /openApi/car/modifyUseState': (call) => {
     vehicles(call.world).makeCurrent(ownVehicle(call, call.data.vin), call.rider)
   },

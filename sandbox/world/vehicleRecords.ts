@@ -1,7 +1,7 @@
 import type { DataRecord } from '@/kit/data'
 import type { Model } from './models'
 import { settingsOf } from './tasks'
-import { dateText, DAY, MINUTE, timeText } from './time'
+import { DAY, MINUTE, timeText } from './time'
 import { toPosition } from './town/town'
 import type { Vehicle } from './vehicles'
 import type { World } from './world'
@@ -28,15 +28,22 @@ export function baseRecord(vehicle: Vehicle, origin: string): DataRecord {
   }
 }
 
-export function detailRecord(vehicle: Vehicle, world: World, origin: string): DataRecord {
+/** The model and its picture come only with the list. */
+export function detailRecord(vehicle: Vehicle, world: World): DataRecord {
+  const { carUuid, carVin, terminalId, tboxId, carNo, nickName, serviceUntil } = vehicle
   const nextService = 4000 - (mileage(vehicle, world.now) % 4000)
   return {
-    ...baseRecord(vehicle, origin),
+    carUuid,
+    carVin,
+    terminalId,
+    tboxId,
+    carNo,
+    nickName,
+    webServiceDate: serviceUntil ? timeText(serviceUntil) : '',
     ...settingsOf(vehicle, world),
     webServiceResidue: daysLeft(vehicle, world.now),
     lfMainMileageTag: nextService,
     oilMileage100Tag: (100 / vehicle.model.reach).toFixed(1),
-    bindTime: dateText(vehicle.boundSince),
     maintainInfos: [
       {
         id: 1,
