@@ -16,9 +16,17 @@ it('takes numbers as texts and texts as numbers, leaves out the unusable and kee
       maintainInfos: [{}],
     },
   )
-  expect(readCarBaseInfo({ carAppearanceUrls: ['a.png', 'b.png'] })).toEqual({ carAppearanceUrls: 'a.png' })
   expect(readCarBaseInfo('broken')).toEqual({})
 })
+
+const PICTURE = 'https://web/a.png?resize,w_400'
+
+it.each([[PICTURE], [[PICTURE, 'https://web/b.png']], [`["${PICTURE}"]`], [`${PICTURE},https://web/b.png`]])(
+  'takes the first picture of %j',
+  (carAppearanceUrls) => {
+    expect(readCarBaseInfo({ carAppearanceUrls })).toEqual({ carAppearanceUrls: PICTURE })
+  },
+)
 
 it('drops what a terminal sends in place of a reading', () => {
   expect(readCarRealTimeData({ batteryVoltageTag: 'null', totalGridNumTag: 65535 })).toEqual({})

@@ -1,5 +1,13 @@
-import { asRecords, type DataRecord } from '@/kit/data'
+import { asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
 import { flag, optionalNumber, optionalText, partialRecord } from '@/kit/fields'
+
+/** Pictures come as one URL, as several with commas between them, or as a list, which may be JSON text. */
+function firstPicture(value: unknown): string | undefined {
+  const list = typeof value === 'string' && value.startsWith('[') ? parseJson(value) : value
+  // A URL may contain commas itself.
+  const [first] = Array.isArray(list) ? list : asText(value).split(/,(?=\s*https?:)/)
+  return optionalText(first)
+}
 
 /** A row of the rider's vehicle list. */
 export type CarBaseInfo = ReturnType<typeof readCarBaseInfo>
@@ -15,7 +23,7 @@ export const readCarBaseInfo = partialRecord({
   carModelId: optionalText,
   carModelName: optionalText,
   carModelNameReal: optionalText,
-  carAppearanceUrls: (value) => optionalText(Array.isArray(value) ? value[0] : value),
+  carAppearanceUrls: firstPicture,
   carAppearanceName: optionalText,
   /** 1: the rider's current vehicle. */
   userCarUseState: optionalNumber,
