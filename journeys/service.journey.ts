@@ -187,6 +187,18 @@ test('a guide that fails to load can be opened again', async ({ page, openPhone,
   await expect(page.frameLocator('iframe').getByText(/蓝牙/).first()).toBeVisible()
 })
 
+test('a search finds a guide and a fault code that have one number', async ({ page, openPhone, sandbox }) => {
+  await openPhone('pages/home/servePage/helpDocList')
+  const rows = [
+    { id: 7, catalogName: '使用指南', newsAbstract: '冬天怎么养护电瓶' },
+    { id: 7, catalogName: '故障码', newsAbstract: 'P0562 电瓶电压过低', newsType: 2 },
+  ]
+  const data = { rows, total: 2 }
+  sandbox.next({ path: '/openApi/documentsApi/getDocumentsAndFaultList', body: { code: 200, data } })
+  await page.getByRole('searchbox').click()
+  await expect(page.getByRole('article')).toHaveCount(2)
+})
+
 test('the vehicle’s details show how far its renewal reaches', async ({ page, openPhone }) => {
   await openPhone('pages/home/userCar/carDetail')
   const service = page.getByRole('button', { name: /有效期至/ })
