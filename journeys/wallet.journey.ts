@@ -144,6 +144,20 @@ test('who closes the sheet while the pay password is checked stays on the settin
   await expectPage(page, 'packageB/wallet/wallet_config')
 })
 
+test('who is stopped on the way to a top-up comes back to the wallet, and from there to where it was opened', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/wallet', { situations: ['no pay password'] })
+  await tap(page, '充值')
+  await tap(page, '立即充值')
+  await expectPage(page, 'packageB/wallet/config_code')
+  await page.goBack()
+  await expectPage(page, 'packageB/wallet/wallet')
+  await page.goBack()
+  await expectPage(page, 'pages/index/logging')
+})
+
 test('who leaves before their first pay password is stored finds the wallet set up', async ({
   page,
   openCommunity,

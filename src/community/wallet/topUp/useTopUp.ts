@@ -5,7 +5,8 @@ import { t } from '@/kit/text'
 import { getPayment, getTokenSettings, rechargeToken, topupTokens } from '@/community/api/wallet'
 import { backToOpener, openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { Refused } from '@/community/core/http'
-import { replace, switchTab } from '@/community/core/routes'
+import { replaceOrReturn } from '@/community/core/navigation/back'
+import { switchTab } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { sellsTokens } from '@/community/ui/payment/wallet'
@@ -70,7 +71,7 @@ export function useTopUp() {
   onLoad(() => offer.reload())
   onShow(async () => {
     // The query can't tell whether the obstacle is gone by now; the wallet asks anew.
-    if (hasMetObstacle) return replace('/packageB/wallet/wallet')
+    if (hasMetObstacle) return replaceOrReturn('/packageB/wallet/wallet')
     void agreement.reload()
     await settings.reload()
     if (settings.data && !sellsTokens(settings.data) && page.isVisible) await switchTab('/pages/user/index')
