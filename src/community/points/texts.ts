@@ -33,8 +33,8 @@ addTexts({
   'exchange.due': ['实付款', 'Total'],
   'exchange.pay': ['立即支付', 'Pay now'],
   'exchange.placedLate': [
-    '订单已提交，请到“兑换记录”付款',
-    'Your order was placed. Pay for it under Redeemed.',
+    '订单尚未付款，如需请重新兑换',
+    "You haven't paid. Redeem it again if you still want it.",
   ],
   'exchange.ask': ['确认兑换', 'Redeem this?'],
   'exchange.askNote': ['将使用 {price} 兑换“{name}”', '"{name}" costs {price}.'],
