@@ -51,7 +51,9 @@ export function useOrderActions(onChange: (order: PointsOrder) => unknown) {
     },
   }
 
-  const run = useAction(async (action: OrderAction, order: PointsOrder) => actions[action](order))
+  const run = useAction(async (action: OrderAction, order: PointsOrder) => actions[action](order), {
+    rowOf: (_, { order_id }) => order_id,
+  })
 
   bus.on('pointsOrderChanged', onChange)
 
