@@ -30,6 +30,7 @@ addTexts({
   'exchange.mark': ['备注信息', 'Note'],
   'exchange.markHint': ['请填写备注信息，150字以内', 'Anything we should know? Up to 150 characters'],
   'exchange.needsAddress': ['请选择收货地址', 'Please choose a delivery address'],
+  'exchange.editAddress': ['编辑收货地址', 'Edit address'],
   'exchange.due': ['实付款', 'Total'],
   'exchange.pay': ['立即支付', 'Pay now'],
   'exchange.placedLate': [
