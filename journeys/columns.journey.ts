@@ -218,6 +218,19 @@ test('a rider pays for a single item, finds it among the bought ones and reviews
   await expectText(page, /封车前洗净擦干/)
 })
 
+test('who reads on after paying for a course meets its page once', async ({ page, openCommunity }) => {
+  await openCommunity('packageC/columnsList/columnsList')
+  await tap(page, /从零开始的山路课/)
+  await tap(page, '立即订阅')
+  await tap(page, '立即支付')
+  await payFromBalance(page)
+  await tap(page, '立即阅读')
+  await expectPage(page, 'packageC/columnsDetails/columnsDetails')
+  await expect(button(page, '立即阅读')).toBeVisible()
+  await page.goBack()
+  await expectPage(page, 'packageC/columnsList/columnsList')
+})
+
 test('an English reader finds the courses of a category', async ({ page, sandbox }) => {
   await openPage(page, sandbox, { app: 'community', route: 'packageC/columns/columns', language: 'en-US' })
   await tap(page, /Riding skills/)
