@@ -23,25 +23,28 @@ const CHANGES = {
 
 /** Runs what an order's buttons stand for. `onChange` follows every try to change the order, which may have moved on. */
 export const useOrderActions = (onChange: () => unknown) =>
-  useAction(async (action: OrderAction, order: ColumnOrder) => {
-    const query = { id: order.order_id }
-    if (action === 'pay') return openCashier(cashierOrderOf(order, 'orderList'))
-    if (action === 'details') return open('/packageC/columnsOrder/detail', { query })
-    if (action === 'review') return open('/packageC/columnsEvaluate/add', { query })
+  useAction(
+    async (action: OrderAction, order: ColumnOrder) => {
+      const query = { id: order.order_id }
+      if (action === 'pay') return openCashier(cashierOrderOf(order, 'orderList'))
+      if (action === 'details') return open('/packageC/columnsOrder/detail', { query })
+      if (action === 'review') return open('/packageC/columnsEvaluate/add', { query })
 
-    const { question, send, isDone } = CHANGES[action]
-    // "Cancel" beside "OK" could mean either.
-    const answers = action === 'cancel' && {
-      danger: true,
-      confirmText: t('columnOrder.cancel'),
-      cancelText: t('columnOrder.keep'),
-    }
-    if (!(await confirm({ title: t(question), ...answers }))) return
-    const change = settle({
-      name: `${action}-column-order:${order.order_id}`,
-      send: () => send(order.order_id),
-      isDone: async () => isDone((await getColumnOrder(order.order_id))._status._type),
-    })
-    const text = await spinUntil(change.finally(onChange))
-    toast({ text: text ?? t('columnOrder.changed'), icon: 'success' })
-  })
+      const { question, send, isDone } = CHANGES[action]
+      // "Cancel" beside "OK" could mean either.
+      const answers = action === 'cancel' && {
+        danger: true,
+        confirmText: t('columnOrder.cancel'),
+        cancelText: t('columnOrder.keep'),
+      }
+      if (!(await confirm({ title: t(question), ...answers }))) return
+      const change = settle({
+        name: `${action}-column-order:${order.order_id}`,
+        send: () => send(order.order_id),
+        isDone: async () => isDone((await getColumnOrder(order.order_id))._status._type),
+      })
+      const text = await spinUntil(change.finally(onChange))
+      toast({ text: text ?? t('columnOrder.changed'), icon: 'success' })
+    },
+    { rowOf: (_, { order_id }) => order_id },
+  )

@@ -32,32 +32,35 @@ export const openTeam = ({ pink_id }: MallOrder, pageSource?: 'orderDetail') =>
 
 /** Runs what an order's buttons stand for. `reload` follows every change, and `onRemoved` a deletion. */
 export const useOrderActions = (reload: () => unknown, onRemoved = reload) =>
-  useAction(async (action: OrderAction, order: MallOrder) => {
-    const query = { id: order.order_id }
-    if (action === 'pay') return payOrder(order, 'orderList')
-    if (action === 'team') return openTeam(order)
-    if (action === 'refund') return open('/packageB/order/orderReturn', { query })
-    if (action === 'trace') return open('/packageB/logistics/logistics', { query })
-    if (action === 'review')
-      return openReview(
-        order,
-        order.cartInfo.find(({ is_reply }) => !is_reply),
-      )
+  useAction(
+    async (action: OrderAction, order: MallOrder) => {
+      const query = { id: order.order_id }
+      if (action === 'pay') return payOrder(order, 'orderList')
+      if (action === 'team') return openTeam(order)
+      if (action === 'refund') return open('/packageB/order/orderReturn', { query })
+      if (action === 'trace') return open('/packageB/logistics/logistics', { query })
+      if (action === 'review')
+        return openReview(
+          order,
+          order.cartInfo.find(({ is_reply }) => !is_reply),
+        )
 
-    const { question, send, stage } = CHANGES[action]
-    // "Cancel" beside "OK" could mean either.
-    const answers = action === 'cancel' && { confirmText: t('order.cancel'), cancelText: t('order.keep') }
-    if (!(await confirm({ title: t(question), danger: action !== 'receive', ...answers }))) return
-    const change = settle({
-      name: `${action}-order:${order.order_id}`,
-      send: () => send(order.order_id),
-      isDone: async () => (await stageOf(order.order_id)) === stage,
-    })
-    const text = await spinUntil(change).catch((reason) => {
-      // The order may have moved on.
-      reload()
-      throw reason
-    })
-    toast({ text: text ?? t('order.changed'), icon: 'success' })
-    return action === 'remove' ? onRemoved() : reload()
-  })
+      const { question, send, stage } = CHANGES[action]
+      // "Cancel" beside "OK" could mean either.
+      const answers = action === 'cancel' && { confirmText: t('order.cancel'), cancelText: t('order.keep') }
+      if (!(await confirm({ title: t(question), danger: action !== 'receive', ...answers }))) return
+      const change = settle({
+        name: `${action}-order:${order.order_id}`,
+        send: () => send(order.order_id),
+        isDone: async () => (await stageOf(order.order_id)) === stage,
+      })
+      const text = await spinUntil(change).catch((reason) => {
+        // The order may have moved on.
+        reload()
+        throw reason
+      })
+      toast({ text: text ?? t('order.changed'), icon: 'success' })
+      return action === 'remove' ? onRemoved() : reload()
+    },
+    { rowOf: (_, { order_id }) => order_id },
+  )

@@ -79,15 +79,18 @@ export function useDrafts({
     }
   })
 
-  const delDraft = useAction(async ({ id }: DraftRecord) => {
-    const entries = [{ text: t('editor.drafts.delete'), color: 'var(--error-text)' }]
-    if ((await choose({ entries })) === undefined) return
-    const remove = isQuestionnaire() ? deleteQuestionnaire : draftDelete
-    toast(await spinUntil(remove({ id })).catch(afterRefusal(list.update)))
-    list.rows = list.rows.filter((draft) => draft.id !== id)
-    // Later drafts have moved up into the pages that are already loaded.
-    void list.update()
-  })
+  const delDraft = useAction(
+    async ({ id }: DraftRecord) => {
+      const entries = [{ text: t('editor.drafts.delete'), color: 'var(--error-text)' }]
+      if ((await choose({ entries })) === undefined) return
+      const remove = isQuestionnaire() ? deleteQuestionnaire : draftDelete
+      toast(await spinUntil(remove({ id })).catch(afterRefusal(list.update)))
+      list.rows = list.rows.filter((draft) => draft.id !== id)
+      // Later drafts have moved up into the pages that are already loaded.
+      void list.update()
+    },
+    { rowOf: ({ id }) => id },
+  )
 
   return {
     list,
