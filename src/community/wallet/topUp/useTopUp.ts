@@ -35,6 +35,7 @@ export function useTopUp() {
     return meals?.find(({ id }) => id === chosenId.value) ?? meals?.[0]
   })
   const tokenName = computed(() => settings.data?.token_name || init.config.token_name)
+  const agreementName = computed(() => agreement.data?.name || init.config.wallet_agreement_name)
 
   async function reloadAfterRefusal(reason: unknown): Promise<never> {
     // The price may have changed.
@@ -77,5 +78,5 @@ export function useTopUp() {
     if (settings.data && !sellsTokens(settings.data) && page.isVisible) await switchTab('/pages/user/index')
   })
 
-  return reactive({ offer, agreement, tokenName, chosen, chosenId, rechargeTo, goBack })
+  return reactive({ offer, agreementName, tokenName, chosen, chosenId, rechargeTo, goBack })
 }
