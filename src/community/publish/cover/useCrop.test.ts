@@ -30,6 +30,27 @@ it.each([
   expect(onUploaded).toHaveBeenCalledTimes(covers)
 })
 
+it('uploads a picture that was cropped again at once, and says nothing of the upload that was given up', async () => {
+  let fail = (_reason: unknown): void => {}
+  vi.mocked(sendPicture)
+    .mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
+    .mockResolvedValueOnce({ id: '2', path: 'cover.png' })
+  vi.mocked(cropPicture).mockResolvedValueOnce('first.png').mockResolvedValueOnce('second.png')
+  const onUploaded = vi.fn()
+  const cover = useCrop(onUploaded)
+  await cover.open({ path: 'road.png' })
+  await cover.crop({ x: 0, y: 0, width: 160, height: 90 })
+  const givenUp = cover.upload()
+  cover.cropped.value = ''
+  await cover.crop({ x: 10, y: 0, width: 160, height: 90 })
+  await cover.upload()
+  expect(onUploaded).toHaveBeenCalledWith(expect.objectContaining({ cropLocalImg: 'second.png' }))
+
+  fail({ code: -1, message: '网络连接失败' })
+  await givenUp
+  expect(toast).not.toHaveBeenCalledWith(expect.objectContaining({ text: '网络连接失败' }))
+})
+
 it('shows no preview of a picture that was given up while it was cropped', async () => {
   const cover = useCrop(vi.fn())
   await cover.open({ path: 'road.png' })

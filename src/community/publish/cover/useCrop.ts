@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { chooseImages } from '@/kit/devices'
+import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { pictureInfo } from '@/kit/files'
 import { cropPicture, type PictureArea } from '@/kit/media'
@@ -46,17 +47,24 @@ export function useCrop(onUploaded: (cover: CroppedCover) => void) {
     if (picture.value === source) cropped.value = cut
   })
 
-  const upload = useAction(async () => {
-    const local = { cropLocalImg: cropped.value, rawLocalImg: picture.value?.shown ?? '' }
-    toast(t('editor.crop.started'))
-    const { path } = await sendPicture(local.cropLocalImg)
-    // Whoever went back meanwhile has given it up.
-    if (cropped.value !== local.cropLocalImg) return
-    if (!path) return toast(t('editor.crop.failed'))
-    onUploaded({ ...local, cropCloudImg: path })
-    close()
-    toast(t('editor.uploaded'))
-  })
+  const upload = useAction(
+    async () => {
+      const local = { cropLocalImg: cropped.value, rawLocalImg: picture.value?.shown ?? '' }
+      // Whoever went back meanwhile has given it up.
+      const isGivenUp = () => cropped.value !== local.cropLocalImg
+      toast(t('editor.crop.started'))
+      const { path } = await sendPicture(local.cropLocalImg).catch((reason) => {
+        throw isGivenUp() ? new Cancelled() : reason
+      })
+      if (isGivenUp()) return
+      if (!path) return toast(t('editor.crop.failed'))
+      onUploaded({ ...local, cropCloudImg: path })
+      close()
+      toast(t('editor.uploaded'))
+    },
+    // A picture that was cropped again doesn't wait for the upload that was given up.
+    { rowOf: () => cropped.value },
+  )
 
   function close(): void {
     picture.value = undefined
