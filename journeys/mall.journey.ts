@@ -205,6 +205,18 @@ test('a second rider fills the team that the first has opened', async ({
   await expect(page.getByText('2人已满，拼团成功')).toBeVisible({ timeout: 15_000 })
 })
 
+test('a page that was touched while it loads begins at its top', async ({ page, sandbox, openCommunity }) => {
+  await page.setViewportSize({ width: 320, height: 568 })
+  sandbox.next({ path: '/ebapi/pink_api/get_pink', fault: 'late', ms: 4000 })
+  await openCommunity('packageB/group/orderDetail', { query: { id: 1 } })
+  const back = topPage(page).getByRole('button', { name: '返回' })
+  // A page takes no touches before it is in place.
+  await back.tap({ trial: true })
+  await swipe(page, [150, 400], [150, 150])
+  const picture = await topPage(page).locator('img').first().boundingBox()
+  expect(picture?.y).toBeGreaterThan((await back.boundingBox())?.height ?? 0)
+})
+
 test('a rider becomes a member, pays the member price and is refunded', async ({
   page,
   sandbox,
