@@ -80,6 +80,23 @@ test('a rider joins the next board while the first answer is late', async ({
   await expect(button(page, '已加入')).toBeVisible({ timeout: 5000 })
 })
 
+test('a rider applies to the next board while the first answer is late', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('pages/forum-page/classify-first')
+  const applyTo = async (name: string) => {
+    await (await search(page, name)).getByRole('button', { name: '加入', exact: true }).tap()
+    await choose(page, '申请加入')
+  }
+  sandbox.next({ path: '/agapi/com/joinBlock', fault: 'late', ms: 20_000 })
+  await applyTo('领队之家')
+  await choose(page, '暂不加入')
+  await applyTo('二手交易')
+  await expect(page.getByText('已申请加入“二手交易”')).toBeVisible({ timeout: 5000 })
+})
+
 test('a board leads a stranger to its home page and the cashier', async ({ page, openCommunity }) => {
   await openCommunity('packageA/forum-detail/normal', {
     query: { fid: 358 },
