@@ -767,6 +767,8 @@ test('nothing can be written that would miss the draft which is being saved', as
     await details.tap({ force: true })
     await page.keyboard.type(text)
   }
+  // A page takes no touches before it is in place.
+  await details.tap({ trial: true })
   await write('每次都要洗吗？')
   await tap(page, '骑行')
   await tap(page, '草稿箱')
