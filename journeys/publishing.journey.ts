@@ -733,6 +733,10 @@ test('a post that is begun in a board stays there after a reload, and one that w
   await expectText(page, '改装/图文')
   await page.reload()
   await expectText(page, '改装/图文')
+  await tap(page, '更多设置')
+  await expectPage(page, 'user/publish/weibo-setting')
+  await page.reload()
+  await expectText(page, '改装/图文')
 })
 
 test('a questionnaire keeps its board and class through a reload, before and after it is stored', async ({

@@ -21,7 +21,7 @@ const RIGHTS_RETRY_MS = 5000
 /** The member's rights in an editor, and the way to its settings page and back. */
 export function useSettings(kind: EditorKind, composition: Composition) {
   const { form } = composition
-  const { edit, draft, id } = usePage().query
+  const { query } = usePage()
   const init = useInit()
   const session = useSession()
   const timer = usePageTimer()
@@ -56,8 +56,8 @@ export function useSettings(kind: EditorKind, composition: Composition) {
       at_friend_all: power.data?.at_friend_all ?? false,
     }
     tabStorage.set(kind.settings.given, settings)
-    // The editor's query lets a reload find its way back to the text.
-    const page = await open(kind.settings.route, { query: { edit, draft, id } })
+    // The editor's query lets a reload find its way back to the text and its board.
+    const page = await open(kind.settings.route, { query })
     page.on('change', takeSettings)
   }
 

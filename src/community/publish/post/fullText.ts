@@ -18,12 +18,12 @@ type FullTextRequest = ReturnType<typeof readRequest>
 /** Gives the body the whole screen. Every change comes back at once, so that the editor's backup holds it. */
 export async function goFull(
   request: FullTextRequest,
-  { edit, draft, id }: Query,
+  query: Query,
   onChange: (content: string) => void,
 ): Promise<void> {
   tabStorage.set(REQUEST_KEY, request)
-  // The editor's query lets a reload find its way back to the text.
-  const page = await open('/user/publish/publish-full', { query: { edit, draft, id } })
+  // The editor's query lets a reload find its way back to the text and its board.
+  const page = await open('/user/publish/publish-full', { query })
   page.on('change', onChange)
 }
 
