@@ -50,3 +50,20 @@ it.each<Format[]>([
   editor.chain().focus().run()
   expect(activeFormats(editor)).toMatchObject({ bold: true, color: 'red' })
 })
+
+it.each([
+  ['a pasted picture', '', '<img src="https://ride/a.png">', '<img src="https://ride/a.png"><p>下山</p>'],
+  [
+    'a pasted text that ends in one',
+    '<p>出发</p>',
+    '<p>上山</p><img src="https://ride/a.png">',
+    '<p>出发上山</p><img src="https://ride/a.png"><p>下山</p>',
+  ],
+])('goes on writing below %s', (_, content, pasted, html) => {
+  const element = document.createElement('div')
+  const editor = new Editor({ element, content, extensions: extensionsWith('') })
+  editor.commands.setTextSelection(editor.state.doc.content.size)
+  editor.view.pasteHTML(pasted)
+  editor.commands.insertContent('下山')
+  expect(editor.getHTML()).toBe(html)
+})

@@ -4,7 +4,7 @@ import { Image } from '@tiptap/extension-image'
 import { TextAlign } from '@tiptap/extension-text-align'
 import { Color, FontSize, TextStyle } from '@tiptap/extension-text-style'
 import { Placeholder } from '@tiptap/extensions'
-import { Selection, type Transaction } from '@tiptap/pm/state'
+import { NodeSelection, Plugin, Selection, type Transaction } from '@tiptap/pm/state'
 import { liftTarget } from '@tiptap/pm/transform'
 import { StarterKit } from '@tiptap/starter-kit'
 import { text } from '@/kit/fields'
@@ -58,6 +58,23 @@ const HeadingEnd = Extension.create({
   }),
 })
 
+/** A pasted picture at the end of what was pasted is left selected, and the next words would take its place. */
+const PasteEnd = Extension.create({
+  name: 'pasteEnd',
+  addProseMirrorPlugins: () => [
+    new Plugin({
+      appendTransaction(transactions, _, { selection, schema, tr }) {
+        const isPasted = transactions.some((transaction) => transaction.getMeta('paste'))
+        if (!isPasted || !(selection instanceof NodeSelection)) return undefined
+        const { pos, nodeAfter } = selection.$to
+        const line = schema.nodes.paragraph?.create()
+        if (line && !nodeAfter?.isTextblock) tr.insert(pos, line)
+        return tr.setSelection(Selection.near(tr.doc.resolve(pos)))
+      },
+    }),
+  ],
+})
+
 export const extensionsWith = (placeholder: string) => [
   StarterKit.configure({ bold: false, link: { openOnClick: false } }),
   BoldByTag,
@@ -66,6 +83,7 @@ export const extensionsWith = (placeholder: string) => [
   FontSize,
   FontWeight,
   HeadingEnd,
+  PasteEnd,
   TextAlign.configure({ types: ['heading', 'paragraph'] }),
   Image,
   Embedded,
