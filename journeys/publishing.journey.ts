@@ -942,12 +942,18 @@ test('pictures that were picked for a post never reach another one', async ({
   openCommunity,
 }) => {
   await openCommunity('packageA/forum-detail/index', { query: { fid: 345 } })
+  await page.route(/\/ClassPickerPage/, (route) => setTimeout(() => route.continue(), 1500))
   await tap(page, '发布')
   await pickFile(page, '动态', 'sunrise.png')
+  // Left before it has loaded.
   await expectPage(page, 'user/publish/classify')
   await page.goBack()
   await expectPage(page, 'packageA/forum-detail/index')
-  await phone(({ pages }) => pages.show('user/publish/weibo'))
+  await phone(({ pages }) => pages.show('packageA/forum-detail/normal?fid=346'))
+  await tap(page, '发布')
+  await choose(page, '动态')
+  await tap(page, '图文')
+  await expectPage(page, 'user/publish/weibo')
   await addPicture(page, 'lake.png')
   await expect(page.getByText('请稍后..')).toBeHidden()
   await expect(page.getByRole('button', { name: /^图片/ })).toHaveCount(1)

@@ -99,6 +99,8 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
 
     return async () => {
       try {
+        // The choice of a class drops them when it is left, but only once it has loaded.
+        dropPicks()
         if (isVideo && !needsClass && !(await pickVideo())) return
         // It may have closed while the video was picked.
         await Promise.race([closed, undefined])
