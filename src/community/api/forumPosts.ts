@@ -27,9 +27,11 @@ export interface ReplyPayload {
   content: string
   /** Uploaded pictures, as JSON. */
   image?: string
-  /** The comment being replied to, and its author. */
+  /** The comment that the reply goes under, and who is answered. */
   to_reply_id?: Id
   to_reply_uid?: Id
+  /** The reply under that comment which is answered, if it is one. */
+  to_reply_second_id?: Id
   is_nameless?: Switch
   is_at?: Switch
   /** Ids with commas. */
@@ -41,8 +43,8 @@ export interface ReplyPayload {
 
 // prettier-ignore
 const replyFields = [
-  'thread_id', 'content', 'to_reply_uid', 'to_reply_id', 'image', 'is_nameless', 'artificial', 'is_at', 'at_user',
-  'at_department',
+  'thread_id', 'content', 'to_reply_uid', 'to_reply_id', 'to_reply_second_id', 'image', 'is_nameless', 'artificial',
+  'is_at', 'at_user', 'at_department',
 ] as const
 
 export const postAdd = (reply: ReplyPayload) =>

@@ -31,6 +31,7 @@ export function useFloor(post: () => CommentedPost) {
       uid: author_uid,
       nickname: user?.nickname ?? '',
       floorId,
+      commentId: id,
       isFollowUp: id !== floorId,
     })
   }

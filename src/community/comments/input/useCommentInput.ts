@@ -92,7 +92,7 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     const to = target.value
     if (!to) return
     if (isInFloor && !draft.value.trim()) return toast(t('comments.needsText'))
-    const { post, uid, floorId } = to
+    const { post, uid, floorId, commentId = floorId } = to
     const fields = { ...draftFields(draft), to_reply_id: floorId ?? 0, to_reply_uid: uid || 0 }
     if (isActivity(post)) {
       const event_id = post.event?.id ?? ''
@@ -101,7 +101,8 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
       return finish(to)
     }
     const is_nameless = draft.nameLess && allowsAnonymity(post) ? 1 : 0
-    const rawData: ReplyPayload = { ...fields, thread_id: post.id, is_nameless }
+    const to_reply_second_id = commentId === floorId ? undefined : commentId
+    const rawData: ReplyPayload = { ...fields, thread_id: post.id, to_reply_second_id, is_nameless }
     try {
       toast(await postAdd(rawData).catch(checkComments))
       finish(to)
