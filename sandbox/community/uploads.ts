@@ -8,6 +8,7 @@ import { mayManage, mustPay } from '../world/community/rights'
 import { SAMPLE } from '../world/community/samplePosts'
 import { grantUpload, videoCloud } from '../world/community/videos'
 import { attachments } from '../world/community/written'
+import { riders } from '../world/riders'
 import { uploads } from '../world/uploads'
 import { readablePost } from './posts'
 import { keepPicture } from './profile'
@@ -57,6 +58,8 @@ function preview(call: Call) {
 export default answers({
   'POST /agapi/common/uploadPicture': keepImage,
   'POST /agapi/common/uploadFile'(call) {
+    const { PlatformToken, accessToken } = call.data
+    if (!PlatformToken || !riders(call.world).bySession(asText(accessToken))) return refuse(400, '请先登录')
     const file = keep(call)
     const size = `${(file.size / 1024).toFixed(1)}KB`
     attachments(call.world).set(file.id, { file: { ...file, size }, uploader: call.rider.userId })

@@ -1,6 +1,6 @@
 import { asFlag, asList, asText } from '@/kit/data'
 import { readAll, record, type RecordOf, text } from '@/kit/fields'
-import { dataOf, http, isAccepted, Refused, sendFile } from '@/community/core/http'
+import { dataOf, http, isAccepted, Refused, sendFile, sessionHeaders } from '@/community/core/http'
 import type { Id } from './arguments'
 
 // Pictures, videos and attachments at the back-end.
@@ -24,10 +24,14 @@ export const sendPicture = (file: string | Blob, onProgress?: (percent: number) 
 export const uploadAudio = (file: string | Blob) =>
   sendFile({ url: uploadPaths.audio, file }).then(dataOf(record({ file_id: text, media_url: text })))
 
-export const uploadAttachmentFile = (file: string | Blob) =>
-  sendFile({ url: uploadPaths.attachment, file, fields: { thumb_mode: '1' } }).then(
+/** Unlike the others, this path reads the session from fields of the form. */
+export function uploadAttachmentFile(file: string | Blob) {
+  const { 'Platform-Token': PlatformToken, 'access-token': accessToken } = sessionHeaders()
+  const fields = { thumb_mode: '1', PlatformToken, accessToken }
+  return sendFile({ url: uploadPaths.attachment, file, fields }).then(
     dataOf(record({ id: text, name: text, size: text })),
   )
+}
 
 /** Has the back-end fetch a picture uploaded to WeChat. A refusal comes in the first entry. */
 export const wechatJsSDKUpload = (serverId: string) =>

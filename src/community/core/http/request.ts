@@ -78,7 +78,7 @@ export const http = {
 export const apiAddress = (path: string): string => configBaseUrl + path.replace(/^\//, '')
 
 /** The headers of every request and upload. */
-export function sessionHeaders(): Record<string, string> {
+export function sessionHeaders() {
   return { 'Platform-Token': platformToken, 'access-token': asText(webStorage.get('token')) }
 }
 
