@@ -44,7 +44,9 @@ test('a rider exchanges points with postage, follows the parcel and finds it in 
   await tap(page, '查看物流')
   await expectText(page, /快件已签收/)
 
+  for (let ride = 0; ride < 10; ride++) account.credit('score', 100, { type: 'income', info: '骑行打卡' })
   await openCommunity('packageC/points/my-points')
+  // The oldest entry comes with the second page.
   await expectText(page, '社区成长奖励')
   account.credit('score', 500, { type: 'income', info: '每日签到' })
   await page.evaluate(() => {

@@ -27,13 +27,12 @@ export default answers({
     const bills = ledger(world)
       .of(rider.userId)
       .bills.filter((bill) => bill.currency === kind && bill.cents && (!type || typeOf(bill) === type))
-    const list = rowsOfPage(bills, data).map(({ id, info, cents, time }) => ({
+    return rowsOfPage(bills, data).map(({ id, info, cents, time }) => ({
       id,
       explain: info,
       num: `${cents > 0 ? '+' : ''}${toUnits(cents)}`,
       create_time: timeText(time),
     }))
-    return { list, count: bills.length }
   },
   'GET /commonapi/index/myScore'({ world, rider }) {
     const account = ledger(world).of(rider.userId)
