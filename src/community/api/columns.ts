@@ -29,8 +29,11 @@ const summary = record({
 })
 export type ColumnSummary = ReturnType<typeof summary>
 
-export const getCategoryColumns = (query: PageQuery & { category_id: Id }) =>
-  http.post('/columnapi/column_api/search', query).then(pageOf(summary))
+/** Ten rows a page. */
+export const getCategoryColumns = ({ page, category_id }: { page: number; category_id: Id }) =>
+  http
+    .post('/columnapi/column_api/search', { page, keyword: '', type: 0, order: '', category_id })
+    .then(pageOf(summary))
 
 /** The columns that earn distributors a commission. */
 export const sellerColumnGoodsList = (query: PageQuery & { keyword?: string; order?: string }) =>
