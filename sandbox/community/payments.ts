@@ -49,8 +49,9 @@ function startAlipay({ world, data, origin }: RiderCall, order: Order) {
   return { data: { order_info: `<form action="${origin}/alipay/gateway" method="POST">${field}</form>` } }
 }
 
-function payOrder(call: RiderCall) {
-  const order = orderOf(call, call.data.order_id ?? call.data.uni)
+/** Each path has its own name for the order's number. */
+const payOrder = (field: 'order_id' | 'uni') => (call: RiderCall) => {
+  const order = orderOf(call, call.data[field])
   if (call.data.paytype === 'weixin') return startWeChat(call, order)
   return call.data.paytype === 'alipay' ? startAlipay(call, order) : payFromAccount(call, order)
 }
@@ -68,10 +69,10 @@ function describeOrder(call: RiderCall) {
 }
 
 export default answers({
-  'GET /payapi/index/pay_order': payOrder,
-  'GET /payapi/Index/pay_order': payOrder,
-  'GET /ebapi/auth_api/pay_order_new': payOrder,
-  'GET /shopapi/auth_api/pay_order_new': payOrder,
+  'GET /payapi/index/pay_order': payOrder('order_id'),
+  'GET /payapi/Index/pay_order': payOrder('order_id'),
+  'GET /ebapi/auth_api/pay_order_new': payOrder('uni'),
+  'GET /shopapi/auth_api/pay_order_new': payOrder('uni'),
 
   'POST /ebapi/user_api/get_order': describeOrder,
   'POST /columnapi/user_api/get_order': describeOrder,

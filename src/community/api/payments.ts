@@ -79,9 +79,10 @@ export const getMallWeChatConfig = (key: Id) =>
     .change('/ebapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }, 'harmless', 'GET')
     .then(jsConfigOf)
 
-export const getPointsWeChatConfig = (key: Id) =>
+/** The shop's own pay page also names the kind of bill. */
+export const getPointsWeChatConfig = (key: Id, bill_type?: 'pay_shop_product') =>
   http
-    .change('/shopapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key }, 'harmless', 'GET')
+    .change('/shopapi/auth_api/pay_order_new', { paytype: 'weixin', uni: key, bill_type }, 'harmless', 'GET')
     .then(jsConfigOf)
 
 const amountDue = dataOf(({ pay_price, pay_integral, integral_name, cartInfo }) => ({

@@ -47,7 +47,8 @@ async function loadAmount({ type, orderId, totalPrice }: Order): Promise<AmountD
 function weChatConfigOf({ type, toPage, midKey }: Order) {
   const { points, pointsShop, topUp, board, box, fortune } = PayReturnRoute
   const returnsTo = (...pages: number[]) => pages.includes(toPage)
-  if (returnsTo(points, pointsShop)) return getPointsWeChatConfig(midKey)
+  if (returnsTo(points)) return getPointsWeChatConfig(midKey)
+  if (returnsTo(pointsShop)) return getPointsWeChatConfig(midKey, 'pay_shop_product')
   const isCommunityOrder = type === 'event' || returnsTo(topUp, board, box, fortune)
   return isCommunityOrder ? getWeChatConfig(midKey) : getMallWeChatConfig(midKey)
 }
