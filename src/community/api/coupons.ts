@@ -26,7 +26,8 @@ const readCoupon = record(couponFields)
 const readOffer = (row: DataRecord) => readCoupon({ ...row, coupon_title: row.title })
 
 const couponSource = (base: string) => ({
-  listOffers: (page: PageQuery) => http.get(`${base}/get_issue_coupon_list`, page).then(rowsOf(readOffer)),
+  listOffers: ({ page, row }: PageQuery) =>
+    http.get(`${base}/get_issue_coupon_list`, { page, limit: row }).then(rowsOf(readOffer)),
   receive: (id: string) => http.change(`${base}/user_get_coupon`, { id }, 'once').then(infoOf),
   listHeld: () => http.get(`${base}/get_use_coupons`).then(rowsOf(readCoupon)),
 })

@@ -119,10 +119,10 @@ export interface BillQuery extends PageQuery {
 }
 
 export const getBillList = ({ month, type, page, row }: BillQuery) =>
-  http.get('/payapi/Index/get_bill_list', { month, type, page, row }).then(pageOf(readBill))
+  http.get('/payapi/Index/get_bill_list', { month, type, page, limit: row }).then(pageOf(readBill))
 
 export const getWithdrawList = ({ month, type, page, row }: BillQuery) =>
-  http.get('/payapi/Index/get_withdraw_list', { month, type, page, row }).then(pageOf(readBill))
+  http.get('/payapi/Index/get_withdraw_list', { month, type, page, limit: row }).then(pageOf(readBill))
 
 export const getBillDetail = ({ id }: { id: Id }) =>
   http.get('/payapi/Index/get_bill_detail', { id }).then(dataOf(readBill))
