@@ -346,6 +346,19 @@ test('a card that is redeemed late joins the list of redeemed ones', async ({ pa
   await expectText(page, /车友年会签到纪念卡/)
 })
 
+test('a card that was redeemed twice is listed twice', async ({ page, sandbox, openCommunity }) => {
+  const data = ['500 积分', '骑行手套'].map((goods, place) => ({
+    conversion_goods_name: goods,
+    secret_key_name: '纪念卡',
+    secret_key_number: '202612',
+    conversion_time: `2026-12-0${place + 1} 10:00:00`,
+  }))
+  sandbox.next({ path: '/agapi/com/conversion_secret_key_record', body: { code: 200, msg: 'ok', data } })
+  await openCommunity('packageB/rcard/record')
+  await expectText(page, '500 积分')
+  await expectText(page, '骑行手套')
+})
+
 test('a guest logs in before typing a card number, not afterwards', async ({ page, openCommunity }) => {
   await openCommunity('packageB/rcard/exchange', { guest: true })
   await expectPage(page, 'user/login-reg/ophonelogin')
