@@ -109,7 +109,7 @@ export const answers = {
   请先完成安全验证: 'Please complete the security check first',
   手机号格式不正确: 'Enter a valid phone number',
   webhook地址格式不正确: 'Enter a valid webhook address',
-  验证码错误: 'Wrong code',
+  验证码错误: 'Wrong verification code',
   密码错误: 'Wrong password',
   '密码至少需要#位': 'Use at least # characters',
   '密码错误次数过多，请找回密码或#小时后再试': 'Too many tries. Reset your password, or wait # hours.',
