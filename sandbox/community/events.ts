@@ -4,6 +4,7 @@ import { answers, type Call, open, refuse } from '../frame'
 import { rowsOfPage } from '../paging'
 import { boards } from '../world/community/boards'
 import { type Event, events } from '../world/community/events'
+import { commentCount } from '../world/community/post'
 import { posts } from '../world/community/posts'
 import { eventRecord, viewOf } from '../world/community/records'
 import { eventCategories } from '../world/community/stock/activities'
@@ -14,7 +15,7 @@ export const eventOf = ({ world, data }: Call, field = 'id'): Event =>
 
 const record = (event: Event, call: Call) => ({
   ...eventRecord(event, viewOf(call)),
-  reply: posts(call.world).about(event).comments.length,
+  reply: commentCount(posts(call.world).about(event)),
 })
 
 export const listed = (call: Call, found: Event[]) =>

@@ -158,6 +158,10 @@ export function newPost(id: number, author: Member, time: number, written: Writt
 
 export const isPinned = ({ pins }: Post, pin: Pin, now: number): boolean => (pins[pin] ?? 0) > now
 
+/** With the replies under them. */
+export const commentCount = ({ comments }: Post): number =>
+  comments.reduce((sum, { replies }) => sum + 1 + replies.length, 0)
+
 /** A new comment, with defaults for what wasn't written. */
 export function newComment(
   id: number,

@@ -3,7 +3,7 @@ import { bountyCoin, COINS } from './bounties'
 import type { Event } from './events'
 import { columns, goods } from './goods'
 import { userRecord } from './members'
-import { isPinned, type Pin, type Post } from './post'
+import { commentCount, isPinned, type Pin, type Post } from './post'
 import { posts } from './posts'
 import { questionnaireRecord, questionnaires } from './questionnaires'
 import {
@@ -145,7 +145,7 @@ export function postRecord(whole: Post, view: View) {
     support_count: post.likes.count,
     is_collect: bit(post.collects.has(viewer)),
     collect_count: post.collects.count,
-    reply_count: post.comments.reduce((sum, { replies }) => sum + 1 + replies.length, 0),
+    reply_count: commentCount(post),
     view_count: post.views,
   }
 }
