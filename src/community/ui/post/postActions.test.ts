@@ -63,6 +63,17 @@ it('keeps a like and a deletion although a list that was loading has the posts f
   scope.stop()
 })
 
+it('counts a new comment on an activity in its row', () => {
+  const row = entry({ type: 13, reply_count: 3, event: { id: 31 } })
+  const scope = effectScope()
+  scope.run(() => usePostChanges(() => ({ rows: [row] })))
+  bus.emit('activityChanged', '31', { is_collect: true })
+  expect(row.reply_count).toBe(3)
+  bus.emit('activityChanged', '31', { reply: 4 })
+  expect(row.reply_count).toBe(4)
+  scope.stop()
+})
+
 it.each([
   [undefined, '取消点赞'],
   ['已取消点赞', '已取消点赞'],

@@ -31,6 +31,12 @@ export function updateActivity(event: ActivityEvent, fields: Partial<ActivityEve
   })
 }
 
+/** In a list, an activity has its comments counted like any other post. */
+function updateActivityPost(post: PostListEntry, fields: Partial<ActivityEvent>): void {
+  updateActivity(post.event, fields)
+  post.reply_count = fields.reply ?? post.reply_count
+}
+
 // Taps show at once, in the record that was tapped and in its copies. Any other change shows once the back-end has made
 // it: the operations in `api/` announce it.
 
@@ -57,7 +63,7 @@ export type PostUpdate = (post: PostListEntry) => void
 export function onPostUpdate(apply: (update: PostUpdate) => void): void {
   bus.on('postChanged', (id, fields) => apply((post) => post.id === id && updatePost(post, fields)))
   bus.on('activityChanged', (id, fields) =>
-    apply(({ event }) => event.id === id && updateActivity(event, fields)),
+    apply((post) => post.event.id === id && updateActivityPost(post, fields)),
   )
   bus.on('authorChanged', (uid, fields) =>
     apply(({ user }) => user.uid === uid && Object.assign(user, fields)),
