@@ -197,10 +197,18 @@ it.each([
   expect(createOrder).toHaveBeenCalledTimes(2)
 })
 
-it("doesn't ask for money when the rider has turned to another page before the order was placed", async () => {
+it('keeps the order of a rider who turned to another page before it was placed for the next visit', async () => {
+  const wish = { skuId: '1y', orderSource: 2 }
   payment.isShown = false
   vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
-  vi.mocked(whileHere).mockRejectedValueOnce(new Cancelled())
-  await payment.placeOrder({ skuId: '1y', orderSource: 2 })
+  vi.mocked(whileHere).mockImplementationOnce(async (request) => {
+    await request
+    throw new Cancelled()
+  })
+  await payment.placeOrder(wish)
   expect(payment.isShown).toBe(false)
+
+  openPage()
+  await payment.placeOrder(wish)
+  expect([payment.isShown, vi.mocked(createOrder).mock.calls.length]).toEqual([true, 1])
 })

@@ -58,13 +58,17 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     return isReady
   }
 
-  /** When an order is refused, its package may no longer be on sale, or the vehicle may have been unbound elsewhere. */
-  const create = (wish: OrderWish) => createOrder(wish).catch(afterRefusal(() => onSettled(false)))
+  async function create(wish: OrderWish): Promise<ServiceOrder> {
+    // When it is refused, its package may no longer be on sale, or the vehicle may have been unbound elsewhere.
+    const order = await createOrder(wish).catch(afterRefusal(() => onSettled(false)))
+    // The rider may have left the page by now, and pays this one on the next visit.
+    placed.set(JSON.stringify(wish), order)
+    return order
+  }
 
   const placeOrder = useAction(async (wish: OrderWish) => {
     if (!canPay()) return
-    const key = JSON.stringify(wish)
-    let order = placed.get(key)
+    let order = placed.get(JSON.stringify(wish))
     // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it. But a new one in place
     // of an order that was paid here, without the rider knowing, would take the money twice.
     if (!order || !(unsettled.has(order.id) || (await whileHere(isPayable(order))))) {
@@ -74,7 +78,6 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       }
       order = await whileHere(create(wish))
     }
-    placed.set(key, order)
     open(order)
   })
 
