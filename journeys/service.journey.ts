@@ -161,6 +161,18 @@ test('a renewal still serves the vehicle that was chosen, after a reload and an 
   await expect(button(page, /^爱车名称 追风 500/)).toBeVisible()
 })
 
+test('an order is bought again from the list that a reload of its details leads to', async ({
+  page,
+  openPhone,
+}) => {
+  await openPhone('pages/baseInfo/smartService/userOrder')
+  await page.getByRole('button', { name: /一年套餐/ }).click()
+  await expectPage(page, 'pages/baseInfo/smartService/orderDetail')
+  await page.reload()
+  await button(page, '再次购买').first().click()
+  await expect(button(page, '立即支付')).toBeVisible()
+})
+
 test('a rider whose plans are refused for one vehicle can renew another', async ({
   page,
   openPhone,
