@@ -64,6 +64,10 @@ export const useInit = defineStore('init', () => {
       return { membership_is_open, membership_card_tag }
     }),
     empowerList: computed(() => config.value.open_list),
+    /** Whether each way of paying is on, by its type. */
+    getPaySetting: computed(() =>
+      Object.fromEntries(config.value.pay_set.map(({ type, status }) => [type, status])),
+    ),
     setInitConfig,
     setUserPopup: (user_popup: boolean) => change({ user_popup }),
     setUserRecommendOpen: (user_recommend_open: boolean) => change({ user_recommend_open }),
