@@ -109,9 +109,9 @@ test('a long post keeps every field through a draft, a lost request and an inter
   await tap(page, '更多设置')
   await tap(page, /^付费设置/)
   await topPage(page).getByRole('switch').first().tap()
-  await page.getByLabel('输入数额').fill('20')
+  await page.getByLabel('输入数额').fill('12.5')
   await tap(page, '确定')
-  await expect(page.getByText('20 岚币')).toBeVisible()
+  await expect(page.getByText('12.5 岚币')).toBeVisible()
   await tap(page, '返回')
   await expectPage(page, 'user/publish/publish')
 
@@ -145,14 +145,14 @@ test('a long post keeps every field through a draft, a lost request and an inter
     files: [{ name: '路书.pdf' }],
     voice: { seconds: expect.any(Number) },
     mentions: [expect.anything()],
-    price: { type: 2, amount: 20, coversText: true },
+    price: { type: 2, amount: 12.5, coversText: true },
   })
   expect(posts(sandbox.world).all.filter(({ title }) => title === published.title)).toHaveLength(1)
 
   const reader = { page: secondPage, account: '13800000002' }
   await openCommunity('packageA/post-page/post-page', { query: { id: String(published.id) }, ...reader })
   await expect(secondPage.getByText('云顶山日出路书，五点版')).toBeVisible()
-  await expect(secondPage.getByRole('button', { name: /^支付 ?20/ })).toBeVisible()
+  await expect(secondPage.getByRole('button', { name: /^支付 ?12\.50 / })).toBeVisible()
 
   // No tool makes a table, but the PC site does.
   const table = '<table><tbody><tr><td>油耗</td><td>3.1</td></tr></tbody></table>'

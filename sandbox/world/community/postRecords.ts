@@ -121,7 +121,7 @@ export function postRecord(whole: Post, view: View) {
     need_pay: bit(mustPay(viewer, post)),
     pay_set: {
       pay_type: price?.type ?? 0,
-      pay_amount: (price?.amount ?? 0).toFixed(price?.type ? 0 : 2),
+      pay_amount: price?.type ? String(price.amount) : (price?.amount ?? 0).toFixed(2),
       content_pay: bit(price?.coversText),
       file_pay: bit(price?.coversFiles),
       picture_pay: bit(price?.coversPictures),
