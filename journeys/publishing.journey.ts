@@ -881,6 +881,14 @@ test('a reload in a picker leads back to the editor, which then takes the choice
   await expect(button(page, /保养小课/).first()).toBeVisible()
 })
 
+test('nobody is refused whose rights are still loading', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageB/publish/publish-select')
+  sandbox.next({ path: '/agapi/user/getUserPower', fault: 'late', ms: 8000 })
+  await page.reload()
+  await tap(page, '发动态')
+  await expectPage(page, 'user/publish/weibo')
+})
+
 test('a topic can be chosen before the popular ones have loaded', async ({ page, openCommunity }) => {
   await page.route('**/com/hotTopicList*', () => {})
   await openCommunity('user/publish/weibo')

@@ -85,7 +85,9 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
   const selectPublish = lastTap(async (kind: Kind, pick?: () => Promise<() => void>) => {
     if (!judgeLoginRedirect()) return () => {}
     const isVideo = kind.name === 'video'
-    if (!isVideo && kind.name !== 'question' && !maySend(kind, account.userPower)) {
+    // The rights may still be on their way.
+    const isRefused = account.isPowerKnown && !maySend(kind, account.userPower)
+    if (!isVideo && kind.name !== 'question' && isRefused) {
       return () => toast(t(`editor.menu.noRight.${kind.name}`))
     }
     const { board, topic, channelId } = opener
