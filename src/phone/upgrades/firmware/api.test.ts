@@ -16,7 +16,8 @@ it.each([
 it.each([
   [3, 'fulfilled'],
   [1, 'rejected'],
-])('a start whose answer was lost, with the task in status %d, is %s', async (taskStatus, status) => {
+  [undefined, 'rejected'],
+])('a start whose answer was lost, with the task in status %s, is %s', async (taskStatus, status) => {
   request.mockRejectedValueOnce({ isUnanswered: true }).mockResolvedValue({ data: { taskStatus } })
   expect(await Promise.allSettled([startTask('VIN', '7')])).toMatchObject([{ status }])
 })

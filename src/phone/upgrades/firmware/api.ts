@@ -31,7 +31,10 @@ export async function startTask(vin: string, taskId?: string): Promise<string | 
   const reply = await settle({
     name: `start-upgrade:${taskId}`,
     send: () => post(BaseUrl.startTask, { vin, taskId, startType: 1 }),
-    isDone: async () => phaseOf(await getTaskStatus(vin, taskId)) === 'running',
+    isDone: async () => {
+      const task = await getTaskStatus(vin, taskId)
+      return Boolean(task.taskStatus) && phaseOf(task) === 'running'
+    },
   })
   return reply?.message
 }
