@@ -10,6 +10,7 @@ vi.mock('@/phone/core/http', async (original) => ({ ...(await original<object>()
 const ORDERS = {
   unpaid: () => [{ id: 'first', orderStatus: '0' }],
   paid: () => [{ id: 'first', orderStatus: 1, payTime: '2026-12-01 10:00:00' }],
+  'paid, without the time': () => [{ id: 'first', orderStatus: 1 }],
   deleted: () => [{ id: 'other', orderStatus: 0 }],
   unknown() {
     throw new Error('offline')
@@ -33,6 +34,7 @@ it.each([
 
 it.each([
   ['paid', true],
+  ['paid, without the time', true],
   ['deleted', false],
   ['unpaid', undefined],
   ['unknown', undefined],

@@ -10,6 +10,7 @@ import { requestQuietly } from '@/phone/core/requestQuietly'
 import { getCars } from '@/phone/store/api'
 import {
   type OrderWish,
+  PAID,
   PAY_METHOD,
   readOrder,
   readProduct,
@@ -107,6 +108,6 @@ export function isOrderPaid(orderId: string): Promise<boolean> {
     if (isUnanswered(reason)) throw reason
     const order = await findOrder(orderId)
     if (order?.orderStatus === UNPAID) throw reason
-    return !!order?.payTime
+    return order?.orderStatus === PAID || !!order?.payTime
   })
 }
