@@ -91,8 +91,13 @@ export const getMyScoreLog = ({ type, page, flag: kind }: { type?: Id; page: num
 export const getScoreLogTypes = () =>
   http.get('/commonapi/index/myScoreLogType').then(rowsOf(record({ type: text, name: siteWord })))
 
+const balance = ({ name, flag: kind, value }: DataRecord) => ({
+  name: siteWord(name),
+  /** "" where only `jftype` tells it. */
+  flag: text(kind),
+  num: number(value),
+})
+export type PointBalance = ReturnType<typeof balance>
+
 /** The balances of all kinds of points. */
-export const getMyScore = () =>
-  http
-    .get('/commonapi/index/myScore')
-    .then(rowsOf(({ name, value }) => ({ name: siteWord(name), num: number(value) })))
+export const getMyScore = () => http.get('/commonapi/index/myScore').then(rowsOf(balance))

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { PointsOrder } from '@/community/api/pointsOrders'
 import { readPointsGoods } from '@/community/api/records/pointsGoods'
-import { actionsOf, costOf, isSoldOut, missingPoints, pageActionsOf } from './model'
+import { actionsOf, costOf, isSoldOut, missingPoints, pageActionsOf, withFlags } from './model'
 
 const goods = (plan: object, fields = {}) =>
   readPointsGoods({
@@ -31,6 +31,22 @@ it.each([
   [undefined, 0],
 ])('with the balances %j, %i points are missing', (balances, missing) => {
   expect(missingPoints(goods({ is_jifen: 1 }), balances)).toBe(missing)
+})
+
+it.each([
+  ['that came with it', ['积分', 'score'], ['油滴', 'fuel']],
+  ['of the kind of its name', ['积分', ''], ['油滴', '']],
+  ['of the kind in its place, if that has another name', ['骑行积分', ''], ['油滴', '']],
+])('gives each balance the flag %s', (_, ...balances) => {
+  const kinds = [
+    { name: '油滴', flag: 'fuel', status: true },
+    { name: '积分', flag: 'score', status: true },
+  ]
+  const found = withFlags(
+    balances.map(([name = '', flag = '']) => ({ name, flag, num: 1 })),
+    kinds,
+  )
+  expect(found.map(({ flag }) => flag)).toEqual(['score', 'fuel'])
 })
 
 it('takes goods for sold out only if the shop says so', () => {

@@ -1,5 +1,6 @@
 import { type PointsOrder, PointsOrderState } from '@/community/api/pointsOrders'
 import type { PointsGoods } from '@/community/api/records/pointsGoods'
+import type { PointBalance, PointKind } from '@/community/api/signIn'
 
 export const planOf = ({ price_project }: PointsGoods) => price_project.item[0]
 
@@ -24,6 +25,16 @@ export function costOf(goods: PointsGoods) {
 export function missingPoints(goods: PointsGoods, balances: { name: string; num: number }[] = []): number {
   const balance = balances.find(({ name }) => name === planOf(goods)?.jifen_name)?.num ?? Infinity
   return Math.max(0, Math.ceil(costOf(goods).points - balance))
+}
+
+/** Each balance with the flag of its kind, which the points log is asked for by. */
+export function withFlags(balances: PointBalance[], kinds: PointKind[]): PointBalance[] {
+  // A kind that has another name in each list is known by its place among such kinds.
+  const others = kinds.filter(({ name }) => !balances.some((balance) => balance.name === name))
+  return balances.map((balance) => {
+    const kind = kinds.find(({ name }) => name === balance.name) ?? others.shift()
+    return { ...balance, flag: balance.flag || (kind?.flag ?? '') }
+  })
 }
 
 export type OrderAction = 'pay' | 'seeCode' | 'track' | 'details' | 'receive'
