@@ -273,7 +273,7 @@ it('tells a member who is muted on the whole site before they write, and takes n
 
 it('stores a comment once whose response was lost, and an equal one that follows', async () => {
   const comment = { thread_id: SAMPLE.article, content: '+1' }
-  const count = async () => (await getThreadReply({ tid: SAMPLE.article, page: 1, type: 1 })).total
+  const count = async () => Number((await getThreadReply({ tid: SAMPLE.article, page: 1, type: 1 })).total)
   const before = await count()
   sandbox.next({ path: '/agapi/com/postAdd', fault: 'lost' })
   await expect(postAdd(comment)).rejects.toMatchObject({ reason: 'network' })

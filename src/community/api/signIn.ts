@@ -1,7 +1,7 @@
 import { asText, type DataRecord } from '@/kit/data'
 import { flag, given, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { serviceClock } from '@/kit/serviceTime'
-import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
+import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
 
@@ -85,7 +85,7 @@ export const addRewardAdJifen = (ad_unit_id: string) =>
 const entry = record({ id: text, explain: siteWord, num: text, create_time: text })
 
 export const getMyScoreLog = ({ type, page, flag: kind }: { type?: Id; page: number; flag: string }) =>
-  http.get('/commonapi/index/myScoreLog', { type, page, flag: kind }).then(rowsOf(entry))
+  http.get('/commonapi/index/myScoreLog', { type, page, flag: kind }).then(pageOf(entry))
 
 /** The types by which `getMyScoreLog` can filter. */
 export const getScoreLogTypes = () =>

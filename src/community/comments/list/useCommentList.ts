@@ -77,7 +77,7 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
   const loadPage = async (page: number) => {
     const query: Query = { page, type: sortType.value, lord: type.value === 'lord' ? 1 : 0 }
     const send = page === 1 ? requestOnce : requestAhead
-    const { rows, total, authorAnswerCount, show_author_list } = await send(post(), query)
+    const { rows, total = rows.length, authorAnswerCount, show_author_list } = await send(post(), query)
     if (page === 1) {
       answerNum.value = total - authorAnswerCount
       showsSupplements.value = show_author_list

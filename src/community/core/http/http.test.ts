@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
-import { dataOf, http, infoOf, requestCache, rowsOf } from '.'
+import { dataOf, http, infoOf, pageOf, requestCache } from '.'
 import '../texts'
 
 const ok = (data: unknown) => Response.json({ code: 200, msg: 'ok', data })
@@ -173,12 +173,12 @@ it.each([
 })
 
 it.each([
-  ['the content itself', [{ id: 1 }, null]],
-  ['its list', { list: [{ id: 1 }], count: 9 }],
-  ['its data', { data: [{ id: 1 }] }],
-])('finds rows in %s', async (_, data) => {
+  ['the content itself', [{ id: 1 }, null], undefined],
+  ['its list', { list: [{ id: 1 }], count: 9 }, 9],
+  ['its data', { data: [{ id: 1 }] }, undefined],
+])('finds rows in %s, and their total only if it came', async (_, data, total) => {
   server.mockResolvedValue(ok(data))
-  expect(await http.get('agapi/com/myCircles').then(rowsOf(({ id }) => id))).toEqual([1])
+  expect(await http.get('agapi/com/myCircles').then(pageOf(({ id }) => id))).toEqual({ rows: [1], total })
 })
 
 it('tells what to say after something was done', async () => {

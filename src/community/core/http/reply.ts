@@ -1,5 +1,6 @@
 import { asList, asNumber, asRecord, asRecords, asText, type DataRecord, isRecord } from '@/kit/data'
 import type { Failure } from '@/kit/failure'
+import { optionalNumber } from '@/kit/fields'
 import type { Reply } from '@/kit/network'
 import { t } from '@/kit/text'
 import { siteWord } from '../siteWords'
@@ -81,7 +82,8 @@ export function needsLogin(reason: unknown): boolean {
 
 export interface Page<Row> {
   rows: Row[]
-  total: number
+  /** Undefined where the back-end doesn't count them. */
+  total?: number
 }
 
 // The operations in `api/` turn a response into records with one of the readers below. Each throws `Refused` if the
@@ -112,12 +114,12 @@ export function entriesOf<T>(read: (entry: unknown) => T): (reply: CommunityHttp
   return (reply) => asList(listOf(reply)).map(read)
 }
 
-/** Reads a page of rows and the total count. */
+/** Reads a page of rows and the total count, if one came. */
 export function pageOf<T>(read: (row: DataRecord) => T): (reply: CommunityHttpReply) => Page<T> {
   return (reply) => {
     const rows = rowsOf(read)(reply)
     const { totalCount, count } = asRecord(reply.data.data)
-    return { rows, total: asNumber(totalCount ?? count ?? reply.data.count, rows.length) }
+    return { rows, total: optionalNumber(totalCount ?? count ?? reply.data.count) }
   }
 }
 
