@@ -6,6 +6,12 @@ import type { MapMarkerSpec, MapView } from './drawnMap'
 import MapMarker from './MapMarker.vue'
 import WebMap from './WebMap.vue'
 
+let showPage = () => {}
+vi.mock('@/kit/pages/hooks', async (load) => ({
+  ...(await load<object>()),
+  onShow: (run: () => void) => (showPage = run),
+}))
+
 const made = { map: vi.fn(), marker: vi.fn() }
 const map = {
   on: vi.fn(),
@@ -80,13 +86,14 @@ it('keeps a marker where it was while its place is unknown, and takes it off wit
   expect(map.destroy).toHaveBeenCalled()
 })
 
-it('tries again by itself after a failure on a weak signal', async () => {
+it('tries again by itself after a failure on a weak signal, but only while the page shows', async () => {
   vi.useFakeTimers()
   load.mockRejectedValueOnce(new Error('timed out'))
   mount(Page, { props: { view: {} } })
-  await vi.advanceTimersByTimeAsync(4000)
+  await vi.advanceTimersByTimeAsync(20_000)
   expect(made.map).not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(2000)
+  showPage()
+  await vi.advanceTimersByTimeAsync(5000)
   expect(made.map).toHaveBeenCalledOnce()
   vi.useRealTimers()
 })

@@ -3,11 +3,12 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { type MapServiceResult, regeo } from '@/phone/core/mapService'
 import LocationText from './LocationText.vue'
 
-let showPage = () => {}
+let onShows: (() => void)[] = []
+const showPage = () => onShows.forEach((run) => run())
 vi.mock('@/phone/core/routes', () => ({}))
-vi.mock('@/kit/pages', async (load) => ({
+vi.mock('@/kit/pages/hooks', async (load) => ({
   ...(await load<object>()),
-  onShow: (run: () => void) => (showPage = run),
+  onShow: (run: () => void) => onShows.push(run),
 }))
 vi.mock('@/phone/core/mapService', async (load) => ({ ...(await load<object>()), regeo: vi.fn() }))
 
@@ -19,7 +20,10 @@ const found = (street: string): MapServiceResult => ({
   },
 })
 
-beforeEach(() => vi.mocked(regeo).mockReset().mockResolvedValue(found('江陵路8号')))
+beforeEach(() => {
+  onShows = []
+  vi.mocked(regeo).mockReset().mockResolvedValue(found('江陵路8号'))
+})
 
 it('shows the street alone where the region is known anyway', async () => {
   const view = mount(LocationText, { props: { lnglat: ['120.17', '30.2'], simpleAddress: true } })
@@ -71,13 +75,24 @@ it('asks again for a place that stays the same when the page shows after a failu
 })
 
 it.each([
-  ['was lost', -100, 2],
-  ['was refused', -102, 1],
-])('repeats a request that %s only if the next one may succeed', async (_, code, requests) => {
-  vi.useFakeTimers()
-  vi.mocked(regeo).mockRejectedValueOnce({ code, message: '' })
-  mount(LocationText, { props: { lnglat: [120, 30] } })
-  await vi.advanceTimersByTimeAsync(20_000)
-  expect(regeo).toHaveBeenCalledTimes(requests)
-  vi.useRealTimers()
-})
+  ['lost', -100, 4],
+  ['refused', -102, 0],
+])(
+  'repeats a %s request at most every five seconds, and only where it is seen',
+  async (_, code, requests) => {
+    vi.useFakeTimers()
+    vi.mocked(regeo).mockRejectedValue({ code, message: '' })
+    const view = mount(LocationText, { props: { lnglat: [120, 30] } })
+    for (const longitude of [121, 122, 123]) await view.setProps({ lnglat: [longitude, 30] })
+    const requestsIn20Seconds = async () => {
+      vi.mocked(regeo).mockClear()
+      await vi.advanceTimersByTimeAsync(20_000)
+      return vi.mocked(regeo).mock.calls.length
+    }
+    expect(await requestsIn20Seconds()).toBe(0)
+    showPage()
+    expect(await requestsIn20Seconds()).toBe(requests)
+    view.unmount()
+    vi.useRealTimers()
+  },
+)
