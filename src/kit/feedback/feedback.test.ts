@@ -57,6 +57,15 @@ it.each([
   await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull())
 })
 
+it('asks about the row that was tapped last before the code of dialogs has loaded', async () => {
+  const [first, last] = ['删除北山？', '删除龙井？'].map((content) => confirm({ content }))
+  expect(await first).toBe(false)
+  expect(seen()).not.toContain('北山')
+  ;(await button('确定')).click()
+  expect(await last).toBe(true)
+  await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull())
+})
+
 it.each([
   ['a question', () => confirm({ content: '删除？' }), false],
   ['a message', () => alert('已绑定'), undefined],

@@ -10,9 +10,19 @@ export { hideLoading, isBlocked, loadingHider, showLoading, toast } from './noti
 
 const dialogs = () => loadPart(() => import('./dialogs'))
 
+/** What was asked last: while the code loads, a tap on another row must not open a second question that looks the same. */
+let asked: object | undefined
+
+async function dialogsFor(question: object) {
+  asked = question
+  const loaded = await dialogs()
+  return asked === question ? loaded : undefined
+}
+
 /** True for the confirm button, false for cancel. */
 export async function confirm(options: DialogOptions): Promise<boolean> {
-  return (await dialogs()).confirm(options)
+  const loaded = await (options.single ? dialogs() : dialogsFor(options))
+  return (await loaded?.confirm(options)) ?? false
 }
 
 export async function alert(
@@ -29,7 +39,7 @@ export async function prompt(options: PromptOptions): Promise<string | undefined
 
 /** The index of the chosen entry, or undefined when cancelled. */
 export async function choose(options: ChoiceOptions): Promise<number | undefined> {
-  return (await dialogs()).choose(options)
+  return (await dialogsFor(options))?.choose(options)
 }
 
 /** What was tapped last: while the viewer's code loads, a second tap must not open one above the other. */
