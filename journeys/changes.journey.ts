@@ -472,3 +472,58 @@ for (const [name, { url, path, act }] of Object.entries(checks)) {
     await expectPage(page, url.split('?')[0] ?? '')
   })
 }
+
+/** What is left before it is stored: its path, what the list says then, and how the member gets there. */
+const leftChanges: Record<string, { path: RegExp; state: string; act: (page: Page) => Promise<unknown> }> = {
+  'a claimed prize': {
+    path: /loot\/claim_goods/,
+    state: '待发货',
+    async act(page) {
+      await show(page, 'packageD/blind-box/my-lucky')
+      await tap(page, '待领取')
+      await tap(page, '确认领取')
+    },
+  },
+  'a received prize': {
+    path: /loot\/receive/,
+    state: '已完成',
+    async act(page) {
+      await show(page, 'packageD/blind-box/my-lucky')
+      await tap(page, '待收货')
+      await tap(page, '确认收货')
+      await choose(page, '确定')
+    },
+  },
+  "a course's cancelled order": {
+    path: /columnapi\/user_api\/cancel_order/,
+    state: '已取消',
+    async act(page) {
+      await show(page, 'packageC/columnsOrder/createOrder?id=1001')
+      await tap(page, '立即支付')
+      await expectPage(page, 'packageB/pay/pay')
+      await show(page, 'packageC/columnsOrder/order')
+      await tap(page, /从零开始的山路课/)
+      await tap(page, '取消订单')
+      await choose(page, '取消订单')
+    },
+  },
+}
+
+for (const [name, { path, state, act }] of Object.entries(leftChanges)) {
+  test(`${name} shows in the list of who has gone back before it was stored`, async ({
+    page,
+    openCommunity,
+  }) => {
+    let store = (): unknown => undefined
+    await page.route(path, (route) => void (store = () => route.continue()))
+    await openCommunity('pages/index/index')
+    const isSent = page.waitForRequest(path)
+    await act(page)
+    await isSent
+    const list = page.waitForResponse(/loot\/orders|get_user_order_list/)
+    await page.goBack()
+    await list
+    await store()
+    await expect(topPage(page).getByText(state, { exact: true })).toBeVisible()
+  })
+}

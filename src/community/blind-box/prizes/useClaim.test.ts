@@ -9,6 +9,7 @@ import { useClaim } from './useClaim'
 vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
+  usePage: () => ({ isVisible: true }),
   useUntilVisible: () => () => Promise.resolve(),
 }))
 vi.mock('@/community/core/routes')

@@ -3,6 +3,7 @@ import { useUntilVisible } from '@/kit/pages'
 import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { replace } from '@/community/core/routes'
+import { useLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
 import { isClaimed } from '../model'
 import type { Game } from './games'
@@ -10,6 +11,7 @@ import type { Game } from './games'
 /** Returns a function that sends the claim of a prize and then shows its order. */
 export function useClaim({ getOrder, orderRoute }: Game, orderId: string) {
   const untilVisible = useUntilVisible()
+  const tellList = useLateSave()
 
   return async (send: () => Promise<string>): Promise<void> => {
     const claim = settle({
@@ -18,6 +20,7 @@ export function useClaim({ getOrder, orderRoute }: Game, orderId: string) {
       isDone: async () => isClaimed((await getOrder(orderId)).order_status),
     })
     const answer = await spinUntil(claim)
+    tellList()
     await untilVisible()
     // An earlier try went through, perhaps with another address or course.
     if (answer === undefined) toast(t('prize.claimedBefore'))

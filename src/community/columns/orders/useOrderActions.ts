@@ -5,6 +5,7 @@ import { cancelColumnOrder, getColumnOrder, receiveColumnOrder } from '@/communi
 import { type ColumnOrder, ColumnOrderState } from '@/community/api/records/column'
 import { openCashier } from '@/community/cashier'
 import { open } from '@/community/core/routes'
+import { useLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
 import { cashierOrderOf, type OrderAction } from './model'
 
@@ -22,8 +23,10 @@ const CHANGES = {
 }
 
 /** Runs what an order's buttons stand for. `onChange` follows every try to change the order, which may have moved on. */
-export const useOrderActions = (onChange: () => unknown) =>
-  useAction(
+export function useOrderActions(onChange: () => unknown) {
+  const tellOthers = useLateSave()
+
+  return useAction(
     async (action: OrderAction, order: ColumnOrder) => {
       const query = { id: order.order_id }
       if (action === 'pay') return openCashier(cashierOrderOf(order, 'orderList'))
@@ -43,8 +46,9 @@ export const useOrderActions = (onChange: () => unknown) =>
         send: () => send(order.order_id),
         isDone: async () => isDone((await getColumnOrder(order.order_id))._status._type),
       })
-      const text = await spinUntil(change.finally(onChange))
+      const text = await spinUntil(change.finally(tellOthers).finally(onChange))
       toast({ text: text ?? t('columnOrder.changed'), icon: 'success' })
     },
     { rowOf: (_, { order_id }) => order_id },
   )
+}
