@@ -494,6 +494,17 @@ const leftChanges: Record<string, { path: RegExp; state: string; act: (page: Pag
       await choose(page, '确定')
     },
   },
+  'an order that was received': {
+    path: /user_take_order/,
+    state: '您还没有相关订单',
+    async act(page) {
+      await show(page, 'packageB/order/order?state=3')
+      await tap(page, '防水驮包 40 升')
+      await expectPage(page, 'packageB/order/detail')
+      await tap(page, '确认收货')
+      await choose(page, '确定')
+    },
+  },
   "a course's cancelled order": {
     path: /columnapi\/user_api\/cancel_order/,
     state: '已取消',

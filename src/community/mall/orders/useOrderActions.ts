@@ -5,6 +5,7 @@ import { cancelOrder, getOrder, receiveOrder, removeOrder } from '@/community/ap
 import { type MallOrder, type MallOrderLine, OrderStage } from '@/community/api/records/order'
 import { needsLogin, Refused } from '@/community/core/http'
 import { open } from '@/community/core/routes'
+import { useLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
 import type { OrderAction } from './model'
 import { payOrder } from './payOrder'
@@ -31,8 +32,10 @@ export const openTeam = ({ pink_id }: MallOrder, pageSource?: 'orderDetail') =>
   open('/packageB/group/orderDetail', { query: { id: pink_id, pageSource } })
 
 /** Runs what an order's buttons stand for. `reload` follows every change, and `onRemoved` a deletion. */
-export const useOrderActions = (reload: () => unknown, onRemoved = reload) =>
-  useAction(
+export function useOrderActions(reload: () => unknown, onRemoved = reload) {
+  const tellOthers = useLateSave()
+
+  return useAction(
     async (action: OrderAction, order: MallOrder) => {
       const query = { id: order.order_id }
       if (action === 'pay') return payOrder(order, 'orderList')
@@ -54,7 +57,7 @@ export const useOrderActions = (reload: () => unknown, onRemoved = reload) =>
         send: () => send(order.order_id),
         isDone: async () => (await stageOf(order.order_id)) === stage,
       })
-      const text = await spinUntil(change).catch((reason) => {
+      const text = await spinUntil(change.finally(tellOthers)).catch((reason) => {
         // The order may have moved on.
         reload()
         throw reason
@@ -64,3 +67,4 @@ export const useOrderActions = (reload: () => unknown, onRemoved = reload) =>
     },
     { rowOf: (_, { order_id }) => order_id },
   )
+}
