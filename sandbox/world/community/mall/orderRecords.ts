@@ -87,7 +87,6 @@ export function orderRecord(order: MallOrder, { now, origin }: Call) {
     user_phone: address.phone,
     user_address: addressText(address),
     cartInfo: lines.map(({ product, sku, count, price }, place) => ({
-      unique: place,
       cart_num: count,
       is_reply: Number(reviewed.has(place)),
       productInfo: {

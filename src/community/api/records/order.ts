@@ -55,6 +55,29 @@ export const OrderStage = {
   cancelled: -3,
 } as const
 
+const readLines = records({
+  unique: text,
+  cart_num: number,
+  is_reply: flag,
+  productInfo(value: unknown) {
+    const spec = { suk: text, price: text }
+    const info = record({
+      ...spec,
+      id: text,
+      image: text,
+      store_name: text,
+      name: text,
+      attrInfo: record(spec),
+    })
+    const { attrInfo, name, ...product } = info(value)
+    return { ...product, ...(attrInfo.price ? attrInfo : {}), store_name: product.store_name || name }
+  },
+})
+
+/** A line that comes without an id is told from the others by its place. */
+const orderLines = (value: unknown) =>
+  readLines(value).map((line, place) => ({ ...line, unique: line.unique || String(place) }))
+
 export const readMallOrder = record({
   ...amountFields,
   order_id: text,
@@ -68,24 +91,7 @@ export const readMallOrder = record({
   real_name: text,
   user_phone: text,
   user_address: text,
-  cartInfo: records({
-    unique: text,
-    cart_num: number,
-    is_reply: flag,
-    productInfo(value: unknown) {
-      const spec = { suk: text, price: text }
-      const info = record({
-        ...spec,
-        id: text,
-        image: text,
-        store_name: text,
-        name: text,
-        attrInfo: record(spec),
-      })
-      const { attrInfo, name, ...product } = info(value)
-      return { ...product, ...(attrInfo.price ? attrInfo : {}), store_name: product.store_name || name }
-    },
-  }),
+  cartInfo: orderLines,
   total_num: number,
   total_price: text,
   vip_price: text,

@@ -5,6 +5,7 @@ import { readEvent } from './event'
 import { readForum } from './forum'
 import { addresses, count, id } from './kinds'
 import { readUserCard } from './member'
+import { readMallOrder } from './order'
 import { readPost, readPostDetail } from './post'
 
 it.each([readPost, readPostDetail, readComment, readEvent, readForum, readUserCard])(
@@ -56,6 +57,13 @@ it.each([
     pay_price: '94.00',
     cartInfo: [{ productInfo: { store_name: '山路课' } }],
   })
+})
+
+it.each([
+  ['their ids', [{ unique: 'a7' }, { unique: 'b2' }], ['a7', 'b2']],
+  ['their places', [{ cart_num: 1 }, { cart_num: 1 }], ['0', '1']],
+])('tells the goods of an order apart by %s', (_, cartInfo, expected) => {
+  expect(readMallOrder({ cartInfo }).cartInfo.map(({ unique }) => unique)).toEqual(expected)
 })
 
 it.each([null, '', 0, []])('reads %j as a record with empty fields, and the id 0 as none', (none) => {
