@@ -3,6 +3,7 @@ import { setLanguage } from '@/kit/text'
 import { http } from '@/community/core/http'
 import { loadEnglishWords } from '@/community/core/siteWords'
 import { mallCoupons } from './coupons'
+import { getEnrollForm } from './events'
 import { passwordLogin } from './logins'
 import { getHotGoodsSearches, getStoreSet } from './mallGoods'
 import { getMembershipInfo } from './membership'
@@ -58,6 +59,13 @@ it('tells an English reader what the site says of a coupon, an order and a login
   expect(await passwordLogin({ phone: '', password: '', type: 'mobile' })).toMatchObject({
     info: 'Logged in',
   })
+})
+
+it('calls no field of a sign-up form optional that may be required', async () => {
+  const formList = [{ is_required: 1 }, { is_required: 0 }, {}]
+  vi.spyOn(http, 'post').mockResolvedValue(answer({ data: { formList } }))
+  const form = await getEnrollForm(3)
+  expect(form.formList.map(({ is_required }) => is_required)).toEqual([true, false, undefined])
 })
 
 it.each([

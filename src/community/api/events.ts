@@ -99,7 +99,8 @@ const readForm = record({
     /** The key of the answer. */
     field: text,
     input_tips: siteWord,
-    is_required: flag,
+    /** Undefined where the form doesn't say. */
+    is_required: (value: unknown) => (value === undefined || value === null ? undefined : flag(value)),
     /** The options of "select" and "checkbox". */
     list: options,
   }),
