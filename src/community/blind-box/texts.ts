@@ -25,6 +25,7 @@ addTexts({
   'box.detail': ['盲盒详情', 'Mystery box'],
   'box.share': ['分享', 'Share'],
   'box.broadcast': ['{name} 拆得 {prize}', '{name} won {prize}'],
+  'box.opened': ['{name} 拆开了盲盒', '{name} opened this box'],
   'box.congratulations': ['恭喜你拆得', 'You won'],
   'box.claim': ['立即领取', 'Claim'],
 
