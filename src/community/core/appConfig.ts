@@ -12,6 +12,13 @@ export function getStaticFilePath(file: string): string {
   return `${configBaseUrl}public/frontend/${file}`
 }
 
+/** The address of an uploaded file, which may come as a path on the back-end. */
+export function fileAddress(value: unknown): string {
+  const path = asText(value)
+  const isAddress = /^(https?:)?\/\//.test(path)
+  return path && !isAddress ? configBaseUrl + path.replace(/^\//, '') : path
+}
+
 /** The community's public URL, for shared links. Ends with "/#/". */
 export const configDeployAddress = asText(site.baseFrontEndUrl, `${location.origin}/hybrid/html/cmty/#/`)
 /** Identifies this front end to the back-end. */

@@ -12,18 +12,11 @@ import {
   unlessZero,
   words,
 } from '@/kit/fields'
-import { configBaseUrl } from '@/community/core/appConfig'
+import { fileAddress } from '@/community/core/appConfig'
 import { siteWord } from '@/community/core/siteWords'
 
 const link = record({ url: text, target: text })
 const login = record({ status: given, is_register: given })
-
-/** The address of a picture, which may come as a path on the back-end. */
-function picture(value: unknown): string {
-  const path = text(value)
-  const isAddress = /^(https?:)?\/\//.test(path)
-  return path && !isAddress ? configBaseUrl + path.replace(/^\//, '') : path
-}
 
 /** The fields of the init configuration that pages read. Other fields are kept, but untyped. */
 export const configFields = {
@@ -160,7 +153,7 @@ export const configFields = {
   /** Addresses that open without a warning. */
   url_link_white: texts,
   app_set_h5: given,
-  app_logo: picture,
+  app_logo: fileAddress,
   app_name: text,
   app_url_schemes: text,
   open_appid: text,

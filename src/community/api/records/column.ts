@@ -1,5 +1,6 @@
 import { asRecord, asText } from '@/kit/data'
 import { flag, given, number, numberOr, record, type RecordOf, records, text } from '@/kit/fields'
+import { fileAddress } from '@/community/core/appConfig'
 import { siteWord } from '@/community/core/siteWords'
 import { addresses, count, id } from './kinds'
 import { pricePlans } from './product'
@@ -10,7 +11,7 @@ export const ColumnKind = { column: 0, article: 1, audio: 2, video: 3 } as const
 /** The `cash_type` of a price in money. Any other is in tokens. */
 export const MONEY = 1
 
-const entry = record({ id, type: number, name: text, img: text, create_time: text })
+const entry = record({ id, type: number, name: text, img: fileAddress, create_time: text })
 
 /** The back-end has three names for the trial flag. */
 export function readCatalogueEntry(value: unknown) {

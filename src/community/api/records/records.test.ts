@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readColumnOrder } from './column'
+import { readCatalogueEntry, readColumnOrder } from './column'
 import { readComment } from './comment'
 import { readEvent } from './event'
 import { readForum } from './forum'
@@ -64,6 +64,15 @@ it.each([
   ['their places', [{ cart_num: 1 }, { cart_num: 1 }], ['0', '1']],
 ])('tells the goods of an order apart by %s', (_, cartInfo, expected) => {
   expect(readMallOrder({ cartInfo }).cartInfo.map(({ unique }) => unique)).toEqual(expected)
+})
+
+it('finds the cover of a lesson that comes as a path on the back-end', () => {
+  const covers = ['uploads/1.png', '/uploads/1.png', 'https://files.example/1.png', '']
+  expect(covers.map((img) => readCatalogueEntry({ img }).img)).toEqual([
+    ...Array(2).fill(`${location.origin}/uploads/1.png`),
+    'https://files.example/1.png',
+    '',
+  ])
 })
 
 it.each([null, '', 0, []])('reads %j as a record with empty fields, and the id 0 as none', (none) => {
