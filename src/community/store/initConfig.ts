@@ -18,6 +18,9 @@ import { siteWord } from '@/community/core/siteWords'
 const link = record({ url: text, target: text })
 const login = record({ status: given, is_register: given })
 
+/** For switches that the text "1" turns on; the number 1 leaves them off. */
+const textOne = (value: unknown): boolean => value === '1'
+
 /** The fields of the init configuration that pages read. Other fields are kept, but untyped. */
 export const configFields = {
   // The site's name, wording and share defaults.
@@ -191,9 +194,9 @@ export const configFields = {
   com_thread_pay_type_ios: words,
   com_thread_pay_type_other: words,
   is_balance_withdraw: flag,
-  withdraw_to_wallet: flag,
-  /** Goods come with price plans only if this is the text "1"; the number 1 leaves them off. */
-  group_payment_is_open: (value: unknown) => value === '1',
+  withdraw_to_wallet: textOne,
+  /** Goods come with price plans. */
+  group_payment_is_open: textOne,
   membership_is_open: flag,
   membership_card_tag: text,
   wallet_agreement_name: siteWord,

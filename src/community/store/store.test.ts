@@ -59,10 +59,10 @@ it('takes settings over the known ones and reads flags however they are written'
 it.each([
   ['1', true],
   [1, false],
-])('takes price plans as switched on by %j: %j', (sent, isOn) => {
+])('takes price plans and payouts to the wallet as switched on by %j: %j', (sent, isOn) => {
   const init = useInit()
-  init.setInitConfig({ group_payment_is_open: sent })
-  expect(init.config.group_payment_is_open).toBe(isOn)
+  init.setInitConfig({ group_payment_is_open: sent, withdraw_to_wallet: sent })
+  expect(init.config).toMatchObject({ group_payment_is_open: isOn, withdraw_to_wallet: isOn })
 })
 
 it('tells once when one of several features is off, but not before that is known', () => {
