@@ -20,6 +20,8 @@ export async function swipe(
   from: [x: number, y: number],
   to: [x: number, y: number],
 ): Promise<void> {
+  // A page that has only just appeared takes no touches.
+  await expect(page.locator('.pages.busy')).toHaveCount(0)
   const touch = await page.context().newCDPSession(page)
   for (let step = 0; step <= 4; step++) {
     const point = { x: from[0] + ((to[0] - from[0]) * step) / 4, y: from[1] + ((to[1] - from[1]) * step) / 4 }
