@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import type { Example } from '../sandbox/examples'
 import type { Sandbox } from '../sandbox/server'
 import { boards } from '../sandbox/world/community/boards'
 import { drafts } from '../sandbox/world/community/drafts'
@@ -227,16 +228,18 @@ test('a draft that mentions a whole board still does when it is opened again', a
   }
 })
 
+const TWO_DRAFTS: Example = {
+  prepare({ world, rider }) {
+    for (const title of ['夜骑路线', '冬季手套']) drafts(world).save(rider.userId, { title })
+  },
+}
+
 test('another draft can be tapped while the editor saves what it holds', async ({
   page,
   sandbox,
   openCommunity,
 }) => {
-  await openCommunity('user/publish/publish', {
-    prepare({ world, rider }) {
-      for (const title of ['夜骑路线', '冬季手套']) drafts(world).save(rider.userId, { title })
-    },
-  })
+  await openCommunity('user/publish/publish', TWO_DRAFTS)
   await page.getByPlaceholder('请输入标题').fill('周六集合')
   await tap(page, '草稿箱')
   await tap(page, /^夜骑路线/)
@@ -652,11 +655,7 @@ test('another draft can be tapped while the first one loads, without another que
   sandbox,
   openCommunity,
 }) => {
-  await openCommunity('user/publish/publish', {
-    prepare({ world, rider }) {
-      for (const title of ['夜骑路线', '冬季手套']) drafts(world).save(rider.userId, { title })
-    },
-  })
+  await openCommunity('user/publish/publish', TWO_DRAFTS)
   await page.getByPlaceholder('请输入标题').fill('周六集合')
   await tap(page, '草稿箱')
   sandbox.next({ path: '/agapi/com/user_draft_detail', fault: 'late', ms: 5000 })
