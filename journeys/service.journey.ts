@@ -5,7 +5,7 @@ import { expect, test } from './fixtures'
 import { showPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, expectPage } from './steps'
+import { button, choose, expectPage } from './steps'
 
 const SERVICE_TAB = 'pages/home/servePage/servePage'
 
@@ -171,6 +171,29 @@ test('an order is bought again from the list that a reload of its details leads 
   await page.reload()
   await button(page, '再次购买').first().click()
   await expect(button(page, '立即支付')).toBeVisible()
+})
+
+test('the order that was tapped last is deleted, also if the question was slow to load', async ({
+  page,
+  openPhone,
+  sandbox,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  const code = /assets\/dialogs-/
+  await page.route(code, (route) => route.abort())
+  await openPhone('pages/baseInfo/smartService/userOrder')
+  await page.unroute(code)
+
+  let show = (): void => {}
+  const isShown = new Promise<void>((resolve) => (show = resolve))
+  await page.route(code, (route) => isShown.then(() => route.continue()))
+  await button(page, '删除').first().tap()
+  await button(page, '删除').nth(1).tap()
+  show()
+  await choose(page, '删除')
+  await expect(button(page, '删除')).toHaveCount(1)
+  expect(serviceOrders(sandbox.world).map(({ isDeleted }) => isDeleted)).toEqual([undefined, true])
 })
 
 test('a rider whose plans are refused for one vehicle can renew another', async ({

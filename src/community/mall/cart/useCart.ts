@@ -86,10 +86,13 @@ export function useCart() {
     await openCheckout({ cartIds: selection.ids.join(',') })
   })
 
-  const deleteCartItem = useAction(async (id: string) => {
-    if (await confirm({ title: t('cart.askRemove'), confirmText: t('mall.delete'), danger: true }))
-      await remove([id])
-  })
+  const deleteCartItem = useAction(
+    async (id: string) => {
+      if (await confirm({ title: t('cart.askRemove'), confirmText: t('mall.delete'), danger: true }))
+        await remove([id])
+    },
+    { rowOf: (id) => id },
+  )
 
   return { stored, lines, selection, total, numberChange, deleteCartItem, clearCart, createOrder }
 }
