@@ -1,12 +1,15 @@
 import { asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
-import { flag, optionalNumber, optionalText, partialRecord } from '@/kit/fields'
+import { flag, optionalNumber, optionalText, partialRecord, texts } from '@/kit/fields'
+
+const NO_PICTURE = ['', 'null', 'undefined']
 
 /** Pictures come as one URL, as several with commas between them, or as a list, which may be JSON text. */
-function firstPicture(value: unknown): string | undefined {
-  const list = typeof value === 'string' && value.startsWith('[') ? parseJson(value) : value
+export function firstPicture(value: unknown): string {
+  const given = asText(value).trim()
+  const list = given.startsWith('[') ? parseJson(given) : value
   // A URL may contain commas itself.
-  const [first] = Array.isArray(list) ? list : asText(value).split(/,(?=\s*https?:)/)
-  return optionalText(first)
+  const pictures = Array.isArray(list) ? texts(list) : given.split(/,(?=\s*https?:)/)
+  return pictures.map((picture) => picture.trim()).find((picture) => !NO_PICTURE.includes(picture)) ?? ''
 }
 
 /** A row of the rider's vehicle list. */

@@ -1,7 +1,13 @@
 import { clamp } from '@/kit/clamp'
-import { asFlag, asText, parseJson } from '@/kit/data'
+import { asFlag, asText } from '@/kit/data'
 import { files } from '@/kit/files'
-import type { CarBaseInfo, CarDetailInfo, CarModalConfig, CarRealTimeData } from '../vehicleRecords'
+import {
+  type CarBaseInfo,
+  type CarDetailInfo,
+  type CarModalConfig,
+  type CarRealTimeData,
+  firstPicture,
+} from '../vehicleRecords'
 
 export const WIDGET_STATE = {
   READY: 'READY',
@@ -129,14 +135,6 @@ const NOTHING = ['', 'null', 'undefined', '--']
 
 function firstKnown(...texts: (string | undefined)[]): string {
   return texts.find((text) => text !== undefined && !NOTHING.includes(text)) ?? ''
-}
-
-/** Pictures come as one URL, as comma-separated URLs, or as a JSON array. */
-function firstPicture(pictures = ''): string {
-  const text = pictures.trim()
-  const list = text.startsWith('[') ? parseJson(text) : undefined
-  if (Array.isArray(list)) return asText(list[0])
-  return firstKnown(...text.split(',').map((piece) => piece.trim()))
 }
 
 const LOCAL_PATH = /^(file:\/\/|\/|_doc|_www|_downloads)/

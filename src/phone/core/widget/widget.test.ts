@@ -54,8 +54,8 @@ it.each<[string, Parameters<typeof build>[0], Partial<CarWidgetSnapshot>]>([
   ],
   [
     'pictures behind commas',
-    { options: { imageUrl: ' , https://a/1.png, https://a/2.png' } },
-    { imageUrl: 'https://a/1.png' },
+    { options: { imageUrl: ' , https://a/1.png?resize,w_400, https://a/2.png' } },
+    { imageUrl: 'https://a/1.png?resize,w_400' },
   ],
   [
     'a local picture that is none',
