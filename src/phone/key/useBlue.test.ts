@@ -90,10 +90,14 @@ describe('unlocking', () => {
   })
 })
 
-it('stays locked when a double tap on the widget asks for the opposite while it locks', async () => {
+it.each([
+  ['while it locks', 100],
+  ['right after it has locked', 900],
+])('stays locked when a double tap on the widget asks for the opposite %s', async (_, pauseMs) => {
   simulation.vehicle.isLocked = false
   await link()
   void key.onLockStart()
+  await vi.advanceTimersByTimeAsync(pauseMs)
   void key.onUnlockStart()
   await vi.advanceTimersByTimeAsync(3000)
   expect(key.lockState).toBe('locked')

@@ -108,8 +108,8 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   }
 
   async function slide(command: 'unlockCar' | 'lockCar'): Promise<void> {
-    // The widget's button toggles the lock, so the second of a double tap would undo the first.
-    if (slideUnlock.state === 'unlocking' || slideUnlock.state === 'locking') return
+    // The widget's button toggles the lock, so the second of a double tap would unlock what the first has locked.
+    if (slideUnlock.state && slideUnlock.state !== 'unlock_success') return
     const { running, done, failed } = SLIDES[command]
     slideUnlock.state = running
     if (await send(command)) {
