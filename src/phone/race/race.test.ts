@@ -63,6 +63,17 @@ describe("an event's rounds", () => {
     ])
   })
 
+  it('miss nothing where the back-end sends empty fields', () => {
+    const none = { driverScores: null, teamScores: null, scoreNotice: '' }
+    const rounds = [{ ...none, roundId: 'a', status: 'Completed', venue: '珠海' }]
+    const currentRound = { ...none, roundId: 'a', status: null, venue: null }
+    expect(readRaceDetail({ ...event, rounds, currentRound }, '', NOW).rounds[0]).toMatchObject({
+      status: 'completed',
+      venue: '珠海',
+      driverScores: [{ driverName: '林川' }],
+    })
+  })
+
   it("take the current round's details without losing their standings", () => {
     const currentRound = {
       roundId: 'a',

@@ -26,6 +26,10 @@ function readTeamScore(row: DataRecord, position: number) {
   }
 }
 
+/** Without the fields that the back-end has nothing for, so that they hide neither the event's nor the listed round's. */
+const known = (row: DataRecord): DataRecord =>
+  Object.fromEntries(Object.entries(row).filter(([, value]) => value !== null && value !== ''))
+
 /** A round without standings of its own shows the event's, unless it is still to come. */
 function readRound(row: DataRecord, position: number, event: DataRecord, now: number) {
   const [startTime, endTime] = [firstText(row.startTime), firstText(row.endTime)]
@@ -61,20 +65,21 @@ export type RaceRound = ReturnType<typeof readRound>
 
 /** `askedRoundId` tells which round a `currentRound` without an id is. */
 export function readRaceDetail(data: DataRecord, askedRoundId = '', now = Date.now()) {
-  const rows = asRecords(data.rounds)
+  const rows = asRecords(data.rounds).map(known)
   const rounds = rows.map((row, position) => readRound(row, position, data, now))
   let currentRoundId = ''
 
   // The current round comes a second time, in more detail. It may also be missing from the list.
   if (isRecord(data.currentRound)) {
-    const wantedId = firstText(data.currentRound.roundId, data.currentRound.id, askedRoundId)
+    const details = known(data.currentRound)
+    const wantedId = firstText(details.roundId, details.id, askedRoundId)
     const index = rounds.findIndex(({ roundId }) => roundId === wantedId)
     const position = index < 0 ? rounds.length : index
-    const current = readRound({ ...rows[position], ...data.currentRound }, position, data, now)
+    const current = readRound({ ...rows[position], ...details }, position, data, now)
     const listed = rounds[position]
     if (listed && !current.driverScores.length) current.driverScores = listed.driverScores
     if (listed && !current.teamScores.length) current.teamScores = listed.teamScores
-    if (Object.keys(data.currentRound).length) rounds[position] = current
+    if (Object.keys(details).length) rounds[position] = current
     currentRoundId = current.roundId
   }
 
