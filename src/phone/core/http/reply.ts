@@ -1,5 +1,6 @@
 import { asNumber, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import type { Failure } from '@/kit/failure'
+import { flag, optionalNumber, partialRecord } from '@/kit/fields'
 import type { PageOfRows } from '@/kit/lists'
 
 /** The back-end's response body. The map service adds fields of its own ("tips", "regeocode"). */
@@ -49,13 +50,11 @@ export function rowsOf<T>(read: (row: DataRecord) => T): (reply: ApiEnvelope) =>
   }
 }
 
+const readPaging = partialRecord({ total: optionalNumber, hasNextPage: flag })
+
 export function pageOf<T>(read: (row: DataRecord) => T): (reply: ApiEnvelope) => PageOfRows<T> {
   return (reply) => {
-    const { total, hasNextPage } = asRecord(reply.data)
-    return {
-      rows: rowsOf(read)(reply),
-      total: total === undefined ? undefined : asNumber(total),
-      hasNextPage: hasNextPage === undefined ? undefined : hasNextPage === true,
-    }
+    const { total, hasNextPage } = readPaging(reply.data)
+    return { rows: rowsOf(read)(reply), total, hasNextPage }
   }
 }
