@@ -1,6 +1,17 @@
 import { siteWord } from '@/community/core/siteWords'
 import { asList, type DataRecord, isRecord } from '@/kit/data'
-import { flag, number, readAll, readGiven, record, type RecordOf, records, text, texts } from '@/kit/fields'
+import {
+  flag,
+  number,
+  readAll,
+  readGiven,
+  record,
+  type RecordOf,
+  records,
+  text,
+  texts,
+  unlessZero,
+} from '@/kit/fields'
 import { eventFields } from './event'
 import { columnFields, productFields } from './goods'
 import { count, firstOfEach, id, owned, type Owned, pictures } from './kinds'
@@ -79,8 +90,8 @@ const contentFields = {
   at_attention_user: mentions,
   forum: record({ id, name: text, logo: text, logo_src_pc_98: text }),
   pay_set: paySet,
-  /** True while comments are open, despite the name. */
-  is_close_comment: flag,
+  /** True while comments are open, despite the name. Only a 0 closes them. */
+  is_close_comment: unlessZero,
   is_support_reply_nameless: flag,
 }
 

@@ -75,6 +75,15 @@ it('finds the cover of a lesson that comes as a path on the back-end', () => {
   ])
 })
 
+it.each([
+  [0, false],
+  ['0', false],
+  [1, true],
+  [undefined, true],
+])('closes the comments of a post only for a 0: %j', (is_close_comment, isOpen) => {
+  expect(readPost({ is_close_comment }).is_close_comment).toBe(isOpen)
+})
+
 it.each([null, '', 0, []])('reads %j as a record with empty fields, and the id 0 as none', (none) => {
   const sent = { forum: none, event: none, question: none, pay_set: none, video_id: 0, user: { uid: 0 } }
   expect(readPost(sent)).toMatchObject({
