@@ -1,5 +1,6 @@
 import { asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
-import { number, record, records, text } from '@/kit/fields'
+import { number, optionalNumber, record, records, text } from '@/kit/fields'
+import { fileAddress } from '@/community/core/appConfig'
 import { dataOf, entriesOf, http, infoOf, pageOf, required, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
@@ -42,12 +43,13 @@ export interface GoodsCategory {
   /** As the back-end has it, which also searches for it: show its `siteWord`. */
   cate_name: string
   pic: string
-  product_count: number
+  /** Undefined if the back-end doesn't say. */
+  product_count?: number
   child: GoodsCategory[]
 }
 
 const category = (row: DataRecord): GoodsCategory => ({
-  ...record({ id: text, cate_name: text, pic: text, product_count: number })(row),
+  ...record({ id: text, cate_name: text, pic: fileAddress, product_count: optionalNumber })(row),
   child: asRecords(row.child).map(category),
 })
 
