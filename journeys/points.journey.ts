@@ -76,6 +76,13 @@ test('points alone buy a code once, and too few buy nothing', async ({ page, san
   }
   keep(300)
   await openCommunity('packageC/points/index')
+  await expectText(page, '速干骑行袜')
+  await atRest(page)
+  // A column that couldn't load tries again when the rider comes back to it.
+  sandbox.next({ path: '/shopapi/shop_api/get_shop_column_list', fault: 'refused' })
+  await page.getByRole('tab', { name: '卡券福利' }).tap()
+  await expect(button(page, '重试')).toBeVisible()
+  await page.getByRole('tab', { name: '骑行好物' }).tap()
   await page.getByRole('tab', { name: '卡券福利' }).tap()
   await tap(page, /20 元加油券/)
   await tap(page, /分享/)
