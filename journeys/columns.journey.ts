@@ -1,4 +1,4 @@
-import { devices, type Page } from '@playwright/test'
+import { devices, type Page, type Route } from '@playwright/test'
 import { columnOf, issues } from '../sandbox/world/community/columns/catalog'
 import { remarks } from '../sandbox/world/community/columns/opinions'
 import { grantColumn } from '../sandbox/world/community/columns/shelves'
@@ -229,6 +229,23 @@ test('who reads on after paying for a course meets its page once', async ({ page
   await expect(button(page, '立即阅读')).toBeVisible()
   await page.goBack()
   await expectPage(page, 'packageC/columnsList/columnsList')
+})
+
+test('who goes back while a coupon is being claimed finds it among the own ones', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageC/coupon-page/mycoupon', { account: '13800000003' })
+  await tap(page, '马上领取')
+  const claim = new Promise<Route>((resolve) => void page.route('**/user_get_coupon?*', resolve))
+  await button(page, '立即领取').first().tap()
+  await claim
+  const coupons = page.waitForResponse('**/get_use_coupons')
+  await page.goBack()
+  await coupons
+  await expectText(page, '还没有可使用优惠券哦')
+  await (await claim).continue()
+  await expect(button(page, '去使用')).toBeVisible()
 })
 
 test('an English reader finds the courses of a category', async ({ page, sandbox }) => {
