@@ -433,3 +433,20 @@ test.describe('in DingTalk', () => {
     await expectMember(page, '山野的风')
   })
 })
+
+test('a late answer leaves the title of the question that was opened since', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/login-reg/encounter-problems', { guest: true })
+  sandbox.next({ path: '/agapi/common/faq', fault: 'late', ms: 2000 })
+  await button(page, '忘记密码了怎么办？').tap()
+  await expectPage(page, 'user/login-reg/problems-detail')
+  await page.goBack()
+  await button(page, '手机号换了，怎么登录？').tap()
+  const title = topPage(page).getByRole('heading', { name: '手机号换了，怎么登录？' })
+  await expect(title).toBeVisible()
+  await atRest(page)
+  await expect(title).toBeVisible()
+})
