@@ -35,13 +35,16 @@ it('knows a ticked option that has a comma in its name', () => {
   expect(tickedIn('Tent, double,Radio', field)).toEqual(['Tent, double', 'Radio'])
 })
 
-it('asks for a fee in whole cents', () => {
-  const event = readEvent({ price_project: { item: [{ is_cash: 1, amount: '19.90' }] } })
+it.each([
+  ['a fee in whole cents', 1, 19.1],
+  ['nothing for what has become free', 0, 0],
+])('asks for %s', (_, price_type, payPrice) => {
+  const event = readEvent({ price_type, price_project: { item: [{ is_cash: 1, amount: '19.90' }] } })
   const deduction = { score_name: '积分', is_allow: true, can_integral: '8', can_money: 0.8 }
   const form = {
     event,
     formList: [],
     deduction: { ...deduction, deduction_ratio: '10', max_money: '20', hint_text: '' },
   }
-  expect(feeOf(form, true).payPrice).toBe(19.1)
+  expect(feeOf(form, true).payPrice).toBe(payPrice)
 })

@@ -52,6 +52,8 @@ export function formFault(fields: ActivityApplyField[], formData: FormData): str
 
 /** What the page shows as the fee. */
 export function feeOf({ event, deduction }: EnrollForm, isDeduction: boolean) {
+  // A free activity may keep the prices that it once had.
+  if (event.price_type === 0) return { payPrice: 0, payPoints: 0 }
   const [plan] = event.price_project.item
   const deducted = isDeduction ? deduction.can_money : 0
   const points = plan?.is_jifen ? plan.jifen_num : isDeduction ? deduction.can_integral : 0
