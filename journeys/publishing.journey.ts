@@ -888,6 +888,18 @@ test('nobody is refused whose rights are still loading', async ({ page, sandbox,
   await expectPage(page, 'user/publish/weibo')
 })
 
+test('the settings of a post open only once all of them are known', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.next({ path: '/agapi/common/userComSitePower', fault: 'late', ms: 3000, times: 2 })
+  await openCommunity('user/publish/publish')
+  await tap(page, '更多设置')
+  await expect(page.getByRole('switch', { name: '接受打赏' })).toBeVisible()
+  await expect(page.getByRole('switch', { name: '匿名发布' })).toBeVisible()
+})
+
 test('a topic can be chosen before the popular ones have loaded', async ({ page, openCommunity }) => {
   await page.route('**/com/hotTopicList*', () => {})
   await openCommunity('user/publish/weibo')

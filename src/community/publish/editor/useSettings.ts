@@ -97,7 +97,8 @@ export function useSettings(kind: EditorKind, composition: Composition) {
 
   return {
     power,
-    isOpenSetting: computed(() => Object.values(rights.value).includes(true)),
+    /** Not before the rights are there: the settings page shows the rows that it has been opened with. */
+    isOpenSetting: computed(() => power.data !== undefined && Object.values(rights.value).includes(true)),
     goMoreSetting,
     refresh,
   }
