@@ -222,6 +222,15 @@ test('a guide that fails to load can be opened again', async ({ page, openPhone,
   await expect(page.frameLocator('iframe').getByText(/蓝牙/).first()).toBeVisible()
 })
 
+test('a video that can’t be loaded says so', async ({ page, openPhone, expectedErrors }) => {
+  expectedErrors.push(/ERR_FAILED/)
+  await page.route('**/videos/**', (route) => route.abort())
+  await openPhone('pages/baseInfo/workOrder/index')
+  await button(page, /过减速带时/).click()
+  await button(page, 'ride.webm').click()
+  await expect(page.getByText('暂时无法播放这段视频')).toBeVisible()
+})
+
 test('a search finds a guide and a fault code that have one number', async ({ page, openPhone, sandbox }) => {
   await openPhone('pages/home/servePage/helpDocList')
   const rows = [

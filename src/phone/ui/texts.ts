@@ -12,6 +12,7 @@ addTexts({
     '当前无法连接网络，可检查网络设置是否正常',
     "Can't connect. Please check the phone's network settings.",
   ],
+  'ui.videoFailed': ['暂时无法播放这段视频', "This video can't be played right now"],
   'ui.file.unreadable': ['这个文件无法在这里显示', "This file can't be shown here"],
   'ui.file.openElsewhere': ['用其他应用打开', 'Open in another app'],
   'ui.crop.title': ['裁剪图片', 'Crop the picture'],
