@@ -158,6 +158,8 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
 
   await tap(page, '忘记密码')
   await expect(page).toHaveURL(/forgotPassword$/)
+  // Some phones reload the page of who has left it to read the code.
+  await page.reload()
   await enterCode(page, sandbox, '13900000009')
   await tap(page, '下一步')
   // Back leads to the first step, which still holds the code.
