@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { confirm } from '@/kit/feedback'
-import { changeCartNum, getCartList } from '@/community/api/mallOrders'
+import { changeCartNum, getCartList, removeCart } from '@/community/api/mallOrders'
 import { readCartItem } from '@/community/api/records/order'
 import { isResolve } from '@/community/core/launched'
 import { openCheckout } from '../links'
@@ -118,4 +118,13 @@ it('saves no quantity of a line that is being removed', async () => {
   answer()
   await vi.waitFor(() => expect(getCartList).toHaveBeenCalledTimes(2))
   expect(changeCartNum).toHaveBeenCalledExactlyOnceWith('socks', 4)
+})
+
+it('removes a line while the answer about another one is late', async () => {
+  vi.mocked(confirm).mockResolvedValue(true)
+  vi.mocked(removeCart).mockReturnValueOnce(new Promise(() => {}))
+  const { lines, deleteCartItem } = await loadCart()
+  void deleteCartItem('socks')
+  await deleteCartItem('lamp')
+  expect(lines.value.map(({ id }) => id)).toEqual(['socks', 'screen'])
 })
