@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
-import { getCurrentPages, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { afterRefusal, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
@@ -11,7 +11,7 @@ import {
   getQuestionnaireDetail,
 } from '@/community/api/questionnaires'
 import { isQuestionnaireExpire } from '@/community/api/records/questionnaire'
-import { historyBack } from '@/community/core/navigation/back'
+import { replaceOrReturn } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
@@ -46,16 +46,10 @@ export function useResults() {
     if (!questionnaire || !(await confirm({ title: t('survey.results.askDelete'), danger: true }))) return
     toast(await deleteAnswerQuestion({ q_id: id }).catch(afterRefusal(results.reload)))
     Object.assign(questionnaire, { is_answer: false, post_count: questionnaire.post_count - 1 })
-    later(NOTICE_MS, () => showPost(questionnaire.thread))
+    later(NOTICE_MS, () =>
+      replaceOrReturn('/packageA/post-page/post-page', { query: { id: questionnaire.thread } }),
+    )
   })
-
-  /** Where the post's page lies below, opening it once more would make back show it twice. */
-  function showPost(thread: string): Promise<unknown> {
-    const below = getCurrentPages().at(-2)
-    return below?.route === 'packageA/post-page/post-page' && below.options.id === thread
-      ? historyBack()
-      : replace('/packageA/post-page/post-page', { query: { id: thread } })
-  }
 
   function editAnswer(): Promise<unknown> {
     const edit = results.data?.questionnaire.is_answer ? 'true' : undefined
