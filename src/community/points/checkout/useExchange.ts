@@ -51,7 +51,7 @@ export function useExchange(id: string) {
       // The cashier is the second step.
       const order = await placeOrder()
       clear()
-      // Whoever has gone back would take the goods for not ordered.
+      // Whoever has gone back may take the goods for exchanged.
       if (!page.isVisible) toast(t('exchange.placedLate'))
       await untilVisible()
       return payAtCashier(order)
