@@ -86,7 +86,7 @@ export const searchColumns = ({
         ...card,
         name: card.name || card.store_name,
         ot_price: asText(row.ot_price),
-        isEmpty: row.product_count !== undefined && !Number(row.product_count),
+        isEmpty: optionalNumber(row.product_count) === 0,
       }
     }),
   )
