@@ -299,6 +299,9 @@ test.describe('in WeChat', () => {
     await button(page, '获取验证码').tap()
     await field(page, '6 位数字').fill('000000')
     await expect(page.getByText('验证码错误')).toBeVisible()
+    // Only a number that has an account already brings another session.
+    const body = { code: 200, msg: 'ok', data: { info: '绑定成功' } }
+    sandbox.next({ path: '/agapi/user/checkVerifyBind', body })
     await field(page, '6 位数字').fill(lastCode(sandbox))
     await field(page, '请输入邀请码').fill('R100201')
     await expect(page.getByText('邀请你加入岚峰车友社区')).toBeVisible()

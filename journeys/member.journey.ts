@@ -349,7 +349,9 @@ test('who goes back a step while a number is being bound needs no further check'
   await tap(page, '完成')
   await topPage(page).getByPlaceholder('请输入手机号码').fill('13900000077')
   await typeCode(page, sandbox, '13900000077')
-  sandbox.next({ path: '/agapi/user/checkVerifyBind', fault: 'late', ms: 2000 })
+  // A member who stays the same needs no new session.
+  const body = { code: 200, msg: 'ok', data: { info: '绑定成功' } }
+  sandbox.next({ path: '/agapi/user/checkVerifyBind', fault: 'late', ms: 2000, body })
   await tap(page, '完成')
   await tap(page, '返回')
   await expectPage(page, 'packageA/adminsafe/checkphone')

@@ -200,8 +200,8 @@ async function codeFor(phone: string): Promise<string> {
   return first(postbox(sandbox.world).sent.slice(-1)).code
 }
 
-async function logInAgain<Login extends { token: string }>(login: Promise<Login>): Promise<string> {
-  webStorage.set('token', (await login).token)
+async function logInAgain(login: Promise<{ token: string } | undefined>): Promise<string> {
+  webStorage.set('token', (await login)!.token)
   return 'in'
 }
 

@@ -3,10 +3,16 @@ import { type LoginSession, readLoginSession } from './records/session'
 
 // The other logins load with their pages.
 
-/** The session stands in `data` or beside it. Some refusals come as a success that has a text but no token. */
-export function session(reply: CommunityHttpReply): LoginSession {
+/** The session, which stands in `data` or beside it, if the answer brings one. */
+export function optionalSession(reply: CommunityHttpReply): LoginSession | undefined {
   const login = dataOf((data) => readLoginSession({ ...reply.data, ...data }))(reply)
-  if (!login.token) throw new Refused(reply)
+  return login.token ? login : undefined
+}
+
+/** Some refusals of a login come as a success that has a text but no token. */
+export function session(reply: CommunityHttpReply): LoginSession {
+  const login = optionalSession(reply)
+  if (!login) throw new Refused(reply)
   return login
 }
 

@@ -2,7 +2,7 @@ import { asRecord, asText, isRecord } from '@/kit/data'
 import { flag, record, text } from '@/kit/fields'
 import { encrypt } from '@/community/core/cipherUtils'
 import { dataOf, http, infoOf, Refused } from '@/community/core/http'
-import { session } from './autoLogin'
+import { optionalSession, session } from './autoLogin'
 import type { CodeCheck, PasswordChange } from './security'
 
 // Every way to log in or register. Phone numbers, addresses and passwords are sent as `encrypt` returns them, which
@@ -137,10 +137,11 @@ export const getVerifyCodeBind = ({ phone }: { phone: string }) =>
   http.change('/agapi/user/getVerifyCodeBind', { phone }, 'harmless').then(infoOf)
 
 type PhoneBinding = Pick<CodeCheck, 'phone' | 'quick_verify'>
+/** Needs a session already. The answer may bring another one: that of the account which has the number. */
 const bindPhone =
   (path: string) =>
   ({ phone, quick_verify }: PhoneBinding) =>
-    http.change(path, { phone, quick_verify }, { once: { quick_verify } }).then(session)
+    http.change(path, { phone, quick_verify }, { once: { quick_verify } }).then(optionalSession)
 
 export const checkVerifyBind = bindPhone('/agapi/user/checkVerifyBind')
 /** @public */

@@ -43,7 +43,7 @@ export async function bindNewContact(channel: Channel, contact: string, code: st
     throw reason
   })
   // An account without any contact merges into the one that has this contact.
-  if (login.user.uid !== session.userInfo.uid) session.loginAction({ ...login, noJump: true })
+  if (login && login.user.uid !== session.userInfo.uid) session.loginAction({ ...login, noJump: true })
   await renewBoundAccounts()
   toast(t('contact.bound'))
   // Who has gone back a step meanwhile has no use for that one, either.
