@@ -1,20 +1,26 @@
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import type { DataRecord } from '@/kit/data'
-import { readGiven } from '@/kit/fields'
+import { readAll, readGiven } from '@/kit/fields'
 import { webStorage } from '@/kit/storage'
 import { getInitConfig } from '@/community/api/site'
 import { getShowModal } from '@/community/core/navigation'
-import { configFields, emptyConfig, type InitConfig } from './initConfig'
+import { configFields, emptyConfig, type InitConfig, lookFields } from './initConfig'
 
 export type { InitConfig } from './initConfig'
 
 /** The launch and the first page ask for the configuration at nearly the same time, and share one request. */
 const SHARE_REQUEST_MS = 3000
 
+/** Kept for the next start: the first posts don't wait for the configuration, and would change before the reader's eyes. */
+const LOOK = 'siteLook'
+
 /** The site's configuration, as set in the back office. */
 export const useInit = defineStore('init', () => {
-  const config = shallowRef(emptyConfig())
+  const config = shallowRef<InitConfig>({
+    ...emptyConfig(),
+    ...readAll(lookFields, webStorage.get(LOOK)),
+  })
   const isLoaded = ref(false)
   let request: Promise<void> | undefined
 
@@ -30,6 +36,7 @@ export const useInit = defineStore('init', () => {
     isLoaded.value = true
     webStorage.set('thirdPartyAccessSwitch', config.value.third_party_access_switch)
     webStorage.set('thirdPartyLoginUrl', config.value.third_party_login_url)
+    webStorage.set(LOOK, readAll(lookFields, config.value))
   }
 
   function updateInitConfig(): Promise<void> {

@@ -240,3 +240,17 @@ export type InitConfig = RecordOf<typeof configFields>
 
 /** The configuration until the back-end has responded. */
 export const emptyConfig = (): InitConfig => readAll(configFields, {})
+
+/** What the home page looks like, down to the size in which its pictures are loaded. */
+export const lookFields = {
+  community: configFields.community,
+  open_list: configFields.open_list,
+  channel_edit_page_open: configFields.channel_edit_page_open,
+  default_avatar: configFields.default_avatar,
+  organization_set_data: configFields.organization_set_data,
+  ip_show: configFields.ip_show,
+  picture_magnification: configFields.picture_magnification,
+  ali_video_is_open: configFields.ali_video_is_open,
+  tencent_video_is_open: configFields.tencent_video_is_open,
+  video_default_cover: configFields.video_default_cover,
+}

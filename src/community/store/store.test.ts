@@ -65,6 +65,17 @@ it.each([
   expect(init.config).toMatchObject({ group_payment_is_open: isOn, withdraw_to_wallet: isOn })
 })
 
+it('still knows how the site looks at the next start, before the configuration has come', async () => {
+  const data = { code: 200, msg: 'ok', data: { picture_magnification: '2', open_list: ['falls_list'] } }
+  vi.mocked(http.get).mockResolvedValue({ statusCode: 200, header: {}, config: { url: '' }, data })
+  await useInit().updateInitConfig()
+  setActivePinia(createPinia())
+  expect(useInit()).toMatchObject({
+    isLoaded: false,
+    config: { picture_magnification: 2, open_list: ['falls_list'] },
+  })
+})
+
 it('tells once when one of several features is off, but not before that is known', () => {
   const init = useInit()
   expect(init.getHaveEmpowerModal('event')).toBe(true)
