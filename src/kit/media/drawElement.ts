@@ -1,3 +1,5 @@
+import { withTimeout } from '../timeout'
+
 /** Returns another address for a picture that CORS keeps from being drawn. */
 type FallbackAddress = (address: string) => Promise<string>
 
@@ -9,6 +11,8 @@ interface Brush {
 }
 
 const PIXEL_RATIO = 3
+/** People wait for the drawing, often behind a mask. */
+const PICTURE_TIMEOUT_MS = 20_000
 /** Of the line through a former price, above the baseline and in parts of the font size. */
 const STRIKE_HEIGHT = 0.35
 
@@ -35,7 +39,7 @@ export async function drawElement(
   return canvas
 }
 
-/** A picture that fails to load is left out. */
+/** A picture that fails to load, or takes too long, is left out. */
 async function loadPictures(
   root: HTMLElement,
   fallbackAddress?: FallbackAddress,
@@ -48,7 +52,8 @@ async function loadPictures(
     )
     if (picture) pictures.set(element, picture)
   }
-  await Promise.allSettled([...root.querySelectorAll('img')].filter(({ src }) => src).map(load))
+  const shown = [...root.querySelectorAll('img')].filter(({ src }) => src)
+  await Promise.allSettled(shown.map((element) => withTimeout(load(element), PICTURE_TIMEOUT_MS)))
   return pictures
 }
 
