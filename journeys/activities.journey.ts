@@ -37,6 +37,7 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
   const activity = events(sandbox.world)[1]
   const code = activity?.enrolled.get('100201')?.code ?? ''
   await expect(page.getByText(code)).toBeVisible()
+  await expectText(page, '追着晚霞去海边')
   expect(before - account.balance('money')).toBe(37_900)
 
   await openCommunity('packageC/activity/verification_sure', { query: { code }, account: '13800000002' })

@@ -165,12 +165,8 @@ export default answers({
     return { create_time: timeText(enrolment.time), fields: answerRows(event, enrolment) }
   },
   'POST /agapi/event/get_check_code'(call) {
-    const { event, enrolment } = ownCertificate(call)
-    return {
-      code: enrolment.code,
-      is_check: enrolment.check ? 1 : 0,
-      event: eventRecord(event, viewOf(call)),
-    }
+    const { enrolment } = ownCertificate(call)
+    return { code: enrolment.code, is_check: enrolment.check ? 1 : 0 }
   },
 
   'POST /agapi/event/inspect_code'(call) {

@@ -155,9 +155,7 @@ export const getEnrollInfo = ({ event_id }: { event_id: Id }) =>
 
 /** The member's check-in code. */
 export const getCheckCode = (event_id: Id) =>
-  http
-    .post('/agapi/event/get_check_code', { event_id })
-    .then(dataOf(record({ code: text, is_check: flag, event: readEvent })))
+  http.post('/agapi/event/get_check_code', { event_id }).then(dataOf(record({ code: text, is_check: flag })))
 
 const readCheck = (data: DataRecord) => ({
   event: readEvent(data.event),
