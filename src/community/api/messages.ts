@@ -129,6 +129,8 @@ const mentioningComment = record({
   user: record({ ...authorFields, forum_admin_one: flag, forum_admin_two: flag }),
   content: text,
   image: (value: unknown) => pictures(addresses(value)),
+  /** What comments have in place of a post's `create_time`. */
+  time: siteWord,
   is_at: unlessZero,
   type_name: record({ type: text }),
   /** The comment that it replies to, if any. */
