@@ -217,3 +217,8 @@ test('a blessing reaches the person celebrated and nobody else', async ({
   await expect(page.getByText('收到 14 张贺卡')).toBeVisible()
   await expect(page.getByRole('article').getByText('<b>生日快乐</b>')).toBeAttached()
 })
+
+test("a guest reads a festival's blessings", async ({ page, openCommunity }) => {
+  await openCommunity('packageD/bless/receive', { guest: true, query: { type: 3, logId: 3 } })
+  await expect(page.getByText('收到 7 张贺卡')).toBeVisible()
+})

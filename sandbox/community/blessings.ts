@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { asText } from '@/kit/data'
 import type { Examples } from '../examples'
-import { answers, type Call, refuse, type RiderCall } from '../frame'
+import { answers, type Call, open, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
 import { audit } from '../world/community/audit'
 import { type Member, memberOf, members, userRecord } from '../world/community/members'
@@ -68,7 +68,7 @@ function saveCard(call: RiderCall): void {
 }
 
 export default answers({
-  'POST /agapi/bless/info'(call) {
+  'POST /agapi/bless/info': open((call) => {
     const { id, person, day } = occasionOf(call)
     const { nickname, avatar_64, add_time } = userRecord(person, call.origin)
     return {
@@ -81,7 +81,7 @@ export default answers({
       title: '节日快乐',
       summary: '车友们的祝福都在这里。',
     }
-  },
+  }),
   'POST /agapi/bless/random_word'({ world, data }) {
     const words = WORDS[asText(data.to)]
     return words ? { content: wording(world).pick(words) } : ''
@@ -91,9 +91,9 @@ export default answers({
     return card ? { cover: card.cover, content: card.content } : ''
   },
   'POST /agapi/bless/save_card': saveCard,
-  'POST /agapi/bless/cards'(call) {
+  'POST /agapi/bless/cards': open((call) => {
     const { kind, person, cards } = occasionOf(call)
-    if (kind !== 'festival' && person.uid !== call.rider.userId) refuse(400, '没有权限')
+    if (kind !== 'festival' && person.uid !== call.rider?.userId) refuse(400, '没有权限')
     const list = rowsOfPage([...cards.values()].reverse(), call.data).map(({ writer, cover, content }) => {
       const { nickname, avatar_64 } = userRecord(writer, call.origin)
       return {
@@ -104,7 +104,7 @@ export default answers({
       }
     })
     return { list, total: cards.size }
-  },
+  }),
 })
 
 export const examples: Examples = {

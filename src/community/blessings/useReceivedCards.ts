@@ -1,9 +1,10 @@
 import { ref, watch } from 'vue'
 import { usePagedList } from '@/kit/lists'
-import { usePageTimer } from '@/kit/pages'
+import { onLoad, usePageTimer } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { useRecord } from '@/kit/state'
 import { getBlessCollectLog, getBlessInfo } from '@/community/api/blessings'
+import { onLaunched } from '@/community/core/launched'
 import { HOME } from '@/community/core/navigation'
 import { publicAddress } from '@/community/core/publicAddress'
 import { relaunch } from '@/community/core/routes'
@@ -19,7 +20,7 @@ const RUSH_MS = 2000
 const RUSHING_INTERVALS_MS = [800, 1000]
 const CALM_INTERVALS_MS = [2000, 2500]
 
-/** A festival's cards are for everybody; the others only for the person celebrated. */
+/** A festival's cards are for everybody, guests too; the others only for the person celebrated. */
 export function useReceivedCards(logId: string, isFestival: boolean) {
   const delay = useDelay()
   const { after } = usePageTimer()
@@ -57,7 +58,8 @@ export function useReceivedCards(logId: string, isFestival: boolean) {
     () => info.data,
     () => cards.reload(),
   )
-  onMemberLoad(info.reload)
+  if (isFestival) onLoad(() => onLaunched.then(info.reload))
+  else onMemberLoad(info.reload)
   usePageShare(shareContent, { withSiteName: false })
 
   return { info, cards, total, intervalsMs }
