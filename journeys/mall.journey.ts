@@ -304,6 +304,18 @@ test('a kind keeps its own goods when the shop drops another one', async ({ page
   await expect(button(page, /链条清洁套装/)).toBeInViewport()
 })
 
+test('tabs that were scrolled to the top stay there above a short list', async ({ page, openCommunity }) => {
+  await openCommunity('pages/mix-mall/index/knowledge')
+  const tab = page.getByRole('tab', { name: '音频' })
+  const top = async () => (await tab.boundingBox())?.y
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 900)
+  await expect.poll(top).toBeLessThan(100)
+  await tab.tap()
+  await expect(button(page, /路上听/)).toBeInViewport()
+  expect(await top()).toBeLessThan(100)
+})
+
 for (const [name, route, id, buy, offerOf] of [
   ['flash sale', 'packageB/seckill/product', 11, '立即抢购', flashSaleOf],
   ['group buy', 'packageB/group/detail', 3, '发起拼团', groupBuyOf],
