@@ -114,6 +114,28 @@ test('the details of a trip are pulled up, scrolled and pulled down by touch', a
   await expect(speed).not.toBeInViewport()
 })
 
+test.describe('on an unsteady line', () => {
+  test.use({ expectedErrors: [/ERR_FAILED/] })
+
+  test('charts that couldn’t load are there at the next try', async ({ page, openPhone }) => {
+    await page.route('**/assets/plot-*.js', (route) => route.abort())
+    await openPhone('pages/baseInfo/itineraryDetails/itineraryDetails', {
+      messages: (scene) => ({ transmitData: latestTrip(scene) }),
+    })
+    const retry = page.getByRole('button', { name: '重试' })
+    await expect(retry).toHaveCount(2)
+    await expect(page.getByText(/import/)).toHaveCount(0)
+
+    await page.unroute('**/assets/plot-*.js')
+    // They lie below the screen.
+    await retry.first().dispatchEvent('click')
+    await expect(retry).toHaveCount(1)
+    await page.evaluate(() => dispatchEvent(new Event('online')))
+    await expect(retry).toHaveCount(0)
+    await expect(page.getByRole('img', { name: /车速|转速/ }).locator('canvas')).toHaveCount(2)
+  })
+})
+
 test('the ride report goes from its offer to its poster', async ({ page, openPhone, sandbox }) => {
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
   await openPhone('pages/home/userCar/userCar', { situations: ['ride report ready'] })
