@@ -128,3 +128,13 @@ it('removes a line while the answer about another one is late', async () => {
   await deleteCartItem('lamp')
   expect(lines.value.map(({ id }) => id)).toEqual(['socks', 'screen'])
 })
+
+it('removes a line whose removal had no answer', async () => {
+  const { lines, deleteCartItem } = await loadCart()
+  vi.mocked(confirm).mockResolvedValue(true)
+  vi.mocked(removeCart).mockRejectedValueOnce({ code: 0, message: 'timeout', isUnanswered: true })
+  vi.mocked(getCartList).mockResolvedValue([])
+
+  await deleteCartItem('socks')
+  expect(lines.value.map(({ id }) => id)).toEqual(['screen', 'lamp'])
+})

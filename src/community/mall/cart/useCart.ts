@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { confirm } from '@/kit/feedback'
 import { useUntilVisible, whileHere } from '@/kit/pages'
-import { showFailure, useAction, useRecord } from '@/kit/state'
+import { settle, showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { changeCartNum, getCartList, removeCart } from '@/community/api/mallOrders'
 import { onLaunched } from '@/community/core/launched'
@@ -65,7 +65,13 @@ export function useCart() {
   async function remove(ids: string[]): Promise<void> {
     // A quantity that still waits would be refused.
     for (const id of ids) unsaved.delete(id)
-    await spinUntil(removeCart(ids.join(',')))
+    const removal = settle({
+      name: `remove-from-cart:${ids.join(',')}`,
+      send: () => removeCart(ids.join(',')),
+      isDone: async () => !(await getCartList()).some(({ id }) => ids.includes(id)),
+      byAnyone: true,
+    })
+    await spinUntil(removal)
     change(() => (stored.data = stored.data?.filter(({ id }) => !ids.includes(id))))
     refreshCartCount()
   }
