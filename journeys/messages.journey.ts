@@ -1,4 +1,5 @@
 import { devices, type Page, type Route } from '@playwright/test'
+import type { Scene } from '../sandbox/examples'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { subscriptions } from '../sandbox/world/community/robots'
@@ -310,4 +311,25 @@ test('a subscription that was deleted on another device leaves the list', async 
   await button(page, '确定').tap()
   await expect(page.getByText('订阅不存在')).toBeVisible()
   await expect(page.getByText('暂无消息推送')).toBeVisible()
+})
+
+test('the author of an anonymous post also answers anonymously from the messages', async ({
+  page,
+  openCommunity,
+}) => {
+  function prepare({ world, rider }: Scene): void {
+    const [post, writer] = [posts(world).byId(SAMPLE.own), members(world).byId(200004)]
+    if (!post || !writer) return
+    Object.assign(post, { isNameless: true, takesNamelessComments: true })
+    posts(world).answer(post, writer, {
+      text: '问问楼主',
+      pictures: [],
+      mentions: [members(world).of(rider)],
+    })
+  }
+  for (const route of ['user/message/comments', 'user/message/at-my']) {
+    await openCommunity(route, { prepare })
+    await button(page, '回复').first().tap()
+    await expect(page.getByRole('checkbox', { name: '匿名评论' })).toBeChecked()
+  }
 })

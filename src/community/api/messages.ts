@@ -78,7 +78,7 @@ const interactionFields = {
       summary: text,
       image: addresses,
       type_name: record({ name: siteWord }),
-      detail_thread: record({ is_support_reply_nameless: flag }),
+      detail_thread: record({ is_support_reply_nameless: flag, nameless_id: id }),
     }),
   ),
   /** The comment that was liked or replied to, if it wasn't the post itself. */

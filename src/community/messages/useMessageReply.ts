@@ -2,7 +2,13 @@ import { useCommentInput } from '@/community/comments'
 
 /** A comment that a message has brought, with what a reply to it needs. */
 export interface Answerable {
-  post: { id: string; type: number; is_support_reply_nameless: boolean; is_me?: boolean }
+  post: {
+    id: string
+    type: number
+    is_support_reply_nameless: boolean
+    nameless_id: string
+    is_me?: boolean
+  }
   author_uid: string
   nickname: string
   own_post_id: string
@@ -26,8 +32,6 @@ export function useMessageReply(onSent: () => unknown = () => {}) {
       commentId: own_post_id,
       isFollowUp: Boolean(post_content),
     })
-    // A text that was kept has its own choice.
-    if (!input.draft.value) input.draft.nameLess = false
   }
 
   return { input, replyTo }
