@@ -25,6 +25,12 @@ export function isLongerThanMonth([start, end]: TimeRange): boolean {
   return dayjs(start).add(1, 'month').isBefore(end)
 }
 
+/** The last day to offer for a new first one: as before, or a month on if that would be too far away. */
+export function lastDayFor(first: string, lastBefore: string): string {
+  if (!isLongerThanMonth(dayRange(first, lastBefore))) return lastBefore
+  return dayjs(first).add(1, 'month').subtract(1, 'day').format('YYYY-MM-DD')
+}
+
 /** January to December of a month's year, as "YYYY-MM". */
 export function monthsOfYear(month: string): string[] {
   return Array.from({ length: 12 }, (_, index) => `${month.slice(0, 4)}-${`${index + 1}`.padStart(2, '0')}`)

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { isLongerThanMonth, monthRange, pastMonths } from './calendar'
+import { dayRange, isLongerThanMonth, lastDayFor, monthRange, pastMonths } from './calendar'
 import { traceOf } from './detail/trace'
 import { chartSeries, readTrack } from './detail/track'
 import { chartTicks, findDay } from './history/days'
@@ -25,6 +25,15 @@ describe('months and ranges', () => {
     ['2026-01-31 00:00:00', '2026-02-28 23:59:59', true],
   ])('%s to %s is too long: %s', (start, end, isTooLong) => {
     expect(isLongerThanMonth([start, end])).toBe(isTooLong)
+  })
+
+  it.each([
+    ['2026-12-05', '2026-12-29'],
+    ['2026-10-01', '2026-10-31'],
+    ['2026-01-31', '2026-02-27'],
+  ])('a range from %s is offered with the end %s, which is accepted', (first, last) => {
+    expect(lastDayFor(first, '2026-12-29')).toBe(last)
+    expect(isLongerThanMonth(dayRange(first, last))).toBe(false)
   })
 })
 
