@@ -231,16 +231,21 @@ test('a video that can’t be loaded says so', async ({ page, openPhone, expecte
   await expect(page.getByText('暂时无法播放这段视频')).toBeVisible()
 })
 
-test('a search finds a guide and a fault code that have one number', async ({ page, openPhone, sandbox }) => {
+test('a search finds guides without an abstract, and a fault code with the number of another guide', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
   await openPhone('pages/home/servePage/helpDocList')
   const rows = [
     { id: 7, catalogName: '使用指南', newsAbstract: '冬天怎么养护电瓶' },
     { id: 7, catalogName: '故障码', newsAbstract: 'P0562 电瓶电压过低', newsType: 2 },
+    { id: 8, catalogName: '使用指南', title: '雨天怎么骑', newsAbstract: null },
   ]
-  const data = { rows, total: 2 }
+  const data = { rows, total: 3 }
   sandbox.next({ path: '/openApi/documentsApi/getDocumentsAndFaultList', body: { code: 200, data } })
   await page.getByRole('searchbox').click()
-  await expect(page.getByRole('article')).toHaveCount(2)
+  await expect(page.getByRole('article')).toHaveText([/冬天怎么养护电瓶/, /P0562/, /雨天怎么骑/])
 })
 
 test('the vehicle’s details show how far its renewal reaches', async ({ page, openPhone }) => {

@@ -1,5 +1,5 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
-import { number, optionalNumber, record, text } from '@/kit/fields'
+import { number, optionalText, record, text } from '@/kit/fields'
 
 /** The catalogue of usage guides and vehicle manuals. */
 export const MANUAL_CATALOGUE = 'APP_CAR_MANUAL'
@@ -21,7 +21,7 @@ export const readDocument = record({
   htmlCompletePath: text,
   showImg: text,
   videoPath: text,
-  newsType: optionalNumber,
+  newsType: optionalText,
 })
 
 /** "" for a document that isn't a file, or doesn't name one. */
