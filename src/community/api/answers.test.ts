@@ -61,6 +61,12 @@ it('tells an English reader what the site says of a coupon, an order and a login
   })
 })
 
+it('takes the state of an offer for no state of a coupon, which would hide its dates', async () => {
+  vi.spyOn(http, 'get').mockResolvedValue(answer({ data: [{ id: 1, status: 1 }] }))
+  expect(await mallCoupons.listOffers({ page: 1, row: 10 })).not.toHaveProperty('0.status')
+  expect(await mallCoupons.listHeld()).toHaveProperty('0.status', 1)
+})
+
 it('calls no field of a sign-up form optional that may be required', async () => {
   const formList = [{ is_required: 1 }, { is_required: 0 }, {}]
   vi.spyOn(http, 'post').mockResolvedValue(answer({ data: { formList } }))

@@ -15,13 +15,17 @@ export const couponFields = {
   /** For a coupon on offer: the member can't receive it (again); `use_title` says why. */
   is_use: flag,
   use_title: siteWord,
-  /** Held: 0 usable, 1 used, 2 expired. */
+}
+
+const heldFields = {
+  ...couponFields,
+  /** 0 usable, 1 used, 2 expired. The `status` of a coupon on offer would mean something else. */
   status: number,
   use_time: text,
 }
-export type Coupon = RecordOf<typeof couponFields>
-const readCoupon = record(couponFields)
+export type Coupon = RecordOf<typeof couponFields> & Partial<RecordOf<typeof heldFields>>
 
+const readCoupon = record(couponFields)
 /** A coupon on offer has its name in `title`. */
 const readOffer = (row: DataRecord) => readCoupon({ ...row, coupon_title: row.title })
 
@@ -29,7 +33,7 @@ const couponSource = (base: string) => ({
   listOffers: ({ page, row }: PageQuery) =>
     http.get(`${base}/get_issue_coupon_list`, { page, limit: row }).then(rowsOf(readOffer)),
   receive: (id: string) => http.change(`${base}/user_get_coupon`, { id }, 'once').then(infoOf),
-  listHeld: () => http.get(`${base}/get_use_coupons`).then(rowsOf(readCoupon)),
+  listHeld: () => http.get(`${base}/get_use_coupons`).then(rowsOf(record(heldFields))),
 })
 export type CouponSource = ReturnType<typeof couponSource>
 
