@@ -4,7 +4,7 @@ import { asRecord } from '@/kit/data'
 import { permissions, type Position, watchCompass, watchPosition } from '@/kit/devices'
 import { failureText } from '@/kit/failure'
 import { onHide, onPullDownRefresh, onShow, onUnload } from '@/kit/pages'
-import { showFailure } from '@/kit/state'
+import { showFailure, useAction } from '@/kit/state'
 import { UserUtil } from '@/phone/core/http'
 import { usePositionStore } from '@/phone/store/position'
 
@@ -38,8 +38,19 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
     console.warn('No position:', failureText(reason))
   }
 
+  const getLocation = useAction(
+    async () => {
+      if (!UserUtil.isLogin()) return
+      await rider.getUserLocation()
+      isLocationDenied.value = false
+    },
+    { onFailure },
+  )
+
   function startLocationUpdate(): void {
     stopUpdateLocation()
+    // The first position can take longer than a sample.
+    if (!userLocation.value) void getLocation()
     endWatch = watchPosition({ type: 'gcj02', highAccuracy: true }, setUserLocation, onFailure)
     nextStep = setTimeout(() => {
       endWatch()
@@ -68,11 +79,6 @@ export function useUserLocation({ isWatchPosition = false } = {}) {
   function stop(): void {
     stopUpdateLocation()
     stopWatchOrientation()
-  }
-
-  async function getLocation(): Promise<void> {
-    if (!UserUtil.isLogin()) return
-    await rider.getUserLocation().then(() => (isLocationDenied.value = false), onFailure)
   }
 
   /** Requests the permission again, or opens the settings when it is blocked. */
