@@ -33,6 +33,7 @@ beforeEach(() => {
 
 it.each([
   ['the page that was asked for', { ...signed, redirect: '/#/packageA/a?id=1' }, '/packageA/a?id=1', 'new'],
+  ['the page where the login began', { ...signed, redirect: 'https://a.cn/c/#/b?id=2' }, '/b?id=2', 'new'],
   ['the home page', signed, '/pages/index/index', 'new'],
   ['the page without a login', { user_token: 'not_login', redirect: '/#/a' }, '/a', ''],
 ])('opens %s', async (_, query, page, token) => {

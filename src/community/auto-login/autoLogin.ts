@@ -7,9 +7,12 @@ import { preloadHome } from '@/community/home'
 import { useInit, useSession } from '@/community/store'
 import { takeAnswers } from './lastSession'
 
-/** The route in the `redirect` parameter ("/#/route"), or the home page. */
+/**
+ * The route in the `redirect` parameter, or the home page. The phone gives it as "/#/route"; a website returns the whole
+ * address with which the login began.
+ */
 export function targetOf({ redirect = '' }: Query): string {
-  return redirect.replace(/^\/#/, '') || HOME
+  return redirect.slice(redirect.indexOf('#') + 1) || HOME
 }
 
 /** Replaces the login page with the requested one. */
