@@ -51,7 +51,6 @@ it('sends what the rider chose, even if an older task arrives while the question
 
 it('forgets what was asked, and what was done, when another vehicle becomes current', async () => {
   vi.mocked(getLastTask).mockResolvedValue({ stage: 'executed', value: '15' })
-  vi.mocked(getCarDetailInfo).mockResolvedValue(car)
   vi.mocked(confirm).mockImplementation(async () => {
     vehicle.carBaseInfo = { carVin: 'blue', terminalId: '8' }
     return true

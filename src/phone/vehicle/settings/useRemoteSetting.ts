@@ -60,8 +60,11 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
   }
 
   async function verify({ value }: SettingTask, isLatest: () => boolean): Promise<void> {
-    showLoading(t('app.loading'), { mask: true })
-    const confirmed = await readUntilShown(value, isLatest).finally(loadingHider())
+    let confirmed = details.data && valueOf(setting, details.data) === value ? details.data : undefined
+    if (!confirmed) {
+      showLoading(t('app.loading'), { mask: true })
+      confirmed = await readUntilShown(value, isLatest).finally(loadingHider())
+    }
     if (!isLatest()) return
     details.data = confirmed ?? details.data
     task.value = { stage: confirmed ? 'confirmed' : 'failed', value }
