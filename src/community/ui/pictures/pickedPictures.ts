@@ -29,8 +29,13 @@ export async function picturesOf(paths: string[], weixin?: Weixin): Promise<Pick
   if (!weixin) {
     return paths.map((filePath) => ({ filePath, send: (onProgress) => sendPicture(filePath, onProgress) }))
   }
-  const pictures = await Promise.all(paths.map((localId) => fromWeixin(localId, weixin)))
-  return pictures.filter((picture) => picture !== undefined)
+  const pictures: PickedPicture[] = []
+  // While WeChat reads a picture, it may leave a request for another one unanswered.
+  for (const localId of paths) {
+    const picture = await fromWeixin(localId, weixin)
+    if (picture) pictures.push(picture)
+  }
+  return pictures
 }
 
 async function fromWeixin(localId: string, weixin: Weixin): Promise<PickedPicture | undefined> {
