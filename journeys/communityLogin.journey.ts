@@ -121,6 +121,8 @@ test('a guest who gives up the login goes on where they were, and meets it only 
   const topic = 'packageA/topic/topic-detail'
   const follow = button(page, '关注').first()
   await openCommunity(topic, { guest: true, query: { id: 63 } })
+  const newest = page.getByRole('tab', { name: '最新' }).first()
+  await newest.tap()
   await follow.tap()
   const close = button(page, '关闭')
   await expect(close).toBeVisible()
@@ -130,6 +132,7 @@ test('a guest who gives up the login goes on where they were, and meets it only 
   await close.evaluate((cross: HTMLElement) => [cross, cross].forEach((tapped) => tapped.click()))
   await atRest(page)
   await expectPage(page, topic)
+  await expect(newest).toHaveAttribute('aria-selected', 'true')
 
   // This one asks for the login by itself, and would ask again.
   await openCommunity('packageA/topic/my-topic', { guest: true })

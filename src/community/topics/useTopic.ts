@@ -1,7 +1,8 @@
-import { ref, watch } from 'vue'
+import { watch } from 'vue'
 import { useRecord } from '@/kit/state'
 import { getTopicDetailList, topicDetilInfo } from '@/community/api/topics'
 import { statusOf, useRows } from '@/community/core/pagedList'
+import { usePageIndex } from '@/community/ui/page/pageChoice'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { PostType } from '@/community/ui/post/postKinds'
 import { shareLink } from '@/community/ui/share/defaultShare'
@@ -15,7 +16,7 @@ const SHOWN_TYPES = [PostType.post, PostType.video]
 /** A topic, and its posts in the order of the active tab. */
 export function useTopic(id: string) {
   const topic = useRecord(() => topicDetilInfo({ id }))
-  const activeIndex = ref(0)
+  const activeIndex = usePageIndex('tab')
   const posts = useRows(
     (page) => getTopicDetailList({ ...page, id, type: ORDERS[activeIndex.value] ?? 'hot' }),
     { filter: ({ type }) => SHOWN_TYPES.includes(type) },

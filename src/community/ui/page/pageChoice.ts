@@ -1,4 +1,4 @@
-import { type Ref, ref, watch } from 'vue'
+import { computed, type Ref, ref, watch } from 'vue'
 import { usePage } from '@/kit/pages'
 
 /**
@@ -10,4 +10,13 @@ export function usePageChoice(name: string): Ref<string> {
   const chosen = ref(query[name] ?? '')
   watch(chosen, (latest) => (query[name] = latest), { flush: 'sync' })
   return chosen
+}
+
+/** The same for the place of a tab or of a menu's entry. */
+export function usePageIndex(name: string): Ref<number> {
+  const chosen = usePageChoice(name)
+  return computed({
+    get: () => Number(chosen.value) || 0,
+    set: (index) => (chosen.value = String(index)),
+  })
 }
