@@ -96,3 +96,16 @@ it('shows no post that was deleted since the card was last open', async () => {
   await flushPromises()
   expect(posts.lists.get('all')?.rows.map(({ id }) => id)).not.toContain('1')
 })
+
+it('keeps the posts of an earlier visit when they fail to load again', async () => {
+  page.query = { id: '7' }
+  vi.mocked(getUserCardInfo).mockResolvedValue(readUserCard({ user: { uid: 7 } }))
+  vi.mocked(getMyPostList).mockResolvedValue({ rows: [readPost({ id: 1 })], total: 1 })
+  useCard()
+  await flushPromises()
+
+  vi.mocked(getMyPostList).mockRejectedValue(new Error('busy'))
+  const { posts } = useCard()
+  await flushPromises()
+  expect(posts.lists.get('all')).toMatchObject({ rows: [{ id: '1' }], failure: 'busy' })
+})

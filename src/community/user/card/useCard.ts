@@ -57,15 +57,9 @@ export function useCard() {
 
   async function load(): Promise<void> {
     const [uid, seen] = [member.uid(), seenCards.value]
-    await Promise.all([card.reload(), loadPosts(), otherInfo.reload()])
+    await Promise.all([card.reload(), all?.reload(), otherInfo.reload()])
     if (!card.data) return
     seen.set(uid, { ucardInfo: card.data, ucardPostList: all?.rows ?? [], ucardOtherInfo: otherInfo.data })
-  }
-
-  /** Cached rows can't be continued, so they make way for the failure if the first page doesn't come. */
-  async function loadPosts(): Promise<void> {
-    const isLoaded = await all?.reload()
-    if (!isLoaded && all?.page === 0 && all.rows.length) await all.restart()
   }
 
   function showSeen({ ucardInfo, ucardPostList, ucardOtherInfo }: SeenCard): void {
