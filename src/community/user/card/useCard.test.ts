@@ -109,3 +109,23 @@ it('keeps the posts of an earlier visit when they fail to load again', async () 
   await flushPromises()
   expect(posts.lists.get('all')).toMatchObject({ rows: [{ id: '1' }], failure: 'busy' })
 })
+
+it('opens with the profile of somebody who had no posts, and with their posts once there are some', async () => {
+  page.query = { id: '8' }
+  vi.mocked(getUserCardInfo).mockResolvedValue(readUserCard({ user: { uid: 8 } }))
+  vi.mocked(getMyPostList).mockResolvedValue({ rows: [] })
+  useCard()
+  await flushPromises()
+
+  let answer = (): void => {}
+  vi.mocked(getMyPostList).mockReturnValue(
+    new Promise((resolve) => (answer = () => resolve({ rows: [readPost({ id: 1 })] }))),
+  )
+  const { posts } = useCard()
+  await flushPromises()
+  expect(posts.tabs.value[posts.current.value]?.type).toBe('about')
+
+  answer()
+  await flushPromises()
+  expect(posts.tabs.value[posts.current.value]?.type).toBe('all')
+})

@@ -58,8 +58,8 @@ export function useCard() {
   async function load(): Promise<void> {
     const [uid, seen] = [member.uid(), seenCards.value]
     await Promise.all([card.reload(), all?.reload(), otherInfo.reload()])
-    if (!card.data) return
-    seen.set(uid, { ucardInfo: card.data, ucardPostList: all?.rows ?? [], ucardOtherInfo: otherInfo.data })
+    if (!card.data || !all?.page) return
+    seen.set(uid, { ucardInfo: card.data, ucardPostList: all.rows, ucardOtherInfo: otherInfo.data })
   }
 
   function showSeen({ ucardInfo, ucardPostList, ucardOtherInfo }: SeenCard): void {
@@ -88,14 +88,18 @@ export function useCard() {
     toast(await spinUntil(request))
   })
 
+  /** A card opens with the member's posts, or with the profile of somebody who has none. */
+  const selectFirst = (hasPosts: boolean) => posts.select(hasPosts ? 'all' : about.type)
+
   member.onKnown(async () => {
     const seen = seenCards.value.get(member.uid())
     if (seen) showSeen(seen)
-    if (posts.select(TAB_OF_FORUM_TYPE[forumType] ?? '')) posts.loadCurrent()
-    else posts.select('all')
+    const isTabGiven = posts.select(TAB_OF_FORUM_TYPE[forumType] ?? '')
+    if (isTabGiven) posts.loadCurrent()
+    else selectFirst(seen?.ucardPostList.length !== 0)
+    const { value: first } = posts.current
     await load()
-    const shown = posts.tabs.value[posts.current.value]
-    if (shown?.list === all && all?.status === 'empty') posts.select(about.type)
+    if (!isTabGiven && posts.current.value === first && all?.page) selectFirst(all.rows.length > 0)
   })
   // One retry is for all that failed together.
   watch(
