@@ -6,8 +6,9 @@ import { postbox } from '../sandbox/world/postbox'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { choose, expectPage } from './steps'
+import { choose, expectPage, swipe } from './steps'
 
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
 const tap = (page: Page, name: string | RegExp) => button(page, name).first().tap()
@@ -300,6 +301,20 @@ test('the own card no longer counts a post that was deleted on it', async ({ pag
   await choose(page, '删除')
   await choose(page, '确定')
   await expect(button(page, /^9\s*发布$/)).toBeVisible()
+})
+
+test('a post that is pinned to the profile moves to the top of the own card', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/ucard/ucard')
+  const posts = topPage(page).getByRole('tabpanel').getByRole('article')
+  await swipe(page, [180, 600], [180, 200])
+  // Rows take no taps until the list has come to rest.
+  await atRest(page)
+  await posts.filter({ hasText: '原厂后视镜' }).getByRole('button', { name: '更多' }).tap()
+  await choose(page, '主页置顶')
+  await expect(posts.first()).toContainText('原厂后视镜')
 })
 
 test('a member changes the phone number, and the password by e-mail', async ({

@@ -128,7 +128,10 @@ export default answers({
   }),
   'POST /agapi/user/getMyPostList': open((call) => {
     const found = ofKind(postsBy(viewOf(call), call.data.uid), call.data.type)
-    return { list: listed(call, found), totalCount: found.length }
+    const pinnedFirst = found.sort(
+      (one, other) => Number(!one.marks.personal) - Number(!other.marks.personal),
+    )
+    return { list: listed(call, pinnedFirst), totalCount: found.length }
   }),
   'POST /agapi/user/getMyCollectList': (call) => {
     const found = collectedPosts(viewOf(call))
