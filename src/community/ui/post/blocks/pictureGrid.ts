@@ -63,6 +63,14 @@ function singleCell(picture: PostImage): Cell {
   return { picture, span: COLUMNS, shape: clamp(shape, TALLEST, WIDEST), isLong: shape < LONG_PICTURE }
 }
 
+/**
+ * A single picture may come without its size. Its post keeps what it turned out to be, so that the row doesn't jump again
+ * when it scrolls back in.
+ */
+export function noteSize(picture: PostImage, loaded: { width: number; height: number }): void {
+  if (!picture.width) Object.assign(picture, loaded)
+}
+
 export const fullSizeOf = ({ image }: PostImage): string => image.split('?')[0] ?? ''
 
 /** A copy of the picture in the size of its cell. */
