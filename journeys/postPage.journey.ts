@@ -80,6 +80,25 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await expect(page.getByText('评论已关闭')).toHaveCount(2)
 })
 
+test('a report doesn’t say whose an anonymous post is, although the back-end does', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const author = members(sandbox.world).all.at(-1)!
+  await page.route('**/agapi/com/threadInfo', async (route) => {
+    const response = await route.fetch()
+    const body = await response.json()
+    body.data.user.uid = author.uid
+    await route.fulfill({ response, json: body })
+  })
+  await openCommunity(POST, { query: { id: SAMPLE.anonymous } })
+  await button(page, '更多').first().tap()
+  await choose(page, '举报')
+  await expect(page.getByRole('heading', { name: '举报@匿名的内容' })).toBeVisible()
+  await expect(page.getByText(author.nickname)).toHaveCount(0)
+})
+
 test('a reply to a comment on an activity shows under it', async ({ page, openCommunity }) => {
   await openCommunity(POST, { query: { activityId: 32, comment: 1 } })
   await pane(page).getByRole('button', { name: '查看回复 0' }).first().tap()

@@ -114,10 +114,13 @@ export function useComments(post: () => CommentedPost) {
     void reload()
   }
 
-  async function report({ id, author_uid, content }: CommentRow): Promise<void> {
+  async function report({ id, author_uid, nameless_id, content }: CommentRow): Promise<void> {
     if (!judgeLoginRedirect()) return
     const text = cutText(content, REPORT_EXCERPT_LENGTH)
-    await open('/packageA/report/report', { query: { type: 'comment', id, to_uid: author_uid, text } })
+    const anonymous = nameless_id ? 1 : undefined
+    await open('/packageA/report/report', {
+      query: { type: 'comment', id, to_uid: author_uid, anonymous, text },
+    })
   }
 
   const handlers: Record<CommentAction, (comment: CommentRow) => unknown> = {

@@ -23,7 +23,9 @@ const SENDERS = new Map([
 ])
 
 export function useReport() {
-  const { type = '', id = '', to_uid = '' } = usePage().query
+  const { type = '', id = '', to_uid = '', anonymous } = usePage().query
+  /** The back-end may send whose an anonymous text is: their card would give them away. */
+  const isNamed = Boolean(to_uid) && !anonymous
   const untilVisible = useUntilVisible()
   const card = useRecord(() => getUserCardInfo({ uid: to_uid, type: 'need' }))
   const reasons = useRecord(getReportReason)
@@ -43,10 +45,11 @@ export function useReport() {
 
   onLoad(async () => {
     await onLaunched
-    await Promise.all([to_uid && card.reload(), reasons.reload()])
+    await Promise.all([isNamed && card.reload(), reasons.reload()])
   })
 
   return reactive({
+    isNamed,
     card,
     reasons,
     reason: toRef(form, 'reason'),

@@ -46,10 +46,11 @@ export async function deletePost({ id }: PostListEntry): Promise<boolean> {
 }
 
 /** How the pages for a report and for a moderator's deletion are told which post is meant. */
-export const complaintQuery = ({ id, user, summary }: PostListEntry) => ({
+export const complaintQuery = ({ id, user, nameless_id, summary }: PostListEntry) => ({
   type: 'forum',
   id,
   to_uid: user.uid,
+  anonymous: nameless_id ? 1 : undefined,
   text: cutText(summary, MAX_EXCERPT_LENGTH),
 })
 
