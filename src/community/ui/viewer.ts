@@ -29,6 +29,9 @@ export const hasFeature = (feature: string): boolean => useInit().getHaveEmpower
 
 export const tokenName = (): string => useInit().config.token_name
 
+/** Where the mall can be called. */
+export const shopPhone = (): string => useInit().config.shop_phone
+
 export const siteName = (): string => useInit().config.website_name
 
 /** The site's word for a thing. The usual one has a text of its own wherever it stands, as in "post" and "Posts". */
