@@ -213,13 +213,18 @@ test('a rider whose plans are refused for one vehicle can renew another', async 
 test('a guide that fails to load can be opened again', async ({ page, openPhone, expectedErrors }) => {
   expectedErrors.push(/ERR_FAILED/)
   await openPhone('pages/home/servePage/helpDocList')
-  const requests = (url: URL) => url.searchParams.has('t')
-  await page.route(requests, (route) => route.abort())
-  await button(page, '手机钥匙怎么用').click()
-  await button(page, '重试').waitFor()
-  await page.unroute(requests)
-  await button(page, '重试').click()
+  const openTwice = async (title: string | RegExp, requests: (url: URL) => boolean) => {
+    await page.route(requests, (route) => route.abort())
+    await button(page, title).click()
+    await button(page, '重试').waitFor()
+    await page.unroute(requests)
+    await button(page, '重试').click()
+  }
+  await openTwice('手机钥匙怎么用', (url) => url.searchParams.has('t'))
   await expect(page.frameLocator('iframe').getByText(/蓝牙/).first()).toBeVisible()
+  await page.goBack()
+  await openTwice(/车主手册/, (url) => url.pathname.endsWith('manual.pdf'))
+  await expect(page.getByText('1 / 5')).toBeVisible()
 })
 
 test('a video that can’t be loaded says so', async ({ page, openPhone, expectedErrors }) => {
