@@ -39,10 +39,9 @@ export function useBoardList(
   const closedBoard = shallowRef<ClosedBoard>()
 
   const openForumDetail = lastTap(async ({ id: fid, pay_forum_open }: ForumDirectoryEntry) => {
-    const [offer, power] = await Promise.all([
-      getJoinOffer(fid),
-      withSpinner(getForumPower({ fid, action: 'visit,audit' })),
-    ])
+    const [offer, power] = await withSpinner(
+      Promise.all([getJoinOffer(fid), getForumPower({ fid, action: 'visit,audit' })]),
+    )
     const mayEnter = offer?.is_user || power.visit.visit || (power.audit.audit && !pay_forum_open)
     const route = mayEnter ? '/packageA/forum-detail/normal' : '/packageA/forum-detail/index'
     return () => page.isVisible && open(route, { query: { fid } })
