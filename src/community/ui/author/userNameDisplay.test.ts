@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { useInit } from '@/community/store'
-import { cycleNickname, getAtList, getItem, showPubilsh, userPosition } from './userNameDisplay'
+import { cycleNickname, displayName, getAtList, getItem, showPubilsh, userPosition } from './userNameDisplay'
 
 const setOrganisation = (
   organization_show_nickname?: number,
@@ -30,6 +30,11 @@ it.each([
 ])('names in mode %s an author with anonymity %s', (mode, nameless_id, user, name) => {
   setOrganisation(mode)
   expect(cycleNickname({ nameless_id, user }).newName).toBe(name)
+})
+
+it('leaves no anonymous author without a name', () => {
+  setOrganisation(0)
+  expect(displayName({ nameless_id: 7, user: { ...shown, nickname: '匿名骑士' } })).toBe('匿名骑士')
 })
 
 it.each([

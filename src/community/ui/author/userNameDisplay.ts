@@ -50,17 +50,21 @@ export function userPosition(is_show_dep?: boolean, position = '', rztx = '', in
   return inline || !line ? line : ` ${line}`
 }
 
-export function displayName({ nameless_id, user = {} }: Signed): string {
+/** "" for an anonymous author where the site shows full names. */
+function newName({ nameless_id, user = {} }: Signed): string {
   const { is_show_dep, nickname = '', real_name } = user
   if (!is_show_dep) return nickname
   if (isAnonymous(nameless_id)) return oldNickname(nickname)
   return oldNickname(nickname) + newNickname(real_name) || nickname
 }
 
+/** The name to show. An anonymous author's nickname is the one that the back-end has given in place of the member's. */
+export const displayName = (entry: Signed): string => newName(entry) || (entry.user?.nickname ?? '')
+
 export function cycleNickname<Entry extends Signed>(entry: Entry, inline?: 1): Entry & Named {
   const { is_show_dep, user_position, rztx } = entry.user ?? {}
   return Object.assign(entry, {
-    newName: displayName(entry),
+    newName: newName(entry),
     newUserPosition: userPosition(is_show_dep, user_position, rztx, inline),
   })
 }
