@@ -13,7 +13,10 @@ vi.mock('@/kit/devices', () => ({
   permissions: { isUserDenied: () => false },
 }))
 vi.mock('@/kit/feedback')
-vi.mock('@/kit/pages', () => ({ whileHere: vi.fn((request) => request) }))
+vi.mock('@/kit/pages', async (load) => ({
+  ...(await load<object>()),
+  whileHere: vi.fn((request) => request),
+}))
 const phone = vi.hoisted(() => ({ os: 'android' }))
 vi.mock('@/kit/system', async (load) => ({ ...(await load<object>()), systemInfo: () => phone }))
 
@@ -66,6 +69,18 @@ it('opens no map for who has gone back before the phone found its position', asy
   vi.mocked(whileHere).mockRejectedValueOnce(new Cancelled())
   await handleNavigation(target)
   expect(openApp).not.toHaveBeenCalled()
+})
+
+it('opens only the route that was asked for last', async () => {
+  vi.mocked(choose).mockResolvedValueOnce(0).mockResolvedValueOnce(0)
+  vi.mocked(getPosition).mockImplementationOnce(async () => {
+    await handleNavigation({ ...target, title: 'B' })
+    return getPosition()
+  })
+  await handleNavigation({ ...target, title: 'A' })
+  expect(vi.mocked(openApp).mock.calls).toEqual([
+    [expect.objectContaining({ link: expect.stringContaining('dname=B') })],
+  ])
 })
 
 it('asks for no position without a choice or a name, and says what went wrong', async () => {

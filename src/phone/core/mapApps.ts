@@ -2,6 +2,7 @@ import { getPosition, isAppInstalled, openApp, permissions, supports } from '@/k
 import { failureText } from '@/kit/failure'
 import { alert, choose, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { whileHere } from '@/kit/pages'
+import { useLatest } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 
@@ -70,6 +71,8 @@ const MAP_APPS: MapApp[] = [
   },
 ]
 
+const latestRoute = useLatest()
+
 /** Lets the rider pick an installed map app and opens the route to the target in it. */
 export async function handleNavigation(target: Partial<NavigationTarget>): Promise<void> {
   const { lat, lng, title } = target
@@ -77,6 +80,7 @@ export async function handleNavigation(target: Partial<NavigationTarget>): Promi
   const installed = MAP_APPS.filter(appLocalFlag)
   if (!installed.length) return toast(t(supports.apps ? 'app.appTip66' : 'device.unavailable'))
 
+  const isLatest = latestRoute.start()
   const chosen = await choose({
     title: t('app.appTip65'),
     entries: installed.map(({ text }) => t(text)),
@@ -88,11 +92,12 @@ export async function handleNavigation(target: Partial<NavigationTarget>): Promi
   if (platform() === 'android' && permissions.isUserDenied('location')) {
     permissions.removeUserAuthorized('location')
   }
-  // Indoors, it takes the phone several seconds to find itself. Who goes back meanwhile has changed their mind.
+  // Indoors, it takes the phone several seconds to find itself. Who goes back or asks for another route meanwhile has
+  // changed their mind.
   showLoading(t('app.loading'))
   try {
     const origin = await whileHere(getPosition({ type: 'gcj02' })).finally(loadingHider())
-    await openURL(app, platform(), { lat, lng, title }, origin)
+    if (isLatest()) await openURL(app, platform(), { lat, lng, title }, origin)
   } catch (reason) {
     toast(failureText(reason))
   }
