@@ -120,6 +120,7 @@ test('a member opens a box, claims its prize, and fills a treasure hunt', async 
   await expect(page.locator('[data-page="packageD/blind-box/detail"]')).toHaveCount(0)
   await expectPage(page, 'packageD/blind-box/index')
   await tap(page, /通勤装备盒/)
+  await expectText(page, /领取后包邮发出/)
   await tap(page, '¥39 开启盲盒')
   sandbox.next({ path: '/agapi/box/order', fault: 'refused' })
   await payFromBalance(page)

@@ -31,7 +31,7 @@ export function goodsInfo(id: number | undefined, origin: string) {
     title: store_name,
     logo: image,
     price,
-    content: `${info}\n领取后包邮发出。`,
+    content: `${info}\n领取后<b>包邮</b>发出。`,
   }
 }
 
