@@ -22,5 +22,7 @@ export async function logInByCarrier(): Promise<void> {
   if (!grant) return
   await onekeyLogin(grant)
   const phone = await getCarrierPhone({ token_key: grant.access_token })
+  // The login registers an unknown number.
+  requireLoginPage()
   await finishLogin(await loginAccount({ phone, platform: systemInfo().os }), 0)
 }
