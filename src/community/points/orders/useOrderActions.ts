@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { bus } from '@/kit/bus'
-import { confirm } from '@/kit/feedback'
+import { confirm, toast } from '@/kit/feedback'
 import { afterRefusal, settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import {
@@ -10,7 +10,7 @@ import {
   receivePointsOrder,
 } from '@/community/api/pointsOrders'
 import { open } from '@/community/core/routes'
-import { spinUntil } from '@/community/ui/page/spinner'
+import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 import { hasCashDue, payAtCashier, payWithPoints } from '../checkout/payOrder'
 import { ORDER } from '../links'
 import { type OrderAction, readCode } from '../model'
@@ -29,7 +29,12 @@ export function useOrderActions(onChange: (order: PointsOrder) => unknown) {
 
   const actions: Record<OrderAction, (order: PointsOrder) => unknown> = {
     details: ({ order_id }) => open(ORDER, { query: { id: order_id } }),
-    seeCode: ({ shop_code }) => Object.assign(code, readCode(shop_code), { isShown: true }),
+    async seeCode(order) {
+      // It may have been issued since the order was shown.
+      const shop_code = order.shop_code || (await withSpinner(pointsOrderDetail(order.order_id))).shop_code
+      if (!shop_code) return toast(t('exchange.noCode'))
+      Object.assign(code, readCode(shop_code), { isShown: true })
+    },
     track: ({ ShipperCode, delivery_id }) =>
       open('/packageC/points-order/logistics', { query: { ShipperCode, order_sn: delivery_id } }),
     async receive({ order_id }) {
