@@ -1,5 +1,5 @@
 import { asRecords, asText } from '@/kit/data'
-import { flag, number, record, text, texts } from '@/kit/fields'
+import { flag, optionalNumber, record, text, texts } from '@/kit/fields'
 import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
@@ -175,7 +175,11 @@ export const getCensus = ({ id }: { id: Id }) =>
 export const getQuestionnaireCensus = ({ id }: { id: Id }) =>
   http
     .post('/agapi/question/getQuestionnaireCensus', { id })
-    .then(dataOf(({ depart }) => asRecords(depart).map(record({ id: text, name: siteWord, num: number }))))
+    .then(
+      dataOf(({ depart }) =>
+        asRecords(depart).map(record({ id: text, name: siteWord, num: optionalNumber })),
+      ),
+    )
 
 export interface AnswerListQuery {
   q_id: Id

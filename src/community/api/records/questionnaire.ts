@@ -79,5 +79,5 @@ export type ProblemCensus = RecordOf<typeof censusFields>
 export const readCensus = record(censusFields)
 
 /** A member who has submitted, with `answer_id`, or has yet to. */
-export const readSheetRow = record({ uid: id, nickname, avatar: text, answer_id: text })
+export const readSheetRow = record({ uid: id, nickname, avatar: text, answer_id: id })
 export type AnswerSheetRow = ReturnType<typeof readSheetRow>
