@@ -2,6 +2,7 @@ import { expect, it, onTestFinished, vi } from 'vitest'
 import { setLanguage } from '@/kit/text'
 import { http } from '@/community/core/http'
 import { loadEnglishWords } from '@/community/core/siteWords'
+import { getInviteUrl } from './circles'
 import { mallCoupons } from './coupons'
 import { getEnrollForm } from './events'
 import { passwordLogin } from './logins'
@@ -10,6 +11,7 @@ import { getMembershipInfo } from './membership'
 import { storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
 import { perfectUserInfo } from './profile'
+import { getCensus } from './questionnaires'
 
 const answer = (body: object) => ({
   statusCode: 200,
@@ -80,6 +82,14 @@ it.each([
 ])('takes no empty answer for %s', async (_, load) => {
   vi.spyOn(http, 'post').mockResolvedValue(answer({ data: null }))
   await expect(load()).rejects.toMatchObject({ message: 'failure.network' })
+})
+
+it('loads what says in `code` alone that it succeeded', async () => {
+  const url = { h5_url: '#/packageA/circle/invite?inviteCode=ring902&code=R1' }
+  vi.spyOn(http, 'change').mockResolvedValue(answer({ msg: '获取成功', data: { url } }))
+  expect(await getInviteUrl({ id: 3, audit: 0 })).toBe('ring902')
+  vi.spyOn(http, 'post').mockResolvedValue(answer({ msg: '获取成功', data: [{ id: 1, num: 24 }] }))
+  expect(await getCensus({ id: 3 })).toMatchObject([{ num: 24 }])
 })
 
 it('takes the refusal of a nickname for what it is, also where it comes as a success', async () => {

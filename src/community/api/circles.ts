@@ -54,7 +54,7 @@ export const myCircles = ({ page }: { page: number }) =>
   http.get('/agapi/com/myCircles', { page }).then(rowsOf(readCircle))
 
 export const getCircleDetail = ({ id }: { id: Id }) =>
-  http.get('/agapi/com/getCircleById', { id }).then(dataOf(readCircle))
+  http.get('/agapi/com/getCircleById', { id }).then(normalized).then(dataOf(readCircle))
 
 export const abandonCircle = (id: string) =>
   announced(
@@ -75,6 +75,7 @@ export const inviteCircleMember = ({ id, uid }: { id: Id; uid: Id }) =>
 export const getInviteUrl = ({ id, audit, refresh }: { id: Id; audit: Switch; refresh?: Switch }) =>
   http
     .change('/agapi/com/getInviteUrl', { id, audit, refresh }, 'harmless', 'GET')
+    .then(normalized)
     .then(dataOf(record({ url: record({ h5_url: text }) })))
     .then(({ url }) => /[?&]inviteCode=([^&#]*)/.exec(url.h5_url)?.[1] ?? '')
 

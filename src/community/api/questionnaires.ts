@@ -4,6 +4,7 @@ import { dataOf, http, infoOf, pageOf, requestCache, rowsOf } from '@/community/
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
 import { announce, announced } from './changes'
+import { normalized } from './normalized'
 import { renewPost } from './posts'
 import { nickname } from './records/member'
 import { readCensus, readProblem, readQuestionnaire, readSheetRow } from './records/questionnaire'
@@ -169,7 +170,7 @@ export const deleteAnswerQuestion = ({ q_id }: { q_id: Id }) =>
 
 /** The statistics of all answers. */
 export const getCensus = ({ id }: { id: Id }) =>
-  http.post('/agapi/question/getCensus', { id }).then(rowsOf(readCensus))
+  http.post('/agapi/question/getCensus', { id }).then(normalized).then(rowsOf(readCensus))
 
 /** The departments by which the results can be filtered. */
 export const getQuestionnaireCensus = ({ id }: { id: Id }) =>
