@@ -13,6 +13,7 @@ test("an invited member's order earns a commission, which is cashed out once", a
   openCommunity,
 }) => {
   await openCommunity('pages/user/index')
+  sandbox.next({ path: '/shareapi/user/promotionInfo', fault: 'refused' })
   await tap(page, '推广中心')
   await tap(page, '推广海报')
   await expect(page.getByRole('img', { name: /邀请海报/ }).first()).toBeVisible()

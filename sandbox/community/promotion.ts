@@ -165,16 +165,11 @@ export default answers({
     return '申请已提交，请等待审核'
   },
 
-  'POST /shareapi/user/promotionInfo': forSeller((call, uid) => {
-    const { nickname, avatar, add_time } = memberOf(call)
-    return {
-      nickname,
-      avatar: new URL(avatar, call.origin).href,
-      create_time: dateText(add_time * 1000),
-      order_num: earned(call, uid).length,
-      group_user_num: team(call, uid).group_user_num,
-    }
-  }),
+  'POST /shareapi/user/promotionInfo': forSeller((call, uid) => ({
+    create_time: dateText(memberOf(call).add_time * 1000),
+    order_num: earned(call, uid).length,
+    group_user_num: team(call, uid).group_user_num,
+  })),
   'POST /shareapi/user/myIncome': forSeller(income),
   'POST /shareapi/user/myGroup': forSeller(team),
   'GET /shareapi/order/index': forSeller(promotedOrders),

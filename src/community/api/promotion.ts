@@ -1,5 +1,5 @@
 import { asRecords } from '@/kit/data'
-import { flag, number, record, records, text } from '@/kit/fields'
+import { flag, number, optionalNumber, record, records, text } from '@/kit/fields'
 import {
   type CommunityHttpReply,
   dataOf,
@@ -47,17 +47,9 @@ export const incomeStatement = () => http.post('/shareapi/user/incomeStatement')
 export const cashOutStatement = () => http.post('/shareapi/user/cashOutStatement').then(html)
 
 export const getPromotionInfo = () =>
-  http.post('/shareapi/user/promotionInfo').then(
-    dataOf(
-      record({
-        nickname: text,
-        avatar: text,
-        create_time: text,
-        order_num: number,
-        group_user_num: number,
-      }),
-    ),
-  )
+  http
+    .post('/shareapi/user/promotionInfo')
+    .then(dataOf(record({ create_time: text, order_num: optionalNumber, group_user_num: optionalNumber })))
 
 const promotedOrder = record({
   order_id: text,
