@@ -427,3 +427,14 @@ test('a guest logs in before choosing what to buy, not afterwards', async ({ pag
     await expectPage(page, 'user/login-reg/ophonelogin')
   }
 })
+
+test('a link in a text of the shop leads on', async ({ page, openCommunity }) => {
+  for (const [route, link] of [
+    ['packageB/product/product', '拿不准就问客服'],
+    ['packageB/wallet/recharge', '联系客服'],
+  ] as const) {
+    await openCommunity(route, { query: { id: 1001 } })
+    await page.getByRole('link', { name: link }).tap()
+    await expectPage(page, 'packageA/set/contact')
+  }
+})

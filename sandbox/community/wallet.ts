@@ -118,7 +118,8 @@ export default answers({
       name: '充值说明',
       content:
         `<p>1. 每元可兑换 ${TOKENS_PER_YUAN} 岚币，支付成功后立即到账。</p>` +
-        '<p>2. 岚币可用于打赏、付费内容和悬赏提问。</p><p>3. 岚币不可退款、转让或提现。</p>',
+        '<p>2. 岚币可用于打赏、付费内容和悬赏提问。</p><p>3. 岚币不可退款、转让或提现。</p>' +
+        '<p>4. 未到账请<a href="/packageA/set/contact">联系客服</a>。</p>',
     },
     meal: meals,
   }),

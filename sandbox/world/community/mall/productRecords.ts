@@ -74,7 +74,7 @@ export function productDetail(product: Product, call: Call, offer?: Offer) {
     ot_price: old_price,
     seller_back: strip_num,
     slider_image: Array.from({ length: VIEW_COUNT }, (_, view) => picture(view)),
-    description: `<p>${product.info}</p><p><img src="${picture(1)}"></p><p>上架前由车队实测一千公里。工作日 16 点前下单，当天发出。</p><p><img src="${picture(2)}"></p>`,
+    description: `<p>${product.info}</p><p><img src="${picture(1)}"></p><p>上架前由车队实测一千公里。工作日 16 点前下单，当天发出，<a href="/packageA/set/contact">拿不准就问客服</a>。</p><p><img src="${picture(2)}"></p>`,
     give_integral: pointsEarned(product.skus[0].cents),
     fsales: product.sales,
     browse: product.browse,
