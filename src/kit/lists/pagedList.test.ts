@@ -222,6 +222,17 @@ it('asks for the next page when the end comes into view, also once all rows have
   expect(requests.map(({ page }) => page)).toEqual([1, 2])
 })
 
+it('offers no more rows below a complete list that loads again', async () => {
+  const list = listOfTwo()
+  const view = mount(() => h(PagedList, { list }))
+  void list.reload()
+  await nth(0).respond(['a'])
+  expect(view.find('.load-more').exists()).toBe(false)
+  void list.update()
+  await flushPromises()
+  expect(view.find('.load-more').exists()).toBe(false)
+})
+
 it('closes the refresher after a pull that leaves the list empty', async () => {
   const list = listOfTwo()
   const view = mount(() => h(PagedList, { list, fill: true }))
