@@ -377,3 +377,24 @@ test('a reply shows in the conversation that is open, and counts as read', async
   const asked = feedbacks(sandbox.world).at(-1)!
   expect(asked.readAt).toBeGreaterThan(asked.conversation.at(-1)!.time)
 })
+
+test('the page stays where it is when another configuration is chosen', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 })
+  await openPhone('pages/home/servePage/allModels', { guest: true })
+  await page.getByRole('button', { name: /32,800/ }).tap()
+  await expect(page.getByText('轻装上阵')).toBeVisible()
+  const configuration = page.getByRole('radio', { name: '旅行版' })
+  await page.getByText('轻装上阵').scrollIntoViewIfNeeded()
+  const place = await configuration.boundingBox()
+
+  sandbox.next({ path: '/openApi/documentsApi/getDocumentsByModelId', fault: 'late', ms: 1000 })
+  await configuration.tap()
+  await expect(page.getByText('轻装上阵')).toHaveCount(0)
+  expect(await configuration.boundingBox()).toEqual(place)
+  await expect(page.getByText('说走就走')).toBeAttached()
+  expect(await configuration.boundingBox()).toEqual(place)
+})
