@@ -180,14 +180,15 @@ test('the order that was tapped last is deleted, also if the question was slow t
   expectedErrors,
 }) => {
   expectedErrors.push(/ERR_FAILED/)
-  const code = /assets\/dialogs-/
-  await page.route(code, (route) => route.abort())
-  await openPhone('pages/baseInfo/smartService/userOrder')
-  await page.unroute(code)
-
   let show = (): void => {}
   const isShown = new Promise<void>((resolve) => (show = resolve))
-  await page.route(code, (route) => isShown.then(() => route.continue()))
+  let isAsked = false
+  await page.route(/assets\/dialogs-/, (route) =>
+    isAsked ? isShown.then(() => route.continue()) : route.abort(),
+  )
+  await openPhone('pages/baseInfo/smartService/userOrder')
+  await button(page, '删除').first().waitFor()
+  isAsked = true
   await button(page, '删除').first().tap()
   await button(page, '删除').nth(1).tap()
   show()
