@@ -778,6 +778,36 @@ test('a questionnaire keeps its board and class through a reload, before and aft
   await expectText(page, '改装/图文')
 })
 
+test('a questionnaire that was begun can be kept as a draft, and stays one until it is published', async ({
+  page,
+  openCommunity,
+}) => {
+  const title = topPage(page).getByPlaceholder('请输入标题')
+  const openDraft = async (name: RegExp) => {
+    await page.goto(page.url().replace(/#.*/, '#/packageB/draft/draft'))
+    await page.getByRole('tab', { name: '问卷' }).tap()
+    await tap(page, name)
+  }
+  await openCommunity('user/publish/questionnaire/questionnaire')
+  await title.fill('春骑')
+  await page.getByPlaceholder('请输入描述').fill('三月第一个周末出发。')
+  await tap(page, '骑行')
+  await tap(page, '下一步')
+  await tap(page, '上一步')
+  await expect(title).toHaveValue('春骑')
+  await page.goBack()
+  await choose(page, '保存')
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+
+  await openDraft(/^春骑/)
+  await expect(title).toHaveValue('春骑')
+  await title.fill('夏骑')
+  await tap(page, '下一步')
+  await expectPage(page, 'user/publish/questionnaire/questionnaire-content')
+  await openDraft(/^夏骑/)
+  await expect(title).toHaveValue('夏骑')
+})
+
 test('nothing can be written that would miss the draft which is being saved', async ({
   page,
   sandbox,

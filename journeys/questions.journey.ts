@@ -321,6 +321,7 @@ test('a questionnaire whose draft is deleted goes on as a new one', async ({ pag
 
 test('what was stored of a questionnaire without an answer is changed by the next try, not doubled', async ({
   page,
+  sandbox,
   openCommunity,
   expectedErrors,
 }) => {
@@ -349,10 +350,8 @@ test('what was stored of a questionnaire without an answer is changed by the nex
   await expect(page.getByRole('button', { name: '去哪儿？' })).toBeVisible()
   await expect(page.getByRole('button', { name: '去那儿？' })).toBeHidden()
 
-  await tap(page, '上一步')
-  await tap(page, '草稿箱')
-  await expect(page.getByRole('button', { name: /^春骑/ })).toBeVisible()
-  await expect(page.getByRole('button', { name: /^春奇/ })).toBeHidden()
+  const begun = questionnaires(sandbox.world).all.filter(({ isDraft }) => isDraft)
+  expect(begun.map(({ post }) => post.title)).toEqual(['春骑'])
 })
 
 test('a question moves by as many places as it is tapped, also on a slow network', async ({

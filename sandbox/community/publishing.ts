@@ -123,7 +123,6 @@ function draftRecord({ id, fields, time }: SavedDraft, call: RiderCall) {
   }
 }
 
-/** A questionnaire is a draft until its last step is sent. */
 const questionnaireDrafts = (call: RiderCall) =>
   rowsOfPage(questionnaires(call.world).draftsOf(call.rider.userId), call.data).map((draft) => ({
     ...postDetailRecord(draft.post, viewOf(call)),

@@ -107,9 +107,10 @@ export default answers({
       board,
       classId: asNumber(data.class_id),
     }
-    const { id, post } = asNumber(data.id) ? managed(call) : questionnaires(world).start(member, written)
-    Object.assign(post, written)
-    return { id, info: flag(data.draft) ? '保存草稿成功' : '保存成功' }
+    const questionnaire = asNumber(data.id) ? managed(call) : questionnaires(world).start(member, written)
+    Object.assign(questionnaire.post, written)
+    questionnaire.isKept = flag(data.draft)
+    return { id: questionnaire.id, info: questionnaire.isKept ? '保存草稿成功' : '保存成功' }
   },
   'POST /agapi/question/setQuestionnaire'(call) {
     const { world, rider } = call

@@ -51,7 +51,10 @@ export interface Questionnaire {
   id: number
   /** Holds its title, description, cover and board. Until it is published, no list has this post. */
   post: Post
+  /** Not published yet. */
   isDraft: boolean
+  /** The draft box offers only drafts that were saved as such. */
+  isKept: boolean
   problems: Problem[]
   settings: typeof DEFAULT_SETTINGS
   sheets: Sheet[]
@@ -85,7 +88,7 @@ class Questionnaires {
   }
 
   draftsOf(uid: string): Questionnaire[] {
-    return this.held.filter(({ isDraft, post }) => isDraft && post.author.uid === uid)
+    return this.held.filter(({ isDraft, isKept, post }) => isDraft && isKept && post.author.uid === uid)
   }
 
   start(author: Member, written: Written): Questionnaire {
@@ -95,6 +98,7 @@ class Questionnaires {
       id,
       post,
       isDraft: true,
+      isKept: false,
       problems: [],
       settings: { ...DEFAULT_SETTINGS },
       sheets: [],
@@ -147,7 +151,7 @@ class Questionnaires {
         given: new Map(problems.map((problem) => [problem.id, answer(problem)])),
       }))
     const settings = { ...DEFAULT_SETTINGS, is_anonymous: 1, is_edit_power: 1, allow_rely_anonymous: 1 }
-    return { id: post.id, post, isDraft: false, problems, settings, sheets }
+    return { id: post.id, post, isDraft: false, isKept: false, problems, settings, sheets }
   }
 }
 
@@ -157,7 +161,7 @@ export const sheetOf = ({ sheets }: Questionnaire, member?: Member): Sheet | und
   sheets.find((sheet) => sheet.member === member)
 
 export function questionnaireRecord(questionnaire: Questionnaire, { origin, viewer, now }: View): DataRecord {
-  const { id, post, isDraft, problems, settings, sheets } = questionnaire
+  const { id, post, isDraft, isKept, problems, settings, sheets } = questionnaire
   return {
     ...settings,
     id,
@@ -169,7 +173,7 @@ export function questionnaireRecord(questionnaire: Questionnaire, { origin, view
     fid: post.board?.id ?? 0,
     class_id: post.classId,
     cover_mode: post.cover?.mode ?? 'left_and_right',
-    draft: bit(isDraft),
+    draft: bit(isDraft && isKept),
     end_time: settings.end_time || 0,
     end_time_show: settings.end_time || '无限制',
     status: bit(!isDraft && !post.isInReview),

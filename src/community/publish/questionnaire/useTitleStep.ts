@@ -3,7 +3,7 @@ import { bus } from '@/kit/bus'
 import { asRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
-import { record, text } from '@/kit/fields'
+import { flag, record, text } from '@/kit/fields'
 import { onUnload, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -35,6 +35,7 @@ const readForm = record({
   content: text,
   image: text,
   cover_mode: (mode) => text(mode) || 'left_and_right',
+  draft: flag,
 })
 
 /** The record names its board and class by id alone, and after a reload the store has lost their names. */
@@ -95,9 +96,11 @@ export function useTitleStep() {
     const { fid, tid: class_id } = board.value
     if (!(await confirmBoard(fid))) return
 
-    const body = { ...form, id: form.id || undefined, fid, class_id, draft: isNext ? undefined : 1 }
+    // A draft stays in the draft box until it is published.
+    const isDraft = !isNext || (form.draft && !isEdit)
+    const body = { ...form, id: form.id || undefined, fid, class_id, draft: isDraft ? 1 : undefined }
     const { id, info } = await store(body)
-    form.id ||= id
+    Object.assign(form, { id: form.id || id, draft: isDraft })
     unsent.clear()
     isLeaving.value = intent !== 'save'
     await delay(BUSY_RING_MS)
@@ -105,6 +108,9 @@ export function useTitleStep() {
     if (isNext) later(NOTICE_MS, () => go(isEdit ? 'questionnaire-set' : 'questionnaire-content', form.id))
     if (intent === 'saveAndLeave') later(NOTICE_MS, leave)
   })
+
+  /** Whether nothing is lost by leaving. What was stored, but not as a draft, is in no list until it is published. */
+  const isKept = (): boolean => !unsent.isChanged() && (!form.id || form.draft || isEdit)
 
   function leave(): Promise<unknown> {
     board.value = noBoard()
@@ -116,17 +122,17 @@ export function useTitleStep() {
     if (isLeaving.value) return
     if (send.isBusy) return toast(t('surveyEditor.saving'))
     const hasContent = form.title || form.content || form.image || board.value.fid
-    if (!stored.data || !hasContent || (form.id && !unsent.isChanged())) return leave()
+    if (!stored.data || !hasContent || (form.id && isKept())) return leave()
     const isWanted = await askToSave()
     if (isWanted !== undefined) return isWanted ? send('saveAndLeave') : leave()
   }
 
   /** Asks before a draft takes the place of unsaved content. */
   async function mayReplace(): Promise<boolean> {
-    const isWanted = unsent.isChanged() ? await askToSave() : false
+    const isWanted = isKept() ? false : await askToSave()
     if (isWanted) await send('save')
     if (isWanted === false) unsent.clear()
-    return !unsent.isChanged()
+    return isWanted === false || isKept()
   }
 
   watch(
@@ -144,7 +150,7 @@ export function useTitleStep() {
   onAnotherWriter(() => stored.restart())
   // After its draft is deleted, what still shows here is a new questionnaire.
   bus.on('questionnaireRemoved', (id) => {
-    if (id === form.id) form.id = ''
+    if (id === form.id) Object.assign(form, { id: '', draft: false })
   })
   onPersonBack(closePage)
   // The other steps take this one's place, and may lead back to it.
