@@ -41,14 +41,14 @@ export function addresses(value: unknown): string[] {
   return pictures(typeof value === 'string' ? parseJson(value) : value).map(({ image }) => image)
 }
 
-/** Reads a list of one-element lists, the form in which a post's goods and columns come. */
+/** Reads a list of one-element lists, the form in which a post's goods and columns come. Their id may be in `pid`. */
 export const firstOfEach =
   <F extends Fields>(fields: F) =>
   (value: unknown): RecordOf<F>[] =>
     asList(value)
-      .map((entry) => (Array.isArray(entry) ? asList(entry)[0] : entry))
-      .filter((entry) => Object.keys(asRecord(entry)).length > 0)
-      .map((entry) => readAll(fields, entry))
+      .map((entry) => asRecord(Array.isArray(entry) ? entry[0] : entry))
+      .filter((entry) => Object.keys(entry).length > 0)
+      .map((entry) => readAll(fields, { ...entry, id: entry.id || entry.pid }))
 
 export interface Owned {
   /** The author's account was deleted; lists leave the row out. */

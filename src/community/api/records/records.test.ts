@@ -33,7 +33,7 @@ it('brings the forms of one post together', () => {
     support_count: '7',
     view_count: '1.2W',
     at_user: '0',
-    product_id: [[{ id: 3, store_name: '低座垫' }], []],
+    product_id: [[{ id: 3, store_name: '低座垫' }], [], [{ pid: 4 }]],
     is_close_comment: 1,
   })
   expect(post).toMatchObject({
@@ -44,7 +44,7 @@ it('brings the forms of one post together', () => {
     support_count: 7,
     view_count: 12_000,
     at_user: [],
-    product_id: [{ id: '3', store_name: '低座垫' }],
+    product_id: [{ id: '3', store_name: '低座垫' }, { id: '4' }],
     is_close_comment: true,
   })
 })

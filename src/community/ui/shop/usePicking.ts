@@ -8,8 +8,7 @@ import { type Goods, useInit, usePickedGoods } from '@/community/store'
 
 export const SHORT_POST = 7
 
-/** Goods that were restored from a saved post may have their id in `pid`. */
-const idOf = ({ id, pid }: Goods): string => String(id || pid)
+const idOf = ({ id }: Goods): string => String(id)
 
 /** Picks goods for a post. `pagesToEditor` is how far below the editor lies. */
 export function usePicking(
