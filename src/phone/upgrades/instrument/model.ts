@@ -10,6 +10,8 @@ export const STEP = {
 export type Step = (typeof STEP)[keyof typeof STEP]
 
 export const isInstrumentWifi = (name: string): boolean => name.startsWith('LFRIDE-')
+/** A phone that hides its Wi-Fi's name can be on the instrument's. */
+export const mayBeInstrumentWifi = (name: string): boolean => !name || isInstrumentWifi(name)
 
 /** What a step shows. All texts are keys. */
 export interface StepScreen {

@@ -50,6 +50,14 @@ it('asks for the Wi-Fi again when it drops before the start', async () => {
   expect(upgrade.step).toBe(STEP.joining)
 })
 
+it("finds the instrument when the phone doesn't tell the name of its Wi-Fi", async () => {
+  simulation.instrument.ssid = ''
+  await switchWifi('')
+  expect(upgrade.step).toBe(STEP.joining)
+  await switchWifi('instrument')
+  expect(upgrade.step).toBe(STEP.connected)
+})
+
 it.each([
   ['installed', 'stays open', STEP.done, 1],
   ['installed', 'has ended meanwhile', STEP.done, 1],

@@ -9,7 +9,7 @@ import { t } from '@/kit/text'
 import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
 import { downloadFirmware } from './api'
 import { type FinishedUpload, finishedUpload } from './finishedUpload'
-import { isInstrumentWifi, STEP, type Step } from './model'
+import { isInstrumentWifi, mayBeInstrumentWifi, STEP, type Step } from './model'
 
 const DETECT_INTERVAL_MS = 1000
 const DETECTING_STEPS: Step[] = [STEP.joining, STEP.connected, STEP.restarting]
@@ -66,15 +66,16 @@ export function useInstrumentUpgrade(
     },
     {
       onFailure: (reason) =>
-        goTo(isInstrumentWifi(wifi.currentName()) ? STEP.connected : STEP.joining, failureText(reason)),
+        goTo(mayBeInstrumentWifi(wifi.currentName()) ? STEP.connected : STEP.joining, failureText(reason)),
     },
   )
 
   async function detect(): Promise<void> {
     const stepBefore = step.value
-    isWifiConnected.value = isInstrumentWifi(wifi.currentName())
-    const version = isWifiConnected.value ? await instrument.readVersion().catch(() => '') : ''
+    const network = wifi.currentName()
+    const version = mayBeInstrumentWifi(network) ? await instrument.readVersion().catch(() => '') : ''
     if (step.value !== stepBefore) return
+    isWifiConnected.value = version !== '' || isInstrumentWifi(network)
     currentVersionStr.value = version || currentVersionStr.value
 
     if (step.value === STEP.connected && !version) goTo(STEP.joining, t('device.instrument.lost'))
