@@ -335,3 +335,23 @@ test('pictures that failed load when the network returns', async ({
   await expect(portrait).toBeVisible()
   await expect(illustration).not.toHaveJSProperty('naturalWidth', 0)
 })
+
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0' })
+
+  test('a shared post opens in the app, and leads to the store only without the app', async ({
+    page,
+    openCommunity,
+  }) => {
+    await openCommunity(POST, { query: { id: SAMPLE.anonymous, h5guide: 1 } })
+    const tag = page.locator('wx-open-launch-app:defined')
+    page.once('dialog', (dialog) => dialog.accept())
+    await tag.tap()
+    // Leaving the page would begin at once.
+    await expect(button(page, '打开')).toBeVisible()
+
+    page.once('dialog', (dialog) => dialog.dismiss())
+    await tag.tap()
+    await expect(page).toHaveURL(/\/store\/app\?id=/)
+  })
+})

@@ -11,12 +11,24 @@
       reader.readAsDataURL(file)
     })
 
+  /** Asks whether to open the phone app; refusing stands for a phone without it. */
+  class LaunchTag extends HTMLElement {
+    connectedCallback() {
+      this.attachShadow({ mode: 'closed' }).innerHTML = this.querySelector('script').text
+      this.addEventListener('click', () =>
+        this.dispatchEvent(new Event(confirm('即将打开 App') ? 'launch' : 'error')),
+      )
+      this.dispatchEvent(new Event('ready'))
+    }
+  }
+
   window.jWeixin = {
     /** What the share menu would send. */
     shared: {},
 
-    config({ signature }) {
+    config({ signature, openTagList }) {
       isSigned = Boolean(signature)
+      for (const name of isSigned ? openTagList : []) customElements.define(name, LaunchTag)
       if (isSigned) setTimeout(() => waiting.splice(0).forEach((run) => run()))
     },
     ready: (run) => (isSigned ? setTimeout(run) : waiting.push(run)),
