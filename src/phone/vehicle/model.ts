@@ -83,12 +83,10 @@ export interface Fuel {
   totalBars: number
 }
 
-export function fuelOf({ val, max }: { val: number; max: number }, percentage?: number): Fuel {
-  return {
-    percentage: clamp(Math.round(percentage ?? (100 * val) / max), 0, 100),
-    litBars: val,
-    totalBars: max,
-  }
+/** Some vehicles report only the bars, others only the percentage. */
+export function fuelOf({ val, max }: { val: number; max: number }, reported?: number): Fuel {
+  const percentage = clamp(Math.round(reported ?? (100 * val) / max), 0, 100)
+  return { percentage, litBars: val || Math.round((percentage * max) / 100), totalBars: max }
 }
 
 export const reportsFuel = (live: CarRealTimeData): boolean =>
