@@ -1,19 +1,16 @@
 import { computed, ref, watch } from 'vue'
-import { delay } from '@/kit/delay'
 import { failureText } from '@/kit/failure'
 import { alert, confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { onShow, usePolling } from '@/kit/pages'
 import { type LoadedRecord, useAction, useLatest } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
-import { getCarDetailInfo } from '@/phone/store/api'
 import { currentVehicleIds, requireSameVehicle, type VehicleIds } from '@/phone/store/useVehicleRecord'
 import { getLastTask, sendSetting } from './api'
 import { type RemoteSetting, type SettingTask, valueOf } from './model'
+import { readUntilShown } from './readUntilShown'
 
 const POLL_INTERVAL_MS = 3000
-const VERIFY_INTERVAL_MS = 2000
-const MAX_VERIFY_READS = 5
 
 /** Sends a new value to the vehicle and follows its task until the vehicle's details show it. */
 export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<CarDetailInfo>) {
@@ -63,22 +60,14 @@ export function useRemoteSetting(setting: RemoteSetting, details: LoadedRecord<C
     let confirmed = details.data && valueOf(setting, details.data) === value ? details.data : undefined
     if (!confirmed) {
       showLoading(t('app.loading'), { mask: true })
-      confirmed = await readUntilShown(value, isLatest).finally(loadingHider())
+      confirmed = await readUntilShown(setting, value, details.data?.carUuid, isLatest).finally(
+        loadingHider(),
+      )
     }
     if (!isLatest()) return
     details.data = confirmed ?? details.data
     task.value = { stage: confirmed ? 'confirmed' : 'failed', value }
     isVerified.value = true
-  }
-
-  /** The details lag behind the task. A failed read counts as one that doesn't show the value. */
-  async function readUntilShown(value: string | undefined, isLatest: () => boolean) {
-    for (let read = 1; read <= MAX_VERIFY_READS && isLatest(); read++) {
-      const fresh = await getCarDetailInfo(details.data?.carUuid).catch(() => undefined)
-      if (fresh?.carUuid && valueOf(setting, fresh) === value) return fresh
-      if (read < MAX_VERIFY_READS) await delay(VERIFY_INTERVAL_MS)
-    }
-    return undefined
   }
 
   watch(
