@@ -3,6 +3,7 @@ import { bus } from '@/kit/bus'
 import { webStorage } from '@/kit/storage'
 import { http } from '@/community/core/http'
 import { announce } from './changes'
+import { renewActivity } from './event'
 
 const server = vi.fn(async () =>
   Response.json({ code: 200, msg: 'ok', data: { forum: { id: 7 }, top: { id: 31 } } }),
@@ -39,4 +40,12 @@ it('tells the other documents of the same session', async () => {
   announce('followChanged', '3', false)
   expect(await told).toEqual({ session: '', name: 'followChanged', values: ['3', false] })
   other.close()
+})
+
+it("tells of a changed activity also when it can't be read", async () => {
+  const heard = vi.fn()
+  bus.on('activityChanged', heard)
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
+  await renewActivity(32)
+  expect(heard).toHaveBeenCalledExactlyOnceWith('32', {})
 })

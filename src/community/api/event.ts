@@ -25,7 +25,8 @@ export async function renewActivity(id: Id, pick = (data: DataRecord) => data): 
   await http
     .post('/agapi/event/get_event', { id })
     .then(dataOf((data) => announce('activityChanged', String(id), readSentFields(pick(data)))))
-    .catch(() => {})
+    // The member's own lists keep their rows until they hear of a change.
+    .catch(() => announce('activityChanged', String(id), {}))
 }
 
 export const renewReplyCount = (id: Id) => renewActivity(id, ({ reply }) => ({ reply }))
