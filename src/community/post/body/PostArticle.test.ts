@@ -1,6 +1,6 @@
 import { shallowMount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { systemInfo } from '@/kit/system'
 import { texts } from '@/kit/text'
 import { host } from '@/kit/webview'
@@ -13,6 +13,21 @@ vi.mock('@/kit/system', { spy: true })
 
 const [money, points, tokens] = [0, 1, 2]
 
+function buttonOf(post: object) {
+  const pay_set = { pay_type: money, content_pay: 1, content_rate: 30 }
+  const article = shallowMount(PostArticle, {
+    props: {
+      post: readPostDetail({ type: 1, need_pay: 1, content_pay: 1, content: '一共花了', pay_set, ...post }),
+      isWhole: true,
+      time: 0,
+    },
+    global: { plugins: [texts] },
+  })
+  return article.getComponent(ButtonPay).props()
+}
+
+beforeEach(() => setActivePinia(createPinia()))
+
 it.each([
   { where: 'the phone app on iOS', isPhone: true, os: 'ios', pay_type: money, isSold: false },
   { where: 'the phone app on iOS', isPhone: true, os: 'ios', pay_type: points, isSold: false },
@@ -22,16 +37,13 @@ it.each([
 ] as const)(
   'a paid text fades out in $where, $pay_type, and is sold there: $isSold',
   ({ isPhone, os, pay_type, isSold }) => {
-    setActivePinia(createPinia())
     vi.spyOn(host, 'isPhone').mockReturnValue(isPhone)
     vi.mocked(systemInfo).mockReturnValue({ ...systemInfo(), os })
-    const pay_set = { pay_type, content_pay: 1, content_rate: 30 }
-    const post = readPostDetail({ type: 1, need_pay: 1, content_pay: 1, pay_set })
-    const article = shallowMount(PostArticle, {
-      props: { post, isWhole: true, time: 0 },
-      global: { plugins: [texts] },
-    })
-    const { mask, text } = article.getComponent(ButtonPay).props()
+    const { mask, text } = buttonOf({ pay_set: { pay_type, content_pay: 1, content_rate: 30 } })
     expect([mask, text !== undefined]).toEqual([true, isSold])
   },
 )
+
+it('fades out nothing above the button when no text is free', () => {
+  expect(buttonOf({ is_weibo: 1, content: '' }).mask).toBe(false)
+})
