@@ -22,7 +22,7 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
   /** The vehicle that the current step began with. */
   let car = currentVehicleIds()
   let hasLeft = false
-  const minutes = computed(() => task()?.expectTimeMin ?? DEFAULT_DURATION_MIN)
+  const minutes = computed(() => task()?.expectTimeMin || DEFAULT_DURATION_MIN)
   const checkList = computed<OtaConditionItem[]>(() => [
     { tip: t('app.otaTip8'), desc: t('app.otaTip9', { min: minutes.value }), flag: true },
     ...conditions.value,
