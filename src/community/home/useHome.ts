@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { bus } from '@/kit/bus'
-import { onLoad, onShow, setTitle, usePage } from '@/kit/pages'
+import { onLoad, onShow, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { browserKind } from '@/kit/system'
 import { forgetIndexInfo, indexInfo } from '@/community/api/home'
@@ -70,7 +70,7 @@ export function useHome() {
   onLoad(async () => {
     void index.reload()
     await onLaunched
-    if (['wechat', 'wecom'].includes(browserKind())) setTitle(siteName(), page.route)
+    if (['wechat', 'wecom'].includes(browserKind())) page.setStyle({ title: siteName() })
   })
   onShow(() => {
     if (!channels.value.length && !index.isLoading) void index.reload()

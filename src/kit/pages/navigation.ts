@@ -101,9 +101,9 @@ export async function whileHere<Result>(request: Promise<Result>): Promise<Resul
   return request
 }
 
-/** Sets the title of the calling page, or of the page with this route, even if that is covered. */
-export function setTitle(text: string, route?: string): void {
-  const page = route === undefined ? callingPage() : stack.latest(readAddress(route).route)
+/** Sets the title of the calling page. After an await, use `setStyle` of `usePage`. */
+export function setTitle(text: string): void {
+  const page = callingPage()
   if (page) page.style.title = text
 }
 
