@@ -7,6 +7,7 @@ import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { topics } from '../sandbox/world/community/topics'
 import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
+import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { button, choose, expectPage, expectText } from './steps'
@@ -147,6 +148,26 @@ test('a guest of a paid board is asked to log in', async ({ page, openCommunity 
   await snap(page, 'guest gate')
   await choose(page, '查看圈子')
   await expect(page).toHaveURL(/login-reg/)
+})
+
+test('a guest who gives up the login is back in the same tab of the board or of the directory', async ({
+  page,
+  openCommunity,
+}) => {
+  const visits = [
+    { route: 'packageA/forum-detail/normal', query: { fid: 345 }, name: '图文', wish: /赞/ },
+    { route: 'pages/forum-page/classify-first', name: '用户版块', wish: /加入/ },
+  ]
+  for (const { route, query, name, wish } of visits) {
+    await openCommunity(route, { guest: true, query })
+    const tab = topPage(page).getByRole('tab', { name })
+    await tab.tap()
+    await atRest(page)
+    await topPage(page).getByRole('button', { name: wish }).first().tap()
+    await button(page, '关闭').tap()
+    await expectPage(page, route)
+    await expect(tab).toHaveAttribute('aria-selected', 'true')
+  }
 })
 
 test('a guest logs in before they write an application or a report', async ({

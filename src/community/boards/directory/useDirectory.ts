@@ -4,6 +4,7 @@ import { getAllForumList, getForumListOne } from '@/community/api/boards'
 import type { ForumClassEntry } from '@/community/api/records/forum'
 import { useRows } from '@/community/core/pagedList'
 import { memberRef, useInit } from '@/community/store'
+import { usePageIndex } from '@/community/ui/page/pageChoice'
 
 const CLASSES = ['official', 'user'] as const
 const PLAIN_STYLE = 1
@@ -14,7 +15,7 @@ const forumClassCache = memberRef<{ official?: ForumClassEntry[] }>(() => ({}))
 /** The boards of the active class, and the search among them. */
 export function useDirectory() {
   const init = useInit()
-  const activeIndex = ref(0)
+  const activeIndex = usePageIndex('tab')
   const keyword = ref('')
 
   const classList = computed(() => CLASSES.slice(0, init.config.forum_set.user_forum_is_show ? 2 : 1))
@@ -31,7 +32,7 @@ export function useDirectory() {
     },
     { quiet: true },
   )
-  forumList.data = forumClassCache.value.official
+  if (forumType.value === 'official') forumList.data = forumClassCache.value.official
   const results = useRows((page) =>
     getAllForumList({ ...page, search_forum: keyword.value, forum_type: forumType.value }),
   )

@@ -10,6 +10,7 @@ import { getForumPostList } from '@/community/api/posts'
 import { useRows } from '@/community/core/pagedList'
 import { replace } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { usePageIndex } from '@/community/ui/page/pageChoice'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import type { ClosedBoard } from '@/community/ui/post/openPost'
 import { hasFeature } from '@/community/ui/viewer'
@@ -23,7 +24,7 @@ const TWO_COLUMNS = 2
 
 export function useBoardPosts(fid: string) {
   const untilVisible = useUntilVisible()
-  const tabIndex = ref(0)
+  const tabIndex = usePageIndex('tab')
   /** By tab index; a tab that has none is sorted by "create_time". */
   const orders = ref(new Map<number, Order>())
   const closedBoard = shallowRef<ClosedBoard>()
