@@ -11,8 +11,9 @@ const floorOf = (comment: Comment) => comment.post.comments.find(({ replies }) =
 /** The post that a message is about, with the setting that its reply bar needs. */
 function quotedPost(call: RiderCall, post: Post, kindName = '帖子') {
   const { id, type, user, image, title, summary, nameless_id } = postRecord(post, viewOf(call))
-  const detail_thread = { is_support_reply_nameless: bit(post.takesNamelessComments), nameless_id }
-  return { tid: id, type, user, image, title, summary, detail_thread, type_name: { name: kindName } }
+  const detail_thread = { is_support_reply_nameless: bit(post.takesNamelessComments) }
+  const type_name = { name: kindName }
+  return { tid: id, type, user, nameless_id, image, title, summary, detail_thread, type_name }
 }
 
 /** The message about a comment. For a reply, it quotes the comment that was replied to. */

@@ -78,6 +78,8 @@ const interactionFields = {
       summary: text,
       image: addresses,
       type_name: record({ name: siteWord }),
+      /** An anonymous post has it here, beside its author, or in `detail_thread`. */
+      nameless_id: id,
       detail_thread: record({ is_support_reply_nameless: flag, nameless_id: id }),
     }),
   ),
