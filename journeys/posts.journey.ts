@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { ledger, toCents } from '../sandbox/world/community/ledger'
+import { members } from '../sandbox/world/community/members'
 import { mutes, rewards } from '../sandbox/world/community/measures'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { snap } from './sheets/snap'
-import { choose } from './steps'
+import { choose, pane } from './steps'
 
 const row = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 
@@ -128,4 +129,31 @@ test('an author closes the comments and deletes; one clip plays at a time', asyn
   const saved = page.waitForEvent('download')
   await row(page, '皖南两日路书').getByRole('button', { name: '下载' }).tap()
   expect((await saved).suggestedFilename()).toBe('皖南川藏线路书.pdf')
+})
+
+test('a post that is no longer saved leaves the favourites, and none below it is missed', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/ucenter-list/page-collect', {
+    prepare({ world, rider }) {
+      const member = members(world).of(rider)
+      for (const { collects } of posts(world).all) if (!collects.has(member)) collects.toggle(member)
+    },
+  })
+  const unsaved = row(page, '换了把低两公分的坐垫')
+  sandbox.next({ path: '/agapi/common/delCollect', fault: 'refused' })
+  await manage(page, '换了把低两公分的坐垫', '已收藏')
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await expect(unsaved).toBeVisible()
+  await manage(page, '换了把低两公分的坐垫', '已收藏')
+  await expect(page.getByText('已取消收藏')).toBeVisible()
+  await expect(unsaved).toHaveCount(0)
+
+  // It was the first of the second page, and is now the last of the first one.
+  await expect(async () => {
+    await pane(page).getByRole('article').last().scrollIntoViewIfNeeded()
+    await expect(row(page, '拍星空和车')).toBeInViewport({ timeout: 100 })
+  }).toPass({ intervals: [0], timeout: 20_000 })
 })
