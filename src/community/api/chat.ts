@@ -1,5 +1,6 @@
 import type { DataRecord } from '@/kit/data'
 import { flag, number, readAll, record, text } from '@/kit/fields'
+import { settle } from '@/kit/state'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, Switch } from './arguments'
@@ -21,8 +22,15 @@ export type Conversation = ReturnType<typeof conversation>
 
 export const getChatList = () => http.post('/agapi/im/getChatList').then(rowsOf(conversation))
 
-/** Deletes a conversation for this member only. */
-export const delChat = (id: Id) => http.change('/agapi/im/delChat', { id }, 'once').then(infoOf)
+/** Deletes a conversation for this member only. The partner's next message brings it back, to be deleted anew. */
+export async function delChat(id: string): Promise<void> {
+  await settle({
+    name: `delete-chat:${id}`,
+    send: () => http.change('/agapi/im/delChat', { id }, 'harmless').then(infoOf),
+    isDone: async () => !(await getChatList()).some((chat) => chat.id === id),
+    byAnyone: true,
+  })
+}
 
 export const readAllChats = () => http.change('/agapi/im/allRead', undefined, 'harmless').then(infoOf)
 
