@@ -12,8 +12,8 @@ vi.mock('@/community/cashier')
 vi.mock('@/community/ui/login/memberPage')
 vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7' }))
 
-const offer = (is_allow: boolean) => ({
-  event: readEvent({ id: 32, price_type: 1 }),
+const offer = (is_allow: boolean, price_type = 1) => ({
+  event: readEvent({ id: 32, price_type }),
   formList: [],
   deduction: {
     score_name: '积分',
@@ -26,14 +26,17 @@ const offer = (is_allow: boolean) => ({
   },
 })
 
-it('pays in full once the points of a kept deduction are spent', async () => {
+it.each([
+  ['the points are spent', offer(false)],
+  ['the activity is free', offer(true, 0)],
+])('drops a kept deduction once %s', async (_, latest) => {
   const { form, isDeduction } = useSignUp('32', () => undefined)
   vi.mocked(getEnrollForm).mockResolvedValueOnce(offer(true))
   await form.reload()
   isDeduction.value = true
   expect(isDeduction.value).toBe(true)
 
-  vi.mocked(getEnrollForm).mockResolvedValueOnce(offer(false))
+  vi.mocked(getEnrollForm).mockResolvedValueOnce(latest)
   await form.reload()
   expect(isDeduction.value).toBe(false)
 })

@@ -15,8 +15,8 @@ export function useSignUp(id: string, objection: () => string | undefined) {
   /** Stored, so that it is still there after a payment that was given up. */
   const { form: draft, clear } = useUnsentRecord(`signUp:${id}`, readDraft, { isPrivate: true })
   const isDeduction = computed({
-    // The points may have been spent since the draft was made, and then there is no switch to turn it off.
-    get: () => draft.isDeduction && form.data?.deduction.is_allow === true,
+    // The points may have been spent since the draft was made, or the fee dropped: there is no switch then to turn it off.
+    get: () => draft.isDeduction && form.data?.event.price_type === 1 && form.data.deduction.is_allow,
     set: (isOn) => (draft.isDeduction = isOn),
   })
 
