@@ -6,7 +6,7 @@ import { getInviteUrl } from './circles'
 import { mallCoupons } from './coupons'
 import { getEnrollForm } from './events'
 import { passwordLogin } from './logins'
-import { getHotGoodsSearches, getStoreSet } from './mallGoods'
+import { getHotGoodsSearches, getStoreSet, searchColumns } from './mallGoods'
 import { getMembershipInfo } from './membership'
 import { storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
@@ -95,4 +95,12 @@ it('loads what says in `code` alone that it succeeded', async () => {
 it('takes the refusal of a nickname for what it is, also where it comes as a success', async () => {
   vi.spyOn(http, 'change').mockResolvedValue(answer({ data: '用户昵称已存在' }))
   await expect(perfectUserInfo('山野的风', 1)).rejects.toMatchObject({ message: '用户昵称已存在' })
+})
+
+it('calls a course empty that has no lessons, but not one whose lessons nobody has counted', async () => {
+  const counts = [3, 0, '0.00', '', null, undefined]
+  const data = counts.map((product_count, id) => ({ id, product_count }))
+  vi.spyOn(http, 'post').mockResolvedValue(answer({ data: { data, count: counts.length } }))
+  const { rows } = await searchColumns({ page: 1 })
+  expect(rows.map(({ isEmpty }) => isEmpty)).toEqual([false, true, true, true, false, false])
 })

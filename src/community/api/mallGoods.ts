@@ -86,7 +86,7 @@ export const searchColumns = ({
         ...card,
         name: card.name || card.store_name,
         ot_price: asText(row.ot_price),
-        isEmpty: optionalNumber(row.product_count) === 0,
+        isEmpty: row.product_count === '' || optionalNumber(row.product_count) === 0,
       }
     }),
   )
