@@ -191,16 +191,19 @@ test('a picture that is still being uploaded comes along from the full-screen te
 }) => {
   await openCommunity('user/publish/publish')
   await tap(page, '全屏编辑')
-  sandbox.next({ path: '/agapi/common/uploadPicture', fault: 'late', ms: 1500 })
-  const upload = page.waitForRequest('**/uploadPicture*')
-  await pickFile(page, '插入图片', 'sunrise.png')
-  await upload
-  await page.goBack()
-  await expect(page.getByText('上传中')).toBeVisible()
-  await expect(topPage(page).locator('.tiptap img[src]')).toBeVisible()
+  const pictures = topPage(page).locator('.tiptap img[src]')
+  for (const count of [1, 2]) {
+    sandbox.next({ path: '/agapi/common/uploadPicture', fault: 'late', ms: 1500 })
+    const upload = page.waitForRequest('**/uploadPicture*')
+    await pickFile(page, '插入图片', `sunrise-${count}.png`)
+    await upload
+    await page.goBack()
+    await expect(page.getByText('上传中')).toBeVisible()
+    await expect(pictures).toHaveCount(count)
+  }
   await page.goBack()
   await expectPage(page, 'user/publish/publish')
-  await expect(topPage(page).locator('.tiptap img[src]')).toBeVisible()
+  await expect(pictures).toHaveCount(2)
 })
 
 test('an emoji goes to the end of a post that was just opened, and not in the place of its first picture', async ({
