@@ -23,4 +23,8 @@ it('takes digits only, tells a full code once, and makes room after a wrong one'
     await input.setValue(next)
   }
   expect(view.emitted('finish')).toEqual([['1234'], ['1234'], ['5678']])
+
+  await view.setProps({ onFinish: () => void view.setProps({ error: false }) })
+  await input.setValue('9012')
+  expect(input.element.value).toBe('9012')
 })
