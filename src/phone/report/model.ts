@@ -98,15 +98,26 @@ export function readRideReport(report: DataRecord, period: ReportPeriod) {
   const dayMap = new Map(
     levels.map(({ date, level }) => [asText(date), clamp(Math.round(number(level)), 0, 3)]),
   )
-  const metrics = { ...readMetrics(report.periodMetrics), ...readMetrics(report.overview) }
+  const rankings = readRankings(report)
+  const metrics = {
+    totalMileageKm: rankings?.of('mileage').value,
+    rideDays: rankings?.of('rideDays').value,
+    rideCount: rankings?.of('rideCount').value,
+    rideDurationMinutes: rankings?.of('rideDuration').value,
+    maxLeanAngle: rankings?.of('maxLeanAngle').value,
+    leanCount: rankings?.of('leanCount').value,
+    ...readMetrics(report.periodMetrics),
+    ...readMetrics(report.overview),
+  }
   return {
     days,
     metrics,
     hours: metrics.rideDurationMinutes === undefined ? undefined : metrics.rideDurationMinutes / 60,
     rideDays: dayMap.size ? [...dayMap.values()].filter(Boolean).length : metrics.rideDays,
-    calendarMonths: monthsOf(days).map((month) => calendarMonth(month, dayMap)),
+    /** None for a report that doesn't tell on which days the rider rode. */
+    calendarMonths: dayMap.size ? monthsOf(days).map((month) => calendarMonth(month, dayMap)) : [],
     displayTags: displayTags(report),
-    rankings: readRankings(report),
+    rankings,
     rankGrid: rankGrid(report),
     bestCoreKey: bestCoreKey(report),
     identityCard: identityCard(report),

@@ -1,5 +1,5 @@
 import { asRecord, asText, type DataRecord, isRecord } from '@/kit/data'
-import { number, record } from '@/kit/fields'
+import { number, optionalNumber, record } from '@/kit/fields'
 
 /** In the order that decides a tie. */
 const CORE_METRICS = ['mileage', 'rideDays', 'rideCount', 'rideDuration'] as const
@@ -24,8 +24,12 @@ const HINT_WORDS: Record<CoreMetric, string[]> = {
   rideDuration: ['rideduration', 'duration', 'time', 'minutes', 'mins'],
 }
 
-/** `rank` is 0 when it is missing; `percentile` is the share of riders beaten. */
-const readRankEntry = record({ rank: (rank) => Math.max(0, number(rank)), percentile: number })
+/** `value` is the rider's figure; `rank` is 0 when it is missing; `percentile` is the share of riders beaten. */
+const readRankEntry = record({
+  value: optionalNumber,
+  rank: (rank) => Math.max(0, number(rank)),
+  percentile: number,
+})
 export type RankEntry = ReturnType<typeof readRankEntry>
 
 export interface Rankings {

@@ -5,7 +5,7 @@ import { setLanguage } from '@/kit/text'
 import { parseReportPayload } from './api'
 import { loadCachedReportRecord, saveReportCacheRecord } from './cache'
 import { identityCard } from './identity/cards'
-import { calendarMonth, displayTags } from './model'
+import { calendarMonth, displayTags, readRideReport } from './model'
 import { buildShareUrl, coverRange, quarterDays, sharePeriodCopy } from './period'
 import { bestCoreKey, rankGrid } from './rankings'
 import { useWaveTransition } from './useWaveTransition'
@@ -67,6 +67,19 @@ it.each([
 ])('lays %s out in %d weeks from Monday', (month, weeks, firstCell) => {
   const { cells } = calendarMonth(month, new Map([[`${month}-01`, 3]]))
   expect([cells.length / 7, cells[firstCell]]).toEqual([weeks, { day: 1, lv: 3 }])
+})
+
+it('takes the totals from the rankings in a report that has no others', () => {
+  const rankings = {
+    mileage: { value: '1234.5' },
+    rideDays: { value: 31 },
+    rideCount: { value: 44 },
+    rideDuration: { value: 90 },
+  }
+  expect(readRideReport({ rankings, overview: { rideCount: 45 } }, period)).toMatchObject({
+    metrics: { totalMileageKm: 1234.5, rideCount: 45, leanCount: undefined },
+    ...{ hours: 1.5, rideDays: 31, calendarMonths: [] },
+  })
 })
 
 it('sorts tags into the slots for time, distance and endurance', () => {
