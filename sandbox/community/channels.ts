@@ -23,7 +23,6 @@ export default answers({
       title: channel.title,
       summary: channel.from.join('、'),
       image: pictureAddress(`scene-${channel.scene}-${channel.id + 20}`, call.origin),
-      is_follow: bit(tabs.includes(channel)),
       is_fixed: bit(channel.isFixed),
     }))
   }),

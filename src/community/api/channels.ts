@@ -14,14 +14,12 @@ const channel = record({
   title: siteWord,
   summary: text,
   image: text,
-  /** It is one of the member's tabs. */
-  is_follow: flag,
   /** It can't be moved or removed. */
   is_fixed: flag,
 })
 export type Channel = ReturnType<typeof channel>
 
-/** All channels; the member's own come in the order of their tabs. */
+/** All channels. */
 export const showChannelList = () => http.post('/agapi/Channel/showChannelList').then(rowsOf(channel))
 
 /** Makes these channels the member's tabs, in this order. */

@@ -1,6 +1,7 @@
 import { bus } from '@/kit/bus'
 import { settle } from '@/kit/state'
 import { type Channel, saveChannelList, showChannelList } from '@/community/api/channels'
+import { indexInfo } from '@/community/api/home'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -24,15 +25,21 @@ export function moveChannel(list: Channel[], from: number, to: number): Channel[
   return list.map((channel) => (channel.is_fixed ? channel : (movable.shift() ?? channel)))
 }
 
+/** The member's own channels, which are the tabs of the home page, and those that can be added. */
+export async function loadChannels(): Promise<{ own: Channel[]; others: Channel[] }> {
+  const [{ channel_list }, all] = await Promise.all([indexInfo({ fresh: true }), showChannelList()])
+  const own = channel_list.map(
+    (tab) => all.find(({ id }) => id === tab.id) ?? { ...tab, summary: '', image: '', is_fixed: false },
+  )
+  return { own, others: all.filter((channel) => !own.includes(channel)) }
+}
+
 export async function saveChannels(list: Channel[]): Promise<void> {
   const ids = list.map(({ id }) => id)
   await settle({
     name: 'channels',
     send: () => saveChannelList(ids),
-    isDone: async () => {
-      const own = (await showChannelList()).filter(({ is_follow }) => is_follow)
-      return own.map(({ id }) => id).join() === ids.join()
-    },
+    isDone: async () => (await loadChannels()).own.map(({ id }) => id).join() === ids.join(),
   })
   bus.emit('updateChannel')
 }

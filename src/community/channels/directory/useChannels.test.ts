@@ -1,16 +1,36 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type Channel, saveChannelList, showChannelList } from '@/community/api/channels'
+import { indexInfo } from '@/community/api/home'
 import { useChannels } from './useChannels'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/api/channels')
+vi.mock('@/community/api/home')
 
 const channel = (id: string, fields: Partial<Channel> = {}): Channel => ({
-  ...{ id, sign: '', title: id, summary: '', image: '', is_follow: true, is_fixed: false },
+  ...{ id, sign: '', title: id, summary: '', image: '', is_fixed: false },
   ...fields,
 })
 const ids = (list: Channel[]) => list.map(({ id }) => id).join('')
-const extra = channel('e', { is_follow: false })
+const extra = channel('e')
+
+/** The home page has one tab for each letter. */
+function showTabs(letters: string): void {
+  const tabs = [...letters].map((id) => ({
+    id,
+    sign: '',
+    title: id,
+    recommend_open: false,
+    recommend_first_open: false,
+  }))
+  vi.mocked(indexInfo).mockResolvedValue({
+    hot_search: [],
+    nav: [],
+    channel_list: tabs,
+    index_top: [],
+    announce: [],
+  })
+}
 
 async function load() {
   const state = useChannels()
@@ -20,13 +40,14 @@ async function load() {
 
 beforeEach(() => {
   vi.mocked(saveChannelList).mockReset().mockResolvedValue('')
+  // The list of channels may lack one that is a tab.
   vi.mocked(showChannelList).mockResolvedValue([
-    channel('a'),
-    channel('B', { is_fixed: true }),
-    channel('c'),
-    channel('d'),
     extra,
+    channel('d'),
+    channel('B', { is_fixed: true }),
+    channel('a'),
   ])
+  showTabs('aBcd')
 })
 
 it('moves channels around a fixed one, and sends only the latest of the changes made meanwhile', async () => {
@@ -51,7 +72,7 @@ it('returns to the last saved arrangement when a change is lost', async () => {
 it('keeps a change that was stored although its answer is lost', async () => {
   const { list, remove } = await load()
   vi.mocked(saveChannelList).mockRejectedValue({ code: 0, message: '网络繁忙', isUnanswered: true })
-  vi.mocked(showChannelList).mockResolvedValue([channel('B'), channel('c'), channel('d'), extra])
+  showTabs('Bcd')
   await remove(channel('a'))
 
   expect(ids(list.value)).toBe('Bcd')
@@ -64,7 +85,7 @@ it('shows a change that was still on its way when the page opened again', async 
   const removal = remove(channel('a'))
   const reopened = load()
   await Promise.resolve()
-  vi.mocked(showChannelList).mockResolvedValue([channel('B'), channel('c'), channel('d'), extra])
+  showTabs('Bcd')
   store()
   await removal
 

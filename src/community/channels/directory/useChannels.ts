@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { showFailure, useAction, useRecord } from '@/kit/state'
-import { type Channel, showChannelList } from '@/community/api/channels'
-import { moveChannel, saveChannels } from '../model'
+import type { Channel } from '@/community/api/channels'
+import { loadChannels, moveChannel, saveChannels } from '../model'
 
 /** Who leaves the page and comes back sees what was changed, though it is still on its way. */
 let saving: Promise<unknown> = Promise.resolve()
@@ -13,9 +13,9 @@ export function useChannels() {
 
   const channels = useRecord(async () => {
     await saving.catch(() => {})
-    const all = await showChannelList()
-    list.value = saved = all.filter(({ is_follow }) => is_follow)
-    return all
+    const { own, others } = await loadChannels()
+    list.value = saved = own
+    return [...own, ...others]
   })
 
   const moreList = computed(
