@@ -25,13 +25,15 @@ async function expectMember(page: Page, nickname: string): Promise<void> {
   expect(await page.evaluate(() => localStorage.getItem('web:userInfo'))).toContain(nickname)
 }
 
-async function slide(page: Page, missPx = 0): Promise<void> {
+async function slide(page: Page, { missPx = 0, byPiece = false } = {}): Promise<void> {
   const handle = page.getByRole('slider')
   await handle.hover()
   const from = (await handle.boundingBox())!
   const hole = (await page.getByRole('img', { name: '拼图缺口' }).boundingBox())!
+  const y = (byPiece ? hole.y : from.y) + from.height / 2
+  await page.mouse.move(from.x + from.width / 2, y)
   await page.mouse.down()
-  await page.mouse.move(hole.x + hole.width / 2 + missPx, from.y + from.height / 2, { steps: 4 })
+  await page.mouse.move(hole.x + hole.width / 2 + missPx, y, { steps: 4 })
   await page.mouse.up()
 }
 
@@ -183,10 +185,10 @@ test('a member resets the password and logs in with it', async ({ page, sandbox,
   await field(page, '手机号').fill('13800000002')
   await page.getByLabel('新密码').fill('again2026')
   await button(page, '获取验证码').tap()
-  await slide(page, -30)
+  await slide(page, { missPx: -30 })
   await snap(page, 'the puzzle')
   expect(lastCode(sandbox)).toBe('')
-  await slide(page)
+  await slide(page, { byPiece: true })
   await expect(page.getByText('验证码已发送')).toBeVisible()
   await field(page, '验证码').fill(lastCode(sandbox))
   sandbox.next({ path: '/agapi/user/forgetPassword', fault: 'late', ms: 1000 })
