@@ -119,6 +119,28 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await expectPage(page, 'packageC/columnsDetails/columnsDetails')
 })
 
+test('a video goes on where it was, though its address is signed anew', async ({ page, openCommunity }) => {
+  let signature = 0
+  await page.route(/get_content/, async (route) => {
+    const response = await route.fetch()
+    const body = (await response.text()).replace('.webm', `.webm?key=${++signature}`)
+    await route.fulfill({ response, body })
+  })
+  await openCommunity('packageC/columnsRead/readVideo', {
+    query: { id: 1001, contentId: 100103 },
+    prepare: ({ world, rider }) => grantColumn(world, rider.userId, columnOf(1001)),
+  })
+  const video = page.locator('video')
+  const seconds = () => video.evaluate((film: HTMLVideoElement) => film.currentTime)
+  await video.evaluate((film: HTMLVideoElement) => film.play())
+  await expect.poll(seconds).toBeGreaterThan(1)
+  await tap(page, '目录')
+  await expectPage(page, 'packageC/columnsCatalog/columnsCatalog')
+  await page.goBack()
+  await expect(video).toHaveAttribute('src', /key=2$/)
+  await expect.poll(seconds).toBeGreaterThan(1)
+})
+
 test('a rider goes on with the lesson that was opened last, not with one passed on the way out', async ({
   page,
   sandbox,
