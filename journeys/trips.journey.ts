@@ -117,7 +117,7 @@ test('the details of a trip are pulled up, scrolled and pulled down by touch', a
 test.describe('on an unsteady line', () => {
   test.use({ expectedErrors: [/ERR_FAILED/] })
 
-  test('charts that couldn’t load are there at the next try', async ({ page, openPhone }) => {
+  test('charts that couldn’t load come with the network', async ({ page, openPhone }) => {
     await page.route('**/assets/plot-*.js', (route) => route.abort())
     await openPhone('pages/baseInfo/itineraryDetails/itineraryDetails', {
       messages: (scene) => ({ transmitData: latestTrip(scene) }),
@@ -127,9 +127,6 @@ test.describe('on an unsteady line', () => {
     await expect(page.getByText(/import/)).toHaveCount(0)
 
     await page.unroute('**/assets/plot-*.js')
-    // They lie below the screen.
-    await retry.first().dispatchEvent('click')
-    await expect(retry).toHaveCount(1)
     await page.evaluate(() => dispatchEvent(new Event('online')))
     await expect(retry).toHaveCount(0)
     await expect(page.getByRole('img', { name: /车速|转速/ }).locator('canvas')).toHaveCount(2)
