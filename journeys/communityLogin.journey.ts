@@ -10,7 +10,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, expectPage } from './steps'
+import { button, expectPage, expectText } from './steps'
 
 const LOGIN = 'user/login-reg/ophonelogin'
 const RETURN_TO = '/user/login-reg/encounter-problems'
@@ -457,4 +457,12 @@ test('a late answer leaves the title of the question that was opened since', asy
   await expect(title).toBeVisible()
   await atRest(page)
   await expect(title).toBeVisible()
+})
+
+test('an answer without a title leaves the page its own', async ({ page, sandbox, openCommunity }) => {
+  const data = { desc: '<p>请联系客服。</p>' }
+  sandbox.next({ path: '/agapi/common/faq', body: { code: 200, msg: 'ok', data } })
+  await openCommunity('user/login-reg/problems-detail', { guest: true })
+  await expectText(page, '请联系客服。')
+  await expect(topPage(page).getByRole('heading', { name: '问题详情' })).toBeVisible()
 })
