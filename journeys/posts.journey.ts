@@ -1,12 +1,14 @@
 import type { Page } from '@playwright/test'
+import type { Scene } from '../sandbox/examples'
 import { ledger, toCents } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
 import { mutes, rewards } from '../sandbox/world/community/measures'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { choose, pane } from './steps'
+import { choose, expectPage, pane } from './steps'
 
 const row = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 
@@ -131,17 +133,17 @@ test('an author closes the comments and deletes; one clip plays at a time', asyn
   expect((await saved).suggestedFilename()).toBe('皖南川藏线路书.pdf')
 })
 
+function saveAll({ world, rider }: Scene): void {
+  const member = members(world).of(rider)
+  for (const { collects } of posts(world).all) if (!collects.has(member)) collects.toggle(member)
+}
+
 test('a post that is no longer saved leaves the favourites, and none below it is missed', async ({
   page,
   sandbox,
   openCommunity,
 }) => {
-  await openCommunity('packageA/ucenter-list/page-collect', {
-    prepare({ world, rider }) {
-      const member = members(world).of(rider)
-      for (const { collects } of posts(world).all) if (!collects.has(member)) collects.toggle(member)
-    },
-  })
+  await openCommunity('packageA/ucenter-list/page-collect', { prepare: saveAll })
   const unsaved = row(page, '换了把低两公分的坐垫')
   sandbox.next({ path: '/agapi/common/delCollect', fault: 'refused' })
   await manage(page, '换了把低两公分的坐垫', '已收藏')
@@ -156,4 +158,25 @@ test('a post that is no longer saved leaves the favourites, and none below it is
     await pane(page).getByRole('article').last().scrollIntoViewIfNeeded()
     await expect(row(page, '拍星空和车')).toBeInViewport({ timeout: 100 })
   }).toPass({ intervals: [0], timeout: 20_000 })
+})
+
+test('favourites that were loading meanwhile don’t bring back a post that is no longer saved', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const list = '/agapi/user/getMyCollectList'
+  await openCommunity('packageA/ucenter-list/page-collect', { prepare: saveAll })
+  const unsaved = row(page, '换了把低两公分的坐垫')
+  await unsaved.tap()
+  await expectPage(page, 'packageA/post-page/post-page')
+  sandbox.next({ path: list, fault: 'late', ms: 4000 })
+  const isLoaded = page.waitForResponse(`**${list}*`)
+  await page.goBack()
+  await expectPage(page, 'packageA/ucenter-list/page-collect')
+  await manage(page, '换了把低两公分的坐垫', '已收藏')
+  await expect(unsaved).toHaveCount(0)
+  await isLoaded
+  await atRest(page)
+  await expect(unsaved).toHaveCount(0)
 })
