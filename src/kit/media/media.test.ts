@@ -49,6 +49,18 @@ it('starts a video in the tap that opens it', async () => {
   expect(play.mock.contexts).toEqual([view.get('video').element])
 })
 
+it.each([
+  ['where it was sent, though it has played for a moment', 0.01, 6, 6],
+  ['from its beginning if it was sent to its end', 0, 10, 0],
+  ['where it was after a failure', 4, 6, 4],
+])('starts a video %s', async (_, currentTime, startAt, expected) => {
+  const video = mount(VideoView, { props: { src: 'a.mp4', startAt } }).get('video')
+  Object.defineProperty(video.element, 'duration', { value: 10 })
+  video.element.currentTime = currentTime
+  await video.trigger('loadedmetadata')
+  expect(video.element.currentTime).toBe(expected)
+})
+
 it('makes a video that failed ready for the next tap, without loading it over and over', async () => {
   const view = mount(VideoView, { props: { src: 'a.mp4', autoplay: true } })
   await flushPromises()
