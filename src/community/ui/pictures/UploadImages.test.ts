@@ -41,6 +41,7 @@ beforeEach(() => {
   vi.mocked(sendPicture).mockImplementation(async (file) => {
     if (file === 'large') throw refusal
     if (file === 'lost') throw { code: -1, reason: 'network' }
+    if (file === 'nowhere') return { id: '', path: '' }
     return { id: String(file), path: `/stored/${String(file)}` }
   })
 })
@@ -58,6 +59,15 @@ it('goes on after a failure, says why, and sends again what the network lost', a
   await flushPromises()
   expect(view.emitted('returnPath')?.at(-1)).toEqual([['/stored/a', '/stored/b', '/stored/found']])
   expect(view.find('[aria-label="upload.retry"]').exists()).toBe(false)
+})
+
+it('takes no picture for stored that came back without an address', async () => {
+  vi.mocked(chooseImages).mockResolvedValue(['nowhere', 'b'].map(picked))
+  const view = show([])
+  await view.get('.add').trigger('click')
+  await flushPromises()
+  expect(view.emitted('returnPath')).toEqual([[['/stored/b']]])
+  expect(toast).toHaveBeenCalledWith('upload.unreadable')
 })
 
 it('keeps a picture whose second upload fails', async () => {
