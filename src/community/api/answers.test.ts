@@ -12,6 +12,7 @@ import { storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
 import { perfectUserInfo } from './profile'
 import { getCensus } from './questionnaires'
+import { wechatJsSDKUpload } from './uploads'
 
 const answer = (body: object) => ({
   statusCode: 200,
@@ -32,6 +33,15 @@ it.each([
     token: 'mine',
     info: '登录成功',
   })
+})
+
+it.each([
+  ['in a list', [{ info: '请先登录', need_login: 1 }]],
+  ['alone', { info: '请先登录', need_login: 1 }],
+])('finds why a picture from WeChat was refused %s', async (_, data) => {
+  vi.spyOn(http, 'change').mockResolvedValue(answer({ code: 400, msg: 'error', data }))
+  const reason = await wechatJsSDKUpload('7').catch((reason: unknown) => reason)
+  expect(reason).toMatchObject({ message: '请先登录', details: { need_login: 1 } })
 })
 
 it('reads hot searches that come as texts or as records', async () => {

@@ -33,10 +33,10 @@ export function uploadAttachmentFile(file: string | Blob) {
   )
 }
 
-/** Has the back-end fetch a picture uploaded to WeChat. A refusal comes in the first entry. */
+/** Has the back-end fetch a picture uploaded to WeChat. A refusal comes in the first entry, or as for any request. */
 export const wechatJsSDKUpload = (serverId: string) =>
   http.change('/agapi/weixin/uploadPicture', { serverId }, 'harmless').then((reply) => {
-    const [first] = asList(reply.data.data)
+    const [first = reply.data.data] = asList(reply.data.data)
     if (!isAccepted(reply.data)) throw new Refused({ ...reply, data: { ...reply.data, data: first } })
     return readAll(storedPicture, first)
   })
