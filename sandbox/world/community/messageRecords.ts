@@ -18,12 +18,11 @@ function quotedPost(call: RiderCall, post: Post, kindName = '帖子') {
 
 /** The message about a comment. For a reply, it quotes the comment that was replied to. */
 export function commentMessage(call: RiderCall, comment: Comment) {
-  const { user, author_uid, content, image, time } = commentRecord(comment, viewOf(call))
+  const { user, content, image, time } = commentRecord(comment, viewOf(call))
   const floor = floorOf(comment)
   return {
     id: comment.id,
     user,
-    author_uid,
     create_time: time,
     own_post_id: comment.id,
     own_post_content: { content, image },
