@@ -2,6 +2,7 @@ import { expect, it, onTestFinished, vi } from 'vitest'
 import { setLanguage } from '@/kit/text'
 import { http } from '@/community/core/http'
 import { loadEnglishWords } from '@/community/core/siteWords'
+import { getForumPower } from './boardRights'
 import { getInviteUrl } from './circles'
 import { mallCoupons } from './coupons'
 import { getEnrollForm } from './events'
@@ -42,6 +43,17 @@ it.each([
   vi.spyOn(http, 'change').mockResolvedValue(answer({ code: 400, msg: 'error', data }))
   const reason = await wechatJsSDKUpload('7').catch((reason: unknown) => reason)
   expect(reason).toMatchObject({ message: '请先登录', details: { need_login: 1 } })
+})
+
+it.each([
+  [{ is_user: 0 }, false],
+  [{ is_user: '0' }, false],
+  [{ is_user: 1 }, true],
+  [{ is_user: null }, true],
+  [undefined, true],
+])('asks for a paid membership only where it is missing: %j', async (user, mayEnter) => {
+  vi.spyOn(http, 'post').mockResolvedValue(answer({ data: { visit: { visit: 1 }, user } }))
+  expect((await getForumPower({ fid: 7, action: 'visit' })).user.is_user).toBe(mayEnter)
 })
 
 it('reads hot searches that come as texts or as records', async () => {

@@ -1,4 +1,4 @@
-import { flag, record, text } from '@/kit/fields'
+import { flag, record, text, unlessZero } from '@/kit/fields'
 import { dataOf, http } from '@/community/core/http'
 import type { Id } from './arguments'
 
@@ -20,8 +20,8 @@ export const getForumPower = ({ fid, action }: { fid: Id; action: string }) =>
         visit: record({ visit: flag }),
         audit: record({ audit: flag, fid: boardLogo }),
         send_thread: record({ send_thread: flag }),
-        /** `is_user`: the viewer holds the board's paid membership. Undefined if the board has none. */
-        user: record({ is_user: (value: unknown) => (value === undefined ? undefined : flag(value)) }),
+        /** `is_user`: false only if the board has a paid membership that the viewer doesn't hold. */
+        user: record({ is_user: unlessZero }),
       }),
     ),
   )

@@ -32,7 +32,7 @@ export function useBoardPosts(fid: string) {
   const rights = useRecord(
     async () => {
       const { visit, user } = await getForumPower({ fid, action: 'visit,audit,send_thread' })
-      const mustPay = user.is_user === false
+      const mustPay = !user.is_user
       return { mustPay, mayVisit: visit.visit && !mustPay }
     },
     { quiet: true },
