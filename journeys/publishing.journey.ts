@@ -811,6 +811,12 @@ test('a questionnaire that was begun can be kept as a draft, and stays one until
   await expect(title).toHaveValue('夏骑')
 })
 
+test('the next step of a questionnaire loads before it is asked for', async ({ page, openCommunity }) => {
+  const nextStep = page.waitForRequest(/ProblemListPage/)
+  await openCommunity('user/publish/questionnaire/questionnaire')
+  await nextStep
+})
+
 test('nothing can be written that would miss the draft which is being saved', async ({
   page,
   sandbox,

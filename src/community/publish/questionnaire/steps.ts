@@ -1,7 +1,8 @@
 import { usePage } from '@/kit/pages'
-import { replace } from '@/community/core/routes'
+import { preload, replace } from '@/community/core/routes'
 
-type Step = 'questionnaire' | 'questionnaire-content' | 'questionnaire-set'
+const STEPS = ['questionnaire', 'questionnaire-content', 'questionnaire-set'] as const
+type Step = (typeof STEPS)[number]
 
 /** The steps replace one another and pass on only the questionnaire's id. They stay within the folder of their route. */
 export function useSteps() {
@@ -11,6 +12,9 @@ export function useSteps() {
     : '/user/publish/questionnaire'
   const qid = query.qid ?? ''
   const edit = query.edit ? 'true' : undefined
+
+  // While a step's code loads, back would leave the editor without asking.
+  for (const step of STEPS) void preload(`${folder}/${step}`)
 
   return {
     qid,
