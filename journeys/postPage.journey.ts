@@ -125,8 +125,15 @@ test('the tabs of the comments stay under the finger while another list loads', 
   await count.tap()
   const tab = pane(page).getByRole('tab', { name: '只看楼主' })
   const place = async () => (await tab.boundingBox())?.y
-  await expect.poll(place).toBeLessThan(100)
-  const before = await place()
+  let before: number | undefined
+  // The page scrolls there by and by.
+  await expect
+    .poll(async () => {
+      const last = before
+      before = await place()
+      return before === last ? before : Infinity
+    })
+    .toBeLessThan(100)
   sandbox.next({ path: '/agapi/com/threadReply', fault: 'late', ms: 1000 })
   await tab.tap()
   await expect(pane(page).getByText('晚风练习生')).toBeHidden()

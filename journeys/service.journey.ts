@@ -390,6 +390,7 @@ test('the page stays where it is when another configuration is chosen', async ({
   await expect(page.getByText('轻装上阵')).toBeVisible()
   const configuration = page.getByRole('radio', { name: '旅行版' })
   await page.getByText('轻装上阵').scrollIntoViewIfNeeded()
+  await atRest(page)
   const place = await configuration.boundingBox()
 
   sandbox.next({ path: '/openApi/documentsApi/getDocumentsByModelId', fault: 'late', ms: 1000 })
