@@ -5,7 +5,7 @@ import { readPost } from '@/community/api/records/post'
 import { useInit } from '@/community/store'
 import '../../texts'
 import { VIDEO_TITLE } from '../postKinds'
-import { contentOf, mentionsOf, titleOf, videoCoverOf } from './content'
+import { contentOf, headlineOf, mentionsOf, titleOf, videoCoverOf } from './content'
 import { cellsOf, gridOf } from './pictureGrid'
 
 const pictures = (count: number) => Array.from({ length: count }, (_, place) => ({ image: `/${place}.jpg` }))
@@ -47,6 +47,15 @@ it('gives the title of every video in the language of its reader, and leaves all
   onTestFinished(() => setLanguage('zh-CN'))
   const titles = [6, 1].map((type) => titleOf(readPost({ type, title: VIDEO_TITLE })))
   expect(titles).toEqual(['Video', '视频'])
+})
+
+it.each([
+  ['视频', '云海公路', '云海公路'],
+  ['视频', '', '视频'],
+  ['滇藏线', '七天', '滇藏线'],
+  ['', '七天', '七天'],
+])('names a post with the title "%s" and the text "%s" without knowing its type', (title, summary, name) => {
+  expect(headlineOf(readPost({ title, summary }))).toBe(name)
 })
 
 it.each([

@@ -34,6 +34,10 @@ function coverOf({ type, cover, image, image_170_170, question }: PostListEntry)
 export const ownTitleOf = ({ type, title }: Pick<PostListEntry, 'type' | 'title'>): string =>
   type === PostType.video && title === VIDEO_TITLE ? t('goods.video') : title
 
+/** A post in one line where it may come without its `type`. The title that every video has would tell nothing. */
+export const headlineOf = (post: Pick<PostListEntry, 'type' | 'title' | 'summary'>): string =>
+  (post.title !== VIDEO_TITLE && post.title) || post.summary || ownTitleOf(post)
+
 export function titleOf({ type, title, question, event }: PostListEntry): string {
   if (type === PostType.questionnaire) return question.title
   return type === PostType.activity ? event.title : ownTitleOf({ type, title })
