@@ -8,7 +8,7 @@ import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { choose, expectPage, pane } from './steps'
+import { choose, expectPage, pane, swipe } from './steps'
 
 const row = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 
@@ -167,16 +167,23 @@ test('favourites that were loading meanwhile don’t bring back a post that is n
 }) => {
   const list = '/agapi/user/getMyCollectList'
   await openCommunity('packageA/ucenter-list/page-collect', { prepare: saveAll })
-  const unsaved = row(page, '换了把低两公分的坐垫')
-  await unsaved.tap()
+  await row(page, '换了把低两公分的坐垫').tap()
   await expectPage(page, 'packageA/post-page/post-page')
-  sandbox.next({ path: list, fault: 'late', ms: 4000 })
-  const isLoaded = page.waitForResponse(`**${list}*`)
-  await page.goBack()
-  await expectPage(page, 'packageA/ucenter-list/page-collect')
-  await manage(page, '换了把低两公分的坐垫', '已收藏')
-  await expect(unsaved).toHaveCount(0)
-  await isLoaded
-  await atRest(page)
-  await expect(unsaved).toHaveCount(0)
+  const reloads = [
+    { text: '换了把低两公分的坐垫', reload: () => page.goBack() },
+    { text: '环千岛湖一百四十公里', reload: () => swipe(page, [180, 250], [180, 700]) },
+  ]
+  for (const { text, reload } of reloads) {
+    sandbox.next({ path: list, fault: 'late', ms: 4000 })
+    const isAsked = page.waitForRequest(`**${list}*`)
+    const isLoaded = page.waitForResponse(`**${list}*`)
+    await reload()
+    await expectPage(page, 'packageA/ucenter-list/page-collect')
+    await isAsked
+    await manage(page, text, '已收藏')
+    await expect(row(page, text)).toHaveCount(0)
+    await isLoaded
+    await atRest(page)
+    await expect(row(page, text)).toHaveCount(0)
+  }
 })
