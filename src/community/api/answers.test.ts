@@ -13,7 +13,7 @@ import { storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
 import { perfectUserInfo } from './profile'
 import { getCensus } from './questionnaires'
-import { wechatJsSDKUpload } from './uploads'
+import { uploadPictureApi, wechatJsSDKUpload } from './uploads'
 
 const answer = (body: object) => ({
   statusCode: 200,
@@ -43,6 +43,14 @@ it.each([
   vi.spyOn(http, 'change').mockResolvedValue(answer({ code: 400, msg: 'error', data }))
   const reason = await wechatJsSDKUpload('7').catch((reason: unknown) => reason)
   expect(reason).toMatchObject({ message: '请先登录', details: { need_login: 1 } })
+})
+
+it.each([
+  ['from WeChat', wechatJsSDKUpload, []],
+  ['of any kind', uploadPictureApi, { id: 7 }],
+])('takes no picture %s for stored that comes back without an address', async (_, upload, data) => {
+  vi.spyOn(http, 'change').mockResolvedValue(answer({ data }))
+  await expect(upload('7')).rejects.toMatchObject({ message: expect.any(String) })
 })
 
 it.each([

@@ -1,5 +1,6 @@
 import { asFlag, asList, asText } from '@/kit/data'
 import { readAll, record, type RecordOf, text } from '@/kit/fields'
+import { t } from '@/kit/text'
 import { dataOf, http, isAccepted, Refused, sendFile, sessionHeaders } from '@/community/core/http'
 import type { Id } from './arguments'
 
@@ -12,12 +13,19 @@ const uploadPaths = {
   attachment: '/agapi/common/uploadFile',
 }
 
-const storedPicture = { id: text, path: text }
-export type StoredPicture = RecordOf<typeof storedPicture>
+const pictureFields = { id: text, path: text }
+export type StoredPicture = RecordOf<typeof pictureFields>
+
+/** An answer without the address counts as a failure, or an empty picture would be published. */
+function storedPicture(data: unknown): StoredPicture {
+  const picture = readAll(pictureFields, data)
+  if (!picture.path) throw { code: 200, statusCode: 200, message: t('failure.network') }
+  return picture
+}
 
 export const sendPicture = (file: string | Blob, onProgress?: (percent: number) => void) =>
   sendFile({ url: uploadPaths.picture, file, fields: { thumb_mode: '1' }, onProgress }).then(
-    dataOf(record(storedPicture)),
+    dataOf(storedPicture),
   )
 
 /** Stores a voice message. */
@@ -38,7 +46,7 @@ export const wechatJsSDKUpload = (serverId: string) =>
   http.change('/agapi/weixin/uploadPicture', { serverId }, 'harmless').then((reply) => {
     const [first = reply.data.data] = asList(reply.data.data)
     if (!isAccepted(reply.data)) throw new Refused({ ...reply, data: { ...reply.data, data: first } })
-    return readAll(storedPicture, first)
+    return storedPicture(first)
   })
 
 /**
@@ -46,7 +54,7 @@ export const wechatJsSDKUpload = (serverId: string) =>
  * @public
  */
 export const uploadPictureApi = (base64: string) =>
-  http.change('/agapi/common/uploadBase64', { base64 }, 'harmless').then(dataOf(record(storedPicture)))
+  http.change('/agapi/common/uploadBase64', { base64 }, 'harmless').then(dataOf(storedPicture))
 
 /** Converts a picture from any origin to a data URL, so that a canvas may draw it. */
 export const imgToBase = (url: string) =>

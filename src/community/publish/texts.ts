@@ -99,7 +99,6 @@ addTexts({
   'editor.crop.back': ['返回', 'Back'],
   'editor.crop.upload': ['确认上传', 'Upload'],
   'editor.crop.started': ['开始上传', 'Uploading'],
-  'editor.crop.failed': ['上传失败', 'The upload failed'],
 
   'editor.place.title': ['所在位置', 'Location'],
   'editor.place.locating': ['正在定位请稍后', 'Finding your location'],

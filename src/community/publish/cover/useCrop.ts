@@ -57,7 +57,6 @@ export function useCrop(onUploaded: (cover: CroppedCover) => void) {
         throw isGivenUp() ? new Cancelled() : reason
       })
       if (isGivenUp()) return
-      if (!path) return toast(t('editor.crop.failed'))
       onUploaded({ ...local, cropCloudImg: path })
       close()
       toast(t('editor.uploaded'))

@@ -41,7 +41,7 @@ beforeEach(() => {
   vi.mocked(sendPicture).mockImplementation(async (file) => {
     if (file === 'large') throw refusal
     if (file === 'lost') throw { code: -1, reason: 'network' }
-    if (file === 'nowhere') return { id: '', path: '' }
+    if (file === 'nowhere') throw { code: 200, statusCode: 200 }
     return { id: String(file), path: `/stored/${String(file)}` }
   })
 })

@@ -75,8 +75,6 @@ export function usePictureUploads(list: Ref<UploadItem[]>, { room, stored }: Upl
       const src = await send((percent) => {
         list.value = withNews({ progress: Math.min(percent, MAX_UNSTORED_PROGRESS) })
       })
-      // Without its address, an empty picture would be published.
-      if (!src.path) throw { code: 200, statusCode: 200, message: t('upload.unreadable') }
       stored(withNews({ src, progress: 100 }))
     } catch (reason) {
       list.value = list.value.filter((item) => item.key !== key)
