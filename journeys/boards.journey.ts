@@ -10,7 +10,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, expectText } from './steps'
+import { button, choose, expectPage, expectText, logInAgain } from './steps'
 
 async function search(page: Page, name: string) {
   await page.getByRole('searchbox').fill(name)
@@ -220,6 +220,24 @@ test('a moderator sorts a board, pins and moves a post, and pushes one to a chan
   await expect(page.getByText('推送成功')).toBeVisible()
   await openCommunity('packageA/channel/detail', { query: { id: 12 } })
   await expect(page.getByRole('article').first()).toContainText('环千岛湖')
+})
+
+test('a picked channel outlives a lapsed session, so that the next tap pushes to no other', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/channel/recommend', { query: { id: SAMPLE.article } })
+  const channel = button(page, /^频道/)
+  await channel.tap()
+  await page.getByRole('dialog').getByText('改装').tap()
+  await choose(page, '确定')
+  await expect(channel).toContainText('改装')
+
+  sandbox.situation('login lapsed')
+  await button(page, '确定').tap()
+  await logInAgain(page, sandbox)
+  await expect(channel).toContainText('改装')
 })
 
 test("a pinned post that a moderator deletes doesn't return with the next tab", async ({
