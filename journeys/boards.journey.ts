@@ -191,6 +191,7 @@ test('a guest logs in before they write an application or a report', async ({
 
 test('a moderator sorts a board, pins and moves a post, and pushes one to a channel', async ({
   page,
+  sandbox,
   openCommunity,
 }) => {
   await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
@@ -218,8 +219,13 @@ test('a moderator sorts a board, pins and moves a post, and pushes one to a chan
   await openCommunity('packageA/channel/recommend', { query: { id: SAMPLE.article } })
   await button(page, '确定').tap()
   await expect(page.getByText('推送成功')).toBeVisible()
+  for (const path of ['showChannelList', 'getChannelDataList']) {
+    sandbox.next({ path: `/agapi/Channel/${path}`, fault: 'refused' })
+  }
   await openCommunity('packageA/channel/detail', { query: { id: 12 } })
+  await button(page, '重试').tap()
   await expect(page.getByRole('article').first()).toContainText('环千岛湖')
+  await expect(page.getByText('摩旅', { exact: true })).toBeVisible()
 })
 
 test('a picked channel outlives a lapsed session, so that the next tap pushes to no other', async ({
