@@ -217,3 +217,8 @@ export function formatNfcUid(uid: unknown): string {
     .toUpperCase()
     .slice(0, 8)
 }
+
+/** A card's UID in a response. A number becomes hex digits, as its decimal ones would name another card. */
+export function readNfcUid(uid: unknown): string {
+  return typeof uid === 'number' ? formatNfcUid(uid) : asText(uid)
+}

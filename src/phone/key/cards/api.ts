@@ -1,4 +1,3 @@
-import { asText } from '@/kit/data'
 import { number, record, text } from '@/kit/fields'
 import { settle } from '@/kit/state'
 import { requestSave } from '@/phone/core/api'
@@ -6,7 +5,7 @@ import { BaseUrl } from '@/phone/core/baseUrl'
 import { request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { getLastNfcTasks } from '@/phone/store/api'
-import { CARD_DELETION_TYPE } from '../useNfcReader'
+import { CARD_DELETION_TYPE, readNfcUid } from '../useNfcReader'
 
 /** The same numbers as the reader's pairing types. */
 export const KEY_TYPE = { physical: 1, wallet: 3 }
@@ -15,7 +14,7 @@ const readNfcKey = record({
   id: text,
   keyName: text,
   keyType: number,
-  cardUid: text,
+  cardUid: readNfcUid,
   /** What the vehicle still has to do for this key, or "". */
   taskParamCodeStr: text,
 })
@@ -73,5 +72,7 @@ export async function getLastDeletions(terminalId: string): Promise<CardDeletion
     { keyType: KEY_TYPE.physical, task: physical.REMOTE_NFC_CARD_UID_DEL },
     { keyType: KEY_TYPE.wallet, task: wallet.REMOTE_NFC_VIR_CARD_UID_DEL },
   ]
-  return tasks.flatMap(({ keyType, task }) => (task ? { ...task, keyType, cardUid: asText(task.val) } : []))
+  return tasks.flatMap(({ keyType, task }) =>
+    task ? { ...task, keyType, cardUid: readNfcUid(task.val) } : [],
+  )
 }

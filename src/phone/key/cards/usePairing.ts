@@ -2,7 +2,6 @@ import { ref } from 'vue'
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { useCountdown } from '@/kit/countdown'
-import { asText } from '@/kit/data'
 import { onUnload } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -10,6 +9,7 @@ import { getLastNfcTasks } from '@/phone/store/api'
 import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
 import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 import { useBlue } from '../useBlue'
+import { readNfcUid } from '../useNfcReader'
 import { keepUnlisted, listCard } from './unlistedCards'
 
 declare module '@/kit/bus' {
@@ -35,7 +35,7 @@ export function usePairing() {
 
   async function newUid(): Promise<string> {
     const task = (await getLastNfcTasks(car.terminalId)).REMOTE_NFC_VIR_CARD_UID_SET
-    const uid = task?.isRun ? '' : asText(task?.val)
+    const uid = task?.isRun ? '' : readNfcUid(task?.val)
     earlierUids[car.terminalId] ??= uid
     return uid === earlierUids[car.terminalId] ? '' : uid
   }
