@@ -100,6 +100,18 @@ test('a foreign site logs nobody in or out', async ({ page, sandbox }) => {
   await expectRiderToStay(page, sandbox)
 })
 
+test('a tapped alarm leads to the vehicle, also from a picture in full size', async ({ page, phone }) => {
+  await logIn(page)
+  await tap(page, '社区')
+  await inCommunity(page).getByRole('button', { name: /图片/ }).first().tap()
+  const picture = page.locator('.van-image-preview')
+  await expect(picture).toBeVisible()
+  await phone(({ receivePush }) => receivePush({ title: '震动报警', content: '爱车有震动', payload: {} }))
+  await page.getByText('爱车有震动').click()
+  await expect(page.getByRole('heading', { name: '追风 500' })).toBeVisible()
+  await expect(picture).toBeHidden()
+})
+
 test('the phone’s back key asks before a text is left behind', async ({ page }) => {
   await logIn(page)
   await tap(page, '社区')

@@ -89,6 +89,21 @@ test.describe('out of the vehicle’s reach', () => {
     await page.getByRole('button', { name: '好的' }).tap()
     await expect(page.getByText('右滑开机')).toBeVisible()
   })
+
+  test('each tap on the widget says so, also while the last answer is still open', async ({
+    page,
+    phone,
+  }) => {
+    await logIn(page)
+    await phone(({ state }) => (state.bluetooth.isOn = false))
+    for (const turn of ['first', 'second']) {
+      await phone(({ openLink }) => openLink('lfmc://widget?action=toggleLock'))
+      const answer = page.locator('[role=dialog]:not([data-turn])', { hasText: '请靠近车辆并打开手机蓝牙' })
+      await answer.evaluate((element, turn) => (element.dataset.turn = turn), turn)
+    }
+    await expect(page.locator('[data-turn=second]')).toBeVisible()
+    await expect(page.locator('[data-turn=first]')).toBeHidden()
+  })
 })
 
 test.describe('without the back-end', () => {

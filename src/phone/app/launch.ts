@@ -17,7 +17,7 @@ import {
 import { getCommunityOptions, prepareCommunityTab } from '@/phone/community-host'
 import { addLoginLog } from '@/phone/core/api'
 import { initClientId, updateBaseUrlConfig, UserUtil } from '@/phone/core/http'
-import { mayInterrupt } from '@/phone/core/interruptions'
+import { interrupt } from '@/phone/core/interruptions'
 import { addressAt } from '@/phone/core/mapService'
 import { PAGE_POPUP } from '@/phone/core/pagePopup'
 import { open, preload, switchTab, VEHICLE_TAB } from '@/phone/core/routes'
@@ -132,8 +132,9 @@ function followWidget(): void {
 /** Without a login there is no telling whose vehicle is meant. */
 function handleWidgetRuntimeArgs(): boolean {
   const action = UserUtil.isLogin() ? parseWidgetActionFromRuntimeArgs(launchArguments().link) : ''
-  if (!action || !mayInterrupt()) return false
-  savePendingWidgetAction(action)
+  if (!action || !interrupt()) return false
+  // The question that this gives up must have ended before the vehicle tab can ask it again.
+  setTimeout(savePendingWidgetAction, 0, action)
   return true
 }
 
@@ -148,7 +149,7 @@ async function loadVehicleDetails(): Promise<void> {
 /** A shared ride report leads whoever opens it to their own report of that period. */
 function followReportLinks(): void {
   const openReport = async ({ link }: LaunchArguments) => {
-    if (!/^lfmc:\/\/ridingReport\b/.test(link) || !mayInterrupt() || !UserUtil.isLogin(true)) return
+    if (!/^lfmc:\/\/ridingReport\b/.test(link) || !interrupt() || !UserUtil.isLogin(true)) return
     await loadVehicleDetails()
     if (isPastLastDay()) return askToRenew()
     const { reportYear, reportQuarter } = readAddress(link.replace('lfmc://', '')).query

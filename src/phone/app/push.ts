@@ -1,12 +1,12 @@
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { push, type PushMessage } from '@/kit/devices'
-import { mayInterrupt } from '@/phone/core/interruptions'
+import { interrupt } from '@/phone/core/interruptions'
 import { open, switchTab, VEHICLE_TAB } from '@/phone/core/routes'
 
 /** Messages that arrive while the app runs show as notifications; a tap leads to what they are about. */
 export function handlePushes(): void {
   push.on('receive', push.notify)
-  push.on('click', (message) => void (mayInterrupt() && openMessage(message)))
+  push.on('click', (message) => void (interrupt() && openMessage(message)))
 }
 
 function openMessage({ payload }: PushMessage): Promise<unknown> {

@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { closeDialogs } from '@/kit/pages'
 
 const refusals = new Set<() => boolean>()
 
@@ -11,5 +12,12 @@ export function refuseInterruptions(refuse: () => boolean): void {
   onScopeDispose(() => refusals.delete(refuse))
 }
 
-/** What was tapped is dropped if this returns false. */
-export const mayInterrupt = (): boolean => ![...refusals].some((refuse) => refuse())
+/**
+ * What was tapped is dropped if this returns false. Otherwise an open question or picture is given up, which would cover
+ * the page that opens.
+ */
+export function interrupt(): boolean {
+  if ([...refusals].some((refuse) => refuse())) return false
+  closeDialogs()
+  return true
+}
