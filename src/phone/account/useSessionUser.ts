@@ -26,7 +26,8 @@ export function useSessionUser() {
       : null
     if (!needsDownload) return
     const path = await UserUtil.ensureAvatarPath(user.userId)
-    if (isLatest() && userData.value) userData.value.imgSrc = path ?? ''
+    // Some hosts let a page show their pictures, but not download them.
+    if (isLatest() && userData.value) userData.value.imgSrc = path ?? user.userImg
   }
 
   /** Merges the back-end's record into the session, and returns it. */
