@@ -133,6 +133,8 @@ interface Line {
   text: string
   left: number
   top: number
+  /** Lies in the line also if the font is taller than that. */
+  middle: number
 }
 
 function drawText(
@@ -144,7 +146,7 @@ function drawText(
   const isCut = style.overflow !== 'visible'
   const isStruck = style.textDecorationLine === 'line-through'
   const lines = linesOf(node)
-  const shown = isCut ? lines.filter(({ top }) => top < box.bottom - 1) : lines
+  const shown = isCut ? lines.filter(({ middle }) => middle < box.bottom) : lines
   context.font = `${style.fontStyle} ${style.fontWeight} ${style.fontSize} ${style.fontFamily}`
   context.fillStyle = style.color
 
@@ -169,7 +171,7 @@ function linesOf(node: Text): Line[] {
     if (!place?.width) continue
     const line = lines.at(-1)
     if (line && Math.abs(line.top - place.top) < place.height / 2) line.text += segment
-    else lines.push({ text: segment, left: place.left, top: place.top })
+    else lines.push({ text: segment, left: place.left, top: place.top, middle: place.top + place.height / 2 })
   }
   return lines
 }
