@@ -47,7 +47,7 @@ export async function saveCarNames(
       return carNo === (names.carNo ?? '') && nickName === (names.nickName ?? '')
     },
   })
-  return message ?? t('tip.save_success')
+  return message || t('tip.save_success')
 }
 
 export const readMaintainInfo = record({
