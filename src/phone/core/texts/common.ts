@@ -2,7 +2,7 @@ import { addTexts } from '@/kit/text'
 
 /** Texts that many screens share. */
 addTexts({
-  'alarm.fault': ['故障', 'fault'],
+  'alarm.fault': ['故障', ' fault'],
   'alarm.faultorigcode1': ['故障码', 'Fault code'],
   'app.alert': ['提醒', 'Alert'],
   'app.appTip18': ['请输入手机号', 'Please enter your phone number'],
