@@ -174,7 +174,8 @@ export const configFields = {
 
   // Money, points and membership.
   pay_set: records({ type: text, status: given }),
-  user_pay: records({ bus: text, status: unlessZero }),
+  /** Only the number 0 switches a channel off. */
+  user_pay: records({ bus: text, status: (value) => value !== 0 }),
   /** "" counts as off here. */
   wallet_balance_pay: (value: unknown) => value !== '' && unlessZero(value),
   token_name: siteWord,

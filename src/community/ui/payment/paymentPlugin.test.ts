@@ -24,7 +24,11 @@ it.each([
 })
 
 it('offers nothing that the site has switched off, and no Alipay inside WeChat', () => {
-  useInit().setInitConfig({ user_pay: [{ bus: 'pay_weixin_appid', status: 0 }], wallet_balance_pay: '0' })
+  const user_pay = [
+    { bus: 'pay_weixin_appid', status: 0 },
+    { bus: 'alipay_app_id', status: '0' },
+  ]
+  useInit().setInitConfig({ user_pay, wallet_balance_pay: '0' })
   expect(types()).toEqual(['alipay', 'virtual'])
   simulation.browser = 'wechat'
   expect(types()).toEqual(['virtual'])
