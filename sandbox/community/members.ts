@@ -141,7 +141,6 @@ export default answers({
   'POST /agapi/user/createChat': (call) => ({ to_uid_im: `im${requestedMember(call).uid}` }),
   'POST /agapi/user/setUserRecommendOpen': setPreference('wantsRecommendations'),
   'POST /agapi/user/setUserPopup': setPreference('wantsPopups'),
-  'POST /agapi/user/getUserPopup': (call) => ({ open: Number(ownProfile(call).wantsPopups) }),
 })
 
 export const examples: Examples = {

@@ -1,10 +1,11 @@
 import { asRecords, type DataRecord } from '@/kit/data'
-import { flag, number, record, type RecordOf, text } from '@/kit/fields'
+import { flag, given, number, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
 import { announced } from './changes'
 import { readFollowUser, readUserCard } from './records/member'
 import { readCommunityUser } from './records/session'
+import { getInitConfig } from './site'
 
 // The signed-in member, and relations between members.
 
@@ -81,4 +82,5 @@ export const setUserRecommendOpen = (open: Switch) =>
 /** Whether messages pop up while the community is open. */
 export const setUserPopup = (open: Switch) =>
   http.change('/agapi/user/setUserPopup', { open }, 'harmless').then(infoOf)
-export const getUserPopup = () => http.post('/agapi/user/getUserPopup').then(dataOf(({ open }) => flag(open)))
+/** The site's configuration holds each member's own choice. */
+export const getUserPopup = () => getInitConfig().then(({ user_popup }) => given(user_popup))

@@ -114,7 +114,7 @@ it("shows nobody another member's messages", async () => {
   vi.mocked(request).mockImplementation(({ url }) =>
     url.endsWith('/getMessageList')
       ? task(new Promise((resolve) => (tell = resolve)))
-      : task(Promise.resolve(ok({ popup_all_set: 1, open: 1 }))),
+      : task(Promise.resolve(ok({ popup_all_set: 1, user_popup: 1 }))),
   )
   void launch()
   await vi.advanceTimersByTimeAsync(100)

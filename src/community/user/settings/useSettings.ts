@@ -1,12 +1,10 @@
 import { ref } from 'vue'
 import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
-import { given } from '@/kit/fields'
 import { quickTap, useAction } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { setUserPopup } from '@/community/api/members'
-import { getInitConfig } from '@/community/api/site'
+import { getUserPopup, setUserPopup } from '@/community/api/members'
 import { navToLoginUrl } from '@/community/core/login'
 import { historyBack } from '@/community/core/navigation/back'
 import { open, type SubRoute } from '@/community/core/routes'
@@ -43,7 +41,7 @@ export function useSettings() {
       isOn: init.config.user_popup,
       show: init.setUserPopup,
       send: (isOn) => setUserPopup(isOn ? 1 : 0),
-      read: async () => given((await getInitConfig()).user_popup),
+      read: getUserPopup,
       fits: () => true,
     })
     if (info) toast(info)
