@@ -12,6 +12,7 @@ vi.mock('@/community/api/unreadMessages')
 vi.mock('@/community/core/navigation')
 
 beforeEach(() => {
+  localStorage.clear()
   setActivePinia(createPinia())
   // As a guest gets it.
   useInit().setInitConfig({ user_popup: 1, popup_all_set: 1 })
@@ -48,6 +49,30 @@ it('leaves the switch as the member has set it before the slow answer comes', as
   await load
   expect(useInit().config.user_popup).toBe(false)
   expect(getMessageList).not.toHaveBeenCalled()
+})
+
+it('shows a message once, although the back-end sends it again until it is read', async () => {
+  vi.mocked(getUserPopup).mockResolvedValue(true)
+  const message = { title: '订单已发货', content: '', route: '', thread_id: '', link_id: '' }
+  const start = async () => {
+    setActivePinia(createPinia())
+    useInit().setInitConfig({ user_popup: 1, popup_all_set: 1 })
+    const banner = useMessageBanner()
+    await banner.load()
+    return banner
+  }
+  vi.mocked(getMessageList).mockResolvedValue([{ ...message, id: '8' }])
+  const banner = await start()
+  expect(banner.nowMessage?.id).toBe('8')
+  banner.closeMessage()
+  vi.mocked(getMessageList).mockResolvedValue([
+    { ...message, id: '9' },
+    { ...message, id: '8' },
+  ])
+  const next = await start()
+  expect(next.nowMessage?.id).toBe('9')
+  next.closeMessage()
+  expect(next.nowMessage).toBeUndefined()
 })
 
 it('keeps a message while the phone shows another of its pages', async () => {

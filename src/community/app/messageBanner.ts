@@ -1,5 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, type FunctionalComponent, h, watch } from 'vue'
+import { texts } from '@/kit/fields'
+import { webStorage } from '@/kit/storage'
 import { isAppHidden } from '@/kit/system'
 import { getUserPopup } from '@/community/api/members'
 import { getMessageList, type PopupMessage, setReadOne } from '@/community/api/unreadMessages'
@@ -9,6 +11,10 @@ import { messageRouteHandler } from '@/community/ui/messages/messageRoutes'
 
 /** The banner covers the title bar. Its message can still be read among the notices. */
 const SHOWN_FOR_MS = 8000
+
+/** The ids of the messages that have been shown: an unread one may come again with every start. */
+const SHOWN = 'shownMessages'
+const shownIds = () => texts(webStorage.get(SHOWN))
 
 /** The member's new messages, shown one after the other. */
 export const useMessageBanner = defineStore('messageBanner', () => {
@@ -36,11 +42,17 @@ export const useMessageBanner = defineStore('messageBanner', () => {
     if (!init.config.user_popup) return
     const loaded = await getMessageList()
     if (!isSameMember()) return
-    changeNowMessage(loaded)
+    const shown = shownIds().filter((id) => loaded.some((message) => message.id === id))
+    webStorage.set(SHOWN, shown)
+    changeNowMessage(loaded.filter(({ id }) => !shown.includes(id)))
     changeNowMessageIndex(0)
   }
 
-  const closeMessage = (): void => changeNowMessageIndex(index.value + 1)
+  function closeMessage(): void {
+    const { id = '' } = nowMessage.value ?? {}
+    if (id) webStorage.set(SHOWN, [...shownIds(), id])
+    changeNowMessageIndex(index.value + 1)
+  }
 
   function toMessageDetail(): void {
     const message = nowMessage.value
