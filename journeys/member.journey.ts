@@ -152,6 +152,19 @@ test('a name that is typed before the page knows the member stays', async ({
   await expect(name).toHaveValue('林间')
 })
 
+test('a name is checked by the rules of the site, also if those come late', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/publish/edit-nickname')
+  sandbox.next({ path: '/agapi/common/getInitConfig', fault: 'late', ms: 1500 })
+  await page.reload()
+  await page.getByRole('textbox').fill('林间')
+  await page.getByRole('button', { name: '保存' }).tap()
+  await expect(page.getByText('保存成功')).toBeVisible()
+})
+
 test("the bio can't be typed on while it is being saved, since that would be lost", async ({
   page,
   sandbox,
