@@ -31,6 +31,7 @@ import {
   onShow,
   onUnload,
   type PagesOptions,
+  pressBack,
   useChannel,
   whileHere,
 } from '.'
@@ -182,6 +183,21 @@ it('asks the top page who wants to go back, and stops at the first page', async 
   expect(routes()).toEqual(['a', 'b', 'c', 's'])
   expect(await back(9)).toBe(3)
   expect(asked).toEqual(['person', 'program'])
+})
+
+it.each([
+  [
+    'asks a page that has only just taken the place of another',
+    page('S', () => onBackRequest(() => false)),
+    's',
+  ],
+  ['doesn’t wait for one whose code is slow', { title: '', page: () => new Promise<never>(() => {}) }, 'b'],
+])('when somebody goes back at once, %s', async (_, successor, top) => {
+  await start({ routes: { s: successor } })
+  for (const url of ['/b', '/c']) await after(() => open(url))
+  void replace('/s')
+  await after(pressBack)
+  expect(routes().at(-1)).toBe(top)
 })
 
 it('closes what lies over the pages first, the newest layer before the others', async () => {

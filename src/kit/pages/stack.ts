@@ -1,4 +1,5 @@
 import { computed, nextTick, ref, shallowReactive, shallowRef } from 'vue'
+import { delay } from '@/kit/delay'
 import type { Failure } from '@/kit/failure'
 import { loadingHider } from '@/kit/feedback'
 import { t } from '@/kit/text'
@@ -166,6 +167,10 @@ export class PageStack {
 
   /** A tap on the back control. From a page with none below it, as after a reload, it leads to the entry page. */
   async pressBack(): Promise<void> {
+    // A page that has just taken another's place may ask before it is left, but only once its code has run.
+    if (this.top?.isSuccessor && !this.top.isLoaded) {
+      await Promise.race([this.top.arrived, delay(SPINNER_DELAY_MS)])
+    }
     // The page may refuse, which needs no handling.
     if (this.pages.length > 1) await this.back(1, 'person').catch(() => {})
     else if (this.mayGoBack('person')) await this.relaunch(this.options.entry)
