@@ -958,6 +958,22 @@ test('the settings of a post open only once all of them are known', async ({
   await expect(page.getByRole('switch', { name: '匿名发布' })).toBeVisible()
 })
 
+test('a question that is asked in a board leads back to it, and not to a second one', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 346 } })
+  await tap(page, '发布')
+  await choose(page, '提问题')
+  await tap(page, '图文')
+  await page.getByPlaceholder(/标题/).fill('用什么链条油？')
+  await tap(page, '发 布')
+  await expectPage(page, 'packageA/forum-detail/normal')
+  await expectText(page, '用什么链条油？')
+  await page.goBack()
+  await expectPage(page, 'pages/index/logging')
+})
+
 test('a topic can be chosen before the popular ones have loaded', async ({ page, openCommunity }) => {
   await page.route('**/com/hotTopicList*', () => {})
   await openCommunity('user/publish/weibo')

@@ -54,7 +54,7 @@ export async function customNavigateBack(): Promise<void> {
 
 /**
  * Puts a page in the place of this one. If the same page lies right below, it goes back there, so that nobody meets it
- * twice. Only for pages that load at every show.
+ * twice. Only for pages that load at every show, or after what was done here.
  */
 export async function replaceOrReturn(url: Route, { query = {} }: RouteOptions = {}): Promise<void> {
   const opener = getPrePage(1)

@@ -9,8 +9,7 @@ import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
-import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
-import { replace } from '@/community/core/routes'
+import { goBackHomePage, historyBack, replaceOrReturn } from '@/community/core/navigation/back'
 import { TOKEN } from '@/community/questions'
 import { useAccount, useDraft, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
@@ -180,8 +179,8 @@ export function useSending({
 
   function showInList(fid: PublishPayload['fid']): Promise<unknown> {
     return fid
-      ? replace('/packageA/forum-detail/normal', { query: { fid } })
-      : replace('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
+      ? replaceOrReturn('/packageA/forum-detail/normal', { query: { fid } })
+      : replaceOrReturn('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
   }
 
   const returnToFeed = () => (getCurrentPages().length > 1 ? goBackHomePage() : historyBack())
