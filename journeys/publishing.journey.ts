@@ -974,6 +974,18 @@ test('a question that is asked in a board leads back to it, and not to a second 
   await expectPage(page, 'pages/index/logging')
 })
 
+test('the settings of a post gain what the site allows only later', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.next({ path: '/agapi/common/getAppBasicConfig', fault: 'late', ms: 5000, times: 3 })
+  await openCommunity('user/publish/weibo')
+  await tap(page, '更多设置')
+  await expect(page.getByRole('switch', { name: '匿名发布' })).toBeVisible()
+  await expect(page.getByRole('switch', { name: '接受打赏' })).toBeVisible()
+})
+
 test('a topic can be chosen before the popular ones have loaded', async ({ page, openCommunity }) => {
   await page.route('**/com/hotTopicList*', () => {})
   await openCommunity('user/publish/weibo')

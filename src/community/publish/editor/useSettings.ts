@@ -1,7 +1,7 @@
-import { computed, watch } from 'vue'
+import { computed, shallowRef, watch, watchEffect } from 'vue'
 import { toast } from '@/kit/feedback'
 import { flag, readAll } from '@/kit/fields'
-import { onUnload, usePage, usePageTimer } from '@/kit/pages'
+import { onUnload, type OpenerChannel, usePage, usePageTimer } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -12,7 +12,13 @@ import { useInit, useSession } from '@/community/store'
 import { takeHandOver } from '../handOver'
 import { isPaid } from '../pay/model'
 import { clearTipSettings, loadTipSettings, offerTipSettings } from '../pay/storage'
-import { audienceIn, type PublishSettings, settingFields, settingRights } from '../settings/model'
+import {
+  audienceIn,
+  type PublishSettings,
+  settingFields,
+  settingRights,
+  type SettingsRoute,
+} from '../settings/model'
 import type { EditorKind } from './editorKinds'
 import type { Composition } from './payload'
 
@@ -27,6 +33,7 @@ export function useSettings(kind: EditorKind, composition: Composition) {
   const timer = usePageTimer()
   const power = useRecord(() => getUserComSitePower(kind), { quiet: true })
   const basicConfig = useRecord(getAppBasicConfig, { quiet: true })
+  const settingsPage = shallowRef<OpenerChannel<SettingsRoute>>()
 
   const rights = computed(() =>
     settingRights({
@@ -57,8 +64,8 @@ export function useSettings(kind: EditorKind, composition: Composition) {
     }
     tabStorage.set(kind.settings.given, settings)
     // The editor's query lets a reload find its way back to the text and its board.
-    const page = await open(kind.settings.route, { query })
-    page.on('change', takeSettings)
+    settingsPage.value = await open(kind.settings.route, { query })
+    settingsPage.value.on('change', takeSettings)
   }
 
   /** Takes every change at once, so that the backup holds it with the text that it is for. */
@@ -78,6 +85,9 @@ export function useSettings(kind: EditorKind, composition: Composition) {
     takeSettings()
     loadRights()
   }
+
+  // Whether rewards are allowed may be known later than the rest.
+  watchEffect(() => settingsPage.value?.emit('rights', rights.value))
 
   // Without an answer, mentions, attachments and settings would be missing.
   watch(

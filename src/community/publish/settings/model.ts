@@ -7,7 +7,10 @@ import { readDepartments, readMembers } from '../people/model'
 export type SettingsRoute = `/user/publish/${'publish' | 'weibo' | 'video' | 'quiz'}-setting`
 
 declare module '@/kit/pages/messages' {
-  interface PageChannels extends Record<SettingsRoute, { receives: object; sends: { change: [] } }> {}
+  interface PageChannels extends Record<
+    SettingsRoute,
+    { receives: { rights: [SettingRights] }; sends: { change: [] } }
+  > {}
 }
 
 /** What the settings page changes and hands back. */
@@ -33,6 +36,8 @@ const rightFields = {
   allowCloseComment: flag,
   allow_is_reward_open: flag,
 }
+
+export type SettingRights = RecordOf<typeof rightFields>
 
 /** What an editor hands to the settings page. */
 export const readSettings = record({
@@ -62,7 +67,7 @@ interface Circumstances {
 }
 
 /** Which settings the member may make. */
-export function settingRights(circumstances: Circumstances): RecordOf<typeof rightFields> {
+export function settingRights(circumstances: Circumstances): SettingRights {
   const { config, power, hasRewards, isBoardAnonymous, onlyAnonymity, isSellable } = circumstances
   const has = (feature: string) => config.open_list.includes(feature)
   const nameLess =

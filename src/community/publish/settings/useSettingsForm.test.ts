@@ -11,7 +11,7 @@ vi.mock('@/kit/feedback')
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
   usePage: () => ({ route: 'user/publish/weibo-setting', query: {}, hasOpener: true }),
-  useChannel: () => ({ emit: vi.fn() }),
+  useChannel: () => ({ emit: vi.fn(), on: vi.fn() }),
   onLoad: vi.fn(),
   onShow: vi.fn(),
 }))

@@ -78,6 +78,8 @@ export function useSettingsForm() {
     settings.tipSet = loadTipSettings() ?? settings.tipSet
     channel.emit('change')
   })
+  // Some may become known only now.
+  channel.on('rights', (rights) => Object.assign(settings, rights))
   // After a reload no editor lies below to take a change; the editor gets its text and settings from its backup.
   onLoad(() => hasOpener || replace(kind.route, { query }))
 
