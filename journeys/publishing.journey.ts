@@ -958,6 +958,52 @@ test('the settings of a post open only once all of them are known', async ({
   await expect(page.getByRole('switch', { name: '匿名发布' })).toBeVisible()
 })
 
+test('the settings of a post gain what the site allows only later', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.next({ path: '/agapi/common/getAppBasicConfig', fault: 'late', ms: 5000, times: 3 })
+  await openCommunity('user/publish/weibo')
+  await tap(page, '更多设置')
+  await expect(page.getByRole('switch', { name: '匿名发布' })).toBeVisible()
+  await expect(page.getByRole('switch', { name: '接受打赏' })).toBeVisible()
+})
+
+test('settings that are made before any text outlive a reload, but never reach another post', async ({
+  page,
+  openCommunity,
+}) => {
+  const audience = page.getByRole('button', { name: /^访问权限/ })
+  const startPrivatePost = async () => {
+    await tap(page, '发动态')
+    await tap(page, '更多设置')
+    await expect(audience).toContainText('所有人')
+    await audience.tap()
+    await choose(page, '仅自己')
+    await expect.poll(() => unsent(page)).toContain('look_jurisdiction')
+  }
+  await openCommunity('packageB/publish/publish-select')
+  await startPrivatePost()
+  for (const route of ['user/publish/weibo-setting', 'user/publish/weibo']) {
+    await expectPage(page, route)
+    await page.reload()
+    await expectPage(page, 'user/publish/weibo')
+    await tap(page, '更多设置')
+    await expect(audience).toContainText('仅自己')
+    await page.goBack()
+  }
+
+  const storage = { unsentTexts: JSON.parse(await unsent(page)).data }
+  await openCommunity('packageB/publish/publish-select', { storage })
+  await startPrivatePost()
+  await page.goBack()
+  await expectPage(page, 'user/publish/weibo')
+  await page.goBack()
+  await expectPage(page, 'packageB/publish/publish-select')
+  expect(await unsent(page)).not.toContain('look_jurisdiction')
+})
+
 test('a question that is asked in a board leads back to it, and not to a second one', async ({
   page,
   openCommunity,
@@ -972,18 +1018,6 @@ test('a question that is asked in a board leads back to it, and not to a second 
   await expectText(page, '用什么链条油？')
   await page.goBack()
   await expectPage(page, 'pages/index/logging')
-})
-
-test('the settings of a post gain what the site allows only later', async ({
-  page,
-  sandbox,
-  openCommunity,
-}) => {
-  sandbox.next({ path: '/agapi/common/getAppBasicConfig', fault: 'late', ms: 5000, times: 3 })
-  await openCommunity('user/publish/weibo')
-  await tap(page, '更多设置')
-  await expect(page.getByRole('switch', { name: '匿名发布' })).toBeVisible()
-  await expect(page.getByRole('switch', { name: '接受打赏' })).toBeVisible()
 })
 
 test('a topic can be chosen before the popular ones have loaded', async ({ page, openCommunity }) => {

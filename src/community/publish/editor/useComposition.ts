@@ -10,7 +10,7 @@ import { forgetText, storedText, useUnsentText, useWriterId } from '@/community/
 import { VIDEO_TITLE } from '@/community/ui/post/postKinds'
 import { readAttempts } from './attempts'
 import type { EditorKind } from './editorKinds'
-import { boardOf, formOf, hasContent, readBoard, readForm, type Source } from './form'
+import { boardOf, type EditorForm, formOf, hasContent, readBoard, readForm, type Source } from './form'
 import { keepBoard, openedBoard } from './lastBoard'
 import type { Composition } from './payload'
 import { editable } from './text'
@@ -51,7 +51,7 @@ const readComposition = record({
  * expired session nor a reload loses any of it.
  */
 export function useComposition(kind: EditorKind, isRich: () => boolean) {
-  const { query } = usePage()
+  const { query, hasOpener } = usePage()
   const drafts = useDraft()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
   const backupName = `editor:${kind.name}:${mode}:${query.id ?? ''}`
@@ -87,6 +87,12 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     original = snapshot()
   }
 
+  /** An editor doesn't show its settings, so those that were made before any text aren't for the next post. */
+  function dropLeftovers(): void {
+    const { form } = readComposition(asRecord(parseJson(backup.value)))
+    if (mode === 'new' && hasOpener && isEmpty(form)) backup.value = ''
+  }
+
   function restore(): void {
     if (!backup.value) return
     const kept = asRecord(parseJson(backup.value))
@@ -113,10 +119,12 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   function fill(): Source | undefined {
     const source = (mode !== 'new' && drafts.reEditMyPost) || undefined
     drafts.setReEditMyPost('')
+    dropLeftovers()
     const isRestored = backup.value !== ''
     const board = isRestored ? composition.board : openedBoard(composition.board, query.fid)
 
     if (source) takeSource(source)
+    else original = snapshot()
     restore()
     if (source && isChanged()) void offerOriginal(source)
 
@@ -144,8 +152,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     isBackupDue = false
     if (ownerId !== writerId.value) return
     keepBoard(composition.board)
-    // A preset title alone isn't worth keeping.
-    const isWorthKeeping = hasContent(composition.form) && (mode !== 'new' || isChanged())
+    const isWorthKeeping = mode === 'new' ? isChanged() : hasContent(composition.form)
     storeBackup(isWorthKeeping ? JSON.stringify({ ...readComposition(composition), attempts }) : '')
   }
 
@@ -187,15 +194,14 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     resumeBackup()
   }
 
-  /** Whoever empties the editor begins another post, which must not take the place of the first. */
-  function isEmptied(): boolean {
-    const { form } = composition
-    return !hasContent(kind.name === 'video' ? { ...form, title: '' } : form)
-  }
+  /** The title of a video is preset. */
+  const isEmpty = (form: EditorForm): boolean =>
+    !hasContent(kind.name === 'video' ? { ...form, title: '' } : form)
 
   watch([composition, attempts], () => {
     const hasAttempts = attempts.posts.sent.length + attempts.drafts.sent.length > 0
-    if (hasAttempts && isEmptied()) Object.assign(attempts, readAttempts({}))
+    // Whoever empties the editor begins another post, which must not take the place of the first.
+    if (hasAttempts && isEmpty(composition.form)) Object.assign(attempts, readAttempts({}))
     if (!isBackupDue) after(BACKUP_DELAY_MS, saveBackup)
     isBackupDue = true
   })

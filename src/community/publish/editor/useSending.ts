@@ -234,7 +234,7 @@ export function useSending({
   function mayLeave(): boolean {
     if (isHeld()) return false
     if (isUnsaved()) void offerSaving()
-    else if (!isPublishing() && !isChanged()) dropBackup()
+    else if (!isPublishing() && !(form.editId && isChanged())) dropBackup()
     return !isUnsaved()
   }
 
