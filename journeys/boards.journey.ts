@@ -150,13 +150,12 @@ test('a guest of a paid board is asked to log in', async ({ page, openCommunity 
   await expect(page).toHaveURL(/login-reg/)
 })
 
-test('a guest who gives up the login is back in the same tab of the board or of the directory', async ({
-  page,
-  openCommunity,
-}) => {
-  const visits = [
+test('a guest who gives up the login is back in the same tab', async ({ page, openCommunity }) => {
+  const visits: { route: string; query?: Record<string, number>; name: string; wish: RegExp }[] = [
     { route: 'packageA/forum-detail/normal', query: { fid: 345 }, name: '图文', wish: /赞/ },
     { route: 'pages/forum-page/classify-first', name: '用户版块', wish: /加入/ },
+    { route: 'packageA/ucard/ucard', query: { id: 200003 }, name: '动态', wish: /赞/ },
+    { route: 'pages/index/index', name: '摩旅', wish: /赞/ },
   ]
   for (const { route, query, name, wish } of visits) {
     await openCommunity(route, { guest: true, query })

@@ -9,6 +9,7 @@ import { onLaunched } from '@/community/core/launched'
 import { siteWord } from '@/community/core/siteWords'
 import { useDraft, useVideos } from '@/community/store'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
+import { usePageChoice } from '@/community/ui/page/pageChoice'
 import { isMember, siteName, viewerId } from '@/community/ui/viewer'
 import { kindOf } from './model'
 
@@ -46,11 +47,11 @@ export function useHome() {
     void index.restart()
   }
 
-  /** The channels may still be loading, or about to move because of what the member has just changed. */
-  let requestedId = ''
+  /** The channels may still be loading, or about to move because of a login or of what the member has just changed. */
+  const chosenId = usePageChoice('channel')
 
   function showChannel(channelId: string): void {
-    requestedId = channelId
+    chosenId.value = channelId
     const place = channels.value.findIndex(({ id }) => id === channelId)
     if (place >= 0) tabIndex.value = place
   }
@@ -58,10 +59,10 @@ export function useHome() {
   watch(viewerId, rebuild)
   watch(tabIndex, (place) => {
     useVideos().setVideoUniqueStr('')
-    if (channels.value[place]?.id !== requestedId) requestedId = ''
+    chosenId.value = channels.value[place]?.id ?? ''
   })
   watch(channels, ({ length }) => {
-    if (requestedId) showChannel(requestedId)
+    if (chosenId.value) showChannel(chosenId.value)
     if (length && tabIndex.value >= length) tabIndex.value = 0
   })
   bus.on('updateChannel', rebuild)

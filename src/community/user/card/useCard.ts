@@ -41,7 +41,8 @@ bus.on('initUserInfo', () => seenCards.value.delete(viewerId()))
 bus.on('postRemoved', () => seenCards.value.clear())
 
 export function useCard() {
-  const { forumType = '' } = usePage().query
+  const { query } = usePage()
+  const { forumType = '', tab: chosenTab } = query
   const member = useShownMember()
   const editor = useProfileEditor()
   const about = { type: 'about', name: t(member.hasId ? 'ucard.aboutThem' : 'ucard.aboutMe') }
@@ -89,12 +90,16 @@ export function useCard() {
   })
 
   /** A card opens with the member's posts, or with the profile of somebody who has none. */
-  const selectFirst = (hasPosts: boolean) => posts.select(hasPosts ? 'all' : about.type)
+  function selectFirst(hasPosts: boolean): void {
+    posts.select(hasPosts ? 'all' : about.type)
+    // A login only brings back what the reader has chosen.
+    delete query.tab
+  }
 
   member.onKnown(async () => {
     const seen = seenCards.value.get(member.uid())
     if (seen) showSeen(seen)
-    const isTabGiven = posts.select(TAB_OF_FORUM_TYPE[forumType] ?? '')
+    const isTabGiven = chosenTab !== undefined || posts.select(TAB_OF_FORUM_TYPE[forumType] ?? '')
     if (isTabGiven) posts.loadCurrent()
     else selectFirst(seen?.ucardPostList.length !== 0)
     const { value: first } = posts.current

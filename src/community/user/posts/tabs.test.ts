@@ -6,7 +6,7 @@ import { usePostTabs } from './tabs'
 
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
-  usePage: () => ({ isVisible: true }),
+  usePage: () => ({ query: {}, isVisible: true }),
   usePageTimer: () => ({ after: (_ms: number, run: () => void) => (run(), () => {}) }),
 }))
 

@@ -1,10 +1,11 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import type { PagedList } from '@/kit/lists'
 import { usePageTimer } from '@/kit/pages'
 import { t } from '@/kit/text'
 import type { PostListEntry } from '@/community/api/records/post'
 import { useRows } from '@/community/core/pagedList'
 import { type InitConfig, useInit } from '@/community/store'
+import { usePageIndex } from '@/community/ui/page/pageChoice'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { wordOr } from '@/community/ui/viewer'
 
@@ -57,7 +58,7 @@ export function usePostTabs(
   const init = useInit()
   const { after } = usePageTimer()
   const lists = new Map(POST_KINDS.map((type) => [type, useRows(({ page }) => load(type, page))]))
-  const current = ref(0)
+  const current = usePageIndex('tab')
   let cancelSwitch = (): void => {}
 
   const tabs = computed(() =>
