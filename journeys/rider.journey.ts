@@ -181,7 +181,7 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
   await confirm(page, '验证码验证失败')
   await enterCode(page, sandbox)
   sandbox.next({ path: '/openApi/user/disableUserBySelf', fault: 'malformed' })
-  sandbox.next({ path: '/openApi/user/getUserInfo', fault: 'refused' })
+  sandbox.next({ path: '/openApi/user/getUserInfo', fault: 'refused', times: 2 })
   await tap(page, '确认注销')
   await expect(page.getByText('获取数据失败')).toBeVisible()
   // The next request in the background finds the session gone, and says so above the failure.
@@ -206,7 +206,7 @@ test('a rider learns that the account is closed also if that ends the session be
   await openPhone('pages/baseInfo/cancelAccount/confirmCancellation')
   await enterCode(page, sandbox)
   sandbox.next({ path: '/openApi/user/disableUserBySelf', fault: 'malformed' })
-  sandbox.next({ path: '/openApi/user/getUserInfo', fault: 'late', ms: 4000 })
+  sandbox.next({ path: '/openApi/user/getUserInfo', fault: 'late', ms: 4000, times: 2 })
   await tap(page, '确认注销')
   await confirm(page, '您的账号已完成注销')
   await expect(page).toHaveURL(/enterLogin$/)
@@ -245,14 +245,26 @@ test('an account is called closed only when it is, and the rider reads that in p
   }
 
   await toConfirmation()
-  // The look-up that follows fails as well, and the next one finds the account open.
-  for (const path of ['disableUserBySelf', 'getUserInfo'])
-    await page.route(`**/${path}*`, (route) => route.fulfill({ status: 502 }), { times: 1 })
+  // The look-ups before and after it fail as well, and the next one finds the account open.
+  for (const [path, times] of [
+    ['disableUserBySelf', 1],
+    ['getUserInfo', 2],
+  ] as const)
+    await page.route(`**/${path}*`, (route) => route.fulfill({ status: 502 }), { times })
   const isOpen = page.waitForResponse((response) => response.url().includes('/getUserInfo') && response.ok())
   await tap(page, '确认注销')
   await confirm(page, '获取数据失败')
   await isOpen
   sandbox.situation('login lapsed')
+  await expect(loggedOut).toBeVisible()
+  await expect(page).toHaveURL(/enterLogin$/)
+  await expect(closed).toBeHidden()
+
+  // The back-end checks the code without a login, too.
+  await toConfirmation()
+  sandbox.next({ path: '/openApi/check/sms/code', body: { code: 200, data: true } })
+  sandbox.situation('login lapsed')
+  await tap(page, '确认注销')
   await expect(loggedOut).toBeVisible()
   await expect(page).toHaveURL(/enterLogin$/)
   await expect(closed).toBeHidden()

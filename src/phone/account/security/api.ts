@@ -12,6 +12,7 @@ import type { Contact, Verification } from '../contact'
 export const CANCEL_TEMPLATES = { phone: 'SMS_USER_SIGN_OUT', email: 'EMAIL_USER_SIGN_OUT' } as const
 
 const NOTICE_CATALOGUE = 'HELP_USER'
+const SESSION_CHECK_LIMIT_MS = 5000
 
 const post = (url: string, data: object, options?: Pick<RequestOptions, 'endsSession'>) =>
   request({ url, method: 'POST', data, loadingText: `${t('app.pleaseWait')}...`, ...options })
@@ -66,11 +67,16 @@ export async function checkCancellationCode(
   { address, code }: Verification,
 ): Promise<boolean> {
   const url = contact === 'phone' ? BaseUrl.checkSmsCode : BaseUrl.checkEmailCode
+  // The code may be checked without a login, and a session that has lapsed would later look like that of a closed account.
+  // It ends here. Any other failure says nothing about it.
+  const session = { url: BaseUrl.getUserInfo, showLoading: false, timeout: SESSION_CHECK_LIMIT_MS }
+  const sessionCheck = request(session).catch(() => {})
   const reply = await post(url, {
     [contact]: address,
     templateId: CANCEL_TEMPLATES[contact],
     captchaCode: code,
   })
+  await sessionCheck
   return reply.code === 200 && reply.data === true
 }
 
