@@ -187,6 +187,7 @@ export const configFields = {
   reward_points_rules: text,
   reward_type_other: words,
   reward_single_min: number,
+  /** 0 if the site sets no limit. */
   reward_single_max: number,
   reward_score_type: text,
   reward_score_type_name: siteWord,

@@ -59,7 +59,9 @@ export function amountProblem(
   input: string,
   { reward_single_min: min, reward_single_max: max }: InitConfig,
 ): string | undefined {
+  const amount = Number(input)
   if (!/^\d+(\.\d{0,2})?$/.test(input)) return t('tipping.needsAmount')
-  if (Number(input) > max) return t('tipping.tooMuch', { amount: max })
-  return Number(input) < min ? t('tipping.tooLittle', { amount: min }) : undefined
+  if (max && amount > max) return t('tipping.tooMuch', { amount: max })
+  if (amount < min) return t('tipping.tooLittle', { amount: min })
+  return amount ? undefined : t('tipping.needsAmount')
 }

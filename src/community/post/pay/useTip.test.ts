@@ -69,6 +69,14 @@ it.each([
   expect(reward).not.toHaveBeenCalled()
 })
 
+it('takes any amount where the site sets no limit', async () => {
+  useInit().setInitConfig({ reward_single_min: null, reward_single_max: null })
+  const tip = await openTip('rmb', CUSTOM)
+  tip.state.input = '500'
+  await tip.confirm()
+  expect(reward).toHaveBeenCalledWith({ amount: 500, thread_id: '7' })
+})
+
 it.each([
   ['rmb', 'yue', true],
   ['token', 'virtual', false],
