@@ -105,6 +105,24 @@ test('a member edits their card, follows a fan back, and leaves nothing behind',
   await expect(page.getByText('山野的风')).toHaveCount(0)
 })
 
+test('whoever is unfollowed stays in the list when somebody else is followed', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/ucenter-list/page-follow')
+  const rows = topPage(page).locator('.row')
+  await rows.first().getByRole('button', { name: '已关注' }).tap()
+  await choose(page, '确定')
+  const unfollowed = rows.filter({ has: page.getByRole('button', { name: '关注', exact: true }) })
+  await expect(unfollowed).toHaveCount(1)
+
+  const suggested = topPage(page).getByRole('listitem').first()
+  await suggested.getByRole('button', { name: '关注', exact: true }).tap()
+  await expect(rows.filter({ hasText: '老周修车铺' })).toBeVisible()
+  await atRest(page)
+  await expect(unfollowed).toHaveCount(1)
+})
+
 test('a member blocks another, who stays blocked when it is asked again', async ({ page, openCommunity }) => {
   const block = async () => {
     await tap(page, '更多')
