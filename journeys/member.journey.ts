@@ -474,6 +474,18 @@ test('who looks for the code in another app can type it afterwards', async ({
   await expect(button(page, '立即申请')).toBeEnabled()
 })
 
+test('an account that was unlinked shows so, although the answer got lost', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/adminsafe/index')
+  await tap(page, /^钉钉/)
+  sandbox.next({ path: '/agapi/user/unbindOtherLogin', fault: 'malformed' })
+  await choose(page, '确定')
+  await expect(button(page, /钉钉\s*未绑定/)).toBeVisible()
+})
+
 test('WeCom is bound only by an authorisation that the member began', async ({
   page,
   sandbox,

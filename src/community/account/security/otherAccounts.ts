@@ -1,6 +1,6 @@
 import { confirm, toast } from '@/kit/feedback'
 import { addressOf, usePage } from '@/kit/pages'
-import { useAction, useRecord } from '@/kit/state'
+import { settle, useAction, useRecord } from '@/kit/state'
 import { browserKind, goToAddress } from '@/kit/system'
 import { t } from '@/kit/text'
 import {
@@ -77,8 +77,14 @@ export function useOtherAccounts() {
 
   async function unbind(provider: Provider): Promise<void> {
     const content = t('security.unbindNote', { name: t(`security.${provider}`) })
-    if (await confirm({ title: t('security.unbind'), content, danger: true }))
-      toast(await spinUntil(UNBIND[provider]()))
+    if (!(await confirm({ title: t('security.unbind'), content, danger: true }))) return
+    const unlinking = settle({
+      name: `unlink:${provider}`,
+      send: UNBIND[provider],
+      isDone: async () => !(await getLoginInfo()).some(({ sign, is_bind }) => sign === provider && is_bind),
+      byAnyone: true,
+    })
+    toast((await spinUntil(unlinking)) ?? t('security.unbound'))
   }
 
   const change = useAction(async (provider: Provider) => {
