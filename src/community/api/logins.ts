@@ -1,5 +1,5 @@
 import { asRecord, asText, isRecord } from '@/kit/data'
-import { flag, record, text } from '@/kit/fields'
+import { flag, record, text, unlessZero } from '@/kit/fields'
 import { encrypt } from '@/community/core/cipherUtils'
 import { dataOf, http, infoOf, Refused } from '@/community/core/http'
 import { optionalSession, session } from './autoLogin'
@@ -21,10 +21,9 @@ export const quickVerify = ({ phone }: { phone: string }) =>
 
 /** Checks a verification code. An existing account is logged in; an unknown number gets no session. */
 export const quickCheckVerify = ({ phone, quick_verify }: Omit<CodeCheck, 'type'>) =>
-  http.change('/agapi/user/quickCheckVerify', { phone, quick_verify }, 'harmless').then((reply) => {
-    const { is_exit = true } = asRecord(reply.data.data)
-    return flag(is_exit) ? session(reply) : undefined
-  })
+  http
+    .change('/agapi/user/quickCheckVerify', { phone, quick_verify }, 'harmless')
+    .then((reply) => (unlessZero(asRecord(reply.data.data).is_exit) ? session(reply) : undefined))
 
 export interface Registration {
   phone: string

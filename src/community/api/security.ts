@@ -1,5 +1,5 @@
 import { asRecord } from '@/kit/data'
-import { flag, record, text } from '@/kit/fields'
+import { flag, record, text, unlessZero } from '@/kit/fields'
 import { dataOf, http, infoOf, Refused, rowsOf } from '@/community/core/http'
 
 // A member's other logins, password and contacts. Phone numbers, addresses, passwords and codes are sent as `encrypt`
@@ -63,8 +63,7 @@ export const getEmailSend = ({ email }: { email: string }) =>
 export const checkPhoneCode = ({ phone, quick_verify, type }: CodeCheck) =>
   http.change('/agapi/user/quickCheckVerify', { phone, quick_verify, type }, 'harmless').then((reply) => {
     const info = infoOf(reply)
-    const { is_exit = true } = asRecord(reply.data.data)
-    if (!flag(is_exit)) throw new Refused(reply)
+    if (!unlessZero(asRecord(reply.data.data).is_exit)) throw new Refused(reply)
     return info
   })
 
