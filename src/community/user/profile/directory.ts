@@ -20,6 +20,7 @@ export function useDirectory() {
   const { route, query } = usePage()
   const editor = useProfileEditor()
   const kind = route.endsWith('school') ? 'school' : 'unit'
+  /** Undefined until it is known; without a name when the member has cleared it. */
   const choice = ref<Choice>()
   let keyword = ''
 
