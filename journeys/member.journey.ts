@@ -123,6 +123,28 @@ test('whoever is unfollowed stays in the list when somebody else is followed', a
   await expect(unfollowed).toHaveCount(1)
 })
 
+test('whoever is unfollowed among the matches of a search is so in the list, too', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/ucenter-list/page-follow')
+  const search = topPage(page).getByRole('searchbox')
+  await search.fill('阿泽')
+  await search.press('Enter')
+  const rows = topPage(page).locator('.row')
+  await expect(rows).toHaveCount(1)
+  await rows.getByRole('button', { name: '已关注' }).tap()
+  await choose(page, '确定')
+  await expect(rows.getByRole('button', { name: '关注', exact: true })).toBeVisible()
+
+  sandbox.next({ path: '/agapi/user/getMyFollowList', fault: 'refused' })
+  await search.fill('')
+  await expect(
+    rows.filter({ hasText: '阿泽' }).getByRole('button', { name: '关注', exact: true }),
+  ).toBeVisible()
+})
+
 test('a member blocks another, who stays blocked when it is asked again', async ({ page, openCommunity }) => {
   const block = async () => {
     await tap(page, '更多')
