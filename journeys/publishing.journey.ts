@@ -866,6 +866,18 @@ test('a draft that was published from the list is not offered again as a new pos
   await expect(text).toHaveValue('')
 })
 
+test('the drafts of videos are told apart, also where the list leaves out their type', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/draft/draft')
+  const data = ['云海公路', '湖边夜骑'].map((summary, id) => ({ id, title: '视频', summary }))
+  sandbox.next({ path: '/agapi/user/getDraftList', body: { code: 200, msg: 'ok', data } })
+  await page.getByRole('tab', { name: '视频' }).tap()
+  for (const { summary } of data) await expectText(page, summary)
+})
+
 test('a short post reaches the feed also of who has left its editor early', async ({
   page,
   sandbox,
