@@ -478,6 +478,17 @@ test('a member who has to join a board first finds the text again', async ({
   await expect(page.getByPlaceholder('分享这一刻的想法')).toHaveValue('五点出发')
 })
 
+test('a member whose session has expired is asked to log in, not to join boards again', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/weibo')
+  sandbox.situation('login lapsed')
+  await tap(page, '选择版块')
+  await expect(button(page, '去登录')).toBeVisible()
+})
+
 test('colleagues are chosen by the name that their organisation shows', async ({
   page,
   sandbox,

@@ -7,6 +7,7 @@ import { lastTap, useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { getForumSelectList, getTransferFid, joinExitForum } from '@/community/api/boards'
+import { getUserInfo } from '@/community/api/members'
 import type { ForumClassEntry, ForumDirectoryEntry } from '@/community/api/records/forum'
 import { Refused } from '@/community/core/http'
 import { historyBack, useWayBack, wayBack } from '@/community/core/navigation/back'
@@ -48,6 +49,8 @@ export function useBoardPicker() {
       throw reason instanceof Refused ? reason : new Error(t('editor.boards.failed'))
     })
     const own = groupsToPublishIn(listed, kind, { fid: lastFid, heading: t('editor.boards.recent') })
+    // With an expired session, the boards are listed as for guests, who have joined none.
+    if (!own.length) await getUserInfo()
     groupIndex.value = Math.max(0, indexIn(own))
     shown = own
     return own
