@@ -6,6 +6,7 @@ import { texts } from '@/kit/text'
 import { host } from '@/kit/webview'
 import { readPostDetail } from '@/community/api/records/post'
 import ButtonPay from '../pay/ButtonPay.vue'
+import DetailQuestion from './DetailQuestion.vue'
 import PostArticle from './PostArticle.vue'
 import '../pay/texts'
 
@@ -13,17 +14,17 @@ vi.mock('@/kit/system', { spy: true })
 
 const [money, points, tokens] = [0, 1, 2]
 
-function buttonOf(post: object) {
-  const pay_set = { pay_type: money, content_pay: 1, content_rate: 30 }
-  const article = shallowMount(PostArticle, {
-    props: {
-      post: readPostDetail({ type: 1, need_pay: 1, content_pay: 1, content: '一共花了', pay_set, ...post }),
-      isWhole: true,
-      time: 0,
-    },
+const article = (post: object) =>
+  shallowMount(PostArticle, {
+    props: { post: readPostDetail(post), isWhole: true, time: 0 },
     global: { plugins: [texts] },
   })
-  return article.getComponent(ButtonPay).props()
+
+function buttonOf(post: object) {
+  const pay_set = { pay_type: money, content_pay: 1, content_rate: 30 }
+  return article({ type: 1, need_pay: 1, content_pay: 1, content: '一共花了', pay_set, ...post })
+    .getComponent(ButtonPay)
+    .props()
 }
 
 beforeEach(() => setActivePinia(createPinia()))
@@ -46,4 +47,14 @@ it.each([
 
 it('fades out nothing above the button when no text is free', () => {
   expect(buttonOf({ is_weibo: 1, content: '' }).mask).toBe(false)
+})
+
+it.each([
+  ['published', true, { title: '去哪儿', status: 1, problem_count: 4 }],
+  ['in review', true, { title: '去哪儿', status: 0, problem_count: 4 }],
+  ['known only from a list', false, { title: '去哪儿', end_time_show: '无限制' }],
+  ['gone', false, null],
+])('a questionnaire that is %s shows its facts: %s', (_, isShown, question) => {
+  const survey = article({ type: 11, qid: 40, question }).findComponent(DetailQuestion)
+  expect(survey.exists()).toBe(isShown)
 })
