@@ -1,5 +1,5 @@
 import { asRecord } from '@/kit/data'
-import { flag, number, record, text } from '@/kit/fields'
+import { flag, optionalNumber, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import { type Id, only, type Switch } from './arguments'
@@ -238,8 +238,8 @@ const address = record({ address: text, address_city: text, address_district: te
 export const getRealyAddress = ({ lat, lng }: { lat: number; lng: number }) =>
   http.post('/agapi/com/getRealyAddress', { lat, lng }).then(dataOf(address))
 
-/** The main colour of a picture. */
+/** The main colour of a picture. Its parts are undefined if the back-end can't tell it. */
 export const getImageColor = (image: string, is_hex: Switch = 0) =>
   http
     .post('/agapi/common/getImageColor', { image, is_hex })
-    .then(dataOf(record({ r: number, g: number, b: number, hex: text })))
+    .then(dataOf(record({ r: optionalNumber, g: optionalNumber, b: optionalNumber, hex: text })))

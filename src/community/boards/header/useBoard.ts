@@ -27,6 +27,7 @@ async function washOf(cover: string): Promise<string> {
   try {
     if (!washes.has(cover)) {
       const { r, g, b } = await getImageColor(cover)
+      if (r === undefined || g === undefined || b === undefined) return GREY
       washes.set(cover, `rgba(${[r, g, b].map((part) => Math.max(part - DARKER_BY, 0)).join(', ')}, 1)`)
     }
     return washes.get(cover) ?? GREY
@@ -72,7 +73,8 @@ export function useBoard<Detail extends { forum: ForumRecord }>(
       if (reason instanceof Refused && !needsLogin(reason)) leave(reason.message)
       throw reason
     })
-    const cover = detail.forum[coverField] || detail.forum.logo_src
+    const { background, logo_src } = detail.forum
+    const cover = (background && detail.forum[coverField]) || logo_src
     const isIndependent = query.list === '0' && detail.forum.independent_forum
     return { ...detail, cover, isIndependent, mainBackground: washes.get(cover) ?? GREY }
   })
