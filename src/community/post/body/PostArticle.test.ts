@@ -21,7 +21,7 @@ const article = (post: object) =>
   })
 
 function buttonOf(post: object) {
-  const pay_set = { pay_type: money, content_pay: 1, content_rate: 30 }
+  const pay_set = { pay_type: money, pay_amount: 6, content_pay: 1, content_rate: 30 }
   return article({ type: 1, need_pay: 1, content_pay: 1, content: '一共花了', pay_set, ...post })
     .getComponent(ButtonPay)
     .props()
@@ -40,13 +40,19 @@ it.each([
   ({ isPhone, os, pay_type, isSold }) => {
     vi.spyOn(host, 'isPhone').mockReturnValue(isPhone)
     vi.mocked(systemInfo).mockReturnValue({ ...systemInfo(), os })
-    const { mask, text } = buttonOf({ pay_set: { pay_type, content_pay: 1, content_rate: 30 } })
+    const { mask, text } = buttonOf({
+      pay_set: { pay_type, pay_amount: 6, content_pay: 1, content_rate: 30 },
+    })
     expect([mask, text !== undefined]).toEqual([true, isSold])
   },
 )
 
 it('fades out nothing above the button when no text is free', () => {
   expect(buttonOf({ is_weibo: 1, content: '' }).mask).toBe(false)
+})
+
+it('sells nothing while a list has told no price', () => {
+  expect(buttonOf({ pay_set: { content_pay: 1, content_rate: 30 } }).text).toBeUndefined()
 })
 
 it.each([

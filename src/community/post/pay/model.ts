@@ -15,9 +15,11 @@ const CURRENCIES: Currency[] = ['rmb', 'score', 'token']
 
 export const currencyOf = ({ pay_set }: PostDetail): Currency => CURRENCIES[pay_set.pay_type] ?? 'rmb'
 
-/** The phone app on iOS may sell content only for tokens. */
+/** The phone app on iOS may sell content only for tokens. A list's snapshot doesn't know the price yet. */
 export const isPayBtn = (post: PostDetail): boolean =>
-  post.need_pay && (!(host.isPhone() && isIos()) || currencyOf(post) === 'token')
+  post.need_pay &&
+  post.pay_set.pay_amount !== '' &&
+  (!(host.isPhone() && isIos()) || currencyOf(post) === 'token')
 
 export function postPayButtonContent(post: PostDetail, config: InitConfig): string {
   const { pay_amount, content_pay, file_pay, picture_pay } = post.pay_set
