@@ -6,7 +6,7 @@ import { getForumPower } from './boardRights'
 import { getInviteUrl } from './circles'
 import { mallCoupons } from './coupons'
 import { getEnrollForm } from './events'
-import { passwordLogin } from './logins'
+import { passwordLogin, quickCheckVerify } from './logins'
 import { getHotGoodsSearches, getStoreSet, searchColumns } from './mallGoods'
 import { getMembershipInfo } from './membership'
 import { storePayOrder } from './payments'
@@ -34,6 +34,16 @@ it.each([
     token: 'mine',
     info: '登录成功',
   })
+})
+
+it.each([
+  [{ ...session, is_exit: 1 }, '7'],
+  [{ ...session, is_exit: null }, '7'],
+  [{ is_exit: 0 }, undefined],
+  [{ is_exit: '0' }, undefined],
+])('sends only who has no account on to the registration: %j', async (data, uid) => {
+  vi.spyOn(http, 'change').mockResolvedValue(answer({ data }))
+  expect((await quickCheckVerify({ phone: '', quick_verify: '123456' }))?.user.uid).toBe(uid)
 })
 
 it.each([
