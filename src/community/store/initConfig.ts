@@ -69,7 +69,7 @@ export const configFields = {
     dingding: login,
     apple_id: login,
   }),
-  third_login: flag,
+  third_login: textOne,
   /** 1 or 2: binding a phone number after a third-party login can be skipped. */
   other_login_must: number,
   register_way: number,

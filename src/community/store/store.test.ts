@@ -59,10 +59,15 @@ it('takes settings over the known ones and reads flags however they are written'
 it.each([
   ['1', true],
   [1, false],
-])('takes price plans and payouts to the wallet as switched on by %j: %j', (sent, isOn) => {
+])('takes price plans, payouts to the wallet and other logins as switched on by %j: %j', (sent, isOn) => {
   const init = useInit()
-  init.setInitConfig({ group_payment_is_open: sent, withdraw_to_wallet: sent })
-  expect(init.config).toMatchObject({ group_payment_is_open: isOn, withdraw_to_wallet: isOn })
+  const all = <T>(state: T) => ({
+    group_payment_is_open: state,
+    withdraw_to_wallet: state,
+    third_login: state,
+  })
+  init.setInitConfig(all(sent))
+  expect(init.config).toMatchObject(all(isOn))
 })
 
 it('still knows how the site looks at the next start, before the configuration has come', async () => {
