@@ -15,6 +15,10 @@ export function isLoginPage(url: string): boolean {
   return /^\/(user\/login-reg\/|pages\/auto-login\/|pages\/index\/logging)/.test(url)
 }
 
+/** Whether the visitor is where a login begins: by code, by password or with one tap, as the site offers it. */
+const isAtLogin = (): boolean =>
+  /^\/user\/login-reg\/(ophonelogin|adminlogin|login-reg)\b/.test(getCurrentPageUrlWithArgs())
+
 const STARTED = 'loginStarted'
 /** Who comes back later has given that login up, and follows somebody's link. */
 const LOGIN_LIMIT_MS = 10 * 60_000
@@ -100,7 +104,7 @@ export function navToLoginUrl(reLaunch = false, url: SubRoute = loginPage): void
     leaveForLogin('platform', `${platform}?dbredirect=${encodeURIComponent(addressWithChoice())}`)
   } else if (isDocked && host.isPhone()) {
     reopenByPhone()
-  } else if (!getCurrentPageUrlWithArgs().startsWith(url)) {
+  } else if (!isAtLogin()) {
     // Several requests may be refused at once; the login page opens only once.
     rememberPage()
     void (reLaunch ? relaunch(url) : open(url)).catch(() => {})

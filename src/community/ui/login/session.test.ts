@@ -72,8 +72,10 @@ it.each([
 
 it('comes back from the login to the page that asked for it', () => {
   navToLoginUrl(true)
-  showPage('user/login-reg/ophonelogin')
-  navToLoginUrl(true)
+  for (const login of ['ophonelogin', 'adminlogin', 'login-reg']) {
+    showPage(`user/login-reg/${login}`)
+    navToLoginUrl(true)
+  }
   expect(relaunch).toHaveBeenCalledOnce()
   useSession().jumpLoginRedirectUrl()
   const word = encodeURIComponent('弯道 50%&湿滑')
