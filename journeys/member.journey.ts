@@ -8,7 +8,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { choose, expectPage, swipe } from './steps'
+import { choose, expectPage, logInAgain, swipe } from './steps'
 
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
 const tap = (page: Page, name: string | RegExp) => button(page, name).first().tap()
@@ -523,4 +523,17 @@ test('WeCom is bound only by an authorisation that the member began', async ({
   await page.getByRole('link', { name: '允许（新用户）' }).tap()
   await expect(button(page, /企业微信\s*周末骑士/)).toBeVisible()
   expect(identities(sandbox.world).riderOf('qy_weixin', 'somebody')).toBeUndefined()
+})
+
+test('a search for a school outlives a lapsed session', async ({ page, sandbox, openCommunity }) => {
+  await openCommunity('packageB/publish/people-search')
+  await tap(page, '按单位')
+  await choose(page, '按学校')
+  await page.getByRole('searchbox').fill('大学')
+  sandbox.situation('login lapsed')
+  await tap(page, '搜索')
+  await tap(page, '去登录')
+  await logInAgain(page, sandbox)
+  await tap(page, /^浙江大学/)
+  await expectPage(page, 'packageB/publish/people-scope')
 })
