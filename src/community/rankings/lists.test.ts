@@ -1,8 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
-import { type MemberRankEntry, rankSearchList, rankUserList } from '@/community/api/rankings'
+import {
+  type MemberRankEntry,
+  rankSearchList,
+  rankUserList,
+  userSignRankList,
+} from '@/community/api/rankings'
 import { resetMemberState } from '@/community/store/memberState'
-import { useFanRanking, useSearchRanking } from './lists'
+import { useFanRanking, useSearchRanking, useSignInRanking } from './lists'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/api/rankings')
@@ -51,4 +56,14 @@ it("doesn't cache followers that were counted before the member followed somebod
   const list = useFanRanking('all')
   await list.reload()
   expect(list.rows).toEqual(counted(19))
+})
+
+it('shows a ranking that comes whole part by part, from one response', async () => {
+  const all = Array.from({ length: 120 }, (_, place) => ({ uid: String(place) }) as MemberRankEntry)
+  vi.mocked(userSignRankList).mockResolvedValueOnce(all)
+  const list = useSignInRanking('accumulate')
+  await list.reload()
+  expect(list.rows.length).toBeLessThan(all.length)
+  while (list.status === 'more') await list.loadMore()
+  expect(list.rows).toEqual(all)
 })

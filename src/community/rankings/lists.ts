@@ -1,6 +1,6 @@
 import { bus, type BusEvents } from '@/kit/bus'
 import { type PagedList, usePagedList } from '@/kit/lists'
-import type { LoadOptions } from '@/kit/state'
+import { type LoadOptions, useLatest } from '@/kit/state'
 import {
   type MemberRankEntry,
   rankForumList,
@@ -21,6 +21,7 @@ export const ALL_TIME = 4
 
 const PAGE_SIZES = { firstSize: 18, size: 10 }
 const SEARCHES_PER_PAGE = 20
+const ROWS_SHOWN_AT_ONCE = 50
 
 /** Rankings move slowly, so their first pages are cached until a pull-down, or until the member changes something. */
 function firstPageCache<Row>(...changes: (keyof BusEvents)[]) {
@@ -73,9 +74,21 @@ export const useFanRanking = (type: 'all' | 'week') =>
     PAGE_SIZES,
   )
 
-/** A ranking that comes whole. */
+/** A ranking that comes whole. It may have thousands of rows, which would freeze the page if all showed at once. */
 function useWholeList<Row>(load: (options: LoadOptions) => Promise<Row[]>): PagedList<Row> {
-  return usePagedList(async (_page, _size, options) => ({ rows: await load(options), hasNextPage: false }))
+  const latest = useLatest()
+  let all: Row[] = []
+  return usePagedList(
+    async (page, size, options) => {
+      if (page === 1) {
+        const isLatest = latest.start()
+        const loaded = await load(options)
+        if (isLatest()) all = loaded
+      }
+      return { rows: all.slice((page - 1) * size, page * size), total: all.length }
+    },
+    { size: ROWS_SHOWN_AT_ONCE },
+  )
 }
 
 export const usePointsRanking = () => useWholeList((options) => cached.points(rankScoreList, options))
