@@ -457,6 +457,17 @@ test('a member gets certified, and cancels the account', async ({ page, sandbox,
   expect(riders(sandbox.world).byAccount('13800000001')).toBeUndefined()
 })
 
+test('the agreements open from the page about the site, also while their list is refused', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  sandbox.next({ path: '/agapi/common/getUserProtocol', fault: 'refused' })
+  await openCommunity('packageA/about-us/about-us')
+  await tap(page, '《隐私协议》')
+  await expect(page.getByText(/^位置信息/)).toBeVisible()
+})
+
 test('in December, a member can be free for a call in January', async ({ page, openCommunity }) => {
   await page.clock.setSystemTime('2026-12-30T10:00:00+08:00')
   await openCommunity('packageC/renzheng/form', { query: { id: 2 } })
