@@ -3,7 +3,7 @@ import type { Examples } from '../examples'
 import { answers, open, refuse } from '../frame'
 import { initConfig } from '../world/community/initConfig'
 
-const articles: Record<number, [name: string, ...lines: string[]]> = {
+const articles: Record<number, [title: string, ...lines: string[]]> = {
   1: [
     '关于等级',
     '发帖、评论和签到都能获得经验，每 300 点经验升一级，最高 9 级。',
@@ -55,8 +55,8 @@ export default answers({
     }
   }),
   'POST /agapi/common/article': open(({ data }) => {
-    const [name, ...lines] = articles[asNumber(data.id)] ?? refuse(400, '内容不存在')
-    return { name, content: lines.map((line) => `<p>${line}</p>`).join('') }
+    const [title, ...lines] = articles[asNumber(data.id)] ?? refuse(400, '内容不存在')
+    return { title, info: lines.map((line) => `<p>${line}</p>`).join('') }
   }),
 })
 

@@ -46,7 +46,8 @@ export const aboutUs = () => http.post('/agapi/common/aboutUs').then(dataOf(abou
 export const getCopyRight = () =>
   http.get('/agapi/common/getCopyRight').then(dataOf(record({ h5_icp: text, h5_copyright: text })))
 
-export const article = ({ id }: { id: Id }) => http.post('/agapi/common/article', { id }).then(textOf)
+export const article = ({ id }: { id: Id }) =>
+  http.post('/agapi/common/article', { id }).then(dataOf(record({ title: siteWord, info: text })))
 
 /** The login FAQ: its list, and one entry's answer. */
 export const faqList = ({ page, row }: { page: number; row: number }) =>
