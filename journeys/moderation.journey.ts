@@ -114,6 +114,23 @@ test('a member who moderates nothing is refused, and applies', async ({ page, sa
   await expect(page.getByRole('button', { name: '申请成为版主' })).toBeHidden()
 })
 
+test('the dashboard calls no queue empty that nobody has counted, and a reward names its board', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const answer = (data: unknown) => ({ code: 200, msg: 'ok', data })
+  sandbox.next({ path: '/agapi/com/forumInfoAdmin', body: answer({ history: { fans: 4321 } }) })
+  await openCommunity('user/admin/index')
+  await expect(page.getByText('4321')).toBeVisible()
+  await expect(page.getByRole('button', { name: '内容审核', exact: true })).toBeVisible()
+
+  const reward = { do_nickname: '山野的风', thread: { summary: '环湖路书' }, forum: { name: '摄影' } }
+  sandbox.next({ path: '/agapi/com/forumAdminScoreLogList', body: answer([reward]) })
+  await page.getByRole('button', { name: '积分奖励' }).tap()
+  await expect(page.getByText('摄影')).toBeVisible()
+})
+
 test.describe('on an iPhone without a home button', () => {
   test.use({ phoneState: { ...trusting, os: 'ios', hasNotch: true } })
 

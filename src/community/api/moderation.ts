@@ -1,5 +1,5 @@
 import { asRecords, type DataRecord } from '@/kit/data'
-import { flag, number, record, text } from '@/kit/fields'
+import { flag, number, optionalNumber, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, Switch } from './arguments'
@@ -97,8 +97,13 @@ const counts = record({ fans: count, thread: count, post: count })
 const statistics = record({
   yesterday: counts,
   history: counts,
-  /** The length of each queue. */
-  pending: record({ review: number, report: number, member: number, admin: number }),
+  /** The length of each queue, where it is known. */
+  pending: record({
+    review: optionalNumber,
+    report: optionalNumber,
+    member: optionalNumber,
+    admin: optionalNumber,
+  }),
 })
 export type BoardStatistics = ReturnType<typeof statistics>
 
