@@ -7,7 +7,7 @@ import { announce, announced } from './changes'
 import { checkPost } from './posts'
 import { boardList, boardName, type BoardPage } from './records/boardList'
 import { directoryFields } from './records/forum'
-import { count } from './records/kinds'
+import { count, id } from './records/kinds'
 import { type FollowUserRow, type nameFields, readFollowUser } from './records/member'
 
 // Moderating a board: its posts, members and statistics. See also `moderationQueues` and `mutes`.
@@ -138,11 +138,11 @@ const scoreLog = record({
   create_time: text,
   /** Who gave it. */
   admin_name: siteWord,
-  do_uid: text,
+  do_uid: id,
   do_nickname: text,
   /** The action in words. */
   from: siteWord,
-  uid: text,
+  uid: id,
   nickname: text,
   /** 1 post, 2 short post, otherwise a video. */
   type: number,
