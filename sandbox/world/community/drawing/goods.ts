@@ -137,6 +137,6 @@ export function promotion(name: string, isEnglish = false): string | undefined {
   if (!PROMOTIONS[name]) return undefined
   const { zh, en, picture, ground, paint = ['#fff', '#c3c8d6'] } = PROMOTIONS[name]
   const [title, note] = isEnglish ? en : zh
-  const texts = `<g fill="#fff" font-family="${FACE}"><text x="60" y="158" font-size="50" font-weight="700">${title}</text><text x="62" y="208" font-size="27" opacity=".85">${note}</text></g>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="320" viewBox="0 0 720 320"><defs>${defs(ground, paint)}</defs><path fill="url(#ground)" d="M0 0h720v320H0z"/><circle fill="#fff" opacity=".1" cx="570" cy="160" r="180"/><g transform="translate(475 65)">${advertised(picture)}</g>${texts}</svg>`
+  const texts = `<g fill="#fff" font-family="${FACE}"><text x="78" y="158" font-size="46" font-weight="700">${title}</text><text x="80" y="208" font-size="27" opacity=".85">${note}</text></g>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="320" viewBox="0 0 720 320"><defs>${defs(ground, paint)}</defs><path fill="url(#ground)" d="M0 0h720v320H0z"/><circle fill="#fff" opacity=".1" cx="570" cy="160" r="180"/><g transform="translate(460 65)">${advertised(picture)}</g>${texts}</svg>`
 }
