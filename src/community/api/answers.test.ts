@@ -12,6 +12,7 @@ import { getMembershipInfo } from './membership'
 import { storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
 import { perfectUserInfo } from './profile'
+import { sendNormalQuestion } from './publishing'
 import { getCensus } from './questionnaires'
 import { uploadPictureApi, wechatJsSDKUpload } from './uploads'
 
@@ -72,6 +73,11 @@ it.each([
 ])('asks for a paid membership only where it is missing: %j', async (user, mayEnter) => {
   vi.spyOn(http, 'post').mockResolvedValue(answer({ data: { visit: { visit: 1 }, user } }))
   expect((await getForumPower({ fid: 7, action: 'visit' })).user.is_user).toBe(mayEnter)
+})
+
+it('takes the 0 of a draft for no id, which would replace the one that the draft has', async () => {
+  vi.spyOn(http, 'change').mockResolvedValue(answer({ data: { info: '保存草稿成功', threadId: 0 } }))
+  expect(await sendNormalQuestion({ type: 12, draft: 1, draft_id: 7 })).toMatchObject({ threadId: '' })
 })
 
 it('reads hot searches that come as texts or as records', async () => {

@@ -177,7 +177,7 @@ const sentQuestion = {
   title: siteWord,
   money: text,
   successTip: siteWord,
-  threadId: text,
+  threadId: id,
 }
 
 /** With a reward the question waits for an order to be paid. */
