@@ -49,6 +49,8 @@ const formFields = {
   videoId: text,
   videoUrl: text,
   videoCover: text,
+  /** The member has chosen the cover, which then stays when the video is replaced. */
+  isCoverChosen: flag,
   videoTime: text,
 
   /** The topic as shown. A known one is sent as `oid`, a newly typed one as `topicName`. */

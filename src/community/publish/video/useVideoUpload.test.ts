@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { usePickedMedia } from '@/community/store'
-import { readForm } from '../editor/form'
+import { type EditorForm, readForm } from '../editor/form'
 import { createUploader } from './cloud/clients'
 import { uploadInParts } from './cloud/uploadInParts'
 import { useVideoUpload } from './useVideoUpload'
@@ -10,24 +10,24 @@ vi.mock('@/kit/feedback')
 vi.mock('./cloud/clients')
 vi.mock('./cloud/uploadInParts')
 
-it('drops the cover of a video that was replaced, but keeps one that the member has chosen', async () => {
+it('drops the cover of a video that was replaced, but keeps one that the member has chosen, also after a reload', async () => {
   setActivePinia(createPinia())
   const limits = { partBytes: 1, parallelParts: 1, retries: 0, retryDelayMs: 0, resumes: false }
   vi.mocked(createUploader).mockReturnValue({ ...limits, authorise: vi.fn() })
   vi.mocked(uploadInParts).mockResolvedValue({ fileId: '8', videoUrl: 'new.mp4', coverUrl: '' })
-  const form = readForm({ videoId: '7', videoUrl: 'old.mp4', videoCover: 'old.jpg' })
-  const video = useVideoUpload(form)
 
-  async function replace(): Promise<void> {
+  async function replaceVideo(form: EditorForm): Promise<void> {
     const picked = usePickedMedia()
     picked.updatePublishVideo(new File([], 'ride.mp4'))
     picked.updatePublishVideoRes({ tempFilePath: 'blob:', duration: 9, size: 1 })
-    await video.uploadPicked()
+    await useVideoUpload(form).uploadPicked()
   }
 
-  await replace()
+  const form = readForm({ videoId: '7', videoUrl: 'old.mp4', videoCover: 'old.jpg' })
+  await replaceVideo(form)
   expect(form).toMatchObject({ videoId: '8', videoCover: '' })
-  video.setCover('own.jpg')
-  await replace()
-  expect(form.videoCover).toBe('own.jpg')
+  useVideoUpload(form).setCover('own.jpg')
+  const reloaded = readForm(form)
+  await replaceVideo(reloaded)
+  expect(reloaded.videoCover).toBe('own.jpg')
 })

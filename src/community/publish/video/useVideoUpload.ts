@@ -19,7 +19,6 @@ export function useVideoUpload(form: EditorForm) {
   const videoBlob = ref('')
   /** Undefined until bytes go. */
   const percent = ref<number>()
-  let isCoverChosen = false
   let isLeft = false
 
   /** Uploads the video that a picker has left in the store, if there is one. */
@@ -38,13 +37,12 @@ export function useVideoUpload(form: EditorForm) {
       })
       if (isLeft) return
       Object.assign(form, { videoId: fileId, videoUrl, videoTime: String(pick.duration) })
-      if (!isCoverChosen) form.videoCover = coverUrl
+      if (!form.isCoverChosen) form.videoCover = coverUrl
     } catch (reason) {
       if (isLeft) return
       // The video that was replaced is off the screen, so it must not be published either.
-      Object.assign(form, { videoId: '', videoUrl: '', videoCover: '', videoTime: '' })
+      Object.assign(form, { videoId: '', videoUrl: '', videoCover: '', isCoverChosen: false, videoTime: '' })
       videoBlob.value = ''
-      isCoverChosen = false
       throw reason
     }
     toast(t('editor.uploaded'))
@@ -54,8 +52,7 @@ export function useVideoUpload(form: EditorForm) {
   const doUploadVideo = useAction(async () => (await pickVideo()) && uploadPicked())
 
   function setCover(address: string): void {
-    form.videoCover = address
-    isCoverChosen = true
+    Object.assign(form, { videoCover: address, isCoverChosen: true })
   }
 
   onUnload(() => (isLeft = true))
