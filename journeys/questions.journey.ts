@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Page, Route } from '@playwright/test'
 import { takeOverSample } from '../sandbox/community/questionnaires'
+import { acceptAnAnswer } from '../sandbox/community/questions'
 import type { Sandbox } from '../sandbox/server'
 import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
@@ -210,6 +211,18 @@ test('a bounty in tokens is paid first, and goes to the invited member whose ans
   await expect(page.getByText('设置成功!')).toBeVisible()
   await expectPage(page, POST)
   expect([question.look, tokensOf(mechanic?.uid)]).toEqual([{ currency: 'score', amount: 5 }, 1234])
+})
+
+test('an asker whose session has lapsed logs in to set the price of the answer', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(POST, { prepare: acceptAnAnswer, query: { id: SAMPLE.ownQuestion } })
+  await expect(button(page, '围观设置')).toBeVisible()
+  sandbox.situation('login lapsed')
+  await tap(page, '围观设置')
+  await expect(button(page, '去登录')).toBeVisible()
 })
 
 test('a questionnaire is written, answered by another member, and its sheets open to its creator alone', async ({

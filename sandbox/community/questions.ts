@@ -143,7 +143,7 @@ export default answers({
   },
 })
 
-function acceptAnAnswer({ world }: Scene): void {
+export function acceptAnAnswer({ world }: Scene): void {
   const question = posts(world).byId(SAMPLE.ownQuestion)
   if (!question) return
   question.acceptedAnswer = question.comments[0]?.id

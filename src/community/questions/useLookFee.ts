@@ -6,7 +6,7 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getThreadInfo } from '@/community/api/posts'
 import { getUserScoreAnswer, setLookPay } from '@/community/api/questions'
-import { Refused } from '@/community/core/http'
+import { needsLogin, Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
 import { historyBack } from '@/community/core/navigation/back'
 import { useInit } from '@/community/store'
@@ -33,6 +33,10 @@ export function useLookFee() {
       if (!(reason instanceof Refused)) throw reason
     })
     if (post?.type !== PostType.question || !post.answer.can_set_look) {
+      // Everybody may read the post, so only this tells that the asker's session has lapsed.
+      await getUserScoreAnswer({ tid }).catch((reason) => {
+        if (needsLogin(reason)) throw reason
+      })
       leaveWith('lookFee.notAllowed')
       throw new Error(t('lookFee.notAllowed'))
     }
