@@ -8,6 +8,7 @@ import { mallCoupons } from './coupons'
 import { getEnrollForm } from './events'
 import { passwordLogin, quickCheckVerify } from './logins'
 import { getHotGoodsSearches, getStoreSet, searchColumns } from './mallGoods'
+import { getRefundReasons } from './mallOrders'
 import { getMembershipInfo } from './membership'
 import { storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
@@ -80,9 +81,12 @@ it('takes the 0 of a draft for no id, which would replace the one that the draft
   expect(await sendNormalQuestion({ type: 12, draft: 1, draft_id: 7 })).toMatchObject({ threadId: '' })
 })
 
-it('reads hot searches that come as texts or as records', async () => {
+it.each([
+  ['hot searches', getHotGoodsSearches],
+  ['reasons for a refund', getRefundReasons],
+])('reads %s that come as texts or as records', async (_, load) => {
   vi.spyOn(http, 'get').mockResolvedValue(answer({ data: ['机油', { title: '头盔' }] }))
-  expect(await getHotGoodsSearches()).toEqual(['机油', '头盔'])
+  expect(await load()).toEqual(['机油', '头盔'])
 })
 
 it.each([

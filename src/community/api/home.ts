@@ -5,7 +5,7 @@ import { dataOf, http, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
-import { id, searchWord } from './records/kinds'
+import { id, titleText } from './records/kinds'
 import { nameFields } from './records/member'
 import { readPost } from './records/post'
 
@@ -33,7 +33,7 @@ const channel = record({
 export type ChannelEntry = ReturnType<typeof channel>
 
 const readPageIndex = (data: DataRecord) => ({
-  hot_search: asList(data.hot_search).map(searchWord),
+  hot_search: asList(data.hot_search).map(titleText),
   nav: asRecords(data.nav).map(navEntry),
   channel_list: asRecords(data.channel_list).map(channel),
   index_top: asRecords(data.index_top).map(readPost),

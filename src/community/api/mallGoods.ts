@@ -6,7 +6,7 @@ import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { couponFields } from './coupons'
 import { readColumn, readProduct } from './records/goods'
-import { searchWord } from './records/kinds'
+import { titleText } from './records/kinds'
 import { productDetailFields, readReview, readReviewCounts } from './records/product'
 
 /** `type` 1 shows one card in a line, any other two. */
@@ -36,7 +36,7 @@ export const getRecommendedGoods = (type: Id) =>
   http.get('/ebapi/public_api/get_index_groom_list', { type }).then(rowsOf(readProduct))
 
 export const getHotGoodsSearches = () =>
-  http.get('/ebapi/store_api/get_hot_search').then(entriesOf(searchWord))
+  http.get('/ebapi/store_api/get_hot_search').then(entriesOf(titleText))
 
 export interface GoodsCategory {
   id: string

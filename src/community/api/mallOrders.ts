@@ -1,8 +1,9 @@
 import { asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
-import { dataOf, http, infoOf, required, rowsOf } from '@/community/core/http'
+import { dataOf, entriesOf, http, infoOf, required, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { placedOrder, stateBy } from './placedOrders'
+import { titleText } from './records/kinds'
 import { readCartItem, readMallOrder, readOrderQuote } from './records/order'
 import type { NewReview } from './records/product'
 
@@ -88,8 +89,7 @@ export const reviewOrderLine = (review: NewReview & { uni: string; unique: strin
     .then(infoOf)
 }
 
-export const getRefundReasons = () =>
-  http.get('/ebapi/user_api/get_refund_reason').then(rowsOf(({ title }) => asText(title)))
+export const getRefundReasons = () => http.get('/ebapi/user_api/get_refund_reason').then(entriesOf(titleText))
 
 export const applyRefund = (request: { uni: string; reason: string; desc: string; pics: string[] }) =>
   http

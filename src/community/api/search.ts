@@ -2,7 +2,7 @@ import { asRecords } from '@/kit/data'
 import { dataOf, entriesOf, http, pageOf } from '@/community/core/http'
 import type { Id, PageQuery } from './arguments'
 import { readDirectoryEntry } from './records/forum'
-import { searchWord } from './records/kinds'
+import { titleText } from './records/kinds'
 import { readFollowUser } from './records/member'
 import { readPost } from './records/post'
 import { readTopic } from './records/topic'
@@ -33,4 +33,4 @@ export const getSearchResultAgr = ({ keyword }: { keyword: string }) =>
   )
 
 /** @public */
-export const getHotSearchTags = () => http.get('/agapi/search/hot').then(entriesOf(searchWord))
+export const getHotSearchTags = () => http.get('/agapi/search/hot').then(entriesOf(titleText))

@@ -9,8 +9,8 @@ export function id(value: unknown): string {
   return sent === '0' ? '' : sent
 }
 
-/** A search word, which comes as a text or as a record with a title. */
-export const searchWord = (value: unknown): string => asText(isRecord(value) ? value.title : value)
+/** For words, such as hot searches, that come as texts or as records with a title. */
+export const titleText = (value: unknown): string => asText(isRecord(value) ? value.title : value)
 
 const STEPS: Record<string, number> = { K: 1e3, W: 1e4, B: 1e8 }
 
