@@ -47,7 +47,7 @@ export function useOrderActions(onChange: () => unknown) {
         isDone: async () => isDone((await getColumnOrder(order.order_id))._status._type),
       })
       const text = await spinUntil(change.finally(tellOthers).finally(onChange))
-      toast({ text: text ?? t('columnOrder.changed'), icon: 'success' })
+      toast({ text: text || t('columnOrder.changed'), icon: 'success' })
     },
     { rowOf: (_, { order_id }) => order_id },
   )
