@@ -417,10 +417,14 @@ test('a product that is saved while its page still loads stays saved', async ({
   await expect(button(page, '收藏')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a guest logs in before choosing what to buy, not afterwards', async ({ page, openCommunity }) => {
+test('a guest logs in before choosing what to buy or writing an address, not afterwards', async ({
+  page,
+  openCommunity,
+}) => {
   for (const [route, id, action] of [
     ['packageB/product/product', 1001, '立即购买'],
     ['packageB/group/orderDetail', 1, '加入拼团'],
+    ['packageB/address/address', '', '添加新地址'],
   ] as const) {
     await openCommunity(route, { query: { id }, guest: true })
     await tap(page, action)
