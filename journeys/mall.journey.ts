@@ -304,6 +304,22 @@ test('a kind keeps its own goods when the shop drops another one', async ({ page
   await expect(button(page, /链条清洁套装/)).toBeInViewport()
 })
 
+test('a banner of the storefront that failed to load comes with the next pull', async ({
+  page,
+  openCommunity,
+}) => {
+  await page.route(/adv\?space=6/, (route) => route.fulfill({ json: { code: 200, msg: 'ok', data: [] } }))
+  await page.route(/adv\?space=7/, (route) => route.fulfill({ json: { code: 500, msg: 'error' } }), {
+    times: 1,
+  })
+  await openCommunity('pages/mix-mall/index/index')
+  const banners = topPage(page).locator('.ads-banner')
+  await expect(button(page, /碳纤维半盔/)).toBeVisible()
+  await expect(banners).toHaveCount(1)
+  await swipe(page, [180, 120], [180, 500])
+  await expect(banners).toHaveCount(2)
+})
+
 test('tabs that were scrolled to the top stay there above a short list', async ({ page, openCommunity }) => {
   await openCommunity('pages/mix-mall/index/knowledge')
   const tab = page.getByRole('tab', { name: '音频' })
