@@ -1,12 +1,14 @@
 import type { Page } from '@playwright/test'
 import type { Sandbox } from '../sandbox/server'
 import { ledger } from '../sandbox/world/community/ledger'
+import { productOf, products } from '../sandbox/world/community/mall/catalog'
 import { favourites } from '../sandbox/world/community/mall/marks'
 import { flashSaleOf, groupBuyOf } from '../sandbox/world/community/mall/offers'
 import { stageOf } from '../sandbox/world/community/mall/orderRecords'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { riders } from '../sandbox/world/riders'
 import { MINUTE } from '../sandbox/world/time'
+import type { World } from '../sandbox/world/world'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
@@ -332,13 +334,27 @@ test('tabs that were scrolled to the top stay there above a short list', async (
   expect(await top()).toBeLessThan(100)
 })
 
+const catalogEntry = (world: World, id: number) => ({ product: productOf(products(world), id) })
+
 for (const [name, route, id, buy, offerOf] of [
+  ['product', 'packageB/product/product', 1023, '立即购买', catalogEntry],
   ['flash sale', 'packageB/seckill/product', 11, '立即抢购', flashSaleOf],
   ['group buy', 'packageB/group/detail', 3, '发起拼团', groupBuyOf],
 ] as const) {
-  test(`a ${name} that has sold out sells nothing more`, async ({ page, sandbox, openCommunity }) => {
+  test(`a ${name} sells also without a stock, until it has sold out`, async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    const details = /\/details|_detail/
+    await page.route(details, async (request) => {
+      const response = await request.fetch()
+      const { data, ...envelope } = await response.json()
+      await request.fulfill({ response, json: { ...envelope, data: { ...data, stock: undefined } } })
+    })
     await openCommunity(route, { query: { id } })
     await expect(button(page, buy)).toBeEnabled()
+    await page.unroute(details)
     for (const sku of offerOf(sandbox.world, id).product.skus) sku.stock = 0
     await page.reload()
     await expect(button(page, '已售罄')).toBeDisabled()

@@ -24,13 +24,16 @@ export type ProductSku = RecordOf<typeof skuFields>
 /** The values of a dimension, as records or as plain texts. */
 const values = (value: unknown) => asList(value).map((entry) => asText(isRecord(entry) ? entry.attr : entry))
 
+/** Undefined if the shop doesn't say, which isn't sold out. */
+const stock = (value: unknown) => (asText(value) ? count(value) : undefined)
+
 /** The fields of goods that the specification picker needs. */
 export const specFields = {
   image: text,
   price: text,
   ot_price: text,
   member_price: text,
-  stock: count,
+  stock,
   is_member_goods: flag,
   is_member_discount: flag,
   price_project: pricePlans,
