@@ -6,6 +6,9 @@ import { addresses, count } from './kinds'
 
 export const pricePlans = record({ item: records(planFields) })
 
+/** Undefined if the shop doesn't say, which isn't sold out. */
+const stock = (value: unknown) => (asText(value) ? count(value) : undefined)
+
 const skuFields = {
   unique: text,
   /** The SKU's value in each dimension, in order and joined by commas. */
@@ -13,7 +16,7 @@ const skuFields = {
   price: text,
   old_price: text,
   member_price: text,
-  stock: number,
+  stock,
   image: text,
   /** What sharing it earns. */
   strip_num: number,
@@ -23,9 +26,6 @@ export type ProductSku = RecordOf<typeof skuFields>
 
 /** The values of a dimension, as records or as plain texts. */
 const values = (value: unknown) => asList(value).map((entry) => asText(isRecord(entry) ? entry.attr : entry))
-
-/** Undefined if the shop doesn't say, which isn't sold out. */
-const stock = (value: unknown) => (asText(value) ? count(value) : undefined)
 
 /** The fields of goods that the specification picker needs. */
 export const specFields = {

@@ -77,6 +77,16 @@ it('marks what is in stock beside the other chosen values', () => {
   expect(choose(['M', 1]).available).toEqual([new Set(['black']), new Set(['M', 'L'])])
 })
 
+it('offers what the shop keeps no count of', () => {
+  const gloves = readAll(specFields, {
+    skuList: [{ attr_name: 'size', attr_value: ['M', 'L'] }],
+    skus: [{ suk: 'M' }],
+  })
+  const choice = useSpecChoice(() => gloves)
+  choice.selectSpec('M', 0)
+  expect(choice).toMatchObject({ available: [new Set(['M'])], canConfirm: true })
+})
+
 it('keeps the quantity within the limit and the stock of what is chosen', () => {
   const choice = choose(['black', 0], ['M', 1])
   choice.numberChange(9)

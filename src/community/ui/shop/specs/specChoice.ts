@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { asNumber, parseJson } from '@/kit/data'
 import { number, record, texts } from '@/kit/fields'
-import type { SpecProduct } from '@/community/api/records/product'
+import type { ProductSku, SpecProduct } from '@/community/api/records/product'
 
 const MAX_QUANTITY = 999
 
@@ -11,6 +11,9 @@ const readKept = record({
   count: (value) => Math.max(1, Math.floor(asNumber(value))),
   plan: number,
 })
+
+/** Also if the shop doesn't say how many are left. */
+const isInStock = ({ stock = 1 }: ProductSku): boolean => stock > 0
 
 /**
  * What a buyer has chosen of a product: a value in each dimension, a price plan and a quantity. `kept` holds it as a text,
@@ -53,7 +56,7 @@ export function useSpecChoice(product: () => SpecProduct | undefined, kept = ref
     Math.min(shown.value?.stock || MAX_QUANTITY, shown.value?.cart_limit || MAX_QUANTITY),
   )
   const inStock = computed(() =>
-    (product()?.skus ?? []).filter(({ stock }) => stock > 0).map((entry) => entry.suk.split(',')),
+    (product()?.skus ?? []).filter(isInStock).map((entry) => entry.suk.split(',')),
   )
 
   /** By dimension, the values that are in stock together with what is chosen in the others. */
@@ -89,7 +92,7 @@ export function useSpecChoice(product: () => SpecProduct | undefined, kept = ref
     /** Each specification has plans of its own, and may have fewer. */
     planIndex: computed(() => (shown.value?.price_project.item[wantedPlan.value] ? wantedPlan.value : 0)),
     buyNumber: computed(() => Math.min(wanted.value, numberMax.value)),
-    canConfirm: computed(() => !groups.value.length || Boolean(sku.value?.stock)),
+    canConfirm: computed(() => !groups.value.length || (sku.value !== undefined && isInStock(sku.value))),
 
     /** A second tap takes the choice back. */
     selectSpec(value: string, group: number): void {
