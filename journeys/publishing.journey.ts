@@ -999,7 +999,7 @@ test('settings that are made before any text outlive a reload, but never reach a
 }) => {
   const audience = page.getByRole('button', { name: /^访问权限/ })
   const startPrivatePost = async () => {
-    await tap(page, '发动态')
+    await tap(page, '发帖子')
     await tap(page, '更多设置')
     await expect(audience).toContainText('所有人')
     await audience.tap()
@@ -1008,10 +1008,11 @@ test('settings that are made before any text outlive a reload, but never reach a
   }
   await openCommunity('packageB/publish/publish-select')
   await startPrivatePost()
-  for (const route of ['user/publish/weibo-setting', 'user/publish/weibo']) {
-    await expectPage(page, route)
+  for (const route of ['publish-setting', 'publish', 'publish-full']) {
+    if (route === 'publish-full') await tap(page, '全屏编辑')
+    await expectPage(page, `user/publish/${route}`)
     await page.reload()
-    await expectPage(page, 'user/publish/weibo')
+    await expectPage(page, 'user/publish/publish')
     await tap(page, '更多设置')
     await expect(audience).toContainText('仅自己')
     await page.goBack()
@@ -1021,7 +1022,7 @@ test('settings that are made before any text outlive a reload, but never reach a
   await openCommunity('packageB/publish/publish-select', { storage })
   await startPrivatePost()
   await page.goBack()
-  await expectPage(page, 'user/publish/weibo')
+  await expectPage(page, 'user/publish/publish')
   await page.goBack()
   await expectPage(page, 'packageB/publish/publish-select')
   expect(await unsent(page)).not.toContain('look_jurisdiction')

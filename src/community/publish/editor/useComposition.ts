@@ -2,7 +2,7 @@ import { reactive, type Ref, ref, watch } from 'vue'
 import { asRecord, asRecords, parseJson } from '@/kit/data'
 import { confirm } from '@/kit/feedback'
 import { flag, record, text } from '@/kit/fields'
-import { onHide, onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
+import { getCurrentPages, onHide, onUnload, usePage, usePageTimer, useWindowListener } from '@/kit/pages'
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { type Goods, noBoard, useDraft, usePickedBoard, usePickedGoods } from '@/community/store'
@@ -51,7 +51,9 @@ const readComposition = record({
  * expired session nor a reload loses any of it.
  */
 export function useComposition(kind: EditorKind, isRich: () => boolean) {
-  const { query, hasOpener } = usePage()
+  const { query } = usePage()
+  /** Otherwise it has come back after a reload or a new login, and no page lies below. */
+  const isNewlyOpened = getCurrentPages().length > 1
   const drafts = useDraft()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
   const backupName = `editor:${kind.name}:${mode}:${query.id ?? ''}`
@@ -90,7 +92,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
   /** An editor doesn't show its settings, so those that were made before any text aren't for the next post. */
   function dropLeftovers(): void {
     const { form } = readComposition(asRecord(parseJson(backup.value)))
-    if (mode === 'new' && hasOpener && isEmpty(form)) backup.value = ''
+    if (mode === 'new' && isNewlyOpened && isEmpty(form)) backup.value = ''
   }
 
   function restore(): void {

@@ -6,7 +6,7 @@ import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { joinNames } from '@/community/core/format'
 import { wayBack } from '@/community/core/navigation/back'
-import { open, relaunch } from '@/community/core/routes'
+import { open, replace } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { editorKinds } from '../editor/editorKinds'
 import { isPaid, unitsOf } from '../pay/model'
@@ -81,7 +81,7 @@ export function useSettingsForm() {
   // Some may become known only now.
   channel.on('rights', (rights) => Object.assign(settings, rights))
   // After a reload no editor lies below to take a change; the editor gets its text and settings from its backup.
-  onLoad(() => hasOpener || relaunch(kind.route, { query }))
+  onLoad(() => hasOpener || replace(kind.route, { query }))
 
   return { settings, price, audience, chooseAudience, toSetTipPage }
 }
