@@ -1028,11 +1028,12 @@ test('settings that are made before any text outlive a reload, but never reach a
   expect(await unsent(page)).not.toContain('look_jurisdiction')
 })
 
-test('a question that is asked in a board leads back to it, and not to a second one', async ({
+test('a question that is asked in a board leads back to it, where it shows, and not to a second one', async ({
   page,
   openCommunity,
 }) => {
   await openCommunity('packageA/forum-detail/normal', { query: { fid: 346 } })
+  await page.getByRole('tab', { name: '精华' }).tap()
   await tap(page, '发布')
   await choose(page, '提问题')
   await tap(page, '图文')

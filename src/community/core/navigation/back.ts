@@ -52,17 +52,27 @@ export async function customNavigateBack(): Promise<void> {
   else await historyBack()
 }
 
-/**
- * Puts a page in the place of this one. If the same page lies right below, it goes back there, so that nobody meets it
- * twice. Only for pages that load at every show, or after what was done here.
- */
-export async function replaceOrReturn(url: Route, { query = {} }: RouteOptions = {}): Promise<void> {
+function isRightBelow(url: Route, { query = {} }: RouteOptions): boolean {
   const opener = getPrePage(1)
   // Only the cashier adds a `type` to the address of an order, whose page doesn't need it.
   const isSame = (name: string) =>
     name === 'type' || String(query[name] ?? '') === (opener?.options[name] ?? '')
-  if (`/${opener?.route}` === url && Object.keys(query).every(isSame)) await back()
-  else await replace(url, { query })
+  return `/${opener?.route}` === url && Object.keys(query).every(isSame)
+}
+
+/**
+ * Puts a page in the place of this one. If the same page lies right below, it goes back there, so that nobody meets it
+ * twice. Only for pages that load at every show.
+ */
+export async function replaceOrReturn(url: Route, options: RouteOptions = {}): Promise<void> {
+  if (isRightBelow(url, options)) await back()
+  else await replace(url, options)
+}
+
+/** The same for a list that must start at its top, where the reader finds what was just published. */
+export async function replaceByNewList(url: Route, options: RouteOptions): Promise<void> {
+  if (isRightBelow(url, options)) await back()
+  await replace(url, options)
 }
 
 /** Remembers where a publishing flow ends. */

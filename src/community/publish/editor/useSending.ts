@@ -9,7 +9,7 @@ import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
-import { goBackHomePage, historyBack, replaceOrReturn } from '@/community/core/navigation/back'
+import { goBackHomePage, historyBack, replaceByNewList } from '@/community/core/navigation/back'
 import { TOKEN } from '@/community/questions'
 import { useAccount, useDraft, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
@@ -179,8 +179,8 @@ export function useSending({
 
   function showInList(fid: PublishPayload['fid']): Promise<unknown> {
     return fid
-      ? replaceOrReturn('/packageA/forum-detail/normal', { query: { fid } })
-      : replaceOrReturn('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
+      ? replaceByNewList('/packageA/forum-detail/normal', { query: { fid } })
+      : replaceByNewList('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
   }
 
   const returnToFeed = () => (getCurrentPages().length > 1 ? goBackHomePage() : historyBack())
