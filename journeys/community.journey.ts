@@ -142,6 +142,20 @@ test('a lapsed session costs nothing of a post', async ({ page, sandbox }) => {
   await expect(text).toHaveValue('写到一半')
 })
 
+test('a picker that a new login comes back to leads on to its editor', async ({ page, sandbox }) => {
+  const text = inCommunity(page).getByPlaceholder('分享这一刻的想法')
+  await logIn(page)
+  await tap(page, '社区')
+  await inCommunity(page).getByRole('button', { name: '发布', exact: true }).tap()
+  await inCommunity(page).getByRole('button', { name: '动态' }).tap()
+  await text.fill('写到一半')
+  const body = { code: 400, msg: 'error', data: { info: '请先登录', need_login: 1 } }
+  sandbox.next({ path: '/agapi/com/sendTopic', body })
+  await inCommunity(page).getByRole('button', { name: '参与话题' }).tap()
+  await inCommunity(page).getByRole('button', { name: '去登录' }).tap()
+  await expect(text).toHaveValue('写到一半')
+})
+
 test('who logs out leaves nothing to the next rider', async ({ page, sandbox }) => {
   await logIn(page)
   await tap(page, '社区')

@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { type CommunityApiEnvelope, http } from '@/community/core/http'
-import { replace, switchTab } from '@/community/core/routes'
+import { relaunch, switchTab } from '@/community/core/routes'
 import { useSession } from '@/community/store'
 import { autoLogin } from './autoLogin'
 
@@ -19,9 +20,9 @@ beforeEach(() => {
   webStorage.set('token', 'old')
   docked = 1
   login = { code: 200, msg: 'ok', data: { user: { uid: 7 }, token: 'new', token_time: 0 } }
-  vi.mocked(replace).mockImplementation(async (url) => {
+  vi.mocked(getCurrentPages).mockReturnValue([])
+  vi.mocked(relaunch).mockImplementation(async (url) => {
     if (url.startsWith('/top')) throw new Error('A top-level page.')
-    return { emit: () => {}, on: () => () => {}, once: () => () => {}, off: () => {} }
   })
   vi.mocked(switchTab).mockResolvedValue()
   const reply = (data: CommunityApiEnvelope) => ({ statusCode: 200, header: {}, config: { url: '' }, data })
@@ -38,7 +39,7 @@ it.each([
   ['the page without a login', { user_token: 'not_login', redirect: '/#/a' }, '/a', ''],
 ])('opens %s', async (_, query, page, token) => {
   expect(await autoLogin(query)).toBe(true)
-  expect(vi.mocked(replace).mock.calls).toEqual([[page]])
+  expect(vi.mocked(relaunch).mock.calls).toEqual([[page]])
   expect([webStorage.get('token'), useSession().hasLogin]).toEqual([token, token !== ''])
 })
 
@@ -53,5 +54,5 @@ it('stays where it is when the login is refused or no platform may log in', asyn
   docked = 0
   setActivePinia(createPinia())
   expect(await autoLogin(signed)).toBe(false)
-  expect(replace).not.toHaveBeenCalled()
+  expect(relaunch).not.toHaveBeenCalled()
 })

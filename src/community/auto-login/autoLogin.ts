@@ -1,4 +1,4 @@
-import { byAddress, type Query } from '@/kit/pages'
+import { byAddress, getCurrentPages, type Query } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { userWebsiteAutoLogin } from '@/community/api/autoLogin'
 import { HOME } from '@/community/core/navigation'
@@ -19,10 +19,10 @@ export function targetOf({ redirect = '' }: Query): string {
 export async function openTarget(query: Query): Promise<void> {
   const target = targetOf(query)
   if (!takeAnswers() && target === HOME) void preloadHome()
-  await byAddress
-    .replace(target)
-    .catch(() => byAddress.switchTab(target))
-    .catch(() => replace(HOME))
+  // With nothing below, it starts as after a reload: a picker leads back to the editor that it was opened from.
+  const opened: Promise<unknown> =
+    getCurrentPages().length > 1 ? byAddress.replace(target) : byAddress.relaunch(target)
+  await opened.catch(() => byAddress.switchTab(target)).catch(() => replace(HOME))
 }
 
 /**
