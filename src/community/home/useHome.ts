@@ -47,11 +47,13 @@ export function useHome() {
     void index.restart()
   }
 
-  /** The channels may still be loading, or about to move because of a login or of what the member has just changed. */
+  /** For the page that opens after a login. */
   const chosenId = usePageChoice('channel')
+  /** The channels may still be loading, or about to move because of what the member has just changed. */
+  let requestedId = chosenId.value
 
   function showChannel(channelId: string): void {
-    chosenId.value = channelId
+    requestedId = channelId
     const place = channels.value.findIndex(({ id }) => id === channelId)
     if (place >= 0) tabIndex.value = place
   }
@@ -60,9 +62,10 @@ export function useHome() {
   watch(tabIndex, (place) => {
     useVideos().setVideoUniqueStr('')
     chosenId.value = channels.value[place]?.id ?? ''
+    if (chosenId.value !== requestedId) requestedId = ''
   })
   watch(channels, ({ length }) => {
-    if (chosenId.value) showChannel(chosenId.value)
+    if (requestedId) showChannel(requestedId)
     if (length && tabIndex.value >= length) tabIndex.value = 0
   })
   bus.on('updateChannel', rebuild)
