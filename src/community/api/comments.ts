@@ -28,6 +28,7 @@ export const getThreadReply = ({ tid, page, row, type, lord }: CommentQuery) =>
     }))(reply),
   }))
 
+/** @public */
 export const getThreadReplyInfo = ({ id }: { id: Id }) =>
   http.post('/agapi/com/threadReplyInfo', { id }).then(dataOf(readComment))
 

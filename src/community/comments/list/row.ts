@@ -1,7 +1,7 @@
 import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
-import { getThreadReplyInfo } from '@/community/api/comments'
+import { getThreadReplyByPost } from '@/community/api/comments'
 import { likeComment } from '@/community/api/posts'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -35,7 +35,11 @@ export async function toggleLike(comment: CommentRow): Promise<void> {
     isOn: comment.is_support,
     show: (isOn) => tapComment(comment, { is_support: isOn }),
     send: (isOn) => likeComment(comment.id, isOn).catch(checkComments),
-    read: async () => (await getThreadReplyInfo({ id: comment.id })).is_support,
+    read: async () => {
+      // For a reply, the answer may be the comment above it.
+      const current = await getThreadReplyByPost({ post_id: comment.id })
+      return current?.id === comment.id ? current.is_support : undefined
+    },
     fits: ({ support_count }) => [undefined, comment.support_count].includes(support_count),
   })
   if (response?.info) toast(response.info)
