@@ -1,6 +1,7 @@
 import { timeText } from '../time'
 import { userRecord } from './members'
 import type { Comment } from './post'
+import { escaped } from './postDetails'
 import { anonymousUser } from './postRecords'
 import { bit, pictureAddress, sinceText, type View } from './records'
 
@@ -8,6 +9,7 @@ import { bit, pictureAddress, sinceText, type View } from './records'
 export function commentRecord(comment: Comment, view: View): Record<string, unknown> {
   const { origin, now, viewer } = view
   const { author, post, replies, to, mentions = [] } = comment
+  const isSupplement = author === post.author && post.kind === 'question'
   return {
     id: comment.id,
     tid: post.id,
@@ -18,7 +20,7 @@ export function commentRecord(comment: Comment, view: View): Record<string, unkn
     author_uid: comment.isNameless ? '' : author.uid,
     nameless_id: comment.isNameless ? comment.id : 0,
     is_postReply_author: bit(author === viewer),
-    content: comment.text,
+    content: isSupplement ? escaped(comment.text) : comment.text,
     image_artwork_master: comment.pictures.map((picture) => pictureAddress(picture, origin)),
     image: comment.pictures.map((picture) => pictureAddress(picture, origin)),
     time: sinceText(comment.time, now),
@@ -36,6 +38,6 @@ export function commentRecord(comment: Comment, view: View): Record<string, unkn
     at_department: [],
     is_accept: bit(post.acceptedAnswer === comment.id),
     is_top: bit(comment.isPinned),
-    commentType: author === post.author && post.kind === 'question' ? 'author' : '',
+    commentType: isSupplement ? 'author' : '',
   }
 }

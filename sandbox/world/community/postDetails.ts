@@ -7,7 +7,7 @@ import { postRecord, withoutPaidParts } from './postRecords'
 import { bit, pictureAddress, pictureRecord, type View } from './records'
 import { mayLook } from './rights'
 
-const escaped = (text: string): string =>
+export const escaped = (text: string): string =>
   text.replace(/[&<>]/g, (sign) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;' })[sign] ?? sign)
 
 /** The body: what somebody has formatted, or the paragraphs with the pictures between them. */

@@ -1,4 +1,4 @@
-import { asRecords, isRecord } from '@/kit/data'
+import { asRecord, asRecords, isRecord } from '@/kit/data'
 import { flag, readAll, record, type RecordOf, text } from '@/kit/fields'
 import { siteWord } from '@/community/core/siteWords'
 import { addresses, count, id } from './kinds'
@@ -47,4 +47,10 @@ const commentFields = {
 }
 /** A comment on a post or an activity; under a question also an answer. */
 export type CommentRecord = RecordOf<typeof commentFields>
-export const readComment = record(commentFields)
+const readFields = record(commentFields)
+
+/** The pictures of what an asker adds to a question may come as `image`. */
+export function readComment(value: unknown): CommentRecord {
+  const data = asRecord(value)
+  return readFields({ ...data, image_artwork_master: data.image_artwork_master || data.image })
+}

@@ -59,7 +59,7 @@ export const isShowContent = ({ type, is_weibo, need_pay, pay_set }: PostDetail)
   !(type === PostType.post && !is_weibo && need_pay && pay_set.content_pay && pay_set.content_rate === 0)
 
 /** What the back office wrote is HTML already; members' line breaks and spaces have to be kept. */
-export const contentText = ({ content, from }: PostDetail): string =>
+export const contentText = ({ content, from }: { content: string; from?: string }): string =>
   parseEmotion(postContentHandle(from === BACK_OFFICE ? content : parseText(content)))
 
 export function enrolState(activity: ActivityEvent): 'soon' | 'closed' | 'done' | 'barred' | 'open' {
