@@ -13,7 +13,8 @@ it('lets a late answer neither hold up the next mute nor close its dialog', asyn
   const reason = dialog.getComponent(ModalApply)
   const answers: (() => void)[] = []
   const send = () => new Promise<string>((resolve) => answers.push(() => resolve('')))
-  const confirm = () => reason.vm.$emit('confirmMore', { value: '广告', index: 0 })
+  // Where the site has no reasons to choose from, one is typed.
+  const confirm = () => reason.vm.$emit('confirm', '广告')
 
   await dialog.vm.open('1', send)
   confirm()
