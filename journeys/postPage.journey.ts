@@ -312,6 +312,18 @@ test('a post that is closed to the member leads to the page that says so', async
   await expect(page.getByText('抱歉，您暂无该页面访问权限')).toBeVisible()
 })
 
+test('a guest can log in to read a members’ post after closing its login', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity(POST, { query: { id: SAMPLE.inRestrictedBoard }, guest: true })
+  const phoneNumber = page.getByRole('textbox', { name: '手机号' })
+  await expect(phoneNumber).toBeVisible()
+  await page.goBack()
+  await button(page, '去登录').tap()
+  await expect(phoneNumber).toBeVisible()
+})
+
 test('the rules of points wait for the settings that hold them', async ({ page, sandbox, openCommunity }) => {
   await openCommunity('packageA/post-page/integral-reason')
   sandbox.next({ path: '/agapi/common/getInitConfig', fault: 'late' })

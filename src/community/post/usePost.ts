@@ -41,6 +41,7 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   const isLoaded = ref(false)
   /** Why the viewer can't have it, if that isn't a review or a deletion. */
   const refusal = ref('')
+  const isForMembers = ref(false)
   let loadedFor: string | undefined
   /** What has happened to the post since it was asked for, such as a like, and its response may not know. */
   let missed: PostUpdate[] = []
@@ -85,10 +86,8 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   function followRefusal(reason: Refused): void {
     const { message, details } = reason
     if (activityId) return giveUp(reason)
-    if (NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)) {
-      refusal.value = t('login.first')
-      return askToLogIn()
-    }
+    isForMembers.value = NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)
+    if (isForMembers.value) return askToLogIn()
     if (message === siteWord(NO_ACCESS)) return delay(0, () => replace('/packageA/post-page/no-power'))
     if (message !== siteWord(IN_PAID_BOARD)) return giveUp(reason)
     refusal.value = message
@@ -126,5 +125,5 @@ export function usePost({ id, activityId, cacheName }: Entry) {
   })
   onUnload(removePrePostData)
 
-  return reactive({ record, refusal, isWhole, isLoaded })
+  return reactive({ record, refusal, isForMembers, isWhole, isLoaded })
 }
