@@ -85,7 +85,8 @@ export function sizeFormat(bytes: number): string {
 
 /** Formats an amount: "12.50", or "12" if it is whole. A missing amount and the number 0 give "". */
 export function price(value?: number | string | null | false): string {
-  const amount = value ? parseFloat(String(value)) : NaN
+  // Some amounts come with their thousands separated: "1,250.50".
+  const amount = value ? parseFloat(String(value).replace(/,(?=\d{3})/g, '')) : NaN
   return Number.isNaN(amount) ? '' : amount.toFixed(2).replace('.00', '')
 }
 
