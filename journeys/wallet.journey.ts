@@ -60,6 +60,8 @@ test('a member sets a pay password, fails at Alipay, tops up by WeChat and finds
   await expect(page.getByRole('region', { name: '岚币余额' })).toContainText('700')
 
   await openCommunity('packageB/wallet/wallet_bill')
+  // What the list knows of the bill is enough.
+  sandbox.next({ path: '/payapi/Index/get_bill_detail', fault: 'refused' })
   await tap(page, /充值180岚币.*-18/)
   await expect(page.getByText('第三方单号')).toBeVisible()
 })

@@ -105,7 +105,7 @@ export const readBill = record({
   /** The route of the order or record behind the bill. */
   relation_url: text,
   /** Of a withdrawal: -1 it failed, 0 it is under way, 1 it has arrived. */
-  status: number,
+  status: optionalNumber,
   /** The steps of a withdrawal; those still to come have no time. */
   order_change: records({ title: siteWord, time: text, remark: siteWord }),
 })
