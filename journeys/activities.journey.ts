@@ -70,6 +70,35 @@ test('a member signs up for a fee, and only a verifier checks the certificate in
   await expect(secondPage.getByText('该凭证已核销')).toBeVisible()
 })
 
+test('the check-in records show each one once, though somebody checks in meanwhile', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageC/activity/verification_list', { query: { id: 37, status: 2 } })
+  await atRest(page)
+  const { enrolled } = events(sandbox.world).find(({ id }) => id === 37)!
+  const records = [...enrolled.values()].toSorted((one, other) => other.check!.time - one.check!.time)
+  enrolled.set('new', {
+    ...records[29]!,
+    code: '7',
+    check: { ...records[0]!.check!, time: sandbox.world.now },
+  })
+
+  const nextPage = page.waitForResponse(/get_check_list/)
+  const last = page.getByText(`报名用户：${records[19]!.member.nickname}`, { exact: true })
+  await expect(async () => {
+    await page
+      .getByRole('button', { name: /报名用户/ })
+      .last()
+      .scrollIntoViewIfNeeded()
+    await expect(last.first()).toBeVisible({ timeout: 100 })
+  }).toPass()
+  await nextPage
+  await atRest(page)
+  await expect(last).toHaveCount(1)
+})
+
 test('of two saved activities, the one that was tapped last opens', async ({
   page,
   sandbox,
