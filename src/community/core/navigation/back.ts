@@ -52,17 +52,19 @@ export async function customNavigateBack(): Promise<void> {
   else await historyBack()
 }
 
+/** They don't tell one page from another: the cashier's `type` of an order, and the first tab of a member's card. */
+const HINTS = ['type', 'forumType']
+
 function isRightBelow(url: Route, { query = {} }: RouteOptions): boolean {
   const opener = getPrePage(1)
-  // Only the cashier adds a `type` to the address of an order, whose page doesn't need it.
   const isSame = (name: string) =>
-    name === 'type' || String(query[name] ?? '') === (opener?.options[name] ?? '')
+    HINTS.includes(name) || String(query[name] ?? '') === (opener?.options[name] ?? '')
   return `/${opener?.route}` === url && Object.keys(query).every(isSame)
 }
 
 /**
  * Puts a page in the place of this one. If the same page lies right below, it goes back there, so that nobody meets it
- * twice. Only for pages that load at every show.
+ * twice. Only for pages that load at every show, or after what was done here.
  */
 export async function replaceOrReturn(url: Route, options: RouteOptions = {}): Promise<void> {
   if (isRightBelow(url, options)) await back()

@@ -54,6 +54,12 @@ it.each<[string, string[], () => Promise<void>, string[]]>([
     () => replaceOrReturn('/packageB/order/detail', { query: { type: 'shop' } }),
     ['back'],
   ],
+  [
+    'the card on which a post was edited',
+    ['packageA/ucard/ucard', 'user/publish/publish'],
+    () => replaceOrReturn('/packageA/ucard/ucard', { query: { forumType: 1 } }),
+    ['back'],
+  ],
   ['back to the login by itself', ['pages/auto-login/auto-login', post], customNavigateBack, [home]],
   [
     'the end of publishing',

@@ -9,7 +9,12 @@ import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
-import { goBackHomePage, historyBack, replaceByNewList } from '@/community/core/navigation/back'
+import {
+  goBackHomePage,
+  historyBack,
+  replaceByNewList,
+  replaceOrReturn,
+} from '@/community/core/navigation/back'
 import { TOKEN } from '@/community/questions'
 import { useAccount, useDraft, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
@@ -180,7 +185,7 @@ export function useSending({
   function showInList(fid: PublishPayload['fid']): Promise<unknown> {
     return fid
       ? replaceByNewList('/packageA/forum-detail/normal', { query: { fid } })
-      : replaceByNewList('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
+      : replaceOrReturn('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
   }
 
   const returnToFeed = () => (getCurrentPages().length > 1 ? goBackHomePage() : historyBack())

@@ -5,7 +5,7 @@ import { t } from '@/kit/text'
 import { getUserComSitePower } from '@/community/api/publishing'
 import { getQuestionnaireDetail, setQuestionnaire } from '@/community/api/questionnaires'
 import { joinNames } from '@/community/core/format'
-import { replaceByNewList } from '@/community/core/navigation/back'
+import { replaceByNewList, replaceOrReturn } from '@/community/core/navigation/back'
 import { noBoard, useAccount, useInit, usePickedBoard } from '@/community/store'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
@@ -97,7 +97,7 @@ export function useSettingsStep() {
     later(NOTICE_MS, () =>
       fid
         ? replaceByNewList('/packageA/forum-detail/normal', { query: { fid } })
-        : replaceByNewList('/packageA/ucard/ucard', { query: { forumType: kinds.question.type } }),
+        : replaceOrReturn('/packageA/ucard/ucard', { query: { forumType: kinds.question.type } }),
     )
   })
 
