@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { get_user_department } from '@/community/api/directory'
-import { useRows } from '@/community/core/pagedList'
+import { unique, useRows } from '@/community/core/pagedList'
 import type { Department } from './model'
 
 const TOP_LEVEL = '0'
@@ -32,7 +32,10 @@ export function useDepartments(isConfined: boolean) {
         isSearch ? { id: TOP_LEVEL, keyword: searched, page: 1, row: SEARCH_SIZE } : { id: shown, ...page },
       )
       const above = isSearch ? [] : [shown, ...path.value.map(({ id }) => id)]
-      if (listing === listings) departments.value = department.filter(({ id }) => !above.includes(id))
+      const listed = department.filter(({ id }) => !above.includes(id))
+      // Only the first page of members may come with the departments.
+      const earlier = page.page > 1 ? departments.value : []
+      if (listing === listings) departments.value = unique([...earlier, ...listed])
       return { rows: user, has_more: !isSearch && user.length >= PAGE_SIZE }
     },
     { size: PAGE_SIZE },
