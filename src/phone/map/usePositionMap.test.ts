@@ -49,7 +49,8 @@ it('shows the rider in place of a vehicle without a position', () => {
 })
 
 it('opens on the first position that comes, then lets the markers move alone', async () => {
-  const { view, carM } = open('', '')
+  const { view, carM, changeView } = open('', '')
+  changeView()
   parties.carLocationLnglatStr.value = CAR
   await nextTick()
   expect(view.value).toEqual(onCar)

@@ -48,7 +48,9 @@ export function usePositionMap(parties: Parties) {
 
   let shownVin = parties.carVin.value
 
+  /** Without a position there is nothing to show, and the first one that comes still opens the map. */
   function changeView(): void {
+    if (!car.value && !user.value) return
     currentView.value = nextView.value || (car.value ? 'car' : 'user')
     showView()
   }
@@ -69,7 +71,7 @@ export function usePositionMap(parties: Parties) {
     () => {
       const isOtherCar = car.value !== null && shownVin !== parties.carVin.value
       if (car.value) shownVin = parties.carVin.value
-      if (!currentView.value && (car.value || user.value)) changeView()
+      if (!currentView.value) changeView()
       else if (isOtherCar && currentView.value !== 'user') showView()
     },
     { immediate: true },
