@@ -23,7 +23,7 @@ import * as keys from '@/phone/key/cards/api'
 import { markRead } from '@/phone/messages/api'
 import * as feedback from '@/phone/service/feedback/api'
 import * as orders from '@/phone/service/orders/api'
-import { getCars, getOtaTasks, markCurrentCar } from '@/phone/store/api'
+import { getAllCars, getOtaTasks, markCurrentCar } from '@/phone/store/api'
 import * as team from '@/phone/team-ride/api'
 import { delSubRoute, getTripsOfDay } from '@/phone/trips/api'
 import { startTask } from '@/phone/upgrades/firmware/api'
@@ -251,7 +251,7 @@ async function stored(): Promise<unknown> {
     [feedbacks, trackedEvents].map((part) => part(world)),
     teams(world).all,
     await Promise.allSettled([
-      getCars({ pageNum: 1, pageSize: 0 }),
+      getAllCars(),
       getOtaTasks(carVin),
       getFence(carVin),
       keys.getNfcKeys(terminalId),

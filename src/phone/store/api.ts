@@ -22,7 +22,6 @@ import {
 
 interface CarQuery {
   pageNum: number
-  /** 0 asks for all. */
   pageSize: number
   /** Only the vehicle that is marked as current. */
   userCarUseState?: 1
@@ -33,6 +32,9 @@ export function getCars(query: CarQuery): Promise<PageOfRows<CarBaseInfo>> {
   const own = { ...query, bindUserId: UserUtil.get()?.userId }
   return requestQuietly('POST', BaseUrl.getCarList, own).then(pageOf(readCarBaseInfo))
 }
+
+/** One page holds more vehicles than a rider has. */
+export const getAllCars = async () => (await getCars({ pageNum: 1, pageSize: 100 })).rows
 
 export async function getFirstCar(filter: Pick<CarQuery, 'userCarUseState'> = {}) {
   return (await getCars({ ...filter, pageNum: 1, pageSize: 1 })).rows[0]

@@ -10,7 +10,7 @@ import {
   readCarDetailInfo,
   readCarModalConfig,
 } from '@/phone/core/vehicleRecords'
-import { getCarDetailInfo, getCarModalConfig, getCars, getFirstCar, markCurrentCar } from './api'
+import { getAllCars, getCarDetailInfo, getCarModalConfig, getFirstCar, markCurrentCar } from './api'
 import { cachedPerVehicle, cacheIfChanged } from './cache'
 import { type Reuse, sharedRequest, useLatestForRider } from './requests'
 import { useUnreadStore } from './unread'
@@ -106,8 +106,8 @@ export const useVehicleStore = defineStore('vehicle', () => {
    */
   async function dropIfUnbound(): Promise<void> {
     const { carVin } = baseInfo.state.value
-    const { rows } = await getCars({ pageNum: 1, pageSize: 0 })
-    if (!rows.some((car) => car.carVin === carVin)) await getCurrCarInfo()
+    const cars = await getAllCars()
+    if (!cars.some((car) => car.carVin === carVin)) await getCurrCarInfo()
   }
 
   /** After the rider's first binding, "no vehicle" is stale. */

@@ -5,7 +5,7 @@ import { BaseUrl } from '@/phone/core/baseUrl'
 import { request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { readCarBaseInfo } from '@/phone/core/vehicleRecords'
-import { getCars } from '@/phone/store/api'
+import { getAllCars } from '@/phone/store/api'
 
 const DELIVERED = 4
 
@@ -24,7 +24,7 @@ export async function findCar(carVin: string): Promise<ReturnType<typeof readFou
 }
 
 async function isBound(vin: string): Promise<boolean> {
-  return (await getCars({ pageNum: 1, pageSize: 0 })).rows.some(({ carVin }) => carVin === vin)
+  return (await getAllCars()).some(({ carVin }) => carVin === vin)
 }
 
 export async function bindCar(carVin: string): Promise<void> {

@@ -7,7 +7,6 @@ import { t } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, pageOf, request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
-import { getCars } from '@/phone/store/api'
 import {
   type OrderWish,
   PAID,
@@ -18,8 +17,6 @@ import {
   type ServiceProduct,
   UNPAID,
 } from './model'
-
-export const getOwnVehicles = async () => (await getCars({ pageNum: 1, pageSize: 0 })).rows
 
 /** The packages of the connected service for a model. */
 export function queryGoodsInfo(carModelId?: string): Promise<ServiceProduct[]> {

@@ -10,8 +10,8 @@ import { t } from '@/kit/text'
 import { filterEmpty } from '@/phone/core/filters'
 import { UserUtil } from '@/phone/core/http'
 import type { CarBaseInfo } from '@/phone/core/vehicleRecords'
-import { getCarDetailInfo } from '@/phone/store/api'
-import { getOwnVehicles, queryGoodsInfo } from './api'
+import { getAllCars, getCarDetailInfo } from '@/phone/store/api'
+import { queryGoodsInfo } from './api'
 
 export const nameOf = ({ nickName, carVin }: CarBaseInfo): string => filterEmpty(nickName || carVin)
 
@@ -24,7 +24,7 @@ export function usePurchase() {
   const choice = reactive(readChoice(usePage().hasOpener ? {} : asRecord(phoneStorage.get(storageKey))))
 
   const offer = useRecord(async () => {
-    const carList = await getOwnVehicles()
+    const carList = await getAllCars()
     // Once shown, it stays this one, although another vehicle may become the current one.
     choice.carVin ||=
       (carList.find(({ userCarUseState }) => userCarUseState === 1) ?? carList[0])?.carVin ?? ''
