@@ -115,7 +115,7 @@ it('tells a favourite product from a column with the same id', async () => {
   const favourites = () => getFavorite({ page: 1 })
   const [column, product] = (await favourites()).filter(({ pid }) => pid === '1007').reverse()
   expect([column?.is_zg, product?.is_zg]).toEqual([true, false])
-  await removeFavourites(product ? [product] : [])
+  await removeFavourites(await favourites(), [product?.key ?? ''])
   expect(await favourites()).toContainEqual(column)
   expect(await favourites()).not.toContainEqual(product)
 })

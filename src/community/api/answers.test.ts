@@ -15,6 +15,7 @@ import { getPointsGoodsDetail } from './pointsGoods'
 import { perfectUserInfo } from './profile'
 import { sendNormalQuestion } from './publishing'
 import { getCensus } from './questionnaires'
+import { getFavorite, removeFavourites } from './shop'
 import { uploadPictureApi, wechatJsSDKUpload } from './uploads'
 
 const answer = (body: object) => ({
@@ -153,4 +154,16 @@ it('calls a course empty that has no lessons, but not one whose lessons nobody h
   vi.spyOn(http, 'post').mockResolvedValue(answer({ data: { data, count: counts.length } }))
   const { rows } = await searchColumns({ page: 1 })
   expect(rows.map(({ isEmpty }) => isEmpty)).toEqual([false, true, true, true, false, false])
+})
+
+it('takes saved columns out of the mall as well, unless a saved product has the same id', async () => {
+  const rows = [
+    { pid: 1, is_zg: 0 },
+    { pid: 1, is_zg: 1 },
+    { pid: 2, is_zg: 1 },
+  ]
+  vi.spyOn(http, 'post').mockResolvedValue(answer({ data: rows }))
+  const change = vi.spyOn(http, 'change').mockResolvedValue(answer({}))
+  await removeFavourites(await getFavorite({ page: 1 }), ['column:1', 'column:2'])
+  expect(change.mock.calls.map(([, data]) => data)).toEqual([{ productId: '2' }, { id: '1' }, { id: '2' }])
 })

@@ -1,5 +1,5 @@
 import { flag, number, record, text } from '@/kit/fields'
-import { dataOf, http, rowsOf } from '@/community/core/http'
+import { dataOf, http, Refused, rowsOf } from '@/community/core/http'
 import { removeFavouriteColumn } from './columnFavourites'
 import { collectDelete } from './mallGoods'
 import { readProduct } from './records/goods'
@@ -19,11 +19,21 @@ function favourite(row: unknown): Favourite {
 export const getFavorite = ({ page }: { page: number }) =>
   http.post('/ebapi/user_api/get_favorite', { page }).then(rowsOf(favourite))
 
-export async function removeFavourites(favourites: Favourite[]): Promise<void> {
-  const idsOf = (isColumn: boolean) => favourites.flatMap(({ pid, is_zg }) => (is_zg === isColumn ? pid : []))
-  const products = idsOf(false)
-  if (products.length) await collectDelete(products.join(','))
-  await Promise.all(idsOf(true).map(removeFavouriteColumn))
+/**
+ * The mall takes the ids of products and columns alike. A column that shares its id with a listed product leaves only
+ * through the columns' own request, or the product would go with it.
+ */
+export async function removeFavourites(listed: Favourite[], keys: string[]): Promise<void> {
+  const removed = listed.filter(({ key }) => keys.includes(key))
+  const isProduct = (id: string) => listed.some(({ pid, is_zg }) => !is_zg && pid === id)
+  const ids = removed.flatMap(({ pid, is_zg }) => (is_zg && isProduct(pid) ? [] : pid))
+  if (ids.length) await collectDelete(ids.join(','))
+  const removeColumn = (id: string) =>
+    removeFavouriteColumn(id).catch((reason) => {
+      // The mall has removed it already.
+      if (!(reason instanceof Refused && ids.includes(id))) throw reason
+    })
+  await Promise.all(removed.flatMap(({ pid, is_zg }) => (is_zg ? removeColumn(pid) : [])))
 }
 
 const orderCounts = record({

@@ -47,8 +47,8 @@ it('deletes a product that is swiped away while another one is being deleted', a
   })
   let stored = ['1', '2', '3'].map(product)
   vi.mocked(getFavorite).mockImplementation(async () => stored)
-  vi.mocked(removeFavourites).mockImplementation(async ([removed]) => {
-    stored = stored.filter(({ pid }) => pid !== removed?.pid)
+  vi.mocked(removeFavourites).mockImplementation(async (_, keys) => {
+    stored = stored.filter(({ key }) => !keys.includes(key))
   })
   const goods = useFavouriteGoods()
   await goods.record.reload()

@@ -14,7 +14,7 @@ export function useFavouriteGoods() {
 
   const remove = useRemoval(marks, {
     listedIds,
-    remove: (keys) => removeFavourites(record.data?.filter(({ key }) => keys.includes(key)) ?? []),
+    remove: (keys) => removeFavourites(record.data ?? [], keys),
     reload: record.reload,
     failureText: () => t('favourites.deleteFailed'),
   })
