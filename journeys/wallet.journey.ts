@@ -160,6 +160,23 @@ test('who is stopped on the way to a top-up comes back to the wallet, and from t
   await expectPage(page, 'pages/index/logging')
 })
 
+test('a guest who gives up the login is back in the wallet, which asks for it only once', async ({
+  page,
+  openCommunity,
+}) => {
+  const login = 'user/login-reg/login-reg'
+  await openCommunity('packageB/wallet/wallet', { guest: true, leadsTo: login })
+  await page.goBack()
+  await expectPage(page, 'packageB/wallet/wallet')
+  await tap(page, '提现')
+  await expectPage(page, 'user/login-reg/ophonelogin')
+  const wallet = page.waitForResponse('**/get_my_wallet')
+  await page.goBack()
+  await wallet
+  await atRest(page)
+  await expectPage(page, 'packageB/wallet/wallet')
+})
+
 test('who leaves before their first pay password is stored finds the wallet set up', async ({
   page,
   openCommunity,

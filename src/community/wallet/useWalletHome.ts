@@ -10,6 +10,7 @@ import { capitalized } from '@/community/core/format'
 import { onLaunched } from '@/community/core/launched'
 import { navToLoginUrl } from '@/community/core/login'
 import { open, type SubRoute } from '@/community/core/routes'
+import { usePageChoice } from '@/community/ui/page/pageChoice'
 import { onLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
 import { isIos, loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
@@ -23,7 +24,8 @@ export function useWalletHome() {
   const promoter = useRecord(howToSeller, { quiet: true })
   const isBind = useBindingGate(() => wallet.data?.obstacle)
   const showsBan = ref(false)
-  let hasAskedToLogIn = false
+  /** Part of the page's query, which whoever gives up a login comes back with. */
+  const hasAskedToLogIn = usePageChoice('asked')
 
   const tokenCard = computed(() => {
     if (!settings.data || !showsTokenCard(settings.data, isIos())) return undefined
@@ -63,10 +65,11 @@ export function useWalletHome() {
     void settings.reload()
     void promoter.reload()
     await Promise.all([wallet.reload(), onLaunched])
+    if (!page.isVisible) return
+    const needsLogin = wallet.data?.obstacle === 'need_login'
     // Only once, or going back from the login page would lead there again.
-    if (wallet.data?.obstacle !== 'need_login' || hasAskedToLogIn || !page.isVisible) return
-    hasAskedToLogIn = true
-    navToLoginUrl(false, '/user/login-reg/login-reg')
+    if (needsLogin && !hasAskedToLogIn.value) navToLoginUrl(false, '/user/login-reg/login-reg')
+    hasAskedToLogIn.value = needsLogin ? '1' : ''
   })
 
   onLateSave(() => wallet.reload())
