@@ -177,6 +177,13 @@ test('a guest who gives up the login is back in the wallet, which asks for it on
   await expectPage(page, 'packageB/wallet/wallet')
 })
 
+test('an empty wallet shows ¥0', async ({ page, sandbox, openCommunity }) => {
+  const data = { enable_money: null, disable_money: null, token_ios: 0, token_other: 0 }
+  sandbox.next({ path: '/payapi/Index/get_my_wallet', body: { msg: 'ok', data } })
+  await openCommunity('packageB/wallet/wallet')
+  await expect(page.getByRole('region', { name: '余额（元）' })).toContainText(/元）0冻结金额： ¥0/)
+})
+
 test('who leaves before their first pay password is stored finds the wallet set up', async ({
   page,
   openCommunity,

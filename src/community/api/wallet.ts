@@ -21,11 +21,14 @@ export const getUserPaySet = () =>
     })),
   )
 
+/** Yuan; "0" when empty. */
+const yuan = (value: unknown): string => text(value) || '0'
+
 const wallet = record({
-  all_money: text,
-  enable_money: text,
+  all_money: yuan,
+  enable_money: yuan,
   /** Frozen. */
-  disable_money: text,
+  disable_money: yuan,
   /** Tokens on iOS and everywhere else. */
   token_ios: number,
   token_other: number,
