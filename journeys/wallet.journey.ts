@@ -9,7 +9,7 @@ import { logIn } from './logIn'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { choose, expectPage, expectText, tap } from './steps'
+import { choose, expectPage, expectText, logInAgain, tap } from './steps'
 
 const accountOf = (sandbox: Sandbox) => ledger(sandbox.world).of('100200')
 
@@ -175,6 +175,25 @@ test('a guest who gives up the login is back in the wallet, which asks for it on
   await wallet
   await atRest(page)
   await expectPage(page, 'packageB/wallet/wallet')
+})
+
+test('whose session has lapsed logs in before filling in a withdrawal, not afterwards', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/wallet')
+  await tap(page, '常见问题')
+  await expectPage(page, 'packageB/wallet/problem')
+  sandbox.situation('login lapsed')
+  await page.goBack()
+  await expectPage(page, 'user/login-reg/login-reg')
+  await page.goBack()
+  await expectPage(page, 'packageB/wallet/wallet')
+  await tap(page, '提现')
+  await expectPage(page, 'user/login-reg/ophonelogin')
+  await logInAgain(page, sandbox)
+  await expect(page.getByRole('region', { name: '余额（元）' })).toContainText('218.50')
 })
 
 test('an empty wallet shows ¥0', async ({ page, sandbox, openCommunity }) => {

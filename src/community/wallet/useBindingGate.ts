@@ -1,6 +1,7 @@
 import { toast } from '@/kit/feedback'
 import { usePage, usePageTimer } from '@/kit/pages'
 import { t } from '@/kit/text'
+import { navToLoginUrl } from '@/community/core/login'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import type { WalletState } from '@/community/ui/payment/wallet'
@@ -24,7 +25,11 @@ export function useBindingGate(obstacle: () => Obstacle): () => boolean {
   return function isBind() {
     if (!judgeLoginRedirect()) return false
     const missing = obstacle()
-    if (missing !== 'no_phone' && missing !== 'no_password') return true
+    if (missing === 'need_login') {
+      navToLoginUrl()
+      return false
+    }
+    if (!missing) return true
     toast({
       text: t(missing === 'no_phone' ? 'wallet.needsPhone' : 'wallet.needsPassword'),
       duration: NOTICE_MS,
