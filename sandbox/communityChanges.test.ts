@@ -271,7 +271,7 @@ const changes: Record<string, Change> = {
   'an abandoned circle': about(ownCircle, circles.abandonCircle),
   'an invitation to a circle': simply(() => circles.inviteCircleMember({ id: 345, uid: '200003,200004' })),
   'an accepted invitation to a circle': simply(() =>
-    circles.getInviteCodeInfo({ code: 'ring902', fid: 902, audit: 0 }),
+    circles.getInviteCodeInfo({ code: 'ring902', fid: 902, audit: false }),
   ),
   'an answered invitation': about(
     async () => {

@@ -3,7 +3,7 @@ import { setLanguage } from '@/kit/text'
 import { http } from '@/community/core/http'
 import { loadEnglishWords } from '@/community/core/siteWords'
 import { getForumPower } from './boardRights'
-import { getInviteUrl } from './circles'
+import { checkInviteUrl, getInviteUrl } from './circles'
 import { mallCoupons } from './coupons'
 import { getEnrollForm } from './events'
 import { passwordLogin, quickCheckVerify } from './logins'
@@ -141,6 +141,17 @@ it('loads what says in `code` alone that it succeeded', async () => {
   expect(await getInviteUrl({ id: 3, audit: 0 })).toBe('ring902')
   vi.spyOn(http, 'post').mockResolvedValue(answer({ msg: '获取成功', data: [{ id: 1, num: 24 }] }))
   expect(await getCensus({ id: 3 })).toMatchObject([{ num: 24 }])
+})
+
+it.each([
+  [1, true],
+  ['1', true],
+  [true, true],
+  ['0', false],
+  [null, false],
+])('tells from %j whether an invitation only leads to an application', async (audit, expected) => {
+  vi.spyOn(http, 'get').mockResolvedValue(answer({ data: { fid: 8, audit } }))
+  expect(await checkInviteUrl({ code: 'ring8' })).toEqual({ fid: '8', audit: expected })
 })
 
 it('takes the refusal of a nickname for what it is, also where it comes as a success', async () => {

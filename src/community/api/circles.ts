@@ -1,5 +1,5 @@
 import { asRecord, asText } from '@/kit/data'
-import { number, record, text } from '@/kit/fields'
+import { given, record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type PageQuery, type Switch } from './arguments'
 import { noteApplication } from './boards'
@@ -84,10 +84,10 @@ export const checkInviteUrl = ({ code }: { code: string }) =>
   http
     .get('/agapi/com/check_invite_url', { code })
     .then(normalized)
-    .then(dataOf(record({ fid: text, audit: number })))
+    .then(dataOf(record({ fid: text, audit: given })))
 
 /** Accepts an invitation: the viewer joins, or with `audit` applies to join. */
-export function getInviteCodeInfo({ code, fid, audit }: { code: string; fid: Id; audit: number }) {
+export function getInviteCodeInfo({ code, fid, audit }: { code: string; fid: Id; audit: boolean }) {
   if (audit) noteApplication(fid)
   return announced(
     http

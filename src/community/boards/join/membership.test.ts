@@ -47,7 +47,7 @@ it('leaves nothing with an expired session, to which the board looks as if it wa
 
 it.each([
   ['an application', () => joinBlock({ fid: '8', reason: '' })],
-  ['an invitation', () => getInviteCodeInfo({ code: 'ring8', fid: '8', audit: 1 })],
+  ['an invitation', () => getInviteCodeInfo({ code: 'ring8', fid: '8', audit: true })],
 ])('shows that the member was let in after %s, though the board is cached', async (_, apply) => {
   let is_member = false
   vi.stubGlobal('fetch', async (url: string) =>
