@@ -246,6 +246,27 @@ test('the profile shows the bio that was saved last, on this device or another',
   await expect(topPage(page).getByText('周末跑山')).toBeVisible()
 })
 
+test('the profile shows a bio that was saved, although the answer got lost', async ({
+  page,
+  sandbox,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_EMPTY_RESPONSE/)
+  await openCommunity('packageA/ucard/ucard')
+  await tap(page, '编辑资料')
+  await tap(page, /^简介/)
+  await topPage(page).getByRole('textbox').fill('周末跑山')
+  sandbox.next({ path: '/agapi/user/editUserCardInfo', fault: 'lost', times: 9 })
+  await tap(page, '保存')
+  await expect(page.getByText('网络连接失败，请稍后重试')).toBeVisible()
+  await tap(page, '返回')
+  await expect(topPage(page).getByText('周末跑山')).toBeVisible()
+  await tap(page, '返回')
+  await topPage(page).getByRole('tab', { name: '关于我' }).tap()
+  await expect(topPage(page).getByText('周末跑山')).toBeVisible()
+})
+
 for (const field of ['简介', '我的照片']) {
   test(`${field} can be saved after a photo was removed on another device`, async ({
     page,

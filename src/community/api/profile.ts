@@ -1,17 +1,24 @@
 import { asFlag, asRecords, asText } from '@/kit/data'
+import { isUnanswered } from '@/kit/failure'
 import { record, text } from '@/kit/fields'
 import { dataOf, http, infoOf, Refused, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
-import { announced } from './changes'
+import { announce, announced } from './changes'
 
 // A member's profile.
 
+/** Whoever shows the profile then loads it anew: also after a lost answer, since it may be saved all the same. */
+const changingProfile = (request: Promise<string>): Promise<string> =>
+  announced(request, 'initUserInfo').catch((reason: unknown) => {
+    if (isUnanswered(reason)) announce('initUserInfo')
+    throw reason
+  })
+
 /** `picture`: ids of the member's photos, with commas. */
 export const editUserCardInfo = ({ signature, picture }: { signature: string; picture: string }) =>
-  announced(
+  changingProfile(
     http.change('/agapi/user/editUserCardInfo', { signature, picture }, 'harmless').then(infoOf),
-    'initUserInfo',
   )
 
 /** The back-end may send this refusal as a success. */
@@ -19,25 +26,21 @@ const NAME_TAKEN = '用户昵称已存在'
 
 /** `sex`: 0 not stated, 1 male, 2 female. */
 export const perfectUserInfo = (nickname: string, sex: number) =>
-  announced(
+  changingProfile(
     http.change('/agapi/user/perfectUserInfo', { nickname, sex }, 'harmless').then((reply) => {
       const info = infoOf(reply)
       if (info === siteWord(NAME_TAKEN)) throw new Refused(reply)
       return info
     }),
-    'initUserInfo',
   )
 
 /** Takes the picture as a data URL. */
 export const uploadAvatar = (base64: string) =>
-  announced(http.change('/agapi/user/uploadAvatar', { base64 }, 'harmless').then(infoOf), 'initUserInfo')
+  changingProfile(http.change('/agapi/user/uploadAvatar', { base64 }, 'harmless').then(infoOf))
 
 /** Takes the background of the member's card as a data URL. */
 export const uploadUserBackground = (base64: string) =>
-  announced(
-    http.change('/agapi/user/uploadUserBackground', { base64 }, 'harmless').then(infoOf),
-    'initUserInfo',
-  )
+  changingProfile(http.change('/agapi/user/uploadUserBackground', { base64 }, 'harmless').then(infoOf))
 
 const school = record({
   name: text,

@@ -1,5 +1,5 @@
 import { toast } from '@/kit/feedback'
-import { back, getCurrentPages, useChannel } from '@/kit/pages'
+import { back, getCurrentPages } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { editUserCardInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
@@ -10,12 +10,6 @@ import { showContentRefusal } from '@/community/ui/failure/auditAi'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
 import { loadCard } from '../loadCard'
-
-export type FieldRoute = `/packageB/publish/edit-${'intro' | 'nickname' | 'photo'}`
-
-declare module '@/kit/pages/messages' {
-  interface PageChannels extends Record<FieldRoute, { receives: object; sends: { saved: [] } }> {}
-}
 
 const BACK_DELAY_MS = 500
 const CONTENT_REFUSED = 400
@@ -45,12 +39,11 @@ export async function saveCard(
   return editUserCardInfo({ signature, picture: photoIds.join(',') })
 }
 
-/** Saves a field, tells the page below, and goes back to it. `send` resolves with the text to show. */
+/** Saves a field, and goes back to the page below. `send` resolves with the text to show. */
 export function useSave<Args extends unknown[]>(
   send: (...args: Args) => Promise<string>,
   { isText = true } = {},
 ) {
-  const channel = useChannel<FieldRoute>()
   const delay = useDelay()
 
   function onFailure(reason: unknown): void {
@@ -62,7 +55,6 @@ export function useSave<Args extends unknown[]>(
   return useAction(
     async (...args: Args) => {
       toast(await send(...args))
-      channel.emit('saved')
       if (getCurrentPages().length > 1) delay(BACK_DELAY_MS, back)
     },
     { onFailure },
