@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { readComment } from '@/community/api/records/comment'
 import { readPostDetail } from '@/community/api/records/post'
 import { delEmoji } from '@/community/ui/richText/emoji'
-import { commentActions, formaNum, listState, shownComments } from './model'
+import { commentActions, formaNum, isByPostAuthor, listState, shownComments } from './model'
 
 const article = readPostDetail({ type: 1, is_close_comment: 1 })
 const question = (fields: object = {}) =>
@@ -33,6 +33,16 @@ it('shows each comment once, no supplements, and to a guest only the first of a 
     ['2'],
     ['2', '3'],
   ])
+})
+
+it.each([
+  [by(1), {}, true],
+  [by(1, { nameless_id: 5 }), { nameless_id: 9 }, true],
+  [by(1), { nameless_id: 9 }, false],
+  [by(1, { nameless_id: 5 }), {}, false],
+  [by(2), {}, false],
+])('marks the author of the post unless that names an anonymous one (%#)', (comment, fields, isMarked) => {
+  expect(isByPostAuthor(comment, readPostDetail({ user: { uid: 1 }, ...fields }))).toBe(isMarked)
 })
 
 it.each([

@@ -66,8 +66,9 @@ export function replyKind(post: CommentedPost): 'askMore' | 'answerMore' | 'repl
   return post.answer_user?.can_answer ? 'answerMore' : 'reply'
 }
 
-export const isByPostAuthor = ({ user }: CommentRow, post: CommentedPost): boolean =>
-  Boolean(user?.uid) && user?.uid === post.user?.uid
+/** An author who signs only one of the two, post or comment, stays hidden in the other. */
+export const isByPostAuthor = ({ user, nameless_id }: CommentRow, post: CommentedPost): boolean =>
+  Boolean(user?.uid) && user?.uid === post.user?.uid && Boolean(nameless_id) === Boolean(post.nameless_id)
 
 export type ListState = 'closed' | 'unanswered' | 'private' | 'empty' | 'authorSilent'
 
