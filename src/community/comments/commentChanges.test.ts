@@ -3,7 +3,7 @@ import { bus } from '@/kit/bus'
 import { readComment } from '@/community/api/records/comment'
 import { useCommentChanges } from './commentChanges'
 
-it('shows a new name in all that its member has written and been answered', () => {
+it('shows a new name in all that its member has signed and been answered', () => {
   const [own, other] = [
     { uid: 1, nickname: 'old' },
     { uid: 2, nickname: 'other' },
@@ -13,6 +13,7 @@ it('shows a new name in all that its member has written and been answered', () =
     readComment({ id: 2, user: other, comment: [{ id: 3, user: own, to_user: other }] }),
     readComment({ id: 4, user: other, to_user: own }),
     readComment({ id: 5 }),
+    readComment({ id: 6, user: { uid: 1, nickname: 'somebody' }, nameless_id: 6 }),
   ]
   useCommentChanges(() => comments)
 
@@ -26,5 +27,6 @@ it('shows a new name in all that its member has written and been answered', () =
     ['new', 'other'],
     ['other', 'new'],
     [undefined, undefined],
+    ['somebody', undefined],
   ])
 })

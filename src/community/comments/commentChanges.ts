@@ -35,7 +35,8 @@ export function useCommentChanges(comments: () => CommentRow[], list: RowSource 
   bus.on('authorChanged', (uid, fields) =>
     change(() => {
       for (const row of comments().flatMap((comment) => [comment, ...(comment.comment ?? [])]))
-        for (const user of [row.user, row.to_user]) if (user?.uid === uid) Object.assign(user, fields)
+        for (const user of [!row.nameless_id && row.user, row.to_user])
+          if (user && user.uid === uid) Object.assign(user, fields)
     }),
   )
 }

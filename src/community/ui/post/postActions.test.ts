@@ -74,6 +74,16 @@ it('counts a new comment on an activity in its row', () => {
   scope.stop()
 })
 
+it('shows a new name on what its member has posted, unless it is anonymous', () => {
+  const user = { uid: 1, nickname: 'old' }
+  const rows = [entry({ user }), entry({ user, nameless_id: 9 })]
+  const scope = effectScope()
+  scope.run(() => usePostChanges(() => ({ rows })))
+  bus.emit('authorChanged', '1', { nickname: 'new' })
+  expect(rows.map((post) => post.user.nickname)).toEqual(['new', 'old'])
+  scope.stop()
+})
+
 it.each([
   [undefined, '取消点赞'],
   ['已取消点赞', '已取消点赞'],

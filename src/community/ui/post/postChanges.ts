@@ -8,6 +8,7 @@ import { afterRefusedTap, useRowChanges } from '@/community/core/pagedList'
 
 declare module '@/kit/bus' {
   interface BusEvents {
+    /** A member's new name or picture. What they have written anonymously shows neither. */
     authorChanged: [uid: string, fields: Partial<PostAuthor>]
     /** The back-end has refused to like or collect an activity, which may have been deleted. */
     activityRefused: [id: string]
@@ -66,7 +67,7 @@ export function onPostUpdate(apply: (update: PostUpdate) => void): void {
     apply((post) => post.event.id === id && updateActivityPost(post, fields)),
   )
   bus.on('authorChanged', (uid, fields) =>
-    apply(({ user }) => user.uid === uid && Object.assign(user, fields)),
+    apply(({ user, nameless_id }) => !nameless_id && user.uid === uid && Object.assign(user, fields)),
   )
   bus.on('followChanged', (uid, isOn) => apply((post) => post.user.uid === uid && setFollowed(post, isOn)))
 }
