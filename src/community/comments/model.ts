@@ -67,8 +67,11 @@ export function replyKind(post: CommentedPost): 'askMore' | 'answerMore' | 'repl
 }
 
 /** An author who signs only one of the two, post or comment, stays hidden in the other. */
-export const isByPostAuthor = ({ user, nameless_id }: CommentRow, post: CommentedPost): boolean =>
-  Boolean(user?.uid) && user?.uid === post.user?.uid && Boolean(nameless_id) === Boolean(post.nameless_id)
+export const mayNameAuthor = ({ nameless_id }: CommentRow, post: CommentedPost): boolean =>
+  Boolean(nameless_id) === Boolean(post.nameless_id)
+
+export const isByPostAuthor = (comment: CommentRow, post: CommentedPost): boolean =>
+  Boolean(comment.user?.uid) && comment.user?.uid === post.user?.uid && mayNameAuthor(comment, post)
 
 export type ListState = 'closed' | 'unanswered' | 'private' | 'empty' | 'authorSilent'
 

@@ -68,6 +68,19 @@ it('shows what the asker has added on every tab, and while the answers load in a
   expect(underPost.supplements).toHaveLength(2)
 })
 
+it('doesn’t list what the author of an anonymous post has signed as the author’s', async () => {
+  setActivePinia(createPinia())
+  vi.mocked(getThreadReply).mockResolvedValue({
+    rows: [readComment({ id: 1 }), readComment({ id: 2, nameless_id: 5 })],
+    ...{ total: 2, authorAnswerCount: 0, show_author_list: false },
+  })
+  const post = readPostDetail({ id: 7, nameless_id: 9 })
+  const { alone } = usePostComments(() => post, { entry: readEntry({ id: '7' }), isLoaded: () => true })
+  await vi.waitFor(() => expect(alone.comments).toHaveLength(2))
+  alone.updateCommentType('lord')
+  await vi.waitFor(() => expect(alone.comments.map(({ id }) => id)).toEqual(['2']))
+})
+
 it('still has the comment that was answered, however far down it stands', async () => {
   setActivePinia(createPinia())
   vi.mocked(getThreadReply).mockImplementation(async ({ page }) => ({

@@ -10,7 +10,15 @@ import { useRowChanges } from '@/community/core/pagedList'
 import { useInit } from '@/community/store'
 import { isMember, viewerId } from '@/community/ui/viewer'
 import { useCommentChanges } from '../commentChanges'
-import { type CommentedPost, isActivity, isQuestion, isSupplement, listState, shownComments } from '../model'
+import {
+  type CommentedPost,
+  isActivity,
+  isQuestion,
+  isSupplement,
+  listState,
+  mayNameAuthor,
+  shownComments,
+} from '../model'
 
 /** Only "all" and "lord" (the author's) are comments; the host shows the other tabs. */
 export type CommentListType = 'all' | 'lord' | 'detail' | 'registered' | 'recommend'
@@ -99,7 +107,8 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
 
   const comments = computed(() => {
     const first = featured.value && type.value === 'all' ? [featured.value] : []
-    return shownComments([...first, ...paged.rows], post(), isMember())
+    const rows = type.value === 'lord' ? paged.rows.filter((row) => mayNameAuthor(row, post())) : paged.rows
+    return shownComments([...first, ...rows], post(), isMember())
   })
   const state = computed(() => {
     if (!paged.page) return undefined
