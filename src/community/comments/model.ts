@@ -73,6 +73,10 @@ export const mayNameAuthor = ({ nameless_id }: CommentRow, post: CommentedPost):
 export const isByPostAuthor = (comment: CommentRow, post: CommentedPost): boolean =>
   Boolean(comment.user?.uid) && comment.user?.uid === post.user?.uid && mayNameAuthor(comment, post)
 
+/** Under an anonymous question, only the asker has a name to hide. */
+export const startsAnonymous = (post: CommentedPost): boolean =>
+  Boolean(post.nameless_id) && !(isQuestion(post) && post.is_me === false)
+
 export type ListState = 'closed' | 'unanswered' | 'private' | 'empty' | 'authorSilent'
 
 interface ListFacts {

@@ -9,5 +9,8 @@ export const replyTips = (): string => useInit().config.community.reply_tips
 
 export const viewerAvatar = (): string => useSession().userInfo.avatar_256
 
-export const allowsAnonymity = (post: CommentedPost): boolean =>
-  post.is_support_reply_nameless && !isQuestion(post) && useInit().getHaveEmpower('nameless_name')
+/** Answers are signed. But what is said below them may be by an anonymous asker. */
+export const allowsAnonymity = ({ post, floorId }: { post: CommentedPost; floorId?: string }): boolean =>
+  post.is_support_reply_nameless &&
+  (!isQuestion(post) || Boolean(floorId)) &&
+  useInit().getHaveEmpower('nameless_name')

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { toast } from '@/kit/feedback'
 import { postAdd } from '@/community/api/forumPosts'
 import { readPostDetail } from '@/community/api/records/post'
+import { useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { useCommentInput } from './useCommentInput'
 import '../texts'
@@ -93,6 +94,22 @@ it('keeps the next comments on an anonymous post anonymous, but minds who has ch
   expect(open().nameLess).toBe(true)
   input.draft.nameLess = false
   expect(open().nameLess).toBe(false)
+})
+
+it.each([
+  ['sends the follow-up of an anonymous asker without a name', { is_me: 1 }, '9', 1],
+  ['signs what that asker adds to the question, which shows no names', { is_me: 1 }, undefined, 0],
+  ['signs what others say under the question', { is_me: 0 }, '9', 0],
+])('%s', async (_, fields, floorId, is_nameless) => {
+  setActivePinia(createPinia())
+  useInit().setInitConfig({ open_list: ['nameless_name'] })
+  vi.mocked(postAdd).mockResolvedValue('评论成功')
+  const input = useCommentInput({ onSent: () => {} })
+  const question = { id: 14, type: 12, nameless_id: 5, is_support_reply_nameless: 1, ...fields }
+  input.open({ post: readPostDetail(question), uid: '2', nickname: '', floorId })
+  input.draft.value = '骑了多久？'
+  await input.send()
+  expect(postAdd).toHaveBeenLastCalledWith(expect.objectContaining({ is_nameless }))
 })
 
 it('keeps a half-written reply with the comment that it belongs to, and begins each as anonymous as the post', () => {

@@ -9,7 +9,7 @@ import { showFailure } from '@/community/ui/failure'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { checkComments } from '../commentChanges'
-import { type CommentedPost, isActivity } from '../model'
+import { type CommentedPost, isActivity, startsAnonymous } from '../model'
 import { allowsAnonymity } from '../settings'
 import { type CommentDraft, draftFields, pathsOf, readKeptDraft } from './draft'
 
@@ -71,7 +71,7 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     if (isOther && (!isInFloor || isEmpty())) clear()
     target.value = next
     draft.imgList = kept.form.pictures.map((path) => ({ filePath: path, src: { id: '', path } }))
-    if ((isNew || isOther) && isEmpty()) draft.nameLess = Boolean(next.post.nameless_id)
+    if ((isNew || isOther) && isEmpty()) draft.nameLess = startsAnonymous(next.post)
     isNew = false
     isOpen.value = true
   }
@@ -100,7 +100,7 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
       toast(await activityPostAdd(rawData).catch(checkComments))
       return finish(to)
     }
-    const is_nameless = draft.nameLess && allowsAnonymity(post) ? 1 : 0
+    const is_nameless = draft.nameLess && allowsAnonymity(to) ? 1 : 0
     const to_reply_second_id = commentId === floorId ? undefined : commentId
     const rawData: ReplyPayload = { ...fields, thread_id: post.id, to_reply_second_id, is_nameless }
     try {

@@ -3,7 +3,9 @@ import { expect, it, vi } from 'vitest'
 import { getThreadReplyByPost } from '@/community/api/comments'
 import { likeComment } from '@/community/api/posts'
 import { readComment } from '@/community/api/records/comment'
-import { toggleLike } from './row'
+import { readPostDetail } from '@/community/api/records/post'
+import { replyPrefix, toggleLike } from './row'
+import '../texts'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/api/comments')
@@ -23,4 +25,13 @@ it.each([
   await toggleLike(comment)
   expect(comment.is_support).toBe(true)
   expect(likeComment).toHaveBeenCalledTimes(requests)
+})
+
+it.each([
+  ['追问:', { user: { uid: 1 } }, { user: { uid: 1 } }],
+  ['追答:', { user: { uid: 2 } }, { user: { uid: 1 } }],
+  ['追问:', { nameless_id: 5 }, { nameless_id: 9 }],
+  ['追答:', { user: { uid: 2 } }, { nameless_id: 9 }],
+])('says %s of what follows an answer (%#)', (prefix, reply, question) => {
+  expect(replyPrefix(readComment(reply), readPostDetail({ type: 12, ...question }))).toBe(prefix)
 })

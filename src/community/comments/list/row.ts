@@ -15,10 +15,13 @@ export function userName({ user, nameless_id }: CommentRow): string {
   return nameless_id ? user.nickname : displayName({ user })
 }
 
+/** Where the back-end gives anonymous members no uid, nothing but their anonymity tells askers from answerers. */
+const isByAsker = (reply: CommentRow, post: CommentedPost): boolean =>
+  reply.user?.uid ? isByPostAuthor(reply, post) : Boolean(reply.nameless_id && post.nameless_id)
+
 /** What stands before a reply's text: whom it answers, or under a question whether it asks or answers. */
 export function replyPrefix(reply: CommentRow, post: CommentedPost): string {
-  if (isQuestion(post))
-    return `${t(isByPostAuthor(reply, post) ? 'comments.askMore' : 'comments.answerMore')}:`
+  if (isQuestion(post)) return `${t(isByAsker(reply, post) ? 'comments.askMore' : 'comments.answerMore')}:`
   const user = reply.to_user
   if (!user?.nickname) return ''
   return `@${hasFeature('company_weixin') && user.uid ? displayName({ user }) : user.nickname}:`
