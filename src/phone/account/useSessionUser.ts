@@ -6,7 +6,7 @@ import { getUserInfo } from './api'
 
 export interface ShownUser {
   nickName: string
-  /** Undefined while the avatar downloads, "" where there is none. */
+  /** Undefined while the first avatar downloads, "" where there is none. */
   imgSrc?: string
 }
 
@@ -21,9 +21,9 @@ export function useSessionUser() {
     const isLatest = latestAvatar.start()
     const user = UserUtil.get()
     const needsDownload = user && !user.userImgLocal && user.userId && user.userImg
-    userData.value = user
-      ? { nickName: user.nickName, imgSrc: needsDownload ? undefined : (user.userImgLocal ?? '') }
-      : null
+    // The picture that is shown stays until the download has ended.
+    const imgSrc = needsDownload ? userData.value?.imgSrc : (user?.userImgLocal ?? '')
+    userData.value = user ? { nickName: user.nickName, imgSrc } : null
     if (!needsDownload) return
     const path = await UserUtil.ensureAvatarPath(user.userId)
     // Some hosts let a page show their pictures, but not download them.
