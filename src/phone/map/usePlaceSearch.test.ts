@@ -28,3 +28,16 @@ it('lists the places of the latest text that has any', async () => {
   expect(names()).toEqual([])
   expect(request).toHaveBeenCalledTimes(3)
 })
+
+it('says that nothing was found until another text has an answer', async () => {
+  const { isNothingFound, inputChange } = usePlaceSearch()
+  vi.mocked(request).mockResolvedValue(reply())
+  const first = inputChange('x')
+  expect(isNothingFound.value).toBe(false)
+  await first
+  const second = inputChange('xy')
+  expect(isNothingFound.value).toBe(true)
+  await second
+  await inputChange('')
+  expect(isNothingFound.value).toBe(false)
+})
