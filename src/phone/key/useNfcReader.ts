@@ -218,7 +218,7 @@ export function formatNfcUid(uid: unknown): string {
     .slice(0, 8)
 }
 
-/** A card's UID in a response. A number becomes hex digits, as its decimal ones would name another card. */
+/** A card's UID in a response. A number becomes its four bytes, as its decimal digits would name another card. */
 export function readNfcUid(uid: unknown): string {
-  return typeof uid === 'number' ? formatNfcUid(uid) : asText(uid)
+  return typeof uid === 'number' ? formatNfcUid(uid).padStart(8, '0') : asText(uid)
 }
