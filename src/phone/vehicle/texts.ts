@@ -58,6 +58,7 @@ addTexts({
   'vehicle.noLock': ['当前车辆不支持开机操作', "This vehicle can't be powered on from here"],
   'vehicle.noFind': ['当前车辆不支持寻车操作', "This vehicle can't be located from here"],
   'vehicle.noProjection': ['当前车辆不支持投屏操作', "This vehicle's display can't mirror your phone"],
+  'vehicle.connecting': ['正在连接车辆...', 'Connecting to your vehicle...'],
   'vehicle.projecting': ['正在连接车辆屏幕...', 'Connecting to the display...'],
   'vehicle.projected': ['已投屏到车辆屏幕', "Now on the vehicle's display"],
 

@@ -98,6 +98,7 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
   savePendingWidgetAction('findCar')
   consumeWidgetAction()
   expect(key.onFlashToot).toHaveBeenCalledOnce()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('vehicle.connecting')
 })
 
 it('keeps a month’s figures through responses that lack them, also for the next run in that month', async () => {

@@ -60,6 +60,7 @@ export function useWidgetActions({ key, onProjection }: WidgetOperations) {
     const action = peekPendingWidgetAction()
     if (!action) return
     if (!isReady(action)) {
+      if (tries === 1) toast(t('vehicle.connecting'))
       cancel = timer.after(RETRY_DELAY_MS, consumeWidgetAction)
       return
     }
