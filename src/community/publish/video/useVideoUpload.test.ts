@@ -9,18 +9,22 @@ import { useVideoUpload } from './useVideoUpload'
 vi.mock('@/kit/feedback')
 vi.mock('./cloud/clients')
 vi.mock('./cloud/uploadInParts')
+vi.mock('../menu/pickVideo', () => ({ pickVideo: async () => true }))
 
-it('drops the cover of a video that was replaced, but keeps one that the member has chosen, also after a reload', async () => {
+it('keeps a cover that the member has chosen when the video is replaced, but not for the next post', async () => {
   setActivePinia(createPinia())
   const limits = { partBytes: 1, parallelParts: 1, retries: 0, retryDelayMs: 0, resumes: false }
   vi.mocked(createUploader).mockReturnValue({ ...limits, authorise: vi.fn() })
   vi.mocked(uploadInParts).mockResolvedValue({ fileId: '8', videoUrl: 'new.mp4', coverUrl: '' })
 
-  async function replaceVideo(form: EditorForm): Promise<void> {
+  function pick(): void {
     const picked = usePickedMedia()
     picked.updatePublishVideo(new File([], 'ride.mp4'))
     picked.updatePublishVideoRes({ tempFilePath: 'blob:', duration: 9, size: 1 })
-    await useVideoUpload(form).uploadPicked()
+  }
+  async function replaceVideo(form: EditorForm): Promise<void> {
+    pick()
+    await useVideoUpload(form).doUploadVideo()
   }
 
   const form = readForm({ videoId: '7', videoUrl: 'old.mp4', videoCover: 'old.jpg' })
@@ -30,4 +34,10 @@ it('drops the cover of a video that was replaced, but keeps one that the member 
   const reloaded = readForm(form)
   await replaceVideo(reloaded)
   expect(reloaded.videoCover).toBe('own.jpg')
+
+  useVideoUpload(reloaded).uploadFirst()
+  expect(reloaded.videoCover).toBe('own.jpg')
+  pick()
+  useVideoUpload(reloaded).uploadFirst()
+  await vi.waitFor(() => expect(reloaded.videoCover).toBe(''))
 })

@@ -51,6 +51,12 @@ export function useVideoUpload(form: EditorForm) {
 
   const doUploadVideo = useAction(async () => (await pickVideo()) && uploadPicked())
 
+  /** For the video that opens the editor. The cover that comes back with an unsent text was chosen for another one. */
+  function uploadFirst(): void {
+    if (picked.publishVideo) form.isCoverChosen = false
+    void uploadPicked()
+  }
+
   function setCover(address: string): void {
     Object.assign(form, { videoCover: address, isCoverChosen: true })
   }
@@ -61,7 +67,7 @@ export function useVideoUpload(form: EditorForm) {
     src: computed(() => (form.videoId || uploadPicked.isBusy ? videoBlob.value || form.videoUrl : '')),
     isUploading: computed(() => uploadPicked.isBusy && videoBlob.value !== ''),
     percent,
-    uploadPicked: () => uploadPicked(),
+    uploadFirst,
     doUploadVideo: () => doUploadVideo(),
     setCover,
   })
