@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, pane, swipe, tap } from './steps'
+import { button, choose, logInAgain, pane, swipe, tap } from './steps'
 
 const HOME = 'pages/index/index'
 const TOWN = { latitude: 30.255, longitude: 120.167 }
@@ -124,6 +124,27 @@ test('a chosen channel opens though a change to the channels is still being save
   await tap(page, '同城')
   await expect(page.getByRole('tab', { name: '视频' })).toHaveCount(0)
   await expect(page.getByRole('tab', { name: '同城', selected: true })).toBeVisible()
+})
+
+test('a login leads back to the channel that shows since the channels were changed', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(HOME)
+  await openTab(page, '摩旅')
+  await tap(page, '编辑频道')
+  await tap(page, '编辑')
+  await tap(page, '移除视频')
+  await tap(page, '完成')
+  await page.goBack()
+  const shown = page.getByRole('tab', { name: '改装', selected: true })
+  await expect(shown).toBeVisible()
+
+  sandbox.situation('login lapsed')
+  await pane(page).getByRole('button', { name: /^点赞/ }).first().tap()
+  await logInAgain(page, sandbox)
+  await expect(shown).toBeVisible()
 })
 
 test('a livestream that has ended meanwhile offers its replay on the next visit', async ({

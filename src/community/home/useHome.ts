@@ -67,6 +67,8 @@ export function useHome() {
   watch(channels, ({ length }) => {
     if (requestedId) showChannel(requestedId)
     if (length && tabIndex.value >= length) tabIndex.value = 0
+    // Another channel may have moved to this place.
+    if (length && chosenId.value) chosenId.value = channels.value[tabIndex.value]?.id ?? ''
   })
   bus.on('updateChannel', rebuild)
   bus.on('showChannel', showChannel)
