@@ -1,8 +1,9 @@
 import { expect, it, vi } from 'vitest'
-import { toast } from '@/kit/feedback'
+import { confirm, toast } from '@/kit/feedback'
 import { pictureInfo } from '@/kit/files'
 import { cropPicture } from '@/kit/media'
 import { sendPicture } from '@/community/api/uploads'
+import { Refused } from '@/community/core/http'
 import '@/community/core/texts'
 import { useCrop } from './useCrop'
 
@@ -65,4 +66,25 @@ it('says in the language of the app that a picture is unreadable', async () => {
   vi.mocked(pictureInfo).mockRejectedValueOnce(new DOMException('The source image cannot be decoded.'))
   await useCrop(vi.fn()).open({ path: 'road.heic' })
   expect(toast).toHaveBeenLastCalledWith(expect.objectContaining({ text: '图片读取失败' }))
+})
+
+it('names what a cover was refused for, also where no automatic audit says so', async () => {
+  const data = { info: '疑似广告', word: '加微信', is_ai: 0 }
+  vi.mocked(cropPicture).mockResolvedValue('cropped.png')
+  vi.mocked(sendPicture).mockRejectedValue(
+    new Refused({
+      statusCode: 200,
+      data: { code: 400, msg: 'error', data },
+      header: {},
+      config: { url: '' },
+    }),
+  )
+  const cover = useCrop(vi.fn())
+  await cover.open({ path: 'road.png' })
+  await cover.crop({ x: 0, y: 0, width: 160, height: 90 })
+  await cover.upload()
+  expect(confirm).toHaveBeenCalledWith(
+    expect.objectContaining({ content: expect.stringContaining('疑似广告“加微信”') }),
+  )
+  expect(cover.cropped.value).toBe('cropped.png')
 })

@@ -7,6 +7,7 @@ import { cropPicture, type PictureArea } from '@/kit/media'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { sendPicture } from '@/community/api/uploads'
+import { showContentFailure } from '@/community/ui/failure'
 
 export interface CroppedCover {
   /** The address of the uploaded picture. */
@@ -62,7 +63,7 @@ export function useCrop(onUploaded: (cover: CroppedCover) => void) {
       toast(t('editor.uploaded'))
     },
     // A picture that was cropped again doesn't wait for the upload that was given up.
-    { rowOf: () => cropped.value },
+    { rowOf: () => cropped.value, onFailure: showContentFailure },
   )
 
   function close(): void {

@@ -3,16 +3,13 @@ import { back, getCurrentPages } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { editUserCardInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
-import { needsLogin, Refused } from '@/community/core/http'
 import { useSession } from '@/community/store'
-import { showFailure } from '@/community/ui/failure'
-import { showContentRefusal } from '@/community/ui/failure/auditAi'
+import { showContentFailure, showFailure } from '@/community/ui/failure'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { useDelay } from '@/community/ui/page/delay'
 import { loadCard } from '../loadCard'
 
 const BACK_DELAY_MS = 500
-const CONTENT_REFUSED = 400
 
 export function useOwnCard(onLoaded: (card: UserCard) => void) {
   const session = useSession()
@@ -46,17 +43,11 @@ export function useSave<Args extends unknown[]>(
 ) {
   const delay = useDelay()
 
-  function onFailure(reason: unknown): void {
-    const isRefusal = reason instanceof Refused && reason.code === CONTENT_REFUSED && !needsLogin(reason)
-    if (isText && isRefusal) showContentRefusal(reason)
-    else showFailure(reason)
-  }
-
   return useAction(
     async (...args: Args) => {
       toast(await send(...args))
       if (getCurrentPages().length > 1) delay(BACK_DELAY_MS, back)
     },
-    { onFailure },
+    { onFailure: isText ? showContentFailure : showFailure },
   )
 }
