@@ -228,9 +228,19 @@ export const readPostDetail = record(detailFields)
 /** Only the fields that the back-end has sent. */
 export const readSentFields = (data: DataRecord): Partial<PostDetail> => readGiven(detailFields, data)
 
+/** Drafts may name their goods only by id. */
+const draftGoods = (value: unknown) =>
+  firstOfEach(productFields)(
+    asList(value).map((entry) => {
+      const [first] = asList(entry)
+      return first && !isRecord(first) ? { id: first } : entry
+    }),
+  )
+
 const draftFields = {
   ...contentFields,
   ...editorFields,
+  product_id: draftGoods,
   /** The list of drafts sends one address. */
   image: (value: unknown) => pictures(typeof value === 'string' ? [value] : value),
   type: number,

@@ -50,6 +50,11 @@ it('sends an opened draft with its price, pictures, columns and switches', () =>
   })
 })
 
+it('sends the goods of a draft also where it names them only by their ids', () => {
+  const draft = readDraft({ id: 4, product_id: [['12'], [{ id: 13, store_name: '头盔' }]] })
+  expect(resend(draft, 'video')).toMatchObject({ product_id: '12,13' })
+})
+
 it.each([
   ['its author hidden', { nameless_id: 9 }, { is_nameless: 1, is_anonymity: 1 }],
   ['its fans as readers', { look_jurisdiction: 1 }, { is_see: 1, look_jurisdiction: 1, see_user: '' }],
