@@ -1063,6 +1063,20 @@ test('the popular topics come first also after a failure', async ({ page, sandbo
   await expect(page.getByRole('tab', { name: '热门' })).toHaveAttribute('aria-selected', 'true')
 })
 
+test('the classes of topics that follow the chosen one come into view', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const data = Array.from({ length: 30 }, (_, index) => ({ name: `类别${index}`, topic: [] }))
+  sandbox.next({ path: '/agapi/com/sendTopic', body: { code: 200, msg: 'ok', data } })
+  await openCommunity('user/publish/select-topic')
+  const classes = page.getByRole('tab')
+  await classes.nth(12).tap()
+  await expect(classes.nth(17)).toBeInViewport({ ratio: 1 })
+  await expect(classes.nth(12)).toBeInViewport({ ratio: 1 })
+})
+
 test('editors in two tabs keep their settings apart', async ({ page, context, sandbox, openCommunity }) => {
   const text = (tab: typeof page) => tab.getByPlaceholder('分享这一刻的想法')
   await openCommunity('user/publish/weibo')
