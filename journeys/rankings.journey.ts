@@ -87,6 +87,24 @@ test('a guest pages through the rankings', async ({ page, sandbox, openCommunity
   expect(new Set(names).size).toBe(names.length)
 })
 
+test('a ranking that is chosen by its tab stays on the screen, though its card takes another place', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const ranking = (id: number, sort: number, rank_list: unknown[]) => ({ id, sort, rank_list })
+  const words = Array.from({ length: 30 }, (_, place) => `热词${place}`)
+  const data = [ranking(1, 1, []), ranking(7, 2, words), ranking(8, 3, []), ranking(2, 4, [])]
+  sandbox.next({ path: '/commonapi/rank/RankList', body: { code: 200, msg: 'ok', data } })
+  await openCommunity('packageA/ranking/index')
+  const titles = page.getByRole('heading', { level: 2 })
+  await expect(titles).toHaveText(['热评榜', '热搜榜', '积分榜'])
+
+  await page.getByRole('tab', { name: '视频' }).tap()
+  await expect(titles).toHaveText(['热搜榜', '积分榜', '热评榜'])
+  await expect(page.getByRole('tab', { name: '视频' })).toBeInViewport()
+})
+
 test('a member who is followed from the ranking has one more follower there', async ({
   page,
   openCommunity,
