@@ -16,6 +16,7 @@ import { perfectUserInfo } from './profile'
 import { sendNormalQuestion } from './publishing'
 import { getCensus } from './questionnaires'
 import { getFavorite, removeFavourites } from './shop'
+import { userGrade } from './signIn'
 import { uploadPictureApi, wechatJsSDKUpload } from './uploads'
 
 const answer = (body: object) => ({
@@ -177,4 +178,9 @@ it('takes saved columns out of the mall as well, unless a saved product has the 
   const change = vi.spyOn(http, 'change').mockResolvedValue(answer({}))
   await removeFavourites(await getFavorite({ page: 1 }), ['column:1', 'column:2'])
   expect(change.mock.calls.map(([, data]) => data)).toEqual([{ productId: '2' }, { id: '1' }, { id: '2' }])
+})
+
+it.each([null, []])('takes a member without a level (%j) for no one at the top', async (usergrade) => {
+  vi.spyOn(http, 'get').mockResolvedValue(answer({ data: { usergrade } }))
+  expect(await userGrade()).toBeUndefined()
 })

@@ -1,4 +1,4 @@
-import { asText, type DataRecord } from '@/kit/data'
+import { asText, type DataRecord, isRecord } from '@/kit/data'
 import { flag, given, number, record, type RecordOf, records, text } from '@/kit/fields'
 import { serviceClock } from '@/kit/serviceTime'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
@@ -54,8 +54,11 @@ export const gradeFields = {
 }
 export type UserGrade = RecordOf<typeof gradeFields>
 
+/** Undefined for a member without a level. */
 export const userGrade = () =>
-  http.get('/agapi/user/userGrade').then(dataOf(({ usergrade }) => record(gradeFields)(usergrade)))
+  http
+    .get('/agapi/user/userGrade')
+    .then(dataOf(({ usergrade }) => (isRecord(usergrade) ? record(gradeFields)(usergrade) : undefined)))
 
 const readTask = (task: DataRecord) => {
   const jifenflag = asText(task.jifenflag)
