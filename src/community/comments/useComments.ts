@@ -110,7 +110,7 @@ export function useComments(post: () => CommentedPost) {
       send: () => acceptAnswer({ answerId: id, tid }),
       isDone: async () => (await getThreadInfo(tid))?.accept_answer_id === id,
     })
-    toast((await spinUntil(change).catch(checkComments)) ?? t('comments.accepted'))
+    toast((await spinUntil(change).catch(checkComments)) || t('comments.accepted'))
     void reload()
   }
 

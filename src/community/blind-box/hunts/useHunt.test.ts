@@ -27,7 +27,7 @@ it.each([
       keys.add(searchParams.get('request_key'))
     }
     if (!isUp) return lost()
-    if (isEntry) return ok('参与成功')
+    if (isEntry) return ok(null)
     return ok(pathname.endsWith('/numbers') ? [...keys].map((num) => ({ num })) : { id: 83, score })
   })
   const { hunt, join } = useHunt('83')

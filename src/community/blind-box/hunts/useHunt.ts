@@ -32,7 +32,7 @@ export function useHunt(id: string) {
     }).finally(hunt.reload)
     countBefore = undefined
     await numbers.reload()
-    toast(info ?? t('hunt.joined'))
+    toast(info || t('hunt.joined'))
   })
 
   onLoadWithId(reload)
