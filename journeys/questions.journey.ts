@@ -221,7 +221,9 @@ test('an asker whose session has lapsed logs in to set the price of the answer',
   await openCommunity(POST, { prepare: acceptAnAnswer, query: { id: SAMPLE.ownQuestion } })
   await expect(button(page, '围观设置')).toBeVisible()
   sandbox.situation('login lapsed')
+  sandbox.next({ path: '/agapi/answer/getUserScoreAnswer', fault: 'malformed' })
   await tap(page, '围观设置')
+  await tap(page, '重试')
   await expect(button(page, '去登录')).toBeVisible()
 })
 

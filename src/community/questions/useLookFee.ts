@@ -35,7 +35,7 @@ export function useLookFee() {
     if (post?.type !== PostType.question || !post.answer.can_set_look) {
       // Everybody may read the post, so only this tells that the asker's session has lapsed.
       await getUserScoreAnswer({ tid }).catch((reason) => {
-        if (needsLogin(reason)) throw reason
+        if (!(reason instanceof Refused) || needsLogin(reason)) throw reason
       })
       leaveWith('lookFee.notAllowed')
       throw new Error(t('lookFee.notAllowed'))
