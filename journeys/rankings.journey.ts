@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
+import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { pane } from './steps'
 
@@ -115,4 +116,23 @@ test('a member who is followed from the ranking has one more follower there', as
   await expect(page.getByRole('button', { name: '已关注', exact: true })).toBeVisible()
   await goBack(page)
   await expect(pane(page).getByRole('button', { name: '胡杨 31 粉丝' })).toBeVisible()
+})
+
+test('the end of a long ranking brings its next part and leaves the reader in place', async ({
+  page,
+  openCommunity,
+}) => {
+  let id = 0
+  await page.route(/TopicRankList/, (route) => {
+    const data = Array.from({ length: 18 }, () => ({ id: ++id, title: `话题 ${id}` }))
+    return route.fulfill({ json: { code: 200, msg: 'ok', data } })
+  })
+  await openCommunity('packageA/ranking/topic')
+  await atRest(page)
+  const last = page.getByText(`#话题 ${id}#`)
+  const next = page.waitForResponse(/TopicRankList/)
+  await page.locator('.scroll-area').evaluate((area) => area.scrollTo(0, area.scrollHeight))
+  await next
+  await atRest(page)
+  await expect(last).toBeInViewport()
 })
