@@ -27,10 +27,23 @@ it.each([
   vi.mocked(requestQuietly).mockImplementation(async (_, url) => {
     const reply = { code: 200, message: '' }
     if (url === BaseUrl.orderList) return { ...reply, data: { list: ORDERS[state]() } }
-    return { ...reply, isRepeat: placed.length === 2, data: { id: placed.shift(), orderStatus: 0 } }
+    const data = { id: placed.shift(), orderStatus: 0, orderAmountTotal: 99 }
+    return { ...reply, isRepeat: placed.length === 1, data }
   })
   expect((await createOrder({ skuId: '1y', orderSource: 2 })).id).toBe(expected)
 })
+
+it.each([{ id: 7 }, 7, '7'])(
+  'takes the price from the list if an order is placed with the answer %j',
+  async (data) => {
+    vi.mocked(requestQuietly).mockImplementation(async (_, url) => ({
+      code: 200,
+      message: '',
+      data: url === BaseUrl.orderList ? { list: [{ id: 7, orderStatus: 0, orderAmountTotal: '99' }] } : data,
+    }))
+    expect(await createOrder({ skuId: '1y', orderSource: 2 })).toMatchObject({ id: '7', priceStr: '99.00' })
+  },
+)
 
 it.each([
   ['paid', true],

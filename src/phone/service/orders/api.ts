@@ -1,4 +1,4 @@
-import { asRecord, asRecords, type DataRecord } from '@/kit/data'
+import { asRecord, asRecords, type DataRecord, isRecord } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
 import { record, text } from '@/kit/fields'
 import type { PageOfRows } from '@/kit/lists'
@@ -37,9 +37,16 @@ export function queryAttrAndSku(spuId: string): Promise<ServiceProduct[]> {
 
 export async function createOrder(wish: OrderWish): Promise<ServiceOrder> {
   const reply = await requestQuietly('POST', BaseUrl.createOrder, wish, { once: true })
-  const order = dataOf(readOrder)(reply)
+  const order = await readPlaced(reply.data)
   // An earlier try has placed it.
   return !reply.isRepeat || (await isPayable(order)) ? order : createOrder(wish)
+}
+
+/** The answer may tell no more than the order's id. The list then knows what the rider is about to pay. */
+async function readPlaced(data: unknown): Promise<ServiceOrder> {
+  const order = readOrder(isRecord(data) ? data : { id: data })
+  const hasPrice = (order.depositAmount || order.orderAmountTotal) !== undefined
+  return hasPrice ? order : ((await findOrder(order.id)) ?? order)
 }
 
 /** The order as it is now, or undefined once it is deleted. */
