@@ -49,9 +49,9 @@ async function readPlaced(data: unknown): Promise<ServiceOrder> {
   return hasPrice ? order : ((await findOrder(order.id)) ?? order)
 }
 
-/** The order as it is now, or undefined once it is deleted. */
+/** The order as it is now, or undefined once it is deleted. One page holds more orders than a rider has. */
 async function findOrder(orderId: string): Promise<ServiceOrder | undefined> {
-  const { rows } = await getOrders({ pageNum: 1, pageSize: 0 })
+  const { rows } = await getOrders({ pageNum: 1, pageSize: 100 })
   return rows.find(({ id }) => id === orderId)
 }
 
