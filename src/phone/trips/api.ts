@@ -1,10 +1,10 @@
-import { asRecord, asRecords, isRecord } from '@/kit/data'
+import { asRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
 import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { type ApiEnvelope, dataOf, pageOf, request } from '@/phone/core/http'
+import { type ApiEnvelope, dataOf, pageOf, request, rowsOf } from '@/phone/core/http'
 import { dayRange, type TimeRange } from './calendar'
 import { readTrack } from './detail/track'
 import {
@@ -26,9 +26,9 @@ interface Paging {
   pageSize: number
 }
 
-/** A response without data is a failure, not a vehicle that was never ridden. */
-function withData(reply: ApiEnvelope): ApiEnvelope {
-  if (reply.code === 200 && (isRecord(reply.data) || Array.isArray(reply.data))) return reply
+/** The client also lets some codes pass that aren't a success. Where there is nothing to tell, `data` may be missing. */
+function successful(reply: ApiEnvelope): ApiEnvelope {
+  if (reply.code === 200) return reply
   throw new Error(t('app.appTip88'))
 }
 
@@ -36,7 +36,7 @@ const created = ([createStartTime, createEndTime]: TimeRange) => ({ createStartT
 
 export function getSubRoute(method: 'POST' | 'POST_FORM', vin: string, range: TimeRange, paging: Paging) {
   return requestQuietly(method, BaseUrl.getSubRoute, { ...paging, vin, ...created(range) })
-    .then(withData)
+    .then(successful)
     .then(pageOf(readTripDayGroup))
     .then(({ rows, hasNextPage = false }) => ({ rows, hasNextPage }))
 }
@@ -50,22 +50,22 @@ export async function getTripsOfDay(vin: string, day: string): Promise<TripRecor
 /** Without a range, of all time. */
 export function queryRouteStat(vin: string, range?: TimeRange) {
   return requestQuietly('POST', BaseUrl.queryRouteStat, { vin, ...(range && created(range)) })
-    .then(withData)
+    .then(successful)
     .then(dataOf(readRouteStat))
 }
 
 /** The days of a month, in order. */
 export async function queryDayRouteStat(vin: string, range: TimeRange) {
   const body = { pageNum: 1, pageSize: 100, vin, ...created(range) }
-  const { data } = await requestQuietly('POST', BaseUrl.queryDayRouteStat, body).then(withData)
-  return asRecords(data)
-    .map(readDayRouteStat)
-    .sort((one, other) => one.beginDateUtc - other.beginDateUtc)
+  const days = await requestQuietly('POST', BaseUrl.queryDayRouteStat, body)
+    .then(successful)
+    .then(rowsOf(readDayRouteStat))
+  return days.sort((one, other) => one.beginDateUtc - other.beginDateUtc)
 }
 
 export function getCarBindDaysAndMileage(vin: string) {
   return requestQuietly('POST_FORM', BaseUrl.getCarBindDaysAndMileage, { vin })
-    .then(withData)
+    .then(successful)
     .then(dataOf(readOwnership))
 }
 
@@ -86,7 +86,7 @@ export function queryEjectionList(
     baseType: 0,
   }
   return requestQuietly('POST', BaseUrl.queryEjectionList, body)
-    .then(withData)
+    .then(successful)
     .then(pageOf(readEjectionRecord))
 }
 

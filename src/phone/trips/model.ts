@@ -50,7 +50,7 @@ export const readRouteStat = record({
 })
 export type RouteStat = ReturnType<typeof readRouteStat>
 
-export const readOwnership = record({ bindDays: number, totalMileage: number })
+export const readOwnership = record({ bindDays: optionalNumber, totalMileage: number })
 export type Ownership = ReturnType<typeof readOwnership>
 
 /** The alarm types of what the terminal notices while riding. */
