@@ -45,6 +45,28 @@ test('an expired service is renewed, after a cancelled payment and a refused sta
   await expect(page.getByRole('img', { name: '爱车位置' })).toBeVisible()
 })
 
+test('a renewal shows its days, though the back-end adds them a moment after the payment', async ({
+  page,
+  openPhone,
+}) => {
+  let before = ''
+  let addedAt = Infinity
+  await page.route(/detailInfoExt/, async (route) => {
+    const body = await route.fetch().then((response) => response.text())
+    if (addedAt === Infinity) before = body
+    await route.fulfill({ body: Date.now() < addedAt ? before : body })
+  })
+  await openPhone('pages/baseInfo/smartService/smartService')
+  const days = await page.getByText(/^\d+天$/).textContent()
+  await button(page, '立即支付').click()
+  await button(page, '确认付款').click()
+  await button(page, '支付').waitFor()
+  addedAt = Date.now() + 1000
+  await button(page, '支付').click()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(page.getByText(/^\d+天$/)).not.toHaveText(days ?? '')
+})
+
 test('an order is placed and paid once, though its answers were lost and the app was closed', async ({
   page,
   openPhone,

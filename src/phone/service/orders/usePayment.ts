@@ -11,6 +11,9 @@ import { useVehicleStore } from '@/phone/store/vehicle'
 import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
 import type { OrderWish, ServiceOrder } from './model'
 
+/** The back-end updates the order, and the vehicle's days of service, a moment after the payment. */
+export const RELOAD_DELAY_MS = 1500
+
 interface Payment {
   orderId: string
   step: 'started' | 'away' | 'returned'
