@@ -98,3 +98,21 @@ test('a member whose application is approved meanwhile gets in from the same pag
   await tap(page, '推广中心')
   await expectPage(page, 'packageB/promotion-center/index')
 })
+
+test('a cash-out that is stored after the member has left its form joins the records', async ({
+  page,
+  openCommunity,
+}) => {
+  let store = (): void => {}
+  await page.route(/withdrawToWallet/, (route) => void (store = () => void route.continue()))
+  await openCommunity('packageB/promotion-center/my-profit')
+  await tap(page, '提现')
+  await page.getByPlaceholder(/请输入提现金额/).fill('12.34')
+  await tap(page, '转到钱包余额')
+  await tap(page, '确认并提现')
+  await page.goBack()
+  await tap(page, '提现记录')
+  await expectText(page, '提现订单号')
+  store()
+  await expectText(page, '¥12.34')
+})
