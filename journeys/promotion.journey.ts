@@ -116,3 +116,21 @@ test('a cash-out that is stored after the member has left its form joins the rec
   store()
   await expectText(page, '¥12.34')
 })
+
+test('a distributor who has earned nothing yet sees ¥0, and is told so', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const none = { total_income: null, has_income: null, month_income: null }
+  sandbox.next({ path: '/shareapi/user/myIncome', body: { msg: 'ok', data: none } })
+  await openCommunity('packageB/promotion-center/my-profit')
+  await expectText(page, /可提现收益 ¥0/)
+  await tap(page, '提现')
+  await expect(page.getByText('可提现金额为0')).toBeVisible()
+
+  const data = { out_income: null, out_list: null }
+  sandbox.next({ path: '/shareapi/user/cashOutList', body: { msg: 'ok', data } })
+  await tap(page, '提现记录')
+  await expect(page.getByRole('region', { name: '已提现(元)' })).toContainText(/元\)0\.00$/)
+})

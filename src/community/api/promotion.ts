@@ -26,16 +26,19 @@ const seller = record({
 export const howToSeller = () => http.post('/shareapi/user/howToSeller').then(dataOf(seller))
 export const applySell = () => http.change('/shareapi/user/applySell', undefined, 'harmless').then(infoOf)
 
+/** Yuan; "0.00" when empty. */
+const yuan = (value: unknown): string => text(value) || '0.00'
+
 const income = record({
-  total_income: text,
-  has_income: text,
-  month_income: text,
-  last_month_arrive_income: text,
-  last_month_income: text,
+  total_income: yuan,
+  has_income: yuan,
+  month_income: yuan,
+  last_month_arrive_income: yuan,
+  last_month_income: yuan,
   back_day_order_num: number,
-  day_income: text,
+  day_income: yuan,
   back_yesterday_order_num: number,
-  yesterday_income: text,
+  yesterday_income: yuan,
 })
 export type PromotionIncome = ReturnType<typeof income>
 
@@ -140,7 +143,7 @@ export type CashOutRecord = ReturnType<typeof cashOutRecord>
 export const cashOutList = () =>
   http.post('/shareapi/user/cashOutList').then(
     dataOf(({ out_income, out_list }) => ({
-      out_income: text(out_income),
+      out_income: yuan(out_income),
       out_list: asRecords(out_list).map(cashOutRecord),
     })),
   )
