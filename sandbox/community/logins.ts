@@ -165,7 +165,14 @@ export const examples: Examples = {
   'user/login-reg/wechat-input-code': withoutLogin,
   'user/login-reg/input-code': { ...guest, query: { phone: '13900000009', verify: '123456' } },
   'user/login-reg/input-reg-code': { ...guest, storage: { invite_code: 'R100200' } },
-  'user/login-reg/input-verify': { ...guest, query: { phoneNum: '13900000009' } },
+  'user/login-reg/input-verify': [
+    { ...guest, query: { phoneNum: '13900000009' } },
+    {
+      ...guest,
+      name: 'long address',
+      query: { phoneNum: 'somebody.with.a.long.name@motorcycles.example.com' },
+    },
+  ],
   'user/login-reg/set-password': { query: { type: 'change' } },
   'user/login-reg/problems-detail': { query: { id: 1 } },
   'user/login-reg/user-protocol': [
