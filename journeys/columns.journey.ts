@@ -211,6 +211,21 @@ test('a collected column that can’t be removed doesn’t keep the others', asy
   await expect(rows).toHaveCount(0)
 })
 
+test('a course that was deleted leaves no blank card on the shelves', async ({ page, openCommunity }) => {
+  await page.route(/get_(book_shelf|buy_goods|collect_list)/, async (route) => {
+    const response = await route.fetch()
+    const { data, ...envelope } = await response.json()
+    await route.fulfill({ response, json: { ...envelope, data: [{ product: null }, ...data] } })
+  })
+  for (const shelf of ['bookShelf', 'myBuy', 'myCollect']) {
+    await openCommunity(`packageC/bookShelf/${shelf}`, {
+      prepare: ({ world, rider }) => grantColumn(world, rider.userId, columnOf(1001)),
+    })
+    await expectText(page, '从零开始的山路课')
+    await expect(topPage(page).getByText('匿名')).toHaveCount(0)
+  }
+})
+
 test('a rider pays for a single item, finds it among the bought ones and reviews it', async ({
   page,
   sandbox,

@@ -14,9 +14,12 @@ const getList = (is_column: '0' | '1') =>
     .post('/columnapi/column_api/get_collect_list', { is_column })
     .then(rowsOf((row) => favourite(row).product))
 
-/** The columns, then the single items. Their kind tells them apart, whichever of the two lists they come in. */
+/**
+ * The columns, then the single items. Their kind tells them apart, whichever of the two lists they come in. Deleted ones,
+ * which come without an id, are left out.
+ */
 export async function getFavouriteColumns(): Promise<FavouriteColumn[][]> {
-  const all = (await Promise.all([getList('0'), getList('1')])).flat()
+  const all = (await Promise.all([getList('0'), getList('1')])).flat().filter(({ id }) => id)
   const isColumn = ({ type }: FavouriteColumn) => type === ColumnKind.column
   return [all.filter(isColumn), all.filter((item) => !isColumn(item))]
 }

@@ -60,6 +60,7 @@ export const addBookShelf = (id: Id) =>
 export const subscribeFreeColumn = (id: Id) =>
   http.change('/columnapi/user_api/subscribe', { id }, 'harmless').then(infoOf)
 
+/** A deleted column leaves an entry without an id, which still counts towards its page. */
 const products = rowsOf(({ product }) => readColumn(product))
 
 export type ShelfOrder = 'create_time desc' | 'read_time desc'
