@@ -17,6 +17,7 @@ import { sendNormalQuestion } from './publishing'
 import { getCensus } from './questionnaires'
 import { getFavorite, removeFavourites } from './shop'
 import { userGrade } from './signIn'
+import { getIndexMessageInfo } from './unreadMessages'
 import { uploadPictureApi, wechatJsSDKUpload } from './uploads'
 
 const answer = (body: object) => ({
@@ -183,4 +184,12 @@ it('takes saved columns out of the mall as well, unless a saved product has the 
 it.each([null, []])('takes a member without a level (%j) for no one at the top', async (usergrade) => {
   vi.spyOn(http, 'get').mockResolvedValue(answer({ data: { usergrade } }))
   expect(await userGrade()).toBeUndefined()
+})
+
+it.each([
+  [{ message_count: '3', reply_count: 9 }, 3],
+  [{ reply_count: '2', im_count: null, at_message: { is_read: 1 }, notice: [] }, 3],
+])('adds up the unread messages where their total is missing: %j', async (data, total) => {
+  vi.spyOn(http, 'post').mockResolvedValue(answer({ data }))
+  expect((await getIndexMessageInfo()).message_count).toBe(total)
 })

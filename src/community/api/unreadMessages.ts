@@ -1,5 +1,5 @@
 import { type DataRecord, isRecord } from '@/kit/data'
-import { number, readAll, record, type RecordOf, text } from '@/kit/fields'
+import { number, optionalNumber, readAll, record, type RecordOf, text } from '@/kit/fields'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id } from './arguments'
@@ -40,7 +40,7 @@ const worded = { ...unread, title: siteWord, content: siteWord }
 const deed = record({ content: siteWord, send_time: siteWord })
 const countFields = {
   /** The total of unread messages. */
-  message_count: number,
+  message_count: optionalNumber,
   at_message: optional(record(worded)),
   reply_count: number,
   reply: latest,
@@ -60,8 +60,23 @@ const countFields = {
     send_time: siteWord,
   }),
 }
-export type MessageCounts = RecordOf<typeof countFields>
-export const readCounts = record(countFields)
+export type MessageCounts = ReturnType<typeof readCounts>
+
+export function readCounts(value: unknown) {
+  const counts = readAll(countFields, value)
+  return { ...counts, message_count: counts.message_count ?? unreadTotal(counts) }
+}
+
+/** For a response that has only the counts of each kind. */
+function unreadTotal(counts: RecordOf<typeof countFields>): number {
+  const { at_message, message_new, message, notice, message_new_send } = counts
+  const { reply_count, support_count, follow_count, im_count } = counts
+  const inbox = [at_message, message_new, message, notice, message_new_send]
+  return inbox.reduce(
+    (total, kind) => total + (kind?.is_read ?? 0),
+    reply_count + support_count + follow_count + im_count,
+  )
+}
 
 /** The unread count and the latest message of each kind. */
 export const getIndexMessageInfo = () =>
