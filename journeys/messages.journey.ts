@@ -95,6 +95,17 @@ test('the mentions of the last visit don’t pass for the newest while those can
   await isAskedAgain
 })
 
+test("official messages show while the site's configuration can't be loaded", async ({
+  page,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  await page.route('**/getInitConfig*', (route) => route.abort())
+  await openCommunity('user/message/push-message')
+  await expect(page.getByText('冬季免费检测本周开始')).toBeVisible()
+})
+
 test('a reply typed for one member waits for them, and never goes to another who answered the same comment', async ({
   page,
   sandbox,
