@@ -1,7 +1,9 @@
 import { expect, it, vi } from 'vitest'
 import { toast } from '@/kit/feedback'
+import { records } from '@/kit/fields'
 import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
-import { readColumnOrder } from '@/community/api/records/column'
+import { orderLineFields, readColumnOrder } from '@/community/api/records/column'
+import { openCashier } from '@/community/cashier'
 import { viewerId } from '@/community/ui/viewer'
 import './texts'
 import { useSettlement } from './useSettlement'
@@ -44,4 +46,18 @@ it('tells whoever has gone back meanwhile that the order was placed', async () =
   await quote.reload()
   await confirmOrder()
   expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('订单已提交'))
+})
+
+it('pays for the course at once when the answer holds only the order number', async () => {
+  vi.mocked(quoteColumnOrder).mockResolvedValue({
+    cartInfo: records(orderLineFields)([{ productInfo: { store_name: '山路课' } }]),
+    ...{ isGroup: false, couponList: [], couponId: '' },
+    ...{ priceAll: '99', totalPrice: '99', pay_integral: 0, integral_name: '' },
+  })
+  vi.mocked(createColumnOrder).mockResolvedValue(readColumnOrder({ order_id: 'Z2' }))
+  const { quote, confirmOrder } = useSettlement('3', '0')
+  await quote.reload()
+  await confirmOrder()
+  const order = { orderId: 'Z2', productId: '3', storeName: '山路课' }
+  expect(openCashier).toHaveBeenLastCalledWith(expect.objectContaining(order), { replacing: true })
 })

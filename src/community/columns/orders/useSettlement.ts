@@ -28,7 +28,8 @@ export function useSettlement(id: string, plan: string) {
 
   const confirmOrder = useAction(async () => {
     if (!quote.data || quote.isLoading) return
-    const { couponId, totalPrice: payPrice, pay_integral: payPoints } = quote.data
+    const quoted = quote.data
+    const { couponId, totalPrice: payPrice, pay_integral: payPoints } = quoted
     const order = await createColumnOrder({ id, plan, couponId, payPrice, payPoints }).catch(
       async (reason) => {
         // The price may have changed.
@@ -39,13 +40,15 @@ export function useSettlement(id: string, plan: string) {
     // Whoever has gone back finds the coupon gone.
     if (!page.isVisible) toast(t('columnOrder.placedLate'))
     await untilVisible()
-    if (Number(order.pay_price) !== Number(payPrice)) {
+    if (order.pay_price && Number(order.pay_price) !== Number(payPrice)) {
       // An earlier try went through with another coupon, so the buyer sees that order before paying.
       toast(t('columnOrder.placed'))
       return replace('/packageC/columnsOrder/detail', { query: { id: order.order_id } })
     }
+    // The answer may hold no more than the order's number.
+    const cashierOrder = cashierOrderOf({ ...order, ...quoted }, 'createOrder')
     // The cashier takes this page's place, so that going back can't lead to a second order.
-    await openCashier(cashierOrderOf(order, 'createOrder'), { replacing: true })
+    await openCashier({ ...cashierOrder, productId: id }, { replacing: true })
   })
 
   return { quote, coupon, checkCoupon, confirmOrder }
