@@ -54,7 +54,8 @@ export function useExchange(id: string) {
       // Whoever has gone back may take the goods for exchanged.
       if (!page.isVisible) toast(t('exchange.placedLate'))
       await untilVisible()
-      return payAtCashier(order)
+      // The answer may hold no more than the order's number.
+      return payAtCashier({ ...order, pay_score: payPoints, product_info: data })
     }
     if (!(await askToSpend(data))) return
     const { orderId, info } = await buyWithPoints({
