@@ -45,6 +45,14 @@ it.each([{ id: 7 }, 7, '7'])(
   },
 )
 
+it('keeps an order that is placed, though the list fails to tell its price', async () => {
+  vi.mocked(requestQuietly).mockImplementation(async (_, url) => {
+    if (url === BaseUrl.orderList) throw new Error('offline')
+    return { code: 200, message: '', data: { id: 7 } }
+  })
+  expect(await createOrder({ skuId: '1y', orderSource: 2 })).toMatchObject({ id: '7' })
+})
+
 it.each([
   ['paid', true],
   ['paid, without the time', true],

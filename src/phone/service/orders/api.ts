@@ -42,11 +42,15 @@ export async function createOrder(wish: OrderWish): Promise<ServiceOrder> {
   return !reply.isRepeat || (await isPayable(order)) ? order : createOrder(wish)
 }
 
-/** The answer may tell no more than the order's id. The list then knows what the rider is about to pay. */
+/**
+ * The answer may tell no more than the order's id. The list then knows what the rider is about to pay. If it fails, the
+ * order is placed all the same, and another try would place a second one.
+ */
 async function readPlaced(data: unknown): Promise<ServiceOrder> {
   const order = readOrder(isRecord(data) ? data : { id: data })
   const hasPrice = (order.depositAmount || order.orderAmountTotal) !== undefined
-  return hasPrice ? order : ((await findOrder(order.id)) ?? order)
+  const listed = hasPrice ? undefined : await findOrder(order.id).catch(() => undefined)
+  return listed ?? order
 }
 
 /** The order as it is now, or undefined once it is deleted. One page holds more orders than a rider has. */
