@@ -276,6 +276,23 @@ test('another tab of a board starts at its first post', async ({ page, openCommu
   await expect(first).toBeInViewport()
 })
 
+test('the end of posts in two columns brings their next part and leaves the reader in place', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/forum-detail/normal', { query: { fid: 345 } })
+  await page.getByRole('tab', { name: '图文' }).tap()
+  await atRest(page)
+  const next = page.waitForResponse(/forumPostList/)
+  const height = await page.locator('.scroll-area').evaluate((area) => {
+    area.scrollTo(0, area.scrollHeight)
+    return area.scrollHeight
+  })
+  await next
+  await atRest(page)
+  expect(await page.locator('.scroll-area').evaluate((area) => area.scrollTop)).toBeLessThan(height)
+})
+
 test('a rider founds a circle, and another joins by its link', async ({
   page,
   secondPage,
