@@ -238,6 +238,7 @@ test('a picked channel outlives a lapsed session, so that the next tap pushes to
   await page.getByRole('dialog').getByText('改装').tap()
   await choose(page, '确定')
   await expect(channel).toContainText('改装')
+  await atRest(page)
 
   sandbox.situation('login lapsed')
   await button(page, '确定').tap()
