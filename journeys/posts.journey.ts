@@ -169,9 +169,16 @@ test('favourites that were loading meanwhile don’t bring back a post that is n
   await openCommunity('packageA/ucenter-list/page-collect', { prepare: saveAll })
   await row(page, '换了把低两公分的坐垫').tap()
   await expectPage(page, 'packageA/post-page/post-page')
+  const pullDown = async () => {
+    // The last tap may have scrolled the list a little.
+    await pane(page)
+      .locator('.scroll-area')
+      .evaluate((list) => list.scrollTo(0, 0))
+    await swipe(page, [180, 250], [180, 700])
+  }
   const reloads = [
     { text: '换了把低两公分的坐垫', reload: () => page.goBack() },
-    { text: '环千岛湖一百四十公里', reload: () => swipe(page, [180, 250], [180, 700]) },
+    { text: '环千岛湖一百四十公里', reload: pullDown },
   ]
   for (const { text, reload } of reloads) {
     sandbox.next({ path: list, fault: 'late', ms: 4000 })
