@@ -123,6 +123,7 @@ test('a guest who gives up the login goes on where they were, and meets it only 
   const topic = 'packageA/topic/topic-detail'
   const follow = button(page, '关注').first()
   await openCommunity(topic, { guest: true, query: { id: 63 } })
+  await atRest(page)
   const newest = page.getByRole('tab', { name: '最新' }).first()
   await newest.tap()
   await follow.tap()
