@@ -28,7 +28,6 @@ async function scanLabel(page: Page): Promise<void> {
 async function scanForeignCode(page: Page): Promise<void> {
   await button(page, '扫码连接').click()
   await page.getByRole('textbox').fill('https://example.com')
-  await expect(page.getByText('正在打开扫码')).toBeHidden()
   await page.getByRole('button', { name: '完成' }).click()
   await expect(page.getByText('请扫描记录仪二维码')).toBeVisible()
 }

@@ -153,11 +153,8 @@ export function useScanner() {
     scheduleStartScan(START_DELAY_MS.shownAgain)
   })
   onReady(() => scheduleStartScan(START_DELAY_MS.first))
-  onHide(() => {
-    // A full-screen scanner itself hides the page, which shows again for a moment when it closes.
-    if (state.nativeFullscreen) state.scanHint = ''
-    else stopScan('page-hide')
-  })
+  // A full-screen scanner itself hides the page.
+  onHide(() => state.nativeFullscreen || stopScan('page-hide'))
   onUnload(() => stopScan('page-unload'))
 
   return { state, retryScan, goBack: () => leave() }
