@@ -11,6 +11,7 @@ import {
   rowsOf,
 } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
+import { yuan } from './records/kinds'
 
 // Distributors' commissions, and rewards for invitations.
 
@@ -25,9 +26,6 @@ const seller = record({
 
 export const howToSeller = () => http.post('/shareapi/user/howToSeller').then(dataOf(seller))
 export const applySell = () => http.change('/shareapi/user/applySell', undefined, 'harmless').then(infoOf)
-
-/** Yuan; "0.00" when empty. */
-const yuan = (value: unknown): string => text(value) || '0.00'
 
 const income = record({
   total_income: yuan,

@@ -5,6 +5,7 @@ import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
 import { announced } from './changes'
 import { placedOrder } from './placedOrders'
+import { yuan } from './records/kinds'
 import { getAppBasicConfig } from './site'
 
 // The wallet: its balances, pay password, tokens and bills, and cards to redeem. Passwords are encrypted with `encrypt`.
@@ -20,9 +21,6 @@ export const getUserPaySet = () =>
       has_password: asFlag(has_password),
     })),
   )
-
-/** Yuan; "0" when empty. */
-const yuan = (value: unknown): string => text(value) || '0'
 
 const wallet = record({
   all_money: yuan,

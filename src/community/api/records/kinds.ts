@@ -9,6 +9,9 @@ export function id(value: unknown): string {
   return sent === '0' ? '' : sent
 }
 
+/** An amount in yuan that a page always shows. */
+export const yuan = (value: unknown): string => asText(value) || '0.00'
+
 /** For words, such as hot searches, that come as texts or as records with a title. */
 export const titleText = (value: unknown): string => asText(isRecord(value) ? value.title : value)
 
