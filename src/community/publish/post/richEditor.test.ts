@@ -1,8 +1,15 @@
-import { Editor } from '@tiptap/core'
-import { expect, it } from 'vitest'
+import { Editor, type EditorOptions } from '@tiptap/core'
+import { expect, it, onTestFinished } from 'vitest'
 import { FONTS } from '@/community/ui/richText/formats'
 import type { Format } from './formats'
 import { activeFormats, extensionsWith, withFormat } from './richEditor'
+
+/** Its timers must not outlive the test's document. */
+function openEditor(options: Partial<EditorOptions>): Editor {
+  const editor = new Editor(options)
+  onTestFinished(() => editor.destroy())
+  return editor
+}
 
 const heading = (text: string) =>
   `<p><span style="font-size: 22px; font-weight: 600;">${text}</span></p>`.replaceAll(
@@ -14,7 +21,7 @@ it.each([
   ['a heading', '装备', 3, heading('装备') + '<p>手套</p>'],
   ['the middle of a heading', '装备', 2, heading('装') + heading('手套备')],
 ])('writes after a line break at the end of %s', (_, title, caret, html) => {
-  const editor = new Editor({ content: `<p>${title}</p>`, extensions: extensionsWith('') })
+  const editor = openEditor({ content: `<p>${title}</p>`, extensions: extensionsWith('') })
   withFormat(editor.chain().selectAll(), { type: 'size', val: 'big' }).setTextSelection(caret).run()
   editor.commands.keyboardShortcut('Enter')
   editor.commands.insertContent({
@@ -26,7 +33,7 @@ it.each([
 })
 
 it.each(['order', 'disorder'] as const)('makes body text of a list again (%s)', (list) => {
-  const editor = new Editor({ content: '<p>手套</p><p>头盔</p>', extensions: extensionsWith('') })
+  const editor = openEditor({ content: '<p>手套</p><p>头盔</p>', extensions: extensionsWith('') })
   withFormat(editor.chain().setTextSelection({ from: 1, to: 7 }), { type: 'size', val: list }).run()
   expect(activeFormats(editor).size).toBe(list)
   // The empty line below the list is then selected too.
@@ -44,7 +51,7 @@ it.each<Format[]>([
     { type: 'size', val: 'normal' },
   ],
 ])('keeps what was chosen for the text to come through %o', (...formats) => {
-  const editor = new Editor({ extensions: extensionsWith('') })
+  const editor = openEditor({ extensions: extensionsWith('') })
   const chosen: Format[] = [{ type: 'bold' }, { type: 'color', val: 'red' }, ...formats]
   for (const format of chosen) withFormat(editor.chain(), format).run()
   editor.chain().focus().run()
@@ -61,7 +68,7 @@ it.each([
   ],
 ])('goes on writing below %s', (_, content, pasted, html) => {
   const element = document.createElement('div')
-  const editor = new Editor({ element, content, extensions: extensionsWith('') })
+  const editor = openEditor({ element, content, extensions: extensionsWith('') })
   editor.commands.setTextSelection(editor.state.doc.content.size)
   editor.view.pasteHTML(pasted)
   editor.commands.insertContent('下山')
