@@ -11,7 +11,8 @@ addTexts({
   'about.licences': ['证件信息', 'Licenses'],
   'about.licence': ['证照 {number}', 'License {number}'],
 
-  'about.scanOrCall': ['扫一扫二维码或拨打 {phone}\n联系客服', 'Scan the code or call {phone}\nto reach us'],
+  'about.scanOrCall': ['扫一扫二维码或拨打', 'Scan the code or call'],
+  'about.toReachUs': ['联系客服', 'to reach us'],
   'about.code': ['客服二维码', 'Customer service QR code'],
   'about.holdCode': ['长按识别图中二维码，添加好友即可', 'Press and hold the QR code to add us'],
 
