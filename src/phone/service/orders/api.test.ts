@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { request } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
-import { createOrder, isOrderPaid } from './api'
+import { createOrder, isOrderPaid, withPrice } from './api'
 
 vi.mock('@/phone/core/requestQuietly')
 vi.mock('@/phone/core/http', async (original) => ({ ...(await original<object>()), request: vi.fn() }))
@@ -41,7 +41,8 @@ it.each([{ id: 7 }, 7, '7'])(
       message: '',
       data: url === BaseUrl.orderList ? { list: [{ id: 7, orderStatus: 0, orderAmountTotal: '99' }] } : data,
     }))
-    expect(await createOrder({ skuId: '1y', orderSource: 2 })).toMatchObject({ id: '7', priceStr: '99.00' })
+    const order = await createOrder({ skuId: '1y', orderSource: 2 })
+    expect(await withPrice(order)).toMatchObject({ id: '7', priceStr: '99.00' })
   },
 )
 

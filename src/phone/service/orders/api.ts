@@ -37,20 +37,15 @@ export function queryAttrAndSku(spuId: string): Promise<ServiceProduct[]> {
 
 export async function createOrder(wish: OrderWish): Promise<ServiceOrder> {
   const reply = await requestQuietly('POST', BaseUrl.createOrder, wish, { once: true })
-  const order = await readPlaced(reply.data)
+  const order = readOrder(isRecord(reply.data) ? reply.data : { id: reply.data })
   // An earlier try has placed it.
   return !reply.isRepeat || (await isPayable(order)) ? order : createOrder(wish)
 }
 
-/**
- * The answer may tell no more than the order's id. The list then knows what the rider is about to pay. If it fails, the
- * order is placed all the same, and another try would place a second one.
- */
-async function readPlaced(data: unknown): Promise<ServiceOrder> {
-  const order = readOrder(isRecord(data) ? data : { id: data })
+/** The answer to a new order may tell no more than its id. The list then knows what the rider is about to pay. */
+export async function withPrice(order: ServiceOrder): Promise<ServiceOrder> {
   const hasPrice = (order.depositAmount || order.orderAmountTotal) !== undefined
-  const listed = hasPrice ? undefined : await findOrder(order.id).catch(() => undefined)
-  return listed ?? order
+  return hasPrice ? order : ((await findOrder(order.id)) ?? order)
 }
 
 /** The order as it is now, or undefined once it is deleted. One page holds more orders than a rider has. */

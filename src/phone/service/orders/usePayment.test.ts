@@ -6,7 +6,7 @@ import { delay } from '@/kit/delay'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
 import { Cancelled } from '@/kit/failure'
 import { whileHere } from '@/kit/pages'
-import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
+import { createOrder, isOrderPaid, isPayable, preparePayment, withPrice } from './api'
 import { readOrder } from './model'
 import { usePayment } from './usePayment'
 
@@ -28,6 +28,7 @@ vi.mock('./api', () => ({
   isOrderPaid: vi.fn(),
   isPayable: vi.fn(),
   preparePayment: vi.fn(),
+  withPrice: vi.fn(),
 }))
 
 const onSettled = vi.fn()
@@ -49,6 +50,7 @@ beforeEach(() => {
   vi.mocked(requestPayment).mockResolvedValue()
   vi.mocked(isPayable).mockResolvedValue(true)
   vi.mocked(preparePayment).mockResolvedValue({})
+  vi.mocked(withPrice).mockImplementation(async (order) => order)
   vi.mocked(whileHere).mockImplementation((request) => request)
   bus.emit('USER_LOGIN_OUT', undefined)
   openPage()
@@ -160,6 +162,18 @@ it('places one order for one wish, however often it is tapped', async () => {
   await payment.placeOrder({ ...wish, skuId: '2y' })
   await payment.placeOrder(wish)
   expect(vi.mocked(createOrder).mock.calls.map(([{ skuId }]) => skuId)).toEqual(['1y', '2y'])
+})
+
+it('asks for no payment while the price is unknown, and then for that of the same order', async () => {
+  const wish = { skuId: '1y', orderSource: 2 }
+  payment.isShown = false
+  vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
+  vi.mocked(withPrice).mockRejectedValueOnce({ code: 300, message: '系统繁忙' })
+  await payment.placeOrder(wish)
+  expect(payment.isShown).toBe(false)
+
+  await payment.placeOrder(wish)
+  expect([payment.isShown, vi.mocked(createOrder).mock.calls.length]).toEqual([true, 1])
 })
 
 it.each([

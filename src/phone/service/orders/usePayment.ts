@@ -8,7 +8,7 @@ import { onHide, onShow, whileHere } from '@/kit/pages'
 import { afterRefusal, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { createOrder, isOrderPaid, isPayable, preparePayment } from './api'
+import { createOrder, isOrderPaid, isPayable, preparePayment, withPrice } from './api'
 import type { OrderWish, ServiceOrder } from './model'
 
 /** The back-end updates the order, and the vehicle's days of service, a moment after the payment. */
@@ -81,7 +81,7 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       }
       order = await whileHere(create(wish))
     }
-    open(order)
+    open(await whileHere(withPrice(order)))
   })
 
   function notePaid(orderId: string): void {
