@@ -110,30 +110,35 @@ test('points alone buy a code once, and too few buy nothing', async ({ page, san
   expect(account.balance('score')).toBe(29_900)
 })
 
-test('who leaves an exchange before its answer still sees the points that remain', async ({
-  page,
-  sandbox,
-  openCommunity,
-}) => {
-  const points = ledger(sandbox.world).of(RIDER).balance('score') / 100
-  await openCommunity('packageC/points/index')
-  await page.getByRole('tab', { name: '卡券福利' }).tap()
-  await tap(page, /20 元加油券/)
-  await tap(page, '立即兑换')
-  await expectText(page, '确认订单')
-  await tap(page, '立即兑换')
-  const payment = new Promise<Route>((resolve) => void page.route('**/auth_api/pay_order?*', resolve))
-  await choose(page, '确定')
-  await payment
-  await page.goBack()
-  await expectPage(page, 'packageC/points-goods/detail')
-  const balance = page.waitForResponse('**/myScore')
-  await page.goBack()
-  await expectText(page, String(points))
-  await balance
-  await (await payment).continue()
-  await expectText(page, String(points - 260))
-})
+for (const seen of ['points that remain', 'record'])
+  test(`who leaves an exchange before its answer still sees the ${seen}`, async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    const points = ledger(sandbox.world).of(RIDER).balance('score') / 100
+    await openCommunity('packageC/points/index')
+    await page.getByRole('tab', { name: '卡券福利' }).tap()
+    await tap(page, /20 元加油券/)
+    await tap(page, '立即兑换')
+    await expectText(page, '确认订单')
+    await tap(page, '立即兑换')
+    const payment = new Promise<Route>((resolve) => void page.route('**/auth_api/pay_order?*', resolve))
+    await choose(page, '确定')
+    await payment
+    await page.goBack()
+    await expectPage(page, 'packageC/points-goods/detail')
+    const balance = page.waitForResponse('**/myScore')
+    await page.goBack()
+    await expectText(page, String(points))
+    await balance
+    if (seen === 'record') {
+      await tap(page, '兑换记录')
+      await expectText(page, '没有相关记录')
+    }
+    await (await payment).continue()
+    await expectText(page, seen === 'record' ? /20 元加油券/ : String(points - 260))
+  })
 
 test('who comes back to the exchange records finds the latest one', async ({ page, openCommunity }) => {
   await openCommunity('packageC/points-record/index', {
