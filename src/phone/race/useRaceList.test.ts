@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { request } from '@/phone/core/http'
+import { RACE_CENTER_DEFAULT_YEAR } from './events'
 import { useRaceList } from './useRaceList'
 
 vi.mock('@/phone/core/http', () => ({ request: vi.fn() }))
@@ -23,4 +24,14 @@ it.each([
   const list = useRaceList()
   await list.reload()
   expect(list.hero).toMatchObject(hero)
+})
+
+it.each([
+  ['the newest one with events', [{ id: 'cup', season: '2014' }], '2014'],
+  ['no other one, which would seem to be empty', [], RACE_CENTER_DEFAULT_YEAR],
+])('a season that has not begun gives way to %s', async (_, list, year) => {
+  vi.mocked(request).mockResolvedValue({ code: 200, message: '', data: { years: ['2014', '2013'], list } })
+  const races = useRaceList()
+  await races.reload()
+  expect(races.year).toBe(year)
 })

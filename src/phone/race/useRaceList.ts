@@ -30,8 +30,10 @@ export function useRaceList() {
   const shown = computed(() => (hasFailed.value ? undefined : loaded.data))
   const config = computed(() => shown.value?.config ?? RACE_CENTER_EMPTY_CONFIG)
   const year = computed(() => {
-    const { years } = config.value
-    return years.includes(pickedYear.value) ? pickedYear.value : (years[0] ?? pickedYear.value)
+    const { years, events } = config.value
+    // An answer without events is about the picked season only: another one would wrongly seem to be empty.
+    if (!events.length || years.includes(pickedYear.value)) return pickedYear.value
+    return years[0] ?? pickedYear.value
   })
   const seasonEvents = computed(() => config.value.events.filter(({ season }) => season === year.value))
   const events = computed(() =>
