@@ -259,6 +259,21 @@ test('who leaves a withdrawal before its answer still sees what remains in the w
   await expect(page.getByRole('region', { name: '余额（元）' })).toContainText('200.01')
 })
 
+test('a withdrawal whose answer holds no id leads to the records', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageB/wallet/wallet_withdraw', { query: { amount: '218.50' } })
+  await tap(page, '全部提现')
+  await page.getByLabel('收款账号').fill('wind1993')
+  await page.getByLabel('真实姓名').fill('林风')
+  await tap(page, '确认提现')
+  sandbox.next({ path: '/payapi/Index/withdraw', body: { code: 200, msg: 'ok' } })
+  await typePassword(page, PAY_PASSWORD)
+  await expectPage(page, 'packageB/wallet/withdraw_record')
+})
+
 /** In the phone app's community tab. Returns the community's frame, which shows Alipay's page. */
 async function openAlipay(page: Page): Promise<FrameLocator> {
   await logIn(page)

@@ -11,12 +11,14 @@ import { PAYMENT_TYPE } from '@/community/ui/payment/paymentPlugin'
 import { usePayoutForm } from '@/community/ui/payment/withdrawal/payoutForm'
 import { amountProblem, formProblem } from './model'
 
+const RECORDS = '/packageB/wallet/withdraw_record'
+
 export function useWithdrawal() {
   const page = usePage()
   const untilVisible = useUntilVisible()
   const wallet = useRecord(getMyWallet, { quiet: true })
 
-  const { form, send } = usePayoutForm('withdrawal', readWithdrawal, '/packageB/wallet/withdraw_record')
+  const { form, send } = usePayoutForm('withdrawal', readWithdrawal, RECORDS)
 
   /** The opener's figure serves until the wallet has loaded. */
   const balance = computed(
@@ -50,7 +52,8 @@ export function useWithdrawal() {
     const { id, info, isRepeat } = sent
     toast(isRepeat ? t('payment.earlier.payout') : info)
     await untilVisible()
-    await replace('/packageB/wallet/withdraw_plan', { query: { id } })
+    if (id) await replace('/packageB/wallet/withdraw_plan', { query: { id } })
+    else await replace(RECORDS)
   })
 
   function submit(): void {
