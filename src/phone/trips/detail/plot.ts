@@ -47,7 +47,8 @@ export function plot(
         ...axis,
         size: 26,
         grid: { show: false },
-        splits: () => [0, 1, 2, 3, 4, 5].map((step) => Math.round((last * step) / 5)),
+        // A short trip has fewer values than labels, which would be painted over each other.
+        splits: () => [...new Set([0, 1, 2, 3, 4, 5].map((step) => Math.round((last * step) / 5)))],
         values: (_, splits) => splits.map(clockAt),
       },
       {
@@ -64,7 +65,8 @@ export function plot(
         stroke: color,
         fill,
         width: isShaped ? 2 : 1,
-        points: { show: false },
+        // A single value makes no line.
+        points: { show: last === 0 },
         ...(isShaped && { paths: shape }),
       },
     ],
