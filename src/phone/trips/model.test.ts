@@ -96,7 +96,7 @@ describe('a track', () => {
   })
 
   it('is charted without faulty values', () => {
-    const points = [0, 612, 500, 'none', '499.9'].map((speed, minute) => ({
+    const points = [0, 612, 500, 'none', '499.9km/h'].map((speed, minute) => ({
       speed,
       dataTimeStr: `2026-05-01 08:1${minute}:30`,
     }))

@@ -13,6 +13,9 @@ export interface TrackPoint {
   maxSpeedFlag: boolean
 }
 
+/** Texts may come with their unit. */
+const figure = (value: unknown) => (typeof value === 'number' ? value : parseFloat(asText(value)))
+
 /** The points in time order; the back-end sends the last one first. */
 export function readTrack(listPoint: unknown): TrackPoint[] {
   return asRecords(listPoint)
@@ -22,8 +25,8 @@ export function readTrack(listPoint: unknown): TrackPoint[] {
       return {
         lng: asNumber(point.lng),
         lat: asNumber(point.lat),
-        speed: asNumber(maxSpeedFlag ? (point.maxSpeed ?? point.speed) : point.speed, NaN),
-        rev: typeof point.rev === 'number' ? point.rev : parseFloat(asText(point.rev)),
+        speed: figure(maxSpeedFlag ? (point.maxSpeed ?? point.speed) : point.speed),
+        rev: figure(point.rev),
         dataTimeStr: asText(point.dataTimeStr),
         maxSpeedFlag,
       }
