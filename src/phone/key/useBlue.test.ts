@@ -10,6 +10,7 @@ import { usePage } from '@/kit/pages'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { type ApiEnvelope, type RequestOptions, UserUtil } from '@/phone/core/http'
+import { peekPendingWidgetAction, savePendingWidgetAction } from '@/phone/core/widget'
 import { useLiveDataStore } from '@/phone/store/liveData'
 import { useTerminalStore } from '@/phone/store/terminal'
 import { useVehicleStore } from '@/phone/store/vehicle'
@@ -101,6 +102,13 @@ it.each([
   void key.onUnlockStart()
   await vi.advanceTimersByTimeAsync(3000)
   expect(key.lockState).toBe('locked')
+})
+
+it('a lock by hand takes the place of what the widget still waits to do', async () => {
+  savePendingWidgetAction('toggleLock')
+  await link()
+  void key.onLockStart()
+  expect(peekPendingWidgetAction()).toBe('')
 })
 
 it.each([
