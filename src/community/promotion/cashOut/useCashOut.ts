@@ -15,12 +15,16 @@ export function useCashOut() {
   const asSeller = useSellerGate()
   const income = useRecord(() => asSeller(myIncome), { quiet: true })
 
-  const { form, send } = usePayoutForm('cashOut', readCashOutForm, '/packageB/promotion-center/cash-record')
+  const { form, limitOf, send } = usePayoutForm(
+    'cashOut',
+    readCashOutForm,
+    '/packageB/promotion-center/cash-record',
+  )
 
   keepClean(toRef(form, 'cashNum'), limitAmount)
 
   const submit = useAction(async () => {
-    const problem = formProblem(form, income.data?.has_income)
+    const problem = formProblem(form, limitOf(income.data?.has_income))
     if (problem) return toast(t(problem))
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)

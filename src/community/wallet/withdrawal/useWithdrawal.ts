@@ -18,7 +18,7 @@ export function useWithdrawal() {
   const untilVisible = useUntilVisible()
   const wallet = useRecord(getMyWallet, { quiet: true })
 
-  const { form, send } = usePayoutForm('withdrawal', readWithdrawal, RECORDS)
+  const { form, limitOf, send } = usePayoutForm('withdrawal', readWithdrawal, RECORDS)
 
   /** The opener's figure serves until the wallet has loaded. */
   const balance = computed(
@@ -32,7 +32,7 @@ export function useWithdrawal() {
   }))
   const amountError = computed(() => {
     const typed = withdrawal.value.amount.replace(/\.$/, '')
-    const problem = typed && amountProblem(typed, balance.value)
+    const problem = typed && amountProblem(typed, limitOf(balance.value))
     return problem && t(problem)
   })
 
@@ -57,7 +57,7 @@ export function useWithdrawal() {
   })
 
   function submit(): void {
-    const problem = formProblem(withdrawal.value, balance.value)
+    const problem = formProblem(withdrawal.value, limitOf(balance.value))
     if (problem) toast(t(problem))
     else prompt.ask()
   }

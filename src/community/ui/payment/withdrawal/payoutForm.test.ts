@@ -39,6 +39,18 @@ it.each([
   expect(form.amount).toBe('')
 })
 
+it('after a lost answer, the balance without the amount is no reason against trying again', async () => {
+  const first = open()
+  expect(first.limitOf('50')).toBe('50')
+  first.form.amount = '50'
+  await expect(first.send(() => Promise.reject({ isUnanswered: true }))).rejects.toBeTruthy()
+
+  const { limitOf, send } = open()
+  expect(limitOf('0')).toBeUndefined()
+  await expect(send(() => Promise.reject({ code: 400 }))).rejects.toBeTruthy()
+  expect(limitOf('0')).toBe('0')
+})
+
 it('after a lost answer, another amount waits until the records were seen', async () => {
   const first = open()
   first.form.amount = '50'

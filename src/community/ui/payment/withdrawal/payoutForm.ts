@@ -28,6 +28,9 @@ export function usePayoutForm<Form extends object>(
     { isPrivate: true },
   )
 
+  /** The most that can be withdrawn. Undefined while the first try may have taken its amount from `available`. */
+  const limitOf = (available?: string) => (form.unanswered.time ? undefined : available)
+
   /** Resolves with undefined if the member is to look at the records first. */
   async function send<Reply>(payOut: () => Promise<Reply>): Promise<Reply | undefined> {
     const typed = JSON.stringify(read(form))
@@ -52,5 +55,5 @@ export function usePayoutForm<Form extends object>(
     }
   }
 
-  return { form, send }
+  return { form, limitOf, send }
 }
