@@ -28,6 +28,10 @@ export const withdrawalFilters = (): FilterEntry[] => [
   { type: String(WITHDRAWAL_FAILED), title: t('bills.failed') },
 ]
 
+/** How far a withdrawal has come. */
+export const withdrawalStatus = ({ status }: WalletBillLine): string | undefined =>
+  withdrawalFilters().find(({ type }) => type === String(status))?.title
+
 const signedAmount = ({ amount, amount_type }: WalletBillLine) => `${amount_type ? '+' : '-'}${price(amount)}`
 
 /** A withdrawal has no sign in a list, where it may be under way or have failed. */
