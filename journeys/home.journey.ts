@@ -110,6 +110,19 @@ test('whoever has followed somebody is not told of nobody when the posts fail to
   await expect(pane(page).getByRole('article').first()).toBeVisible()
 })
 
+test('who was logged out meanwhile can log in from the followed posts, and then sees them', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(HOME)
+  sandbox.situation('login lapsed')
+  await openTab(page, '关注')
+  await pane(page).getByRole('button', { name: '去登录' }).tap()
+  await logInAgain(page, sandbox)
+  await expect(pane(page).getByRole('article').first()).toBeVisible()
+})
+
 test('a chosen channel opens though a change to the channels is still being saved', async ({
   page,
   sandbox,

@@ -1,9 +1,10 @@
 import { asList, asRecord, asRecords, asText, type DataRecord } from '@/kit/data'
 import { flag, given, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
-import { dataOf, http, requestCache, rowsOf } from '@/community/core/http'
+import { dataOf, http, needsLogin, requestCache, rowsOf, storedMember } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
+import { getUserInfo } from './members'
 import { readDirectoryEntry } from './records/forum'
 import { id, titleText } from './records/kinds'
 import { nameFields } from './records/member'
@@ -106,18 +107,29 @@ const followedUser = record({
 
 export type FollowedUser = ReturnType<typeof followedUser>
 
+/** A member whose session has ended gets a guest's lists, which are empty. Rejects if that is why. */
+async function requireSession(): Promise<void> {
+  if (!storedMember()) return
+  await getUserInfo().catch((reason: unknown) => {
+    if (needsLogin(reason)) throw reason
+  })
+}
+
 /** The members whom the viewer follows, and their posts. */
-export const getFollowFeed = ({ page, row }: PageQuery) =>
-  http.post('/agapi/com/indexThread', { type: 'follow', page, row }).then(
+export async function getFollowFeed({ page, row }: PageQuery) {
+  const feed = await http.post('/agapi/com/indexThread', { type: 'follow', page, row }).then(
     dataOf(({ user }) => ({
       users: asRecords(asRecord(user).user).map(followedUser),
       posts: asRecords(asRecord(user).post).map(readPost),
     })),
   )
+  if (!feed.users.length) await requireSession()
+  return feed
+}
 
 /** The viewer's boards, others to join, and posts of all of them. */
-export const getForumFeed = ({ page, row }: PageQuery) =>
-  http.post('/agapi/com/indexThread', { type: 'forum', page, row }).then(
+export async function getForumFeed({ page, row }: PageQuery) {
+  const feed = await http.post('/agapi/com/indexThread', { type: 'forum', page, row }).then(
     dataOf((data) => {
       const { forum_follow, forum_list, thread_list } = asRecord(data.forum)
       return {
@@ -127,6 +139,9 @@ export const getForumFeed = ({ page, row }: PageQuery) =>
       }
     }),
   )
+  if (!feed.followed.length) await requireSession()
+  return feed
+}
 
 /** @public */
 export const getNewsList = ({ page, row }: PageQuery) =>
