@@ -70,6 +70,10 @@ const page = (name: string, setup: (context: SetupContext) => unknown = () => {}
   }),
 })
 
+const asker = defineComponent(() => {
+  onBackRequest(() => false)
+  return () => null
+})
 const icon = defineComponent(() => () => null)
 const tab = (route: string) => ({ route, text: route, icon, activeIcon: icon })
 
@@ -189,6 +193,11 @@ it.each([
   [
     'asks a page that has only just taken the place of another',
     page('S', () => onBackRequest(() => false)),
+    's',
+  ],
+  [
+    'asks the parts of such a page, too',
+    { title: '', page: async () => ({ default: defineComponent({ render: () => h(asker) }) }) },
     's',
   ],
   ['doesn’t wait for one whose code is slow', { title: '', page: () => new Promise<never>(() => {}) }, 'b'],

@@ -167,9 +167,11 @@ export class PageStack {
 
   /** A tap on the back control. From a page with none below it, as after a reload, it leads to the entry page. */
   async pressBack(): Promise<void> {
-    // A page that has just taken another's place may ask before it is left, but only once its code has run.
-    if (this.top?.isSuccessor && !this.top.isLoaded) {
-      await Promise.race([this.top.arrived, delay(SPINNER_DELAY_MS)])
+    // A page that has just taken another's place may ask before it is left, but only once its parts are there.
+    const { top } = this
+    if (top?.isSuccessor && !top.isReady) {
+      const ready = new Promise<void>((resolve) => top.hooks.ready.add(resolve))
+      await Promise.race([ready, delay(SPINNER_DELAY_MS)])
     }
     // The page may refuse, which needs no handling.
     if (this.pages.length > 1) await this.back(1, 'person').catch(() => {})
