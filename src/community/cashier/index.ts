@@ -3,7 +3,7 @@ import { lazyView } from '@/kit/pages'
 /** Whoever only pays doesn't load the cashier's own screen. */
 export const CashierView = lazyView(() => import('./CashierView.vue'))
 
-export { backToOpener, openCashier, openTopUp } from './openCashier'
+export { backToOpener, openCashier, openTopUp, preloadCashier } from './openCashier'
 export { type CashierOrder, PayChannelScope, PayReturnRoute, readOrder } from './order'
 export { default as PaymantUpPop } from './PaymantUpPop.vue'
 export { buyWithPoints, payFromWallet, payWithPoints, settlePayment, unsettledOrder } from './payments'

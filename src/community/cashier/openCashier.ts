@@ -3,13 +3,16 @@ import { byAddress, getCurrentPages } from '@/kit/pages'
 import type { QueryValues } from '@/kit/pageUrl'
 import { webStorage } from '@/kit/storage'
 import { historyBack, wayBack } from '@/community/core/navigation/back'
-import { open, replace } from '@/community/core/routes'
+import { open, preload, replace } from '@/community/core/routes'
 import { topUpPage } from './exits'
 import { type CashierOrder, type Order, packOrder } from './order'
 
 const CASHIER = '/packageB/pay/pay'
 /** Holds the address of the page that tokens are topped up from. Alipay's own return address has no room for it. */
 const TOP_UP_OPENER = 'topUpOpener'
+
+/** For an order's last step: while the cashier's code loads, back would leave the unpaid order without asking. */
+export const preloadCashier = (): Promise<void> => preload(CASHIER)
 
 /** Lets the member pay for an order. With `replacing`, the cashier takes the place of the current page. */
 export async function openCashier(order: CashierOrder | Order, { replacing = false } = {}): Promise<void> {
