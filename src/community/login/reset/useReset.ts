@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { confirm, toast } from '@/kit/feedback'
-import { useAction } from '@/kit/state'
+import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
-import { forgetPassword } from '@/community/api/logins'
+import { forgetPassword, passwordLogin } from '@/community/api/logins'
 import { loginPage } from '@/community/core/appConfig'
 import { encrypt } from '@/community/core/cipherUtils'
 import { open } from '@/community/core/routes'
@@ -42,14 +42,13 @@ export function useReset() {
     const { type, account, password, code } = form
     const problem = account && password && code ? accountProblem(account, type) : t('login.reset.incomplete')
     if (problem) return toast(problem)
-    toast(
-      await forgetPassword({
-        phone: encrypt(account),
-        password: encrypt(password),
-        quick_verify: code,
-        type,
-      }),
-    )
+    const login = () => ({ phone: encrypt(account), password: encrypt(password), type })
+    const info = await settle({
+      name: `reset-password:${account}`,
+      send: () => forgetPassword({ ...login(), quick_verify: code }),
+      isDone: () => passwordLogin(login()).then(() => true),
+    })
+    if (info) toast(info)
     delay(DIALOG_DELAY_MS, () => offerLogin(type))
   })
 
