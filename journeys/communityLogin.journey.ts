@@ -10,7 +10,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, expectPage, expectText } from './steps'
+import { button, expectPage, expectText, logInAgain } from './steps'
 
 const LOGIN = 'user/login-reg/ophonelogin'
 const RETURN_TO = '/user/login-reg/encounter-problems'
@@ -158,6 +158,22 @@ test('a profile that is saved late leads nobody away from the page below', async
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(page.getByText('保存成功')).toBeHidden()
   await expect(page).toHaveURL(/pages\/index\/logging$/)
+})
+
+test('a member who was logged out meanwhile finds the chosen nickname in the profile after the login', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/login-reg/perfect-userinfo')
+  const name = page.getByPlaceholder('长度的字符')
+  await name.fill('山野来信')
+  sandbox.situation('login lapsed')
+  await button(page, '完成').tap()
+  await logInAgain(page, sandbox)
+  await expect(name).toHaveValue('山野来信')
+  await button(page, '完成').tap()
+  await expectPage(page, 'pages/user/index')
 })
 
 test('a picture that the network failed is sent along with the profile', async ({

@@ -10,9 +10,9 @@ import { getCurrentPageUrlWithArgs } from './navigation'
 import { publicAddress } from './publicAddress'
 import { open, relaunch, type SubRoute } from './routes'
 
-/** Whether the address leads to a page that starts, ends or continues a login. */
+/** Whether the address leads to a page that starts, ends or continues a login. The profile is also edited later. */
 export function isLoginPage(url: string): boolean {
-  return /^\/(user\/login-reg\/|pages\/auto-login\/|pages\/index\/logging)/.test(url)
+  return /^\/(user\/login-reg\/(?!perfect-userinfo)|pages\/auto-login\/|pages\/index\/logging)/.test(url)
 }
 
 /** Whether the visitor is where a login begins: by code, by password or with one tap, as the site offers it. */

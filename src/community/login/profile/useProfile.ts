@@ -3,17 +3,21 @@ import { asNumber } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { toDataUrl } from '@/kit/files'
-import { usePage, useUntilVisible } from '@/kit/pages'
+import { number, record, text } from '@/kit/fields'
+import { onBackRequest, usePage, useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { perfectUserInfo, uploadAvatar } from '@/community/api/profile'
 import { routerTo } from '@/community/core/navigation'
 import { type InitConfig, useInit, useSession } from '@/community/store'
+import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { isNickname } from '../model'
 import { useSiteConfig } from '../steps'
 
 const FEMALE = 2
 const SHOWS_FULL_NAMES = 0
+/** A picture is stored as soon as it is chosen. */
+const readChoice = record({ nickName: text, sex: number })
 
 /** The signed-in member's picture, name and sex. With `reg=1` it is the last step of a registration. */
 export function useProfile() {
@@ -22,6 +26,7 @@ export function useProfile() {
   const init = useInit()
   const session = useSession()
   const form = reactive({ avatar: '', nickName: '', sex: 0, isNameLocked: false })
+  const unsent = useUnsentForm('profile', () => readChoice(form), { isPrivate: true })
   const site = useSiteConfig(fill)
   const untilVisible = useUntilVisible()
   /** The picture that shows, if the network failed it. */
@@ -35,6 +40,8 @@ export function useProfile() {
     form.nickName = fullName || nickname
     form.sex = sex
     form.isNameLocked = Boolean(fullName) && init.getHaveEmpower('company_weixin')
+    const kept = unsent.start()
+    if (kept && !form.isNameLocked) Object.assign(form, readChoice(kept))
   }
 
   function chooseSex(sex: number): void {
@@ -72,9 +79,12 @@ export function useProfile() {
       return toast(t('login.profile.badName'))
     if (unsentAvatar) await sendAvatar(unsentAvatar)
     toast(await perfectUserInfo(form.nickName.trim(), form.sex))
+    unsent.clear()
     await untilVisible()
     await goOn()
   })
+
+  onBackRequest(unsent.clear)
 
   return { form, site, chooseSex, changeAvatar, save }
 }
