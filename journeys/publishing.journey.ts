@@ -256,6 +256,25 @@ const TWO_DRAFTS: Example = {
   },
 }
 
+test('a draft that is saved again stays one, though the back-end names none', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { rider } = await openCommunity('user/publish/publish')
+  sandbox.next({ path: SEND, body: { code: 200, msg: 'ok', data: '保存草稿成功' }, times: 2 })
+  const title = page.getByPlaceholder('请输入标题')
+  await tap(page, '骑行')
+  for (const text of ['周六集合', '周日集合']) {
+    await title.fill(text)
+    await tap(page, '草稿箱')
+    await tap(page, '保存当前内容到草稿箱')
+    await expect(page.getByText('保存草稿成功')).toBeVisible()
+    await expect(page.getByText('保存草稿成功')).toBeHidden()
+  }
+  expect(drafts(sandbox.world).of(rider.userId)).toMatchObject([{ fields: { title: '周日集合' } }])
+})
+
 test('another draft can be tapped while the editor saves what it holds', async ({
   page,
   sandbox,

@@ -7,7 +7,7 @@ import { useAction } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-import type { PublishPayload } from '@/community/api/publishing'
+import { getTypeDraftList, type PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
 import {
   goBackHomePage,
@@ -150,12 +150,21 @@ export function useSending({
     }
   })
 
+  /** For a back-end that doesn't name what it has stored: the next save would make a second draft. */
+  async function findSaved({ title = '', content = '', video_id = '' }: PublishPayload): Promise<string> {
+    const [newest] = await getTypeDraftList({ page: 1, type: kind.name }).catch(() => [])
+    const isSame = newest?.title === title && newest.content === content && newest.video_id === video_id
+    // Without a text, it could be any other one.
+    return isSame && (title || content) ? newest.id : ''
+  }
+
   async function endSaving({ id }: Sent, body: PublishPayload, intent: Intent): Promise<void> {
     // A draft that was deleted on another device is stored as a new one.
     form.draftId = id || form.draftId
     finished = contentOf(body)
     if (intent === 'saveAndLeave') finish('saved')
     await delay(SETTLE_MS.draft)
+    if (intent === 'save') form.draftId ||= await findSaved(body)
     announce(t('editor.draftSaved'))
     if (intent === 'saveAndLeave') later(NOTICE_MS, historyBack)
   }
