@@ -16,7 +16,10 @@ export function useRelatedPosts(
       activityId || !hasFeature('fulltext_search') ? [] : getThreadRecommend({ id }, options),
     { quiet: true },
   )
-  watch(isLoaded, (is) => is && related.reload(), { immediate: true })
+  // The site's configuration may come after the post.
+  watch([isLoaded, () => hasFeature('fulltext_search')], ([is]) => is && related.reload(), {
+    immediate: true,
+  })
   reloadAfter(['refreshlist'], related.refresh)
   return related
 }
