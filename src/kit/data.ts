@@ -24,8 +24,10 @@ export function asText(value: unknown, fallback = ''): string {
   return typeof value === 'number' || typeof value === 'boolean' ? String(value) : fallback
 }
 
+/** Thousands may be separated, as in "1,250.50". */
 export function asNumber(value: unknown, fallback = 0): number {
-  const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value
+  const isText = typeof value === 'string' && value.trim() !== ''
+  const number = isText ? Number(value.replace(/,(?=\d{3}(?!\d))/g, '')) : value
   return typeof number === 'number' && Number.isFinite(number) ? number : fallback
 }
 

@@ -10,7 +10,7 @@ import { passwordLogin, quickCheckVerify } from './logins'
 import { getHotGoodsSearches, getStoreSet, searchColumns } from './mallGoods'
 import { getRefundReasons } from './mallOrders'
 import { getMembershipInfo } from './membership'
-import { storePayOrder } from './payments'
+import { getMallAmount, storePayOrder } from './payments'
 import { getPointsGoodsDetail } from './pointsGoods'
 import { perfectUserInfo } from './profile'
 import { sendNormalQuestion } from './publishing'
@@ -114,6 +114,11 @@ it('tells an English reader what the site says of a coupon, an order and a login
   expect(await passwordLogin({ phone: '', password: '', type: 'mobile' })).toMatchObject({
     info: 'Logged in',
   })
+})
+
+it('reads what is due also with separated thousands', async () => {
+  vi.spyOn(http, 'post').mockResolvedValue(answer({ data: { pay_price: '1,250.50', pay_integral: 200 } }))
+  expect(await getMallAmount('S1')).toMatchObject({ amount: 1250.5, points: 200 })
 })
 
 it('takes the state of an offer for no state of a coupon, which would hide its dates', async () => {

@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { asNumber } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { addressOf, onShow, usePage } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
@@ -87,7 +88,7 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
 
   const funds = computed<Funds>(() => {
     const summary = wallet.data?.summary
-    return summary ? { balance: Number(summary.enable_money), tokens: tokenBalance(summary) } : {}
+    return summary ? { balance: asNumber(summary.enable_money), tokens: tokenBalance(summary) } : {}
   })
 
   const prompt = usePasswordPrompt(

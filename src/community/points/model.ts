@@ -1,3 +1,4 @@
+import { asNumber } from '@/kit/data'
 import { type PointsOrder, PointsOrderState } from '@/community/api/pointsOrders'
 import type { PointsGoods } from '@/community/api/records/pointsGoods'
 import type { PointBalance, PointKind } from '@/community/api/signIn'
@@ -11,10 +12,10 @@ export const isSoldOut = ({ stock }: PointsGoods): boolean => stock !== undefine
 /** What one piece costs. Amounts are in yuan, and a part that isn't charged is 0. */
 export function costOf(goods: PointsGoods) {
   const plan = planOf(goods)
-  const amount = plan?.is_cash ? Number(plan.amount) : 0
-  const postage = goods.is_virtual ? 0 : Math.max(0, Number(goods.postage))
+  const amount = plan?.is_cash ? asNumber(plan.amount) : 0
+  const postage = goods.is_virtual ? 0 : Math.max(0, asNumber(goods.postage))
   return {
-    points: plan?.is_jifen ? Number(plan.jifen_num) : 0,
+    points: plan?.is_jifen ? asNumber(plan.jifen_num) : 0,
     amount,
     postage,
     totalPrice: (amount + postage).toFixed(2),

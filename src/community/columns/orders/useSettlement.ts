@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { asNumber } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { usePage, useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
@@ -40,7 +41,7 @@ export function useSettlement(id: string, plan: string) {
     // Whoever has gone back finds the coupon gone.
     if (!page.isVisible) toast(t('columnOrder.placedLate'))
     await untilVisible()
-    if (order.pay_price && Number(order.pay_price) !== Number(payPrice)) {
+    if (order.pay_price && asNumber(order.pay_price) !== asNumber(payPrice)) {
       // An earlier try went through with another coupon, so the buyer sees that order before paying.
       toast(t('columnOrder.placed'))
       return replace('/packageC/columnsOrder/detail', { query: { id: order.order_id } })

@@ -1,3 +1,4 @@
+import { asNumber } from '@/kit/data'
 import { toast } from '@/kit/feedback'
 import { type PointsOrder, pointsOrderPay } from '@/community/api/pointsOrders'
 import {
@@ -12,7 +13,7 @@ import { planOf } from '../model'
 const TOKENS = 2
 
 /** Postage counts, so an order can be due cash although its goods cost only points. */
-export const hasCashDue = ({ pay_cash }: PointsOrder): boolean => Number(pay_cash) > 0
+export const hasCashDue = ({ pay_cash }: PointsOrder): boolean => asNumber(pay_cash) > 0
 
 export async function payWithPoints({ order_id }: PointsOrder): Promise<void> {
   toast({ text: await settlePayment(order_id, pointsOrderPay(order_id)), icon: 'success' })

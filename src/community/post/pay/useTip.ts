@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { asNumber } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { addressOf, onShow } from '@/kit/pages'
@@ -98,7 +99,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
   async function reloadWallet(): Promise<WalletState> {
     const loaded = await loadWallet()
     const { summary } = loaded
-    if (summary) wallet.value = { rmb: Number(summary.enable_money), token: tokenBalance(summary) }
+    if (summary) wallet.value = { rmb: asNumber(summary.enable_money), token: tokenBalance(summary) }
     return loaded
   }
 
@@ -136,7 +137,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
 
   async function openForOrder(orderId: string): Promise<void> {
     if (showRunning() || !(await spinUntil(readWallet()))) return
-    const amount = Number(post().pay_set.pay_amount)
+    const amount = asNumber(post().pay_set.pay_amount)
     state.value = {
       ...firstSteps(),
       step: 'channel',

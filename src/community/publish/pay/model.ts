@@ -1,4 +1,5 @@
 import { clamp } from '@/kit/clamp'
+import { asNumber } from '@/kit/data'
 import { flag, number, record, text } from '@/kit/fields'
 import { t } from '@/kit/text'
 import { decimalOf } from '@/kit/views/field'
@@ -36,7 +37,7 @@ export const tipSettingsOf = (paySet: PaySet): TipSettings => ({
   filePay: paySet.file_pay,
   picturePay: paySet.picture_pay,
   payType: paySet.pay_type,
-  amount: Number(paySet.pay_amount) ? String(Number(paySet.pay_amount)) : '',
+  amount: asNumber(paySet.pay_amount) ? String(asNumber(paySet.pay_amount)) : '',
 })
 
 export const paySetOf = (tipSet: TipSettings) => ({

@@ -1,3 +1,4 @@
+import { asNumber } from '@/kit/data'
 import type { PricePlanItem } from '@/community/api/records/event'
 import { price, yuan } from '@/community/core/format'
 import { pointsText, tokenName } from '../viewer'
@@ -19,6 +20,6 @@ export function planText(
   const money = isMember ? member_price : amount
 
   if (is_jifen) return is_cash ? `${yuan(money)} + ${points}` : points
-  const rest = isMember ? money : price(String(Number(money) - Number(showMaxMoney)))
+  const rest = isMember ? money : price(String(asNumber(money) - asNumber(showMaxMoney)))
   return cash_type === TOKENS ? `${price(rest)} ${tokenName()}` : yuan(rest)
 }

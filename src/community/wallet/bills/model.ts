@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { asNumber } from '@/kit/data'
 import { t } from '@/kit/text'
 import type { WalletBillLine } from '@/community/api/wallet'
 import { price } from '@/community/core/format'
@@ -40,7 +41,7 @@ export const lineAmount = (bill: WalletBillLine): string =>
 
 /** With its currency: "-¥12", or "-30 岚币". */
 export function detailAmount(bill: WalletBillLine): string {
-  if (Number(bill.amount) === 0) return ''
+  if (asNumber(bill.amount) === 0) return ''
   const amount = signedAmount(bill)
   return bill.pay_type === 'virtual' ? `${amount} ${tokenName()}` : amount.replace(/^[+-]/, '$&¥')
 }

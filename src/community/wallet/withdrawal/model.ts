@@ -1,3 +1,4 @@
+import { asNumber } from '@/kit/data'
 import type { Withdrawal } from '@/community/api/wallet'
 
 const MIN_YUAN = 1
@@ -6,7 +7,7 @@ const MIN_YUAN = 1
 export function amountProblem(amount: string, balance: string | undefined): string | undefined {
   if (!/^\d+(\.\d{1,2})?$/.test(amount)) return 'withdrawal.badAmount'
   if (Number(amount) < MIN_YUAN) return 'withdrawal.tooLittle'
-  return Number(amount) > Number(balance ?? Infinity) ? 'withdrawal.tooMuch' : undefined
+  return Number(amount) > asNumber(balance, Infinity) ? 'withdrawal.tooMuch' : undefined
 }
 
 export function formProblem(
