@@ -7,4 +7,5 @@ addTexts({
   'home.follow.hasNew': ['有新动态', 'New posts'],
   'home.follow.latest': ['{name}的最新动态', 'Latest from {name}'],
   'home.follow.none': ['暂无数据', 'Nothing here yet'],
+  'home.follow.noSummary': ['无简介', 'No description'],
 })
