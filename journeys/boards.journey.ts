@@ -10,7 +10,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, expectText, logInAgain } from './steps'
+import { button, choose, expectPage, expectText, logInAgain, pane } from './steps'
 
 async function search(page: Page, name: string) {
   await page.getByRole('searchbox').fill(name)
@@ -140,6 +140,22 @@ test('a rider can leave a board among the suggestions', async ({ page, openCommu
   await page.getByRole('tab', { name: '版块' }).tap()
   await button(page, '退出').first().tap()
   await expect(page.getByText('确定不再关注？')).toBeVisible()
+})
+
+test('a paid board among the suggestions is bought on its own page, and no tap gives it up', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const [, bought, offered] = boards(sandbox.world)
+  for (const board of [bought, offered]) board!.price = { type: 3, amount: 20 }
+  offered?.members.delete(riders(sandbox.world).all[0]?.userId ?? '')
+  await openCommunity('packageB/index/infollow/more')
+  await page.getByRole('tab', { name: '版块' }).tap()
+  await expect(page.getByText('已加入')).toBeVisible()
+  await pane(page).getByRole('button', { name: '关注' }).first().tap()
+  await expectPage(page, 'packageA/forum-detail/index')
+  await expect(button(page, '付费加入')).toBeVisible()
 })
 
 test('a guest of a paid board is asked to log in', async ({ page, openCommunity }) => {
