@@ -135,8 +135,8 @@ const mentioningComment = record({
   time: siteWord,
   is_at: unlessZero,
   type_name: record({ type: text }),
-  /** The comment that it replies to, if any. */
-  post_content: quotedComment,
+  /** Set for a reply, also if the comment above it is gone by now. */
+  post_content: (value: unknown) => value !== undefined && value !== '',
 })
 export type MentioningComment = ReturnType<typeof mentioningComment>
 

@@ -14,8 +14,8 @@ export interface Answerable {
   own_post_id: string
   /** The comment that it stands under. */
   post_id: string
-  /** Present when the comment is itself a reply. */
-  post_content?: object
+  /** Set when the comment is itself a reply. */
+  post_content?: object | boolean
 }
 
 /** The reply bar of the message pages. */
@@ -24,13 +24,14 @@ export function useMessageReply(onSent: () => unknown = () => {}) {
 
   function replyTo({ post, author_uid, nickname, own_post_id, post_id, post_content }: Answerable): void {
     if (!input.isFree()) return
+    const floorId = (post_content && post_id) || own_post_id
     input.open({
       post,
       uid: author_uid,
       nickname,
-      floorId: (post_content && post_id) || own_post_id,
+      floorId,
       commentId: own_post_id,
-      isFollowUp: Boolean(post_content),
+      isFollowUp: floorId !== own_post_id,
     })
   }
 

@@ -8,16 +8,21 @@ import { useMentions } from './useMentions'
 vi.mock('@/kit/pages')
 vi.mock('@/community/ui/login/memberPage')
 vi.mock('@/community/ui/page/reloadAfter')
-vi.mock('../useMessageReply', () => ({ useMessageReply: () => ({}) }))
+const open = vi.hoisted(() => vi.fn())
+vi.mock('@/community/comments', () => ({ useCommentInput: () => ({ isFree: () => true, open }) }))
 
-it('adds what a refresh brings below the shown rows, without a post that was deleted meanwhile', async () => {
-  let ids = [1, 2]
+function answerWith(notice: () => object[]): void {
   vi.spyOn(http, 'post').mockImplementation(async () => ({
     statusCode: 200,
     header: {},
     config: { url: '' },
-    data: { code: 200, msg: 'ok', data: { notice: ids.map((id) => ({ id, thread: { id: id * 10 } })) } },
+    data: { code: 200, msg: 'ok', data: { notice: notice() } },
   }))
+}
+
+it('adds what a refresh brings below the shown rows, without a post that was deleted meanwhile', async () => {
+  let ids = [1, 2]
+  answerWith(() => ids.map((id) => ({ id, thread: { id: id * 10 } })))
   const scope = effectScope()
   const { list } = scope.run(useMentions)!
   await list.reload()
@@ -27,5 +32,22 @@ it('adds what a refresh brings below the shown rows, without a post that was del
   bus.emit('postRemoved', '10')
   await refreshed
   expect(list.rows.map(({ id }) => id)).toEqual(['2', '3'])
+  scope.stop()
+})
+
+it.each([
+  ['a comment', { post_id: 0, post_content: [] }, '5'],
+  ['a comment that quotes nothing', { post_id: 9 }, '5'],
+  ['a reply', { post_id: 9, post_content: { content: '几点？' } }, '9'],
+  ['a reply to what is gone', { post_id: 9, post_content: null }, '9'],
+])('answers %s where it stands', async (_, { post_id, ...quoted }, floorId) => {
+  answerWith(() => [
+    { id: 1, own_post_id: 5, post_id, thread: { id: 3 }, post: { id: 5, tid: 3, ...quoted } },
+  ])
+  const scope = effectScope()
+  const { list, getAtMyInfo } = scope.run(useMentions)!
+  await list.reload()
+  getAtMyInfo(list.rows[0]!)
+  expect(open).toHaveBeenLastCalledWith(expect.objectContaining({ floorId, commentId: '5' }))
   scope.stop()
 })
