@@ -12,3 +12,15 @@ it.each([
   onTestFinished(() => setLanguage('zh-CN'))
   expect(scoreText({ score })).toBe(shown)
 })
+
+it('writes the scores of a row like those on the podium, but never shortens them', () => {
+  const shown = () => [
+    scoreText({ score: 12_345 }),
+    scoreText({ score: 1234 }, true),
+    scoreText({ score: 12_345 }, true),
+  ]
+  expect(shown()).toEqual(['1.2万', '1234', '12345'])
+  setLanguage('en-US')
+  onTestFinished(() => setLanguage('zh-CN'))
+  expect(shown()).toEqual(['12,345', '1,234', '12,345'])
+})

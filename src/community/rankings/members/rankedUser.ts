@@ -44,8 +44,12 @@ export function toRankedUser(entry: MemberRankEntry, measure: Measure): RankedUs
 /** What a place on the podium has room for. */
 const MAX_EXACT_DIGITS = 7
 
-/** In English a thousand is "1k" already, so that neighbours in a ranking would look equal. */
-export function scoreText({ score }: Pick<RankedUser, 'score'>): string {
+/**
+ * In English a thousand is "1k" already, so that neighbours in a ranking would look equal. Where there is room, no score
+ * is shortened.
+ */
+export function scoreText({ score }: Pick<RankedUser, 'score'>, hasRoom = false): string {
   const isExact = !isChinese.value && /^\d+$/.test(String(score)) && String(score).length <= MAX_EXACT_DIGITS
-  return isExact ? Number(score).toLocaleString('en-US') : numFormat(score)
+  if (isExact) return Number(score).toLocaleString('en-US')
+  return hasRoom ? String(score) : numFormat(score)
 }
