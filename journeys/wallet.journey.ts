@@ -146,6 +146,25 @@ test('who closes the sheet while the pay password is checked stays on the settin
   await expectPage(page, 'packageB/wallet/wallet_config')
 })
 
+test('the cashier asks nobody for a PIN who has none, or who has to log in first', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const query = sampleOrder({ type: 'forum', isType: 3 }, 1200)
+  await openCommunity('packageB/pay/pay', { query, situations: ['no pay password'] })
+  await expectPage(page, 'packageB/wallet/config_code')
+  await page.goBack()
+  await tap(page, '确认支付')
+  await expectPage(page, 'packageB/wallet/wallet')
+
+  sandbox.situation('login lapsed')
+  await page.goBack()
+  await tap(page, '确认支付')
+  await logInAgain(page, sandbox)
+  await expectPage(page, 'packageB/pay/pay')
+})
+
 test('who is stopped on the way to a top-up comes back to the wallet, and from there to where it was opened', async ({
   page,
   openCommunity,

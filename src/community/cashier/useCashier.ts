@@ -19,6 +19,7 @@ import {
   type StoreOrder,
 } from '@/community/api/payments'
 import { encrypt } from '@/community/core/cipherUtils'
+import { navToLoginUrl } from '@/community/core/login'
 import type { Destination } from '@/community/core/navigation'
 import { open } from '@/community/core/routes'
 import { useDelay } from '@/community/ui/page/delay'
@@ -113,12 +114,13 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
     webStorage.set('touristBuy', true)
     hasTried = true
     if (channel === 'wechat' || channel === 'alipay') return payOutside(channel)
-    if (channel === 'yue') {
-      // It may not have loaded, or not since the member set it up on the page above.
-      if (!wallet.data?.summary?.status) await wallet.reload()
-      if (!page.isVisible) return
-      if (!wallet.data?.summary?.status) return open('/packageB/wallet/wallet')
-    } else {
+    const isWalletReady = () => (channel === 'yue' ? wallet.data?.summary?.status : !wallet.data?.obstacle)
+    // It may not have loaded, or not since the member set it up on the page above.
+    if (!isWalletReady()) await wallet.reload()
+    if (!page.isVisible) return
+    if (wallet.data?.obstacle === 'need_login') return navToLoginUrl()
+    if (!isWalletReady()) return open('/packageB/wallet/wallet')
+    if (channel === 'virtual') {
       // Its response says nothing.
       await startTokenPayment({ order_id: order.orderId, paytype: channel, password: encrypt('') }).catch(
         () => {},
