@@ -28,6 +28,9 @@ export function counts({ path, id }: Trip) {
   }
 }
 
+/** How far the rider leaned at most, in degrees. */
+const leanOf = ({ id }: Trip) => 24 + (Number(id.slice(-5)) % 17)
+
 /** The counted events of one alarm type, placed along the trip; 62467 is a launch from a standstill. */
 function eventsOf(trip: Trip, warnType: number) {
   const { quickAccelCount, quickDecelCount, bkCount } = counts(trip)
@@ -79,7 +82,7 @@ export function dayRecord(rides: Trip[]) {
     beginDateStr: dateText(begin.valueOf()),
     beginDateUtc: begin.unix(),
     subRouteMileage: rounded(totals(rides).kilometres),
-    subRouteMaxBodyTollAngle: -(24 + ((rides.length * begin.date()) % 17)),
+    subRouteMaxBodyTollAngle: -Math.max(...rides.map(leanOf)),
   }
 }
 
@@ -127,7 +130,7 @@ export default answers({
   'POST /openApi/subRoute/app/v1/queryRouteStat'(call) {
     const { vehicle, rides } = chosen(call)
     const { world, now } = call
-    const all = totals(rides)
+    const all = totals(call.data.createStartTime ? rides : trips(world).withDeleted(vehicle))
     const month = totals(trips(world).between(vehicle, dayjs(now).startOf('month').valueOf(), now))
     const week = totals(trips(world).between(vehicle, now - 7 * DAY, now))
     return {
@@ -148,7 +151,7 @@ export default answers({
   'POST /openApi/subRoute/app/queryCarBindDaysAndMileage'(call) {
     const { vehicle } = chosen(call)
     const bindDays = Math.ceil((call.now - vehicle.boundSince) / DAY)
-    return { bindDays, totalMileage: Math.trunc(trips(call.world).kilometresOf(vehicle)) }
+    return { bindDays, totalMileage: Math.trunc(totals(trips(call.world).withDeleted(vehicle)).kilometres) }
   },
   'POST /openApi/alarm/app/v1/queryEjectionAlarmByPage'(call) {
     const { rides } = chosen(call)

@@ -75,10 +75,9 @@ class Trips {
     return this.of(vehicle).filter((trip) => trip.start >= from && trip.start <= until)
   }
 
-  /** Deleted trips still count. */
-  kilometresOf(vehicle: Vehicle): number {
-    const deleted = this.deleted.filter((trip) => trip.vehicle === vehicle)
-    return totals([...this.of(vehicle), ...deleted]).kilometres
+  /** Deleted trips still count towards a vehicle's totals. */
+  withDeleted(vehicle: Vehicle): Trip[] {
+    return [...this.of(vehicle), ...this.deleted.filter((trip) => trip.vehicle === vehicle)]
   }
 
   delete(trip: Trip): void {
