@@ -196,6 +196,12 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
   await expect(page).toHaveURL(/firstSetPwd/)
   await tap(page, '返回')
   await expect(page).toHaveURL(/userCar$/)
+
+  // There is no old password to ask for.
+  await tap(page, '我的')
+  await tap(page, '账号与安全')
+  await tap(page, '修改密码')
+  await expect(page.getByPlaceholder('请输入验证码')).toBeVisible()
 })
 
 test('a rider learns that the account is closed also if that ends the session before the answer comes', async ({
