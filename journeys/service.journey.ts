@@ -401,6 +401,16 @@ test('a reply shows in the conversation that is open, and counts as read', async
   expect(asked.readAt).toBeGreaterThan(asked.conversation.at(-1)!.time)
 })
 
+test('the service tab counts the replies until they are read', async ({ page, openPhone }) => {
+  await openPhone(SERVICE_TAB)
+  await button(page, /^1 ?反馈记录$/).click()
+  await button(page, /车辆问题/).click()
+  await expect(page.getByText('客服回复')).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+  await expect(button(page, /^反馈记录$/)).toBeVisible()
+})
+
 test('the page stays where it is when another configuration is chosen', async ({
   page,
   openPhone,
