@@ -202,11 +202,17 @@ it.each([
   ],
   ['doesn’t wait for one whose code is slow', { title: '', page: () => new Promise<never>(() => {}) }, 'b'],
 ])('when somebody goes back at once, %s', async (_, successor, top) => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }))
   await start({ routes: { s: successor } })
   for (const url of ['/b', '/c']) await after(() => open(url))
   void replace('/s')
-  await after(pressBack)
+  const pressed = pressBack()
+  await nextTick()
+  // Or the second tap of a double tap would go back once more.
+  expect(document.querySelector('.pages.busy')).not.toBeNull()
+  await after(() => pressed)
   expect(routes().at(-1)).toBe(top)
+  expect(document.querySelector('.pages.busy')).toBeNull()
 })
 
 it('closes what lies over the pages first, the newest layer before the others', async () => {

@@ -171,7 +171,10 @@ export class PageStack {
     const { top } = this
     if (top?.isSuccessor && !top.isReady) {
       const ready = new Promise<void>((resolve) => top.hooks.ready.add(resolve))
+      // The second tap of a double tap would go back once more.
+      this.tapBlocks.value++
       await Promise.race([ready, delay(SPINNER_DELAY_MS)])
+      this.tapBlocks.value--
     }
     // The page may refuse, which needs no handling.
     if (this.pages.length > 1) await this.back(1, 'person').catch(() => {})
