@@ -268,8 +268,10 @@ test('a draft that is saved again stays one, though the back-end names none', as
   for (const text of ['周六集合', '周日集合']) {
     await title.fill(text)
     await tap(page, '草稿箱')
+    await atRest(page)
+    sandbox.next({ path: '/agapi/user/getDraftList', fault: 'late', ms: 5000 })
     await tap(page, '保存当前内容到草稿箱')
-    await expect(page.getByText('保存草稿成功')).toBeVisible()
+    await expect(page.getByText('保存草稿成功')).toBeVisible({ timeout: 3000 })
     await expect(page.getByText('保存草稿成功')).toBeHidden()
   }
   expect(drafts(sandbox.world).of(rider.userId)).toMatchObject([{ fields: { title: '周日集合' } }])

@@ -87,6 +87,8 @@ export function useSending({
   let sentText = ''
   /** What waits for its answer. */
   let underWay: 'draft' | 'post' | undefined
+  /** The search for a draft that was saved without a name. The author can write on meanwhile. */
+  let naming: Promise<void> | undefined
   /** The page may be left while a post is on its way. */
   let isClosed = false
   /** The back-end's lists have the post by now. */
@@ -105,6 +107,8 @@ export function useSending({
 
   /** A draft whose answer was lost would stay in the box after its post is published. */
   async function findDraft(post: PublishPayload): Promise<void> {
+    await naming
+    if (form.draftId) post.draft_id = form.draftId
     if (form.draftId || !isCorrection(attempts.drafts, post)) return
     const saved = await sendDraft({ ...post, draft: SAVING_DRAFT }).catch((reason: unknown) => {
       if (!(reason instanceof Refused)) throw reason
@@ -125,6 +129,7 @@ export function useSending({
 
     const isSaving = intent !== 'publish'
     underWay = isSaving ? 'draft' : 'post'
+    if (isSaving) await naming
     if (!refused) sentText = snapshot()
     const draft = isSaving ? SAVING_DRAFT : (form.draftId && openedDraft) || 0
     const body: PublishPayload = refused
@@ -151,11 +156,11 @@ export function useSending({
   })
 
   /** For a back-end that doesn't name what it has stored: the next save would make a second draft. */
-  async function findSaved({ title = '', content = '', video_id = '' }: PublishPayload): Promise<string> {
+  async function nameSaved({ title = '', content = '', video_id = '' }: PublishPayload): Promise<void> {
     const [newest] = await getTypeDraftList({ page: 1, type: kind.name }).catch(() => [])
     const isSame = newest?.title === title && newest.content === content && newest.video_id === video_id
     // Without a text, it could be any other one.
-    return isSame && (title || content) ? newest.id : ''
+    if (isSame && (title || content)) form.draftId = newest.id
   }
 
   async function endSaving({ id }: Sent, body: PublishPayload, intent: Intent): Promise<void> {
@@ -164,9 +169,9 @@ export function useSending({
     finished = contentOf(body)
     if (intent === 'saveAndLeave') finish('saved')
     await delay(SETTLE_MS.draft)
-    if (intent === 'save') form.draftId ||= await findSaved(body)
     announce(t('editor.draftSaved'))
     if (intent === 'saveAndLeave') later(NOTICE_MS, historyBack)
+    else if (!form.draftId) naming = nameSaved(body)
   }
 
   async function endPublishing({ info, next }: Sent, { fid, artificial }: PublishPayload): Promise<void> {
