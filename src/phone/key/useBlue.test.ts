@@ -104,11 +104,14 @@ it.each([
   expect(key.lockState).toBe('locked')
 })
 
-it('a lock by hand takes the place of what the widget still waits to do', async () => {
-  savePendingWidgetAction('toggleLock')
+it.each([
+  ['takes the place of a waiting tap on the widget’s lock', 'toggleLock', ''],
+  ['leaves the projection that the widget was tapped for', 'projection', 'projection'],
+] as const)('a lock by hand %s', async (_, tapped, left) => {
+  savePendingWidgetAction(tapped)
   await link()
   void key.onLockStart()
-  expect(peekPendingWidgetAction()).toBe('')
+  expect(peekPendingWidgetAction()).toBe(left)
 })
 
 it.each([

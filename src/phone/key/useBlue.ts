@@ -8,7 +8,7 @@ import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { afterPaint } from '@/kit/views/measure'
 import { hidePageLoading, showPageLoading } from '@/phone/core/pagePopup'
-import { clearPendingWidgetAction } from '@/phone/core/widget'
+import { clearPendingWidgetAction, peekPendingWidgetAction } from '@/phone/core/widget'
 import { useLiveDataStore } from '@/phone/store/liveData'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useTerminalStore } from '@/phone/store/terminal'
@@ -111,8 +111,8 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   async function slide(command: 'unlockCar' | 'lockCar'): Promise<void> {
     // The widget's button toggles the lock, so the second of a double tap would unlock what the first has locked.
     if (slideUnlock.state && slideUnlock.state !== 'unlock_success') return
-    // A tap on the widget that still waits for the vehicle's data would undo what the rider does meanwhile.
-    clearPendingWidgetAction()
+    // A tap on the widget's lock that still waits for the vehicle's data would undo what the rider does meanwhile.
+    if (peekPendingWidgetAction() === 'toggleLock') clearPendingWidgetAction()
     const { running, done, failed } = SLIDES[command]
     slideUnlock.state = running
     if (await send(command)) {
