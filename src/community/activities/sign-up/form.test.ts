@@ -36,10 +36,11 @@ it('knows a ticked option that has a comma in its name', () => {
 })
 
 it.each([
-  ['a fee in whole cents', 1, 19.1],
-  ['nothing for what has become free', 0, 0],
-])('asks for %s', (_, price_type, payPrice) => {
-  const event = readEvent({ price_type, price_project: { item: [{ is_cash: 1, amount: '19.90' }] } })
+  ['a fee in whole cents', 1, '19.90', 19.1],
+  ['a fee with separated thousands', 1, '1,250.50', 1249.7],
+  ['nothing for what has become free', 0, '19.90', 0],
+])('asks for %s', (_, price_type, amount, payPrice) => {
+  const event = readEvent({ price_type, price_project: { item: [{ is_cash: 1, amount }] } })
   const deduction = { score_name: '积分', is_allow: true, can_integral: '8', can_money: 0.8 }
   const form = {
     event,

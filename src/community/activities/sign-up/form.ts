@@ -1,4 +1,4 @@
-import { asRecord, asText, type DataRecord } from '@/kit/data'
+import { asNumber, asRecord, asText, type DataRecord } from '@/kit/data'
 import { flag, record } from '@/kit/fields'
 import { t } from '@/kit/text'
 import type { ActivityApplyField, EnrollForm } from '@/community/api/events'
@@ -58,7 +58,7 @@ export function feeOf({ event, deduction }: EnrollForm, isDeduction: boolean) {
   const deducted = isDeduction ? deduction.can_money : 0
   const points = plan?.is_jifen ? plan.jifen_num : isDeduction ? deduction.can_integral : 0
   // In floating point, 19.9 less 0.8 isn't 19.1.
-  const rest = plan?.is_cash ? (Number(plan.amount) - deducted).toFixed(2) : 0
+  const rest = plan?.is_cash ? (asNumber(plan.amount) - deducted).toFixed(2) : 0
   return { payPrice: Number(rest), payPoints: points }
 }
 

@@ -1,3 +1,4 @@
+import { asNumber } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { decimalOf } from '@/kit/views/field'
 import type { CashOutReceiver } from '@/community/api/promotion'
@@ -40,7 +41,7 @@ export function receiverOf(form: CashOutForm): CashOutReceiver | undefined {
 /** The text key of what keeps the form from being sent. An unknown `available` is left to the back-end. */
 export function formProblem(form: CashOutForm, available: string | undefined): string | undefined {
   if (Number(form.cashNum) < MIN_YUAN) return 'cashOut.amountHint'
-  if (Number(form.cashNum) > Number(available ?? Infinity)) return 'cashOut.tooMuch'
+  if (Number(form.cashNum) > asNumber(available, Infinity)) return 'cashOut.tooMuch'
   const receiver = receiverOf(form)
   if (!receiver) return undefined
   const isWeChat = receiver.type === 'weixin'
