@@ -3,7 +3,7 @@ import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { enroll, type EnrollForm, getEnrollForm } from '@/community/api/events'
-import { openCashier } from '@/community/cashier'
+import { openCashier, preloadCashier } from '@/community/cashier'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { answersIn, cashierOrderOf, feeOf, formFault, readDraft } from './form'
@@ -50,6 +50,7 @@ export function useSignUp(id: string, objection: () => string | undefined) {
   })
 
   watch(isSuccess, clear)
+  void preloadCashier()
   onMemberLoad(form.reload)
 
   return { form, formData, isDeduction, isSuccess, setAnswer, submit }

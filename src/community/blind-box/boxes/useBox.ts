@@ -14,7 +14,7 @@ import {
   getSeller,
 } from '@/community/api/blindBox'
 import { howToSeller } from '@/community/api/promotion'
-import { openCashier, PayReturnRoute } from '@/community/cashier'
+import { openCashier, PayReturnRoute, preloadCashier } from '@/community/cashier'
 import { cutString } from '@/community/core/format'
 import { Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
@@ -54,6 +54,7 @@ export function useBox(id: string) {
     await openCashier({ ...cashierOrderOf(order, PayReturnRoute.box), boxId: id }, { replacing: true })
   })
 
+  void preloadCashier()
   onLoadWithId(box.reload)
   usePolling(BROADCAST_INTERVAL_MS, loadDraws, { when: () => box.data !== undefined })
   watch(

@@ -7,7 +7,7 @@ import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { createLuckOrder, getLuckNum } from '@/community/api/blindBox'
-import { openCashier, PayReturnRoute } from '@/community/cashier'
+import { openCashier, PayReturnRoute, preloadCashier } from '@/community/cashier'
 import { onLaunched } from '@/community/core/launched'
 import { customNavigateBack } from '@/community/core/navigation/back'
 import { useInit, useSession } from '@/community/store'
@@ -70,6 +70,7 @@ export function useFortune() {
     await openCashier({ ...cashierOrderOf(order, toPage), id: reading }, { replacing: true })
   })
 
+  void preloadCashier()
   // Until it gets through, every show tries again: a guest comes back from the login.
   onShow(async () => {
     await onLaunched
