@@ -85,7 +85,7 @@ addTexts({
   'promoted.earns': ['赚 {amount}', 'You earn {amount}'],
   'promoted.number': ['订单单号：{id}', 'Order {id}'],
   'promoted.settledOn': ['结算日期：{date}', 'Settlement: {date}'],
-  'promoted.none': ['没有相关的推广订单', 'No orders here yet'],
+  'promoted.none': ['没有相关的推广订单', 'No orders found'],
   'promoted.searchNote': ['输入商品名称或订单单号', 'Search by product or order number'],
 
   'invitation.title': ['邀请好友', 'Invite friends'],
