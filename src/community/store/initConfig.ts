@@ -243,7 +243,7 @@ export type InitConfig = RecordOf<typeof configFields>
 /** The configuration until the back-end has responded. */
 export const emptyConfig = (): InitConfig => readAll(configFields, {})
 
-/** What the home page looks like, down to the size in which its pictures are loaded. */
+/** What the home and login pages look like, down to the size in which their pictures are loaded. */
 export const lookFields = {
   community: configFields.community,
   open_list: configFields.open_list,
@@ -255,4 +255,5 @@ export const lookFields = {
   ali_video_is_open: configFields.ali_video_is_open,
   tencent_video_is_open: configFields.tencent_video_is_open,
   video_default_cover: configFields.video_default_cover,
+  login_page_logo: configFields.login_page_logo,
 }
