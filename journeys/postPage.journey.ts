@@ -80,6 +80,19 @@ test('a member comments at the second try, replies in a floor and reports a comm
   await expect(page.getByText('评论已关闭')).toHaveCount(2)
 })
 
+test('an emoji comes into view at the end of a long comment', async ({ page, openCommunity }) => {
+  await openCommunity(POST, { query: { id: SAMPLE.article } })
+  await button(page, '我有话要说...').tap()
+  const comment = page.getByRole('textbox')
+  await comment.fill('一\n'.repeat(20))
+  await comment.evaluate((field) => (field.scrollTop = 0))
+  await button(page, '表情').tap()
+  await button(page, /^\[/).first().tap()
+  await expect
+    .poll(() => comment.evaluate((field) => field.scrollHeight - field.scrollTop - field.clientHeight))
+    .toBeLessThan(2)
+})
+
 test('a report doesn’t say whose an anonymous post is, although the back-end does', async ({
   page,
   sandbox,

@@ -41,7 +41,10 @@ export const takeComposed = (text: Ref<string>) => (event: Event) => {
     text.value = field.value
 }
 
-/** Keeps the caret in its place when what was typed is cleaned: a field whose text is set moves it to the end. */
+/**
+ * Keeps the caret in its place when what was typed is cleaned: a field whose text is set moves it to the end. What is
+ * added there, such as an emoji, comes into view.
+ */
 export function keepCaret(input: () => HTMLInputElement | HTMLTextAreaElement | null): void {
   let typed = ''
   let lengthAfter = 0
@@ -52,7 +55,9 @@ export function keepCaret(input: () => HTMLInputElement | HTMLTextAreaElement | 
   })
   onUpdated(() => {
     const field = input()
-    if (!field || field.value === typed || field !== document.activeElement) return
+    if (!field || field.value === typed) return
+    if (typed && field.value.startsWith(typed)) field.scrollTop = field.scrollHeight
+    if (field !== document.activeElement) return
     const caret = Math.max(0, field.value.length - lengthAfter)
     field.setSelectionRange(caret, caret)
   })
