@@ -41,7 +41,7 @@ function addFirstNotices(world: World, member: Member): void {
     add(world, {
       ...content,
       uid: member.uid,
-      time: world.now - hoursAgo * HOUR,
+      time: Math.max(world.now - hoursAgo * HOUR, member.add_time * 1000),
       isNew: false,
       isRead: content.route !== 'invite',
     })

@@ -1,4 +1,4 @@
-import { dateText } from '../time'
+import { dateText, DAY } from '../time'
 import { part, type World } from '../world'
 import { boards } from './boards'
 import { events } from './events'
@@ -178,9 +178,15 @@ export function payTasks(world: World, member: Member): void {
   }
 }
 
+/** What the sample data has done pays nothing. Nobody in it has joined lately, so new members are paid for all. */
+function finishedAtStart(world: World, member: Member) {
+  if (member.add_time * 1000 > posts(world).openedAt - DAY) return []
+  return finished(world, member).filter(({ kind }) => kind !== Kind.daily)
+}
+
 export function showTasks(world: World, member: Member) {
   if (!settled(world).has(member.uid)) {
-    settled(world).set(member.uid, new Set(finished(world, member).map(({ round }) => round)))
+    settled(world).set(member.uid, new Set(finishedAtStart(world, member).map(({ round }) => round)))
   }
   payTasks(world, member)
   return progressOf(world, member)

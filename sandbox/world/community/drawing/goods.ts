@@ -94,8 +94,8 @@ const PROMOTIONS: Record<string, { zh: Lines; en: Lines; picture: string; ground
       paint: ['#eef1f6', '#9aa2b3'],
     },
     mountains: {
-      zh: ['从零开始的山路课', '12 节 · 第一节免费'],
-      en: ['Mountain roads', 'From zero in 12 lessons'],
+      zh: ['从零开始的山路课', '6 节 · 第一节免费'],
+      en: ['Mountain roads', 'From zero in 6 lessons'],
       picture: 'motorcycle:orange',
       ground: ['#173b57', '#4f93b8'],
     },
