@@ -71,7 +71,7 @@ it.each([
   [undefined, { ...article, is_close_comment: false }, { comments: [by(2)] }],
   ['authorSilent', article, { isAuthorOnly: true }],
   ['unanswered', question(), {}],
-  [undefined, question({ is_me: 1 }), {}],
+  ['awaited', question({ is_me: 1 }), {}],
   ['private', question({ answer_user: {} }), { answerNum: 2 }],
   [undefined, question({ answer_user: {} }), { answerNum: 2, comments: [by(1)] }],
   [undefined, question({ answer_user: { look: { pay_type: 2 } } }), { answerNum: 2 }],

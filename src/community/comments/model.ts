@@ -77,7 +77,7 @@ export const isByPostAuthor = (comment: CommentRow, post: CommentedPost): boolea
 export const startsAnonymous = (post: CommentedPost): boolean =>
   Boolean(post.nameless_id) && !(isQuestion(post) && post.is_me === false)
 
-export type ListState = 'closed' | 'unanswered' | 'private' | 'empty' | 'authorSilent'
+export type ListState = 'closed' | 'awaited' | 'unanswered' | 'private' | 'empty' | 'authorSilent'
 
 interface ListFacts {
   /** Without supplements. */
@@ -93,7 +93,7 @@ export function listState(post: CommentedPost, facts: ListFacts): ListState | un
   const { comments, isAuthorOnly, answerNum, viewerUid } = facts
   if (!post.is_close_comment && !comments.length) return 'closed'
   if (isQuestion(post)) {
-    if (!answerNum) return post.is_me ? undefined : 'unanswered'
+    if (!answerNum) return post.is_me ? 'awaited' : 'unanswered'
     const hasAnswered = Boolean(viewerUid) && comments.some(({ author_uid }) => author_uid === viewerUid)
     const isPrivate = post.answer_user?.look.pay_type === 0 && !post.is_me && !hasAnswered
     if (!post.answer_user?.can_look) return isPrivate ? 'private' : undefined

@@ -54,6 +54,7 @@ addTexts({
   'comments.noReplies': ['还没有回复', 'No replies yet'],
 
   'comments.state.closed': ['评论已关闭', 'Comments are closed'],
+  'comments.state.awaited': ['还没有人回答', 'No answers yet'],
   'comments.state.unanswered': [
     '该问题还未采纳任何回答，暂时无法查看他人回答',
     "You'll see other answers once one is accepted",
