@@ -25,7 +25,7 @@ addTexts({
   ],
   'bounty.rule.accepted': [
     '2.此问题下已采纳回答，支持删除问题，悬赏奖励已结算至被采纳人账户，不退回发布人账户；',
-    '2. With an accepted answer it can be deleted, and the bounty stays with who answered.',
+    '2. With an accepted answer it can be deleted, and the bounty stays with whoever answered.',
   ],
   'bounty.rule.open': [
     '3.此问题已经产生回答，但发布人未采纳任何回答，不支持删除此问题。',
