@@ -117,6 +117,12 @@ export default answers({
     post.acceptedAnswer = id
     const note = { type: 'answerReward', info: '回答被采纳' } as const
     if (post.award) ledger(call.world).of(author.uid).credit(bountyCoin(post), toCents(post.award), note)
+    notify(call.world, author, {
+      title: '你的回答被采纳',
+      content: post.title,
+      route: 'thread',
+      thread_id: post.id,
+    })
     return { info: '采纳成功' }
   },
   'POST /agapi/answer/getInviteUser'(call) {
