@@ -1,7 +1,8 @@
+import { asRecord } from '@/kit/data'
 import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { request } from '@/phone/core/http'
+import { getClientId, request } from '@/phone/core/http'
 import type { Contact, Verification } from '../contact'
 import type { NewPassword } from './model'
 
@@ -39,11 +40,24 @@ export const changeByCode = (form: NewPassword, captchaCode: string) =>
     save('POST', BaseUrl.modifyResetPwd, form, { templateId: RESET_TEMPLATES.phone, captchaCode }),
   )
 
-export function resetPassword(form: NewPassword, contact: Contact, { address, code }: Verification) {
+async function isPasswordOf(username: string, password: string): Promise<boolean> {
+  const data = { clientId: getClientId(), username, password }
+  const login = await request({ url: BaseUrl.pwdLogin, method: 'POST', data, keepsSession: false })
+  return Boolean(asRecord(login.data).token)
+}
+
+export async function resetPassword(
+  form: NewPassword,
+  contact: Contact,
+  { address, code }: Verification,
+): Promise<boolean> {
   const url = contact === 'phone' ? BaseUrl.modifyForgetPwdByPhone : BaseUrl.modifyForgetPwdByEmail
-  return save('POST', url, form, {
-    [contact]: address,
-    templateId: RESET_TEMPLATES[contact],
-    captchaCode: code,
+  const proof = { [contact]: address, templateId: RESET_TEMPLATES[contact], captchaCode: code }
+  const isSaved = await settle({
+    name: `reset-password:${address}`,
+    send: () => save('POST', url, form, proof),
+    // The code may be used up.
+    isDone: () => isPasswordOf(address, form.password),
   })
+  return isSaved ?? true
 }

@@ -36,6 +36,8 @@ export interface RequestOptions {
   once?: true | object
   /** The session ends with what this changes, so a 401 answers a repeat: it resolves. */
   endsSession?: boolean
+  /** false: a login that only finds out whether the password is right. */
+  keepsSession?: boolean
   /** Receives the running request, so that it can be aborted. */
   requestTaskCallback?: (task: Pick<Task<unknown>, 'abort'>) => void
   /** Forces or forbids encrypting the body; by default the path decides. */
@@ -69,7 +71,7 @@ export async function request(options: RequestOptions): Promise<ApiEnvelope> {
 }
 
 async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
-  const { url, method = 'GET', header, timeout = 15_000, isLarge, endsSession } = options
+  const { url, method = 'GET', header, timeout = 15_000, isLarge, endsSession, keepsSession = true } = options
   const address = addressOf(url)
   const isOwn = isOwnBackEnd(address)
   const token = isOwn ? sessionToken() : ''
@@ -97,7 +99,7 @@ async function exchange(options: RequestOptions): Promise<ApiEnvelope> {
   keyed?.answered()
 
   const envelope = { ...readEnvelope(data), isRepeat: keyed?.isRepeat }
-  if (isOwn) keepSession(envelope)
+  if (isOwn && keepsSession) keepSession(envelope)
   log(url, envelope)
   if (isAccepted(envelope) || (endsSession && envelope.code === 401)) return envelope
   if (envelope.code === 401) throw expire(envelope, token !== '' && token === sessionToken())
