@@ -1,10 +1,10 @@
-import { flag, record, text, unlessZero } from '@/kit/fields'
+import { flag, given, record, text, unlessZero } from '@/kit/fields'
 import { dataOf, http } from '@/community/core/http'
 import type { Id } from './arguments'
 
 // What the viewer may do on a board. Every link to a post may ask, so it loads with the start.
 
-const boardLogo = record({ id: text, name: text, logo: text, pay_forum_open: flag })
+const boardLogo = record({ id: text, name: text, logo: text, pay_forum_open: given })
 
 /** Whether the viewer can join at once, and otherwise the hint for the application. */
 export const getBlockPower = ({ fid, action = 'audit' }: { fid: Id; action?: string }) =>

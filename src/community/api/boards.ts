@@ -1,5 +1,5 @@
 import { asRecord, asText } from '@/kit/data'
-import { flag, number, record, records, text } from '@/kit/fields'
+import { flag, given, number, record, records, text } from '@/kit/fields'
 import type { LoadOptions } from '@/kit/state'
 import { dataOf, entriesOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
@@ -244,4 +244,4 @@ export async function transferForum({ id, tid }: { id: Id; tid: Id }): Promise<s
 export const getForumSet = ({ fid }: { fid: Id }) =>
   http
     .post('/agapi/com/getForumSet', { fid })
-    .then(dataOf(record({ is_anonymous: flag, attribute: number, pay_forum_open: flag })))
+    .then(dataOf(record({ is_anonymous: flag, attribute: number, pay_forum_open: given })))

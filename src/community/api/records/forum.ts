@@ -1,4 +1,4 @@
-import { flag, number, record, type RecordOf, records, text, words } from '@/kit/fields'
+import { flag, given, number, record, type RecordOf, records, text, words } from '@/kit/fields'
 import { siteWord } from '@/community/core/siteWords'
 import { count } from './kinds'
 
@@ -22,7 +22,7 @@ const boardFields = {
   post_count: count,
   follow_count: count,
   /** Joining costs something. */
-  pay_forum_open: flag,
+  pay_forum_open: given,
   is_anonymous: flag,
 }
 
