@@ -48,10 +48,12 @@ it('fetches a picture once, and again when its file is gone', async () => {
   expect(phoneStorage.get(url)).toBe('_doc/car-2.png')
 })
 
-it('keeps no page as a picture', async () => {
+it('keeps no page or refusal as a picture', async () => {
   vi.mocked(download).mockImplementationOnce(() => answer(404))
   expect(await getCachedFile(url, url)).toBeNull()
-  vi.mocked(toFile).mockResolvedValueOnce(new File([], 'car.png', { type: 'text/html' }))
-  expect(await getCachedFile(url, url)).toBeNull()
+  for (const type of ['text/html', 'application/json']) {
+    vi.mocked(toFile).mockResolvedValueOnce(new File([], 'car.png', { type }))
+    expect(await getCachedFile(url, url)).toBeNull()
+  }
   expect(phoneStorage.keys()).toEqual([])
 })

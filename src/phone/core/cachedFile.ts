@@ -38,8 +38,8 @@ async function findOrFetch(key: string, source: string): Promise<string | null> 
 async function fetchPicture(url: string): Promise<string> {
   const { status, path } = await download({ url })
   if (status !== 200 && status !== 206) throw new Error(`HTTP ${status}`)
-  // The login page of a public Wi-Fi comes with a good status, too, and would be kept for good.
+  // The login page of a public Wi-Fi and a back-end's refusal come with a good status, too, and would be kept for good.
   const { type } = await toFile(path)
-  if (type.startsWith('text/')) throw new Error(`${type} in place of a picture`)
+  if (/^text\/|json/.test(type)) throw new Error(`${type} in place of a picture`)
   return path
 }
