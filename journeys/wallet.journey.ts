@@ -152,7 +152,11 @@ test('the cashier asks nobody for a PIN who has none, or who has to log in first
   openCommunity,
 }) => {
   const query = sampleOrder({ type: 'forum', isType: 3 }, 1200)
+  sandbox.next({ path: '/payapi/Index/get_my_wallet', fault: 'late', ms: 4000 })
   await openCommunity('packageB/pay/pay', { query, situations: ['no pay password'] })
+  await tap(page, '确认支付')
+  await expectPage(page, 'packageB/wallet/wallet')
+  await page.goBack()
   await expectPage(page, 'packageB/wallet/config_code')
   await page.goBack()
   await tap(page, '确认支付')

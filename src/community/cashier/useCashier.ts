@@ -114,12 +114,13 @@ export function useCashier(order: Order, onPaid?: () => unknown) {
     webStorage.set('touristBuy', true)
     hasTried = true
     if (channel === 'wechat' || channel === 'alipay') return payOutside(channel)
-    const isWalletReady = () => (channel === 'yue' ? wallet.data?.summary?.status : !wallet.data?.obstacle)
     // It may not have loaded, or not since the member set it up on the page above.
-    if (!isWalletReady()) await wallet.reload()
+    if (!wallet.data?.summary?.status) await wallet.reload()
     if (!page.isVisible) return
-    if (wallet.data?.obstacle === 'need_login') return navToLoginUrl()
-    if (!isWalletReady()) return open('/packageB/wallet/wallet')
+    const { data } = wallet
+    if (data?.obstacle === 'need_login') return navToLoginUrl()
+    if (data?.obstacle || (channel === 'yue' && !data?.summary?.status))
+      return open('/packageB/wallet/wallet')
     if (channel === 'virtual') {
       // Its response says nothing.
       await startTokenPayment({ order_id: order.orderId, paytype: channel, password: encrypt('') }).catch(
