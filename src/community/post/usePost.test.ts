@@ -42,19 +42,27 @@ it('keeps the post that is being read when the back-end is too busy, and says wh
   setActivePinia(createPinia())
   isResolve()
   vi.mocked(userBrowsingHistory).mockResolvedValue('')
-  const data = { code: 500, msg: 'error', data: { info: '系统繁忙，请稍后再试' } }
-  const busy = new Refused({ statusCode: 200, data, header: {}, config: { url: '' } })
+  const refused = (info: string) =>
+    new Refused({
+      statusCode: 200,
+      data: { code: 500, msg: 'error', data: { info } },
+      header: {},
+      config: { url: '' },
+    })
   vi.mocked(getThreadInfo)
     .mockResolvedValueOnce(readPostDetail({ id: 7 }))
-    .mockRejectedValue(busy)
+    .mockRejectedValue(refused('系统繁忙，请稍后再试'))
   const post = usePost(readEntry({ id: '7' }))
   await post.record.reload()
   await post.record.reload()
   expect(post.record.data?.id).toBe('7')
 
-  const other = usePost(readEntry({ id: '8' }))
-  await other.record.reload()
-  expect([other.record.data, other.refusal]).toEqual([null, '系统繁忙，请稍后再试'])
+  for (const reason of ['系统繁忙，请稍后再试', '没有访问权限', '付费版块内容,购买后查看']) {
+    vi.mocked(getThreadInfo).mockRejectedValue(refused(reason))
+    const other = usePost(readEntry({ id: '8' }))
+    await other.record.reload()
+    expect([other.record.data, other.refusal]).toEqual([null, reason])
+  }
 })
 
 it('opens again as a list has changed it meanwhile', async () => {

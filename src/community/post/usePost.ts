@@ -88,9 +88,10 @@ export function usePost({ id, activityId, cacheName }: Entry) {
     if (activityId) return giveUp(reason)
     isForMembers.value = NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)
     if (isForMembers.value) return askToLogIn()
-    if (message === siteWord(NO_ACCESS)) return delay(0, () => replace('/packageA/post-page/no-power'))
-    if (message !== siteWord(IN_PAID_BOARD)) return giveUp(reason)
+    const hasNoAccess = message === siteWord(NO_ACCESS)
+    if (!hasNoAccess && message !== siteWord(IN_PAID_BOARD)) return giveUp(reason)
     refusal.value = message
+    if (hasNoAccess) return delay(0, () => replace('/packageA/post-page/no-power'))
     const query = { fid: asText(details.fid), fromCard: true }
     delay(PAID_BOARD_DELAY_MS, () => replace('/packageA/forum-detail/normal', { query }))
   }
