@@ -5,7 +5,7 @@ import { expectRiderToStay } from './foreignSite'
 import { logIn } from './logIn'
 import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
 import { trusting } from './prepare'
-import { tap } from './steps'
+import { expectPage, tap } from './steps'
 
 const inCommunity = (page: Page) => page.frameLocator('iframe')
 
@@ -51,6 +51,16 @@ test('back leads out of the community to the page that opened it', async ({ page
   await inCommunity(page).getByRole('button', { name: '返回' }).last().tap()
   await expect(page.locator('iframe')).toHaveCount(0)
   await expect(page.getByRole('button', { name: /粉丝/ })).toBeVisible()
+})
+
+test('a guest who gives up the login gets back to the tab', async ({ page, openPhone }) => {
+  await openPhone('pages/home/userPage/userPage', { guest: true })
+  await tap(page, /粉丝/)
+  for (const route of ['pages/login/enterLogin', 'pages/webview/webview2']) {
+    await expectPage(page, route)
+    await tap(page, '返回')
+  }
+  await expectPage(page, 'pages/home/userPage/userPage')
 })
 
 test('a short look at the fans logs nobody out of the community', async ({ page, sandbox }) => {
