@@ -334,6 +334,25 @@ test('tabs that were scrolled to the top stay there above a short list', async (
   expect(await top()).toBeLessThan(100)
 })
 
+test('a kind starts below the tabs, also when they have only just stopped at the top', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('pages/mix-mall/index/index')
+  await atRest(page)
+  const box = async (part: string) =>
+    (await topPage(page).locator(`.kind-pager > ${part}`).boundingBox()) ?? { y: 0, height: 0 }
+  const hiddenPx = async () => {
+    const [tabs, goods] = await Promise.all([box('.tabs'), box('.panes')])
+    return tabs.y + tabs.height - goods.y
+  }
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, (await box('.tabs')).y - 25)
+  await expect.poll(hiddenPx).toBeGreaterThan(20)
+  await page.getByRole('tab', { name: '骑行装备' }).tap()
+  await expect.poll(hiddenPx).toBeLessThan(1)
+})
+
 const catalogEntry = (world: World, id: number) => ({ product: productOf(products(world), id) })
 
 for (const [name, route, id, buy, offerOf] of [
