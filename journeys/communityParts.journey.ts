@@ -88,6 +88,14 @@ test('a poster can be kept as a picture', async ({ page }) => {
 test.describe('in WeChat', () => {
   test.use({ phoneState: { browser: 'wechat' } })
 
+  test('a poster is saved by a long press, as nothing can be downloaded there', async ({ page }) => {
+    await page.goto(GALLERY)
+    await page.getByText('ForumPoster').tap()
+    await press(page, '保存图片到手机')
+    await expect(page.getByText('长按保存图片')).toBeVisible()
+    await expect(page.getByRole('img', { name: '长按保存图片' })).toHaveAttribute('src', /^data:image/)
+  })
+
   test('the menu shares the page that shows, also after coming back to it', async ({
     page,
     openCommunity,

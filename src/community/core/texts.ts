@@ -33,6 +33,7 @@ addTexts({
 
   'picture.wait': ['请稍后', 'Please wait'],
   'picture.unreadable': ['图片读取失败', "Couldn't read the picture"],
+  'picture.hold': ['长按保存图片', 'Press and hold the picture to save it'],
   'picture.notChosen': ['选择图片失败', "Couldn't choose a picture"],
 
   'failure.logIn': ['去登录', 'Log in'],

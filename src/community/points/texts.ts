@@ -57,5 +57,4 @@ addTexts({
   'exchange.noCode': ['兑换码还没有发放，请稍后再看', "Your code isn't ready yet. Please check back later."],
   'exchange.copy': ['复制', 'Copy'],
   'exchange.savePicture': ['保存图片', 'Save picture'],
-  'exchange.holdToSave': ['长按保存图片', 'Press and hold the picture to save it'],
 })
