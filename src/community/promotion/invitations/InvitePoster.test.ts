@@ -5,6 +5,7 @@ import InvitePoster from './InvitePoster.vue'
 
 vi.mock('@/kit/media', async (original) => ({ ...(await original<object>()), exportCanvas: vi.fn() }))
 vi.mock('@/kit/media/drawElement')
+vi.mock('@/kit/files', async (original) => ({ ...(await original<object>()), toDataUrl: String }))
 vi.mock('@/community/ui/viewer')
 
 it('is drawn anew when the scene comes that was missing', async () => {
