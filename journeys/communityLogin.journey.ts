@@ -143,6 +143,16 @@ test('a guest who gives up the login goes on where they were, and meets it only 
   await expectPage(page, 'pages/index/index')
 })
 
+test('a new member who skips the profile goes on where the registration began', async ({
+  page,
+  openCommunity,
+}) => {
+  const storage = { loginRedirectUrl: RETURN_TO }
+  await openCommunity('user/login-reg/perfect-userinfo', { query: { reg: 1 }, storage })
+  await button(page, '返回').tap()
+  await expect(page).toHaveURL(new RegExp(`${RETURN_TO}$`))
+})
+
 test('a profile that is saved late leads nobody away from the page below', async ({
   page,
   sandbox,

@@ -84,7 +84,13 @@ export function useProfile() {
     await goOn()
   })
 
-  onBackRequest(unsent.clear)
+  onBackRequest((by) => {
+    unsent.clear()
+    if (isRegUser !== 1 || by === 'program') return true
+    // Whoever skips the last step of a registration goes on where it began.
+    session.jumpLoginRedirectUrl()
+    return false
+  })
 
   return { form, site, chooseSex, changeAvatar, save }
 }
