@@ -65,6 +65,8 @@ export function useVideoUpload(form: EditorForm) {
 
   return reactive({
     src: computed(() => (form.videoId || uploadPicked.isBusy ? videoBlob.value || form.videoUrl : '')),
+    /** A replaced video's own cover would hide the new one while that is uploaded. */
+    poster: computed(() => (uploadPicked.isBusy && !form.isCoverChosen ? '' : form.videoCover)),
     isUploading: computed(() => uploadPicked.isBusy && videoBlob.value !== ''),
     percent,
     uploadFirst,
