@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { Cancelled } from '@/kit/failure'
-import { confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
+import { choose, confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { toTemporaryPath } from '@/kit/files'
-import { chooseFile, chooseImages } from './pickers'
+import { chooseFile, chooseImages, chooseVideo } from './pickers'
 import { resetPhone, simulation } from './simulation'
 
 vi.mock('@/kit/feedback')
@@ -41,6 +41,18 @@ it('leaves out a picture that the browser cannot read, and keeps the others', as
 
   simulation.picker.files = [unreadable]
   await expect(chooseImages({ from: ['album'] })).rejects.toMatchObject({ code: 3 })
+})
+
+it('takes a video that the browser cannot play, but none without content', async () => {
+  const fails = vi.spyOn(HTMLElement.prototype, 'onerror', 'set')
+  fails.mockImplementation((report) => report?.(''))
+  vi.mocked(choose).mockResolvedValue(1)
+  simulation.picker = { answer: 'files', files: [await put('a.mp4', 'video/mp4')] }
+  expect(await chooseVideo()).toMatchObject({ name: 'a.mp4', size: 5, seconds: 0 })
+
+  simulation.picker.files = [await put('b.mp4', 'video/mp4', '')]
+  await expect(chooseVideo()).rejects.toMatchObject({ code: 3 })
+  fails.mockRestore()
 })
 
 it('holds the page back until the pictures are ready to be sent', async () => {

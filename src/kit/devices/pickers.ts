@@ -1,3 +1,4 @@
+import { delay } from '@/kit/delay'
 import { Cancelled } from '@/kit/failure'
 import { choose, confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
 import { toFile, toTemporaryPath } from '@/kit/files'
@@ -15,9 +16,8 @@ export interface PickedFile {
 }
 
 export interface PickedVideo extends PickedFile {
+  /** 0 if the browser can't tell. */
   seconds: number
-  width: number
-  height: number
 }
 
 type Source = 'album' | 'camera'
@@ -27,6 +27,8 @@ interface Wish {
   count: number
   fromCamera?: boolean
 }
+
+const MAX_LOADING_MS = 2000
 
 /** The pictures come without their metadata, so that no upload tells where a photo was taken. */
 export async function chooseImages(
@@ -55,7 +57,8 @@ export async function chooseVideo(): Promise<PickedVideo> {
   await guard('chooseImage', [source])
   const [file] = await pick({ accept: 'video/*', count: 1, fromCamera: source === 'camera' })
   if (!file) throw new Cancelled()
-  return { ...(await keep(file)), ...(await measure(file)) }
+  if (!file.size) throw failure(3, t('device.wrongFile'))
+  return { ...(await keep(file)), seconds: await durationOf(file) }
 }
 
 export async function chooseFile(
@@ -139,17 +142,14 @@ async function preparePicture(file: File, shouldCompress: boolean): Promise<Pick
   return size ? { path, name, size } : undefined
 }
 
-async function measure(file: File): Promise<{ seconds: number; width: number; height: number }> {
+/** Many browsers can't play H.265, in which phones and action cameras record. Such a video can still be uploaded. */
+async function durationOf(file: File): Promise<number> {
   const video = document.createElement('video')
   video.preload = 'metadata'
   video.src = URL.createObjectURL(file)
-  try {
-    await new Promise((resolve, reject) => {
-      video.onloadedmetadata = resolve
-      video.onerror = () => reject(failure(3, t('device.wrongFile')))
-    })
-  } finally {
-    URL.revokeObjectURL(video.src)
-  }
-  return { seconds: video.duration, width: video.videoWidth, height: video.videoHeight }
+  const end = new Promise((resolve) => (video.onloadedmetadata = video.onerror = resolve))
+  // To save power or data, a phone may load nothing.
+  await Promise.race([end, delay(MAX_LOADING_MS)])
+  URL.revokeObjectURL(video.src)
+  return Number.isFinite(video.duration) ? video.duration : 0
 }

@@ -36,7 +36,7 @@ export function useVideoUpload(form: EditorForm) {
         percent.value = Math.max(1, Math.ceil(fraction * 100))
       })
       if (isLeft) return
-      Object.assign(form, { videoId: fileId, videoUrl, videoTime: String(pick.duration) })
+      Object.assign(form, { videoId: fileId, videoUrl, videoTime: String(pick.duration || '') })
       if (!form.isCoverChosen) form.videoCover = coverUrl
     } catch (reason) {
       if (isLeft) return
