@@ -123,6 +123,21 @@ test('whoever is unfollowed stays in the list when somebody else is followed', a
   await expect(unfollowed).toHaveCount(1)
 })
 
+test('the people one follows stay under the finger when suggestions arrive above them', async ({
+  page,
+  openCommunity,
+}) => {
+  const topOfList = async () => (await topPage(page).locator('.row').first().boundingBox())?.y
+  let before: number | undefined
+  await page.route('**/getRecommendedUserList*', async (route) => {
+    before = await topOfList()
+    await route.continue()
+  })
+  await openCommunity('packageA/ucenter-list/page-follow')
+  await expect(topPage(page).getByText('岚峰官方')).toBeVisible()
+  expect(await topOfList()).toBe(before)
+})
+
 test('whoever is unfollowed among the matches of a search is so in the list, too', async ({
   page,
   sandbox,
