@@ -392,6 +392,7 @@ test('an article is found by its tag, and back closes its share sheet first', as
   await page.locator('.list-row').last().scrollIntoViewIfNeeded()
   await page.getByRole('tab', { name: '保养课堂' }).click()
   await expect(button(page, /链条保养/)).toBeInViewport({ ratio: 1 })
+  await expect(topPage(page).getByText('查看详情')).not.toBeInViewport()
   await tap(page, /链条保养/)
   await expect(page.frameLocator('iframe').getByText('中性清洗剂')).toBeVisible()
   await tap(page, '分享')
