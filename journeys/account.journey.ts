@@ -7,6 +7,8 @@ const loginButton = (page: Page) => page.getByRole('button', { name: '登 录' }
 
 test('a rider logs in with a password, agreements first', async ({ page }) => {
   await fillLogin(page, '13800000001', 'ride2024')
+  await page.getByPlaceholder('手机号或邮箱').press('Enter')
+  await expect(page.getByPlaceholder('请输入密码')).toBeFocused()
   await loginButton(page).tap()
   await expect(page.getByText('请先阅读并同意用户协议和隐私协议')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).tap()
