@@ -10,7 +10,7 @@ addTexts({
   'app.appTip37': ['全系车型', 'All models'],
   'app.appTip43': ['电子围栏保存成功', 'Geofence saved'],
   'app.appTip44': ['请输入爱车名称', 'Name your vehicle'],
-  'app.appTip45': ['请输入车牌号', 'Enter the plate number'],
+  'app.appTip45': ['请输入车牌号', 'Enter your plate'],
   'app.appTip46': ['未设置电子围栏', 'No geofence set'],
   'app.appTip47': ['划定围栏范围', 'Set the geofence area'],
   'app.appTip48': ['电子围栏说明', 'About the geofence'],
