@@ -38,6 +38,9 @@ const questionnaireFields = {
 export type QuestionnaireRecord = RecordOf<typeof questionnaireFields>
 export const readQuestionnaire = record(questionnaireFields)
 
+/** Otherwise it is in review, refused or deleted. */
+export const isPublished = ({ status }: { status: number }): boolean => status === 1
+
 /** "无限制" is no date, and never ends. */
 export const isQuestionnaireExpire = ({ end_time_show }: { end_time_show: string }): boolean =>
   readServiceTime(end_time_show) < presentTime()
