@@ -2,7 +2,14 @@ import { expect, it } from 'vitest'
 import { readEvent } from '@/community/api/records/event'
 import { readPostDetail } from '@/community/api/records/post'
 import { emptyConfig } from '@/community/store/initConfig'
-import { carouselHeightPx, enrolState, isShowContent, pictureLayout, videoHeightPx } from './layout'
+import {
+  carouselHeightPx,
+  enrolState,
+  isShowContent,
+  pictureLayout,
+  videoHeightPx,
+  withPictureSizes,
+} from './layout'
 
 it.each([
   [true, { type: 1, is_weibo: 1 }, 'grid'],
@@ -54,4 +61,11 @@ it.each([
   [{ is_enroll: 0, is_power: 1 }, 'open'],
 ])('the sign-up of %o is %s', (activity, state) => {
   expect(enrolState(readEvent(activity))).toBe(state)
+})
+
+it('keeps the place of a picture in the text if its size is known', () => {
+  const pictures = readPostDetail({ image: [{ image: '/a.jpg', width: 720, height: '960' }, '/b.jpg'] }).image
+  const html = '<p><img src="/a.jpg"><img src="/b.jpg"></p>'
+  const sized = '<p><img src="/a.jpg" width="720" height="960"><img src="/b.jpg"></p>'
+  expect(withPictureSizes(html, pictures)).toBe(sized)
 })

@@ -62,6 +62,16 @@ export const isShowContent = ({ type, is_weibo, need_pay, pay_set }: PostDetail)
 export const contentText = ({ content, from }: { content: string; from?: string }): string =>
   parseEmotion(postContentHandle(from === BACK_OFFICE ? content : parseText(content)))
 
+/** Keeps each picture's place in the text until it has loaded, so that the reader's line doesn't jump. */
+export const withPictureSizes = (html: string, pictures: PostImage[]): string =>
+  pictures.reduce(
+    (text, { image, width, height }) =>
+      width && height
+        ? text.replaceAll(`src="${image}"`, (source) => `${source} width="${width}" height="${height}"`)
+        : text,
+    html,
+  )
+
 export function enrolState(activity: ActivityEvent): 'soon' | 'closed' | 'done' | 'barred' | 'open' {
   if (!activity.is_start_enroll) return 'soon'
   if (activity.is_end_enroll) return 'closed'
