@@ -224,6 +224,26 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
   await expect(body.locator('img')).toHaveCount(1)
 })
 
+test('the end of a long post stays in sight above the sheets of its tools', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/publish')
+  // Little is left below the text.
+  await tap(page, '骑行')
+  const body = page.getByRole('textbox', { name: '请输入正文' })
+  await body.fill('山顶很冷\n'.repeat(40))
+  await body.press('Control+End')
+  await tap(page, '表情')
+  await choose(page, '[Cry]')
+  await tap(page, '完成')
+  await tap(page, '标题与列表')
+  await atRest(page)
+  const end = await body.getByText('[Cry]').boundingBox()
+  const sheet = await page.getByRole('dialog').boundingBox()
+  expect(end!.y + end!.height).toBeLessThan(sheet!.y)
+})
+
 test('a draft that mentions a whole board still does when it is opened again', async ({
   page,
   sandbox,
