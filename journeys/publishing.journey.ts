@@ -444,6 +444,13 @@ test('a formatted post looks to its readers as it does in the editor', async ({
   expect(lookOf('red')).toMatchObject({ colours: expect.arrayContaining(['rgb(201, 37, 45)']) })
   expect(lookOf('粘贴')).toMatchObject({ font: lookOf('出发')?.font, colours: lookOf('出发')?.colours })
 
+  await tap(page, '全屏编辑')
+  await topPage(page).getByText('red', { exact: true }).tap()
+  await tap(page, '文字样式')
+  await expect(button(page, '红色')).toHaveAttribute('aria-pressed', 'true')
+  await tap(page, '完成')
+  await tap(page, '返回')
+
   await tap(page, '发 布')
   await tap(page, '确定')
   await expect(page.getByText('发布成功')).toBeVisible()

@@ -9,7 +9,7 @@ import { liftTarget } from '@tiptap/pm/transform'
 import { StarterKit } from '@tiptap/starter-kit'
 import { text } from '@/kit/fields'
 import { cleanHtml } from '@/kit/html'
-import { FONTS } from '@/community/ui/richText/formats'
+import { FONTS, offeredColour } from '@/community/ui/richText/formats'
 import { type ActiveFormats, ALIGNMENTS, type Format, type Size } from './formats'
 
 const FontWeight = Extension.create({
@@ -149,7 +149,7 @@ export const activeFormats = (editor: Editor): ActiveFormats => ({
   bold: editor.isActive('bold'),
   italic: editor.isActive('italic'),
   strike: editor.isActive('strike'),
-  color: text(editor.getAttributes('textStyle').color),
+  color: offeredColour(text(editor.getAttributes('textStyle').color)),
   size: sizeOf(editor),
   align: ALIGNMENTS.find((textAlign) => editor.isActive({ textAlign })) ?? 'left',
 })

@@ -33,6 +33,10 @@ function written(property: string, value: string): string {
   return style.getPropertyValue(property)
 }
 
+/** A text's colour as the editor offers it, if it does. */
+export const offeredColour = (value: string): string =>
+  Object.values(COLOURS).find((colour) => written('color', colour) === written('color', value)) ?? value
+
 /** Leaves a post's text only the sizes and colours that the editor offers. */
 export function keepFormats(text: ParentNode): void {
   for (const element of text.querySelectorAll<HTMLElement>('[style], [color], [size]')) {
