@@ -224,7 +224,7 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
   await expect(body.locator('img')).toHaveCount(1)
 })
 
-test('the end of a long post stays in sight above the sheets of its tools', async ({
+test('the end of a long post stays in sight above the sheets of its tools and below a new picture', async ({
   page,
   openCommunity,
 }) => {
@@ -242,6 +242,12 @@ test('the end of a long post stays in sight above the sheets of its tools', asyn
   const end = await body.getByText('[Cry]').boundingBox()
   const sheet = await page.getByRole('dialog').boundingBox()
   expect(end!.y + end!.height).toBeLessThan(sheet!.y)
+  await tap(page, '完成')
+  for (const count of [1, 2]) {
+    await pickFile(page, '插入图片', 'sunrise.png')
+    await expect(body.locator('img')).toHaveCount(count)
+  }
+  await expect(body.locator('img').last()).toBeInViewport({ ratio: 1 })
 })
 
 test('a draft that mentions a whole board still does when it is opened again', async ({
