@@ -4,7 +4,7 @@ import { bus } from '@/kit/bus'
 import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { pictureInfo } from '@/kit/files'
-import { whileHere } from '@/kit/pages'
+import { hasOpenLayer, whileHere } from '@/kit/pages'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
@@ -120,6 +120,30 @@ it('offers a ride report as soon as there is a vehicle, and gives up after six s
   expect(told).toHaveBeenCalledExactlyOnceWith({ data: [{ src: '', url: '2025-Q4' }], terminalId: '42' })
   phoneStorage.set('riding_report_2025-Q4', true)
   await checkRidingReport()
+  expect(told).toHaveBeenCalledOnce()
+  stop()
+})
+
+it('shows a notice neither over what the rider has open nor over a ride report', async () => {
+  const told = vi.fn()
+  const stop = bus.on('showRidingReportPopup', told)
+  vi.spyOn(UserUtil, 'isLogin').mockReturnValue(true)
+  useVehicleStore().setCarBaseInfo({ carVin: 'VIN' })
+  data[BaseUrl.queryNoticeList] = { list: [{ id: '9' }] }
+  data[BaseUrl.getDocumentsList] = offer('[{"url":"2025-Q4"}]')
+
+  vi.mocked(hasOpenLayer).mockReturnValue(true)
+  void queryNotice()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(opened()).toEqual([])
+  vi.mocked(hasOpenLayer).mockReturnValue(false)
+  const checked = checkRidingReport()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(opened()).toEqual(['/pages/popup/noticePopup'])
+  expect(told).not.toHaveBeenCalled()
+
+  closePopup()
+  await checked
   expect(told).toHaveBeenCalledOnce()
   stop()
 })

@@ -1,3 +1,5 @@
+import { delay } from '@/kit/delay'
+import { hasOpenLayer } from '@/kit/pages'
 import { getClientId } from '@/phone/core/http'
 import { open } from '@/phone/core/routes'
 import type { Notice } from '@/phone/popups'
@@ -6,6 +8,7 @@ import { getUnreadNotice, markNoticeRead } from './api'
 import { type Popup, takeTurn } from './popupTurns'
 
 const INTERVAL_MS = 10 * 60_000
+const RETRY_DELAY_MS = 1000
 
 let timer: ReturnType<typeof setInterval> | undefined
 
@@ -30,6 +33,8 @@ export async function queryNotice(): Promise<void> {
 
 /** A notice that is left with the back key stays unread and is shown again. */
 async function openNoticePopup(notice: Notice): Promise<Popup> {
+  // It would cover what the rider has open, such as the offer of a new ride report.
+  while (hasOpenLayer()) await delay(RETRY_DELAY_MS)
   const popup = await open('/pages/popup/noticePopup', { messages: { setData: notice } })
   popup.once('readNotice', () => {
     markNoticeRead(notice.id).catch(() => {})

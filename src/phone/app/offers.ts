@@ -55,7 +55,10 @@ function openActivityPopup(data: Offer[]): Promise<Popup> {
 export async function checkRidingReport(): Promise<void> {
   if (!UserUtil.isLogin() || !(await hasCar())) return
   const reports = await getRidingReportData()
-  if (reports) openRidingReportPopup(reports)
+  if (!reports) return
+  // This popup is part of the tab, and would come up under a notice.
+  await takeTurn(() => undefined)
+  openRidingReportPopup(reports)
 }
 
 /** Waits a few seconds, because the vehicle list may still be loading after a start. */
