@@ -143,6 +143,20 @@ test('a guest who gives up the login goes on where they were, and meets it only 
   await expectPage(page, 'pages/index/index')
 })
 
+test('the login form appears by itself once the settings of the site have come', async ({
+  page,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  const settings = '**/getInitConfig*'
+  await page.route(settings, (route) => route.abort())
+  await openCommunity(LOGIN, { guest: true })
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await page.unroute(settings)
+  await expect(field(page, '手机号')).toBeVisible()
+})
+
 test('a new member who skips the profile goes on where the registration began', async ({
   page,
   openCommunity,

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { delay } from '@/kit/delay'
 import { asText } from '@/kit/data'
 import { Cancelled, failureText, isCancelled, isUnanswered } from '@/kit/failure'
@@ -95,5 +96,10 @@ export function useSiteConfig(onLoaded?: (config: InitConfig) => unknown): Loade
     return init.config
   })
   onLoad(() => site.reload())
+  // The launch goes on asking for it in the background.
+  watch(
+    () => init.isLoaded,
+    () => site.failure && site.reload(),
+  )
   return site
 }
