@@ -1,3 +1,4 @@
+import { loadingHider, showLoading } from '@/kit/feedback'
 import { whileHere } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { withTimeout } from '@/kit/timeout'
@@ -10,7 +11,11 @@ const ADDRESS_LIMIT_MS = 3000
 
 /** For a page's `lastTap`. Opens a map app. The alarm keeps its address, so that it is looked up only once. */
 export async function navigateToAlarm(alarm: AlarmMessage): Promise<() => unknown> {
-  alarm.address ||= await whileHere(withTimeout(getAddress(alarm), ADDRESS_LIMIT_MS).catch(() => ''))
+  if (!alarm.address) {
+    showLoading(t('app.loading'))
+    const address = withTimeout(getAddress(alarm), ADDRESS_LIMIT_MS).catch(() => '')
+    alarm.address = await whileHere(address).finally(loadingHider())
+  }
   const { lat, lng, address } = alarm
   return () => handleNavigation({ lat, lng, title: address || t('app.alarmLocation') })
 }
