@@ -6,7 +6,8 @@ import * as system from '@/kit/system'
 import { configDeployAddress } from '@/community/core/appConfig'
 import '@/community/core/texts'
 import { useInit } from '@/community/store'
-import { openLink, openPostLink, openWebPage } from './links'
+import { openLink, openWebPage } from './links'
+import { openPostLink } from './postLinks'
 
 vi.mock('@/kit/feedback', () => ({ confirm: vi.fn(), toast: vi.fn() }))
 vi.mock('@/kit/pages', { spy: true })
@@ -37,6 +38,8 @@ it.each([
     `${configDeployAddress}packageA/post-page/post-page?id=5&h5guide=1&code=R7`,
     ['page /packageA/post-page/post-page?id=5'],
   ],
+  [configDeployAddress, ['page /pages/index/index']],
+  [`${location.origin}/hybrid/html/cmty`, ['page /pages/index/index']],
   ['/packageA/topic/topic-detail?APP_ENV=test', ['page /packageA/topic/topic-detail?']],
   ['/nowhere', []],
   ['/\\evil.example/', []],
