@@ -27,8 +27,7 @@ export async function queryNotice(): Promise<void> {
   const notice = await getUnreadNotice().catch(() => undefined)
   if (!notice) return
   clearNoticeTimer()
-  await takeTurn(() => openNoticePopup(notice))
-  startNoticeTimer()
+  await takeTurn(() => openNoticePopup(notice)).finally(startNoticeTimer)
 }
 
 /** A notice that is left with the back key stays unread and is shown again. */
