@@ -23,15 +23,19 @@ export async function openDocument(path: string): Promise<void> {
   else download(file, 'document')
 }
 
-/** Downloads a file under the given name. */
-export async function saveFile(path: string, name?: string): Promise<void> {
-  download(await toFile(path, name), 'document')
+/** Downloads a file under the given name, also if that has no extension. */
+export async function saveFile(path: string, name: string): Promise<void> {
+  downloadAs(await toFile(path), name)
 }
 
 function download(file: File, fallbackName: string): void {
+  downloadAs(file, file.name.includes('.') ? file.name : `${fallbackName}.${file.type.split('/')[1] ?? ''}`)
+}
+
+function downloadAs(file: File, name: string): void {
   const link = document.createElement('a')
   link.href = addressOf(file)
-  link.download = file.name.includes('.') ? file.name : `${fallbackName}.${file.type.split('/')[1] ?? ''}`
+  link.download = name
   link.click()
 }
 
