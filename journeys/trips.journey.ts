@@ -1,5 +1,6 @@
 import { latestTrip } from '../sandbox/telematics/trips'
 import { expect, test } from './fixtures'
+import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { swipe } from './steps'
@@ -131,6 +132,21 @@ test.describe('on an unsteady line', () => {
     await expect(retry).toHaveCount(0)
     await expect(page.getByRole('img', { name: /车速|转速/ }).locator('canvas')).toHaveCount(2)
   })
+})
+
+test('a trip is shared with its charts although its track failed to load at first', async ({
+  page,
+  openPhone,
+  sandbox,
+}) => {
+  sandbox.next({ path: '/openApi/historytrack/queryHistoryTrackDetail', fault: 'refused' })
+  await openPhone('pages/baseInfo/itineraryDetails/itineraryDetails', {
+    messages: (scene) => ({ transmitData: latestTrip(scene) }),
+  })
+  await expect(page.getByRole('button', { name: '重试', exact: true })).toHaveCount(2)
+  await page.getByRole('button', { name: '分享', exact: true }).tap()
+  await page.getByRole('tab', { name: '图表' }).tap()
+  await expect(topPage(page).getByRole('img', { name: '转速' })).toBeVisible()
 })
 
 test('the ride report goes from its offer to its poster', async ({ page, openPhone, sandbox }) => {

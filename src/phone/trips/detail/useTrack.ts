@@ -39,7 +39,7 @@ export function useTrack({ fenceData: trip, carVin = '', terminalId = '' }: Trip
     trace: computed(() => track.data?.trace),
     alarms: computed(() => alarms.data ?? []),
     isLoading: computed(() => track.isLoading),
-    hasFailed: computed(() => track.failure !== undefined),
+    failure: computed(() => track.failure),
     reload: () => Promise.all([track.reload(), alarms.reload()]),
   })
 }
