@@ -44,7 +44,7 @@ export function takeLoginStart(service: LoginService, uid = ''): boolean {
 
 /** The page that was tapped last, apart from login pages and those that need a member. */
 let tappedPage: object | undefined
-/** The address of that page when it asked for the login. */
+/** The address of that page when it, or one that was opened from it, asked for the login. */
 let guestPage = ''
 /** The pages themselves, since what is chosen on one changes its address. */
 const memberPages = new WeakSet<object>()
@@ -64,7 +64,8 @@ export function rememberPage(): void {
   const page = getCurrentPageUrlWithArgs()
   if (isLoginPage(page)) return
   webStorage.set('loginRedirectUrl', page)
-  guestPage = tappedPage && currentPage() === tappedPage ? page : ''
+  const guest = getCurrentPages().find((open) => open === tappedPage)
+  guestPage = guest ? getCurrentPageUrlWithArgs(guest) : ''
 }
 
 /** Learns from each check for a member which pages make one without a tap. */
@@ -74,14 +75,13 @@ export function noteMemberCheck(): void {
 }
 
 /**
- * Where somebody goes on who gives up the login: on the page that asked for it. Returns "" if that wasn't because of a
- * tap, since it would ask again. Counts once.
+ * Where somebody goes on who gives up the login: on the page whose tap led to it. Returns "" without one, since the page
+ * that asked would ask again. Counts once.
  */
 export function takeGuestPage(): string {
-  const page = asText(webStorage.get('loginRedirectUrl'))
-  const isTapped = page === guestPage
+  const page = webStorage.get('loginRedirectUrl') ? guestPage : ''
   guestPage = ''
-  return isTapped ? page : ''
+  return page
 }
 
 /** The phone logs its rider in again and reopens the community on this page. */

@@ -23,9 +23,9 @@ export async function routerToAddress(address: string): Promise<void> {
   else await byAddress.open(address).catch(() => byAddress.switchTab(address).catch(() => {}))
 }
 
-/** The current page's route with its query. */
-export function getCurrentPageUrlWithArgs(): string {
-  const { route = '', options = {} } = getCurrentPages().at(-1) ?? {}
+/** The route of a page, by default the current one, with its query. */
+export function getCurrentPageUrlWithArgs(page = getCurrentPages().at(-1)): string {
+  const { route = '', options = {} } = page ?? {}
   return withoutSecrets(pageUrl(`/${route}`, options))
 }
 

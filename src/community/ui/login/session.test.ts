@@ -70,6 +70,19 @@ it.each([
   expect(takeGuestPage()).toBe(expected)
 })
 
+it('leads who gives up the login back to the post whose questionnaire needs it', async () => {
+  const post = { route: 'packageA/post-page/post-page', options: { id: '7' } }
+  vi.mocked(getCurrentPages).mockReturnValue([post])
+  document.body.click()
+  vi.mocked(getCurrentPages).mockReturnValue([
+    post,
+    { route: 'packageB/question/questionnaire', options: {} },
+  ])
+  judgeLoginRedirect()
+  await vi.advanceTimersByTimeAsync(600)
+  expect(takeGuestPage()).toBe('/packageA/post-page/post-page?id=7')
+})
+
 it('comes back from the login to the page that asked for it', () => {
   navToLoginUrl(true)
   for (const login of ['ophonelogin', 'adminlogin', 'login-reg']) {
