@@ -5,7 +5,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, expectText, pane, payFromBalance, tap } from './steps'
+import { button, choose, expectPage, expectText, pane, payFromBalance, swipe, tap } from './steps'
 
 test('a member signs up for a fee, and only a verifier checks the certificate in, once', async ({
   page,
@@ -248,7 +248,14 @@ test('a blessing reaches the person celebrated and nobody else', async ({
   await expect(page.getByRole('article').getByText('<b>生日快乐</b>')).toBeAttached()
 })
 
-test("a guest reads a festival's blessings", async ({ page, openCommunity }) => {
+test("a guest leafs through a festival's blessings, also by swiping over their text", async ({
+  page,
+  openCommunity,
+}) => {
   await openCommunity('packageD/bless/receive', { guest: true, query: { type: 3, logId: 3 } })
   await expect(page.getByText('收到 7 张贺卡')).toBeVisible()
+  for (const place of [0, 1]) {
+    await swipe(page, [300, 450], [60, 450])
+    await expect(page.getByRole('article').nth(place)).toBeInViewport({ ratio: 1 })
+  }
 })
