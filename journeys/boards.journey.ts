@@ -185,6 +185,19 @@ test('a guest who gives up the login is back in the same tab', async ({ page, op
   }
 })
 
+test('a guest who logs in to join a board doesn’t have to search for it again', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('pages/forum-page/classify-first', { guest: true })
+  const gear = await search(page, '装备')
+  await gear.getByRole('button', { name: '加入' }).tap()
+  await logInAgain(page, sandbox)
+  await gear.getByRole('button', { name: '加入' }).tap()
+  await expect(gear.getByRole('button', { name: '已加入' })).toBeVisible()
+})
+
 test('a guest logs in before they write an application or a report', async ({
   page,
   sandbox,

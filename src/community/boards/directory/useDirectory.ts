@@ -1,10 +1,10 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { useRecord } from '@/kit/state'
 import { getAllForumList, getForumListOne } from '@/community/api/boards'
 import type { ForumClassEntry } from '@/community/api/records/forum'
 import { useRows } from '@/community/core/pagedList'
 import { memberRef, useInit } from '@/community/store'
-import { usePageIndex } from '@/community/ui/page/pageChoice'
+import { usePageChoice, usePageIndex } from '@/community/ui/page/pageChoice'
 
 const CLASSES = ['official', 'user'] as const
 const PLAIN_STYLE = 1
@@ -16,7 +16,7 @@ const forumClassCache = memberRef<{ official?: ForumClassEntry[] }>(() => ({}))
 export function useDirectory() {
   const init = useInit()
   const activeIndex = usePageIndex('tab')
-  const keyword = ref('')
+  const keyword = usePageChoice('keyword')
 
   const classList = computed(() => CLASSES.slice(0, init.config.forum_set.user_forum_is_show ? 2 : 1))
   const forumType = computed(() => classList.value[activeIndex.value] ?? 'official')
