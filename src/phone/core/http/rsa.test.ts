@@ -38,5 +38,7 @@ it('pads at random, passes on what is enciphered already, and refuses an unusabl
   expect(getEncryptedCode(undefined, publicKey)).toBe('')
   expect(buildRsaParamBody({ __encrypted: true, rsaParam: 'abc', more: 1 })).toEqual({ rsaParam: 'abc' })
   expect(buildRsaParamBody({ __encrypted: true, rsaParam: '' }).rsaParam).not.toBe('')
-  expect(() => getEncryptedCode('a', 'bm8ga2V5')).toThrow('RSA encrypt failed')
+  for (const unusable of ['', 'no Base64', 'bm8ga2V5']) {
+    expect(() => getEncryptedCode('a', unusable)).toThrow('RSA encrypt failed')
+  }
 })

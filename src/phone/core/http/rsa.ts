@@ -24,10 +24,14 @@ export function buildRsaParamBody(body: unknown): { rsaParam: string } {
 
 /** Enciphered blocks in Base64, joined by ","; "+" is written "%2B", as the back-end expects. */
 export function getEncryptedCode(value: unknown, publicKey = settings.rsaPublicKey): string {
-  const key = keyOf(publicKey)
-  return cut(plainText(value))
-    .map((piece) => toBase64(encipher(utf8.encode(piece), key)).replaceAll('+', '%2B'))
-    .join(',')
+  try {
+    const key = keyOf(publicKey)
+    return cut(plainText(value))
+      .map((piece) => toBase64(encipher(utf8.encode(piece), key)).replaceAll('+', '%2B'))
+      .join(',')
+  } catch (cause) {
+    throw new Error('RSA encrypt failed', { cause })
+  }
 }
 
 function plainText(value: unknown): string {
@@ -88,7 +92,7 @@ function readKey(base64: string): PublicKey {
 
   /** Steps into the next DER element and returns the offset of its end. */
   const enter = (tag: number): number => {
-    if (der[at] !== tag) throw new Error('RSA encrypt failed')
+    if (der[at] !== tag) throw new Error('no public key')
     const short = der[at + 1] ?? 0
     const lengthBytes = short > 0x80 ? short - 0x80 : 0
     const length = lengthBytes ? Number(toNumber(der.subarray(at + 2, at + 2 + lengthBytes))) : short
