@@ -123,7 +123,8 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
     member: computed(() => (session.hasLogin ? session.userInfo : undefined)),
     entries,
     hasRights,
-    isWaiting: computed(() => session.hasLogin && !account.isPowerKnown),
+    /** Whether the member may publish is still unknown. */
+    isWaiting: computed(() => session.hasLogin && !(account.isPowerKnown && init.isLoaded)),
     selectPublish,
     /** For a fresh count of drafts. */
     refresh: () => void session.updateUserInfo().catch(() => {}),
