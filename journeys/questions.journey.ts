@@ -227,6 +227,28 @@ test('an asker whose session has lapsed logs in to set the price of the answer',
   await expect(button(page, '去登录')).toBeVisible()
 })
 
+test('an anonymous question that was kept as a draft does not name its author', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('user/publish/quiz')
+  await page.getByPlaceholder('请输入标题').fill('倒车摔了怎么扶起来？')
+  await tap(page, '骑行')
+  await tap(page, '更多设置')
+  await page.getByRole('switch', { name: '匿名发布' }).tap()
+  await tap(page, '返回')
+  await tap(page, '草稿箱')
+  await tap(page, '保存当前内容到草稿箱')
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+  await tap(page, '草稿箱')
+  await tap(page, /^倒车摔了/)
+  await expect(page).toHaveURL(/draft=2/)
+  await tap(page, '发 布')
+  await expect(page.getByText('发布成功')).toBeVisible()
+  expect(newestPost(sandbox)).toMatchObject({ title: '倒车摔了怎么扶起来？', isNameless: true })
+})
+
 test('a questionnaire is written, answered by another member, and its sheets open to its creator alone', async ({
   page,
   secondPage,

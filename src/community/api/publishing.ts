@@ -168,6 +168,8 @@ const questionFields = [
   'send_message', 'send_user', 'send_department', 'is_see', 'see_user', 'see_department', 'draft', 'draft_id',
   'is_at', 'at_user', 'at_department', 'is_close_comment', 'is_nameless', 'is_support_reply_nameless',
   'look_jurisdiction', 'award_score', 'award_score_type', 'artificial',
+  // What a draft remembers of `is_nameless`.
+  'is_anonymity',
 ] as const
 
 const sentQuestion = {
