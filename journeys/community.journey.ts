@@ -5,6 +5,7 @@ import { expectRiderToStay } from './foreignSite'
 import { logIn } from './logIn'
 import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
 import { trusting } from './prepare'
+import { atRest } from './rest'
 import { expectPage, tap } from './steps'
 
 const inCommunity = (page: Page) => page.frameLocator('iframe')
@@ -198,6 +199,30 @@ for (const route of ['webview', 'webviewFull']) {
     await expect(page.locator('iframe')).toHaveCount(0)
   })
 }
+
+test('back from a web page stays in the app, also once it has closed a page above', async ({
+  page,
+  phone,
+  openPhone,
+}) => {
+  const body = '<a href="/outside/next">next</a>'
+  await page.route('**/outside/*', (route) => route.fulfill({ contentType: 'text/html', body }))
+  const report = 'pages/webview/webviewFull'
+  await openPhone(report, { query: ({ origin }) => ({ url: `${origin}/outside/first` }) })
+  await phone(({ pages }) => pages.show('pages/baseInfo/smartService/userOrder'))
+  await page.evaluate(() => history.back())
+  await expectPage(page, report)
+  const next = page.waitForResponse('**/outside/next')
+  await page.frameLocator('iframe').getByText('next').tap()
+  await next
+  await atRest(page)
+  await expect(async () => {
+    await page.evaluate(() => history.back())
+    await expect(page).toHaveURL(/userCar$/, { timeout: 1000 })
+  }).toPass()
+  await atRest(page)
+  await expect(page).toHaveURL(/userCar$/)
+})
 
 test('an uploaded drawing runs no script when it is opened', async ({ page, sandbox, expectedErrors }) => {
   expectedErrors.push(/sandboxed/)

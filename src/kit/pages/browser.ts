@@ -18,12 +18,15 @@ interface HistoryEntry {
 /** Each takes one more press of the back button that comes before the app has handled the last, as on a busy phone. */
 const SPARE_ENTRIES = 3
 
-const frames = new Emitter<{ left: [count: number] }>()
+const frames = new Emitter<{ left: [count: number]; dropped: [] }>()
 
 /** Takes the back button over again after a frame has added entries that must not be returned to. */
 export function coverFrameEntries(count: number): void {
   frames.emit('left', count)
 }
+
+/** A step back that the app undoes also drops all entries that frames have added. */
+export const onFrameEntriesDropped = (listener: () => void) => frames.on('dropped', listener)
 
 /**
  * Keeps the URL in step with the top page, and turns the browser's back button into a back request.
@@ -68,7 +71,9 @@ export function useBrowserHistory(stack: PageStack): void {
     const isBack = entry.step < step
     floor = entry.floor
     settleAt(entry.step)
-    if (isBack) goBack()
+    if (!isBack) return
+    frames.emit('dropped')
+    goBack()
   }
 
   /** The user typed a URL or followed a plain link: that page becomes the only one on the stack. */

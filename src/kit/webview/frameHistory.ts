@@ -1,5 +1,5 @@
-import { onBeforeUnmount, type ShallowRef, watch } from 'vue'
-import { coverFrameEntries } from '@/kit/pages/browser'
+import { onBeforeUnmount, onScopeDispose, type ShallowRef, watch } from 'vue'
+import { coverFrameEntries, onFrameEntriesDropped } from '@/kit/pages/browser'
 
 /**
  * Counts the navigations inside a frame. The browser keeps one history for the whole window and exposes only its
@@ -24,6 +24,7 @@ export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | n
     wasAway = false
   }
   watch(frame, forget, { flush: 'sync' })
+  onScopeDispose(onFrameEntriesDropped(() => (steps = 0)))
   onBeforeUnmount(forget)
 
   return {
