@@ -16,7 +16,7 @@ export function useFrameDocument(
   frame: Readonly<ShallowRef<HTMLIFrameElement | null>>,
   partnerOrigin: () => string | undefined,
   listeners: { message: (messages: unknown[]) => void; title: (text: string) => void },
-): Pick<WebViewHandle, 'call' | 'define'> & { arrive: () => boolean } {
+): Pick<WebViewHandle, 'call' | 'define' | 'setTitle'> & { arrive: () => boolean } {
   const page = usePage()
   const functions = new Map<string, Run>()
   let inbox: unknown[] = []
@@ -96,6 +96,10 @@ export function useFrameDocument(
       functions.set(name, run)
       const own = ownWindow()
       if (own) Reflect.set(own, name, run)
+    },
+    setTitle(text) {
+      const own = ownWindow()
+      if (own) own.document.title = text
     },
   }
 }

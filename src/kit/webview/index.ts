@@ -10,6 +10,8 @@ export interface WebViewHandle {
   call(hook: string, ...data: unknown[]): boolean
   /** Defines a global function in the document, and again after each load. */
   define(name: string, run: (...data: unknown[]) => void): void
+  /** Only for documents of our own origin. */
+  setTitle(text: string): void
   canGoBack(): boolean
   back(): void
   reload(): void
