@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { onUnload } from '@/kit/pages'
 import { version } from '@/community/core/appConfig'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { type Goods, useInit, usePickedGoods } from '@/community/store'
 import type { EditorKind } from '../editor/editorKinds'
@@ -19,6 +20,7 @@ export function useGoods(composition: Composition, { name }: EditorKind) {
       type,
       class: name === 'post' ? 'forum' : name,
       edit: composition.form.editId ? 1 : undefined,
+      ...wayBack(),
     }
     await open('/packageB/add-goods/goods', { query })
   }
