@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { onUnload } from '@/kit/pages'
+import { t } from '@/kit/text'
 import { version } from '@/community/core/appConfig'
 import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
@@ -11,6 +12,9 @@ const MALL_EDITION = 2
 
 export const GoodsSource = { mall: 1, school: 2 }
 
+/** What the picker calls the editors. */
+const CLASSES = { post: 'forum', weibo: 'weibo', video: 'video', answer: 'quiz' }
+
 export function useGoods(composition: Composition, { name }: EditorKind) {
   const picked = usePickedGoods()
   const hasMall = version.includes(MALL_EDITION)
@@ -18,8 +22,8 @@ export function useGoods(composition: Composition, { name }: EditorKind) {
   async function pickGoods(type: number): Promise<void> {
     const query = {
       type,
-      class: name === 'post' ? 'forum' : name,
-      edit: composition.form.editId ? 1 : undefined,
+      class: CLASSES[name],
+      edit: composition.form.editId && name !== 'answer' ? 1 : undefined,
       ...wayBack(),
     }
     await open('/packageB/add-goods/goods', { query })
@@ -32,8 +36,19 @@ export function useGoods(composition: Composition, { name }: EditorKind) {
 
   onUnload(picked.clearShareGoodsList)
 
+  const mayShareGoods = computed(() => hasMall && useInit().getHaveEmpower('agapi_share_goods'))
+  const goodsEntries = computed(() =>
+    mayShareGoods.value
+      ? [
+          { text: t('editor.goods.mall'), run: () => pickGoods(GoodsSource.mall) },
+          { text: t('editor.goods.school'), run: () => pickGoods(GoodsSource.school) },
+        ]
+      : [],
+  )
+
   return {
-    mayShareGoods: computed(() => hasMall && useInit().getHaveEmpower('agapi_share_goods')),
+    mayShareGoods,
+    goodsEntries,
     goods: computed(() => (hasMall ? composition.goods : [])),
     columns: computed(() => (hasMall ? composition.columns : [])),
     pickGoods,
