@@ -135,6 +135,27 @@ test('the phone’s back key asks before a text is left behind', async ({ page }
   await expectRoute(page, 'pages/index/index')
 })
 
+test('back leads from a payment page into the community, also once it has closed a dialog there', async ({
+  page,
+}) => {
+  await logIn(page)
+  await tap(page, '社区')
+  await inCommunity(page).getByRole('button', { name: '发布', exact: true }).tap()
+  const dialog = inCommunity(page).getByRole('dialog')
+  await expect(dialog).toBeVisible()
+  await page.evaluate(() => history.back())
+  await expect(dialog).toBeHidden()
+
+  const payment = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('/sandbox/blank'))
+  await inCommunity(page)
+    .locator('body')
+    .evaluate(() => location.assign('/sandbox/blank'))
+  await payment
+  await atRest(page)
+  await page.evaluate(() => history.back())
+  await expectRoute(page, 'pages/index/index')
+})
+
 test('a lapsed session costs nothing of a post', async ({ page, sandbox }) => {
   const text = inCommunity(page).getByPlaceholder('分享这一刻的想法')
   const write = async () => {

@@ -23,8 +23,17 @@ export function useFrameHistory(frame: Readonly<ShallowRef<HTMLIFrameElement | n
     isFirst = true
     wasAway = false
   }
+
+  function startAgain(): void {
+    steps = 0
+    length = history.length
+    // A new entry of the app leads back to the frame's document only once that has written to it.
+    const own = frame.value?.contentDocument?.defaultView
+    own?.history.replaceState(own.history.state, '')
+  }
+
   watch(frame, forget, { flush: 'sync' })
-  onScopeDispose(onFrameEntriesDropped(() => (steps = 0)))
+  onScopeDispose(onFrameEntriesDropped(startAgain))
   onBeforeUnmount(forget)
 
   return {
