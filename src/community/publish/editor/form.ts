@@ -100,12 +100,16 @@ export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
   const isPublished = 'user' in source
   const { award_type: name, award_score: score } = source.answer.award
   const reward = { id: source.award_score_type, name, score }
+  const isNameless = isPublished ? source.nameless_id !== '' : source.is_anonymity
   return {
     ...readForm({}),
     ...record(placeFields)(source),
     ...(isPublished
-      ? { editId: source.id, primaryUid: source.user.uid, isNameless: source.nameless_id !== '' }
-      : { draftId: source.id, isNameless: source.is_anonymity, videoTime: source.video_time }),
+      ? { editId: source.id, primaryUid: source.user.uid }
+      : { draftId: source.id, videoTime: source.video_time }),
+    isNameless,
+    // Its board has allowed it. Otherwise the author could neither see nor change it where boards decide.
+    isAnonymous: isNameless,
 
     title: source.title,
     content: source.content,
