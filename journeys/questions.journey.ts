@@ -296,7 +296,7 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   await tap(page, '发布')
   await expectPage(page, 'packageA/ucard/ucard')
   const post = newestPost(sandbox)
-  const { problems = [], sheets = [] } = questionnaires(sandbox.world).of(post) ?? {}
+  const { id = 0, problems = [], sheets = [] } = questionnaires(sandbox.world).of(post) ?? {}
   expect([post.title, problems[0]?.title]).toEqual(['春骑意向', '想去哪儿？'])
 
   await openCommunity(POST, { page: secondPage, account: '13800000002', query: { id: post.id } })
@@ -324,6 +324,12 @@ test('a questionnaire is written, answered by another member, and its sheets ope
   await secondPage.getByRole('tab', { name: '全部提交结果' }).tap()
   await expect(secondPage.getByRole('group', { name: '想去哪儿？' })).toContainText(/千岛湖\s*1 票\s*100%/)
   await expect(secondPage.getByRole('button', { name: '查看答卷' })).toBeHidden()
+  await openCommunity('packageB/question/questionnaire', {
+    page: secondPage,
+    account: '13800000002',
+    query: { id },
+    leadsTo: 'packageB/question/answer',
+  })
   await openCommunity('packageB/question/user-answer', {
     page: secondPage,
     account: '13800000002',

@@ -77,7 +77,11 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
     return edit || isSubmitted.value ? showResults() : historyBack()
   }
 
-  onMemberLoad(() => Promise.all([questionnaire.reload(), problems.reload()]))
+  onMemberLoad(async () => {
+    await Promise.all([questionnaire.reload(), problems.reload()])
+    // Guests are offered the questions, also those who turn out to have answered them.
+    if (!edit && questionnaire.data?.is_answer) later(0, showResults)
+  })
   onAnotherWriter(() => problems.restart())
   onPersonBack(closePage)
 
