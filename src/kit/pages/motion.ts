@@ -36,13 +36,7 @@ export async function moveOut(page: Page, stack: PageStack): Promise<void> {
   // Pages below the top one close without an animation.
   if (!top || !page.frame || page.frame.hasAttribute('aria-hidden')) return
   page.frame.inert = true
-  if (top.state.motion === 'waiting') {
-    // The second tap of a double tap must not reach the next page, which is there at once.
-    stack.tapBlocks.value++
-    await hasComeInSight(stack)
-    setTimeout(() => stack.tapBlocks.value--, DURATION_MS)
-    return
-  }
+  if (top.state.motion === 'waiting') return hasComeInSight(stack)
   blockDoubleTap(page, stack)
   stack.tapBlocks.value++
   if (page.animation === 'slide') void play(top, page, { ...ASIDE, offset: 0 })

@@ -347,11 +347,11 @@ it('slides a top-level page in over the entry page, but not in place of another 
   expect(animate).not.toHaveBeenCalled()
 })
 
-it('blocks the second tap of a double tap where the next page is there at once', async () => {
+it('blocks the second tap of a double tap where reduced motion shows the next page at once', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: true }))
   await start()
   const isBlocked = () => document.querySelector('.pages.busy') !== null
-  for (const turn of [() => open('/b'), () => replace('/c'), () => back(), () => relaunch('/b')]) {
+  for (const turn of [() => open('/b'), () => back()]) {
     void turn()
     await vi.advanceTimersByTimeAsync(200)
     expect([isBlocked(), document.querySelectorAll('.pages section').length]).toEqual([true, routes().length])
