@@ -88,6 +88,8 @@ test('the check-in records show each one once, though somebody checks in meanwhi
   const nextPage = page.waitForResponse(/get_check_list/)
   const last = page.getByText(`报名用户：${records[19]!.member.nickname}`, { exact: true })
   await expect(async () => {
+    // Further down, the list would no longer hold the row.
+    if (await last.count()) return
     await page
       .getByRole('button', { name: /报名用户/ })
       .last()

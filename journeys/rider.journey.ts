@@ -270,7 +270,9 @@ test('an account is called closed only when it is, and the rider reads that in p
   await toConfirmation()
   sandbox.next({ path: '/openApi/check/sms/code', body: { code: 200, data: true } })
   sandbox.situation('login lapsed')
-  await tap(page, '确认注销')
+  // A request in the background may find it out first, and leave the page before the tap.
+  const confirmed = button(page, '确认注销').last().tap({ timeout: 1000 })
+  await Promise.race([confirmed.catch(() => {}), loggedOut.waitFor()])
   await expect(loggedOut).toBeVisible()
   await expect(page).toHaveURL(/enterLogin$/)
   await expect(closed).toBeHidden()
