@@ -10,7 +10,7 @@ import type { Composition } from '../editor/payload'
 
 const MALL_EDITION = 2
 
-export const GoodsSource = { mall: 1, school: 2 }
+const GoodsSource = { mall: 1, school: 2 }
 
 /** What the picker calls the editors. */
 const CLASSES = { post: 'forum', weibo: 'weibo', video: 'video', answer: 'quiz' }
@@ -36,9 +36,9 @@ export function useGoods(composition: Composition, { name }: EditorKind) {
 
   onUnload(picked.clearShareGoodsList)
 
-  const mayShareGoods = computed(() => hasMall && useInit().getHaveEmpower('agapi_share_goods'))
+  /** The mall's goods and the school's courses; none where members may not share them. */
   const goodsEntries = computed(() =>
-    mayShareGoods.value
+    hasMall && useInit().getHaveEmpower('agapi_share_goods')
       ? [
           { text: t('editor.goods.mall'), run: () => pickGoods(GoodsSource.mall) },
           { text: t('editor.goods.school'), run: () => pickGoods(GoodsSource.school) },
@@ -47,11 +47,9 @@ export function useGoods(composition: Composition, { name }: EditorKind) {
   )
 
   return {
-    mayShareGoods,
     goodsEntries,
     goods: computed(() => (hasMall ? composition.goods : [])),
     columns: computed(() => (hasMall ? composition.columns : [])),
-    pickGoods,
     deleteShareGoods,
   }
 }
