@@ -8,6 +8,7 @@ import { featureTexts } from './scripts/plugins/featureTexts.ts'
 import { iconFonts } from './scripts/plugins/iconFonts.ts'
 import { inlined } from './scripts/plugins/inlined.ts'
 import { rpx } from './scripts/plugins/rpx.ts'
+import { sizesWithoutPaths } from './scripts/plugins/sizesWithoutPaths.ts'
 import { standInKeys } from './scripts/plugins/standInKeys.ts'
 import { startChunks } from './scripts/plugins/startChunks.ts'
 import { withoutStandIns } from './scripts/plugins/withoutStandIns.ts'
@@ -32,6 +33,7 @@ export default defineConfig({
     featureTexts(),
     iconFonts(communityIcons),
     inlined(),
+    sizesWithoutPaths(),
     withoutStandIns(),
     standInKeys(),
     compileHints(/^(common|phone|community)(-kit)?$/),
@@ -52,7 +54,7 @@ export default defineConfig({
             { name: 'styles', test: /\.css$/, minShareCount: 2 },
           ],
           // Hundreds of small files that pages share would cost many round trips. They go into each page's own.
-          inlineChunks: { maxSize: 27_000, maxDuplicatedSize: 800_000 },
+          inlineChunks: { maxSize: 27_500, maxDuplicatedSize: 800_000 },
         },
       },
     },
