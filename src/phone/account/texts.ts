@@ -61,7 +61,7 @@ addTexts({
   'app.male': ['男', 'Male'],
   'app.modifyMailbox': ['修改邮箱', 'Change email'],
   'app.multilingual': ['多语言', 'Language'],
-  'app.newVersionTips': ['检测到有新的版本', 'A new version is available'],
+  'app.newVersionTips': ['检测到有新的版本', 'Update available'],
   'app.nickname': ['昵称', 'Nickname'],
   'app.onlineCustomerService': ['在线客服', 'Online support'],
   'app.passwordLogin': ['密码登录', 'Log in with a password'],
