@@ -445,6 +445,8 @@ test('all favourite goods are listed, and can be removed together', async ({
   await expectText(page, `共${marked.length}件商品`)
 
   await tap(page, '编辑')
+  await tap(page, '双镜片全盔')
+  await expect(page.getByRole('checkbox', { name: /双镜片全盔/ })).toBeChecked()
   await page.getByText('全选').tap()
   await tap(page, '删除')
   await expectText(page, '还没有收藏过商品')
