@@ -636,7 +636,7 @@ test('a post is left while it is on its way, and one that never arrives comes ba
 
   await page.route('**/uploadPicture*', () => {})
   await addPicture(page, 'lake.png')
-  await page.goBack()
+  await tap(page, '返回')
   await choose(page, '保存')
   await expect(page.getByRole('status').getByText('请稍后..')).toBeVisible()
   await page.goBack()
