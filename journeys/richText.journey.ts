@@ -46,6 +46,15 @@ test('a text that was laid out for a desktop fits the phone', async ({ page }) =
   expect(await shown.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0)
 })
 
+test('a long address leaves the other columns of its table readable', async ({ page }) => {
+  await page.goto('/#/gallery/index')
+  const address = `https://example.com/${'privacy'.repeat(9)}`
+  await page.getByLabel('HTML').fill(`<table><tr><td>地图</td><td>${address}</td></tr></table>`)
+  const cell = page.getByRole('cell', { name: '地图' })
+  await expect(cell).toBeVisible()
+  expect(await cell.evaluate(({ clientWidth, clientHeight }) => clientWidth > clientHeight)).toBe(true)
+})
+
 test('a recording in a text stops when its page is covered', async ({ page, phone }) => {
   await page.goto('/#/gallery/index')
   await page.getByLabel('HTML').fill('<audio src="/sandbox/sounds/idle.wav"></audio>')
