@@ -64,6 +64,7 @@ export const bluetoothState = /* @__PURE__ */ reactive({
   btSwitchOn: true,
   /** null: not reported. */
   nfcPhysicalCardState: null as boolean | null,
+  /** The newest first. */
   logs: [] as { time: number; text: string }[],
   /** Reconnects to the vehicle's T-box, starting with the permission requests. */
   connectTBox(): void {
@@ -87,7 +88,7 @@ function requiredPermissions(): Permission[] {
 }
 
 function log(text: string): void {
-  bluetoothState.logs = [...bluetoothState.logs.slice(1 - MAX_LOG_ROWS), { time: Date.now(), text }]
+  bluetoothState.logs = [{ time: Date.now(), text }, ...bluetoothState.logs].slice(0, MAX_LOG_ROWS)
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined
