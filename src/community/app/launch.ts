@@ -109,8 +109,8 @@ function startAdverts(): void {
   const adverts = useAdverts()
   const platform = systemInfo().os === 'ios' ? 'ios' : 'android'
   setInterval(() => attempt(adverts.getTableOpenAdvStore({ is_show: true, platform })), ADVERT_REFRESH_MS)
-  void attempt(adverts.getUniAd())
-  void attempt(adverts.getInfomationAd())
+  // Without the gap between them, an advert would follow every post.
+  void attempt(adverts.getInfomationAd()).then(() => attempt(adverts.getUniAd()))
   void attempt(adverts.getTableOpenAdvStore({ is_first: 1, is_show: true, platform }))
 }
 
