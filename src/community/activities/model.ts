@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type { ActivityEvent } from '@/community/api/records/event'
 import { siteWord } from '@/community/core/siteWords'
 
@@ -9,15 +8,6 @@ export const periodOf = ({ start_time, end_time }: ActivityEvent): string => `${
 /** The phase that lists highlight. The back-end has no code for it. */
 export const isSignUpOpen = ({ status_value }: ActivityEvent): boolean =>
   status_value === siteWord('报名进行中')
-
-/** "05.10-05.12", or within one day "05.10 09:00-12:00". Times that can't be read stay as they came. */
-export function shortPeriodOf({ start_time, end_time }: ActivityEvent): string {
-  const [start, end] = [dayjs(start_time), dayjs(end_time)]
-  if (!start.isValid() || !end.isValid()) return `${start_time}-${end_time}`
-  return start.isSame(end, 'day')
-    ? `${start.format('MM.DD HH:mm')}-${end.format('HH:mm')}`
-    : `${start.format('MM.DD')}-${end.format('MM.DD')}`
-}
 
 /** What a certificate's QR code holds. The page's origin only leads here if the community is served at a site's root. */
 export function certificateLink(code: string, pageAddress: string, deployAddress: string): string {
