@@ -11,6 +11,7 @@ addTexts({
   'shop.picture': ['查看图片 {n}', 'View picture {n}'],
   'shop.shareTo': ['分享到', 'Share to'],
   'shop.recommendedBy': ['{name} 为你推荐', 'Recommended by {name}'],
+  'shop.scan': ['长按识别二维码', 'Press and hold the code'],
   'shop.orderNumber': ['订单编号 {id}', 'Order {id}'],
   'shop.allKinds': ['全部', 'All'],
   'shop.picked': ['下一步 (已选{count}/{limit})', 'Next ({count}/{limit} selected)'],
