@@ -42,7 +42,7 @@ function eventsOf(trip: Trip, warnType: number) {
   }[warnType]
   const track = trackOf(trip)
   return Array.from({ length: count ?? 0 }, (_, index) => {
-    const place = ((index + 1) / ((count ?? 0) + 1) + (warnType % 7) / 50) % 1
+    const place = ((index + 1) / ((count ?? 0) + 1) + (warnType % 7) / 12) % 1
     const { time, point } = track[Math.floor(place * track.length)]!
     const ejectionSeconds = 3 + (index % 3)
     return {
