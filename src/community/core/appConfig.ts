@@ -15,7 +15,7 @@ export function getStaticFilePath(file: string): string {
 /** The address of an uploaded file, which may come as a path on the back-end. */
 export function fileAddress(value: unknown): string {
   const path = asText(value)
-  const isAddress = /^(https?:)?\/\//.test(path)
+  const isAddress = /^(https?:)?\/\//i.test(path)
   return path && !isAddress ? configBaseUrl + path.replace(/^\//, '') : path
 }
 

@@ -1,6 +1,6 @@
 import { isChinese, t } from '@/kit/text'
 import type { MemberRankEntry } from '@/community/api/rankings'
-import { configBaseUrl } from '@/community/core/appConfig'
+import { fileAddress } from '@/community/core/appConfig'
 import { numFormat } from '@/community/core/format'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 
@@ -26,14 +26,12 @@ function unitOf(entry: MemberRankEntry, measure: Measure): string {
   })
 }
 
-const absolute = (path: string) => (!path || /^https?:\/\//i.test(path) ? path : configBaseUrl + path)
-
 /** Some rankings have the member's own fields in the entry, others in its `user`. */
 export function toRankedUser(entry: MemberRankEntry, measure: Measure): RankedUser {
   const { uid, user } = entry
   return {
     uid,
-    avatar: absolute(entry.avatar_128 || entry.avatar || user.avatar),
+    avatar: fileAddress(entry.avatar_128 || entry.avatar || user.avatar),
     avatar_icon: entry.avatar_icon || user.avatar_icon,
     nickname: user.is_show_dep ? displayName({ user }) : entry.nickname || user.nickname,
     score: entry[measure],
