@@ -134,22 +134,32 @@ test('the tabs of the comments stay under the finger while another list loads', 
   await count.tap()
   await expect(pane(page).getByRole('tab', { name: '全部评论' })).toHaveAttribute('aria-selected', 'true')
 
-  await openCommunity(POST, { query: { id: SAMPLE.crowded } })
-  await count.tap()
   const tab = pane(page).getByRole('tab', { name: '只看楼主' })
   const place = async () => (await tab.boundingBox())?.y
-  let before: number | undefined
-  // The page scrolls there by and by.
-  await expect
-    .poll(async () => {
-      const last = before
-      before = await place()
-      return before === last ? before : Infinity
-    })
-    .toBeLessThan(100)
+  async function placeOfComments(id: number) {
+    await openCommunity(POST, { query: { id } })
+    await count.tap()
+    let before: number | undefined
+    // The page scrolls there by and by.
+    await expect
+      .poll(async () => {
+        const last = before
+        before = await place()
+        return before === last ? before : Infinity
+      })
+      .toBeLessThan(100)
+    return before
+  }
+
+  let before = await placeOfComments(SAMPLE.crowded)
   sandbox.next({ path: '/agapi/com/threadReply', fault: 'late', ms: 1000 })
   await tab.tap()
   await expect(pane(page).getByText('晚风练习生')).toBeHidden()
+  expect(await place()).toBe(before)
+
+  before = await placeOfComments(SAMPLE.article)
+  await tab.tap()
+  await expect(pane(page).getByText('楼主还没有评论过')).toBeVisible()
   expect(await place()).toBe(before)
 })
 
