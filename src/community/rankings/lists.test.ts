@@ -3,11 +3,13 @@ import { bus } from '@/kit/bus'
 import {
   type MemberRankEntry,
   rankSearchList,
+  rankTopicList,
   rankUserList,
   userSignRankList,
 } from '@/community/api/rankings'
+import type { TopicListEntry } from '@/community/api/records/topic'
 import { resetMemberState } from '@/community/store/memberState'
-import { useFanRanking, useSearchRanking, useSignInRanking } from './lists'
+import { useFanRanking, useSearchRanking, useSignInRanking, useTopicRanking } from './lists'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/api/rankings')
@@ -66,4 +68,19 @@ it('shows a ranking that comes whole part by part, from one response', async () 
   expect(list.rows.length).toBeLessThan(all.length)
   while (list.status === 'more') await list.loadMore()
   expect(list.rows).toEqual(all)
+})
+
+it('goes on with the topics after a page from which some are hidden', async () => {
+  const topics = (...ids: number[]) => ids.map((id) => ({ id: String(id) }) as TopicListEntry)
+  const first = topics(...Array.from({ length: 18 }, (_, place) => place + 1))
+  vi.mocked(rankTopicList)
+    .mockResolvedValueOnce(first)
+    .mockResolvedValueOnce(topics(18, 19))
+    .mockResolvedValueOnce(topics(21))
+    .mockResolvedValue([])
+  const list = useTopicRanking()
+  await list.reload()
+  for (let page = 2; page <= 4; page++) await list.loadMore()
+  expect(list.rows).toEqual([...first, ...topics(19, 21)])
+  expect(list.status).toBe('end')
 })

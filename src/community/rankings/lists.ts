@@ -60,8 +60,12 @@ export const usePostRanking = (type: number, period: () => number) =>
     return period() === ALL_TIME ? cached.posts(load, { ...query, ...options }, String(type)) : load()
   }, PAGE_SIZES)
 
+/** A later page may lack topics that are hidden, so only an empty one is the last. */
 export const useTopicRanking = () =>
-  useRows((query, options) => cached.topics(() => rankTopicList(query), { ...query, ...options }), PAGE_SIZES)
+  useRows(async (query, options) => {
+    const rows = await cached.topics(() => rankTopicList(query), { ...query, ...options })
+    return { rows, has_more: query.page > 1 || rows.length >= query.row }
+  }, PAGE_SIZES)
 
 export const useSearchRanking = () =>
   useRows((query, options) => cached.searches(() => rankSearchList(query), { ...query, ...options }), {
