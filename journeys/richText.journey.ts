@@ -40,7 +40,10 @@ test('HTML from anywhere is shown without its dangers', async ({ page }) => {
 test('a text that was laid out for a desktop fits the phone', async ({ page }) => {
   await page.goto('/#/gallery/index')
   const source = page.getByLabel('HTML')
-  await source.fill('<p style="width: 900px">卸下后轮之前，先松开链条。</p>')
+  const sentence = '卸下后轮之前，先松开链条。'
+  await source.fill(
+    `<p style="width: 900px">${sentence}</p><p style="white-space: nowrap">${sentence.repeat(4)}</p>`,
+  )
   const shown = page.locator('.html')
   await expect(shown).toHaveText(/链条/)
   expect(await shown.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0)
