@@ -145,6 +145,7 @@ export const examples: Examples = {
   'packageC/points/my-points': [
     { prepare: withRecords },
     { name: 'filter', prepare: withRecords, taps: ['pointsLog.allTypes'] },
+    { name: 'as a tab', from: 'packageD/blind-box/my-mystery', taps: ['games.points'] },
   ],
   'packageC/points-goods/detail': [
     { query: { id: FLASK } },

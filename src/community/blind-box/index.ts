@@ -1,0 +1,1 @@
+export { default as LuckTabs } from './prizes/LuckTabs.vue'
