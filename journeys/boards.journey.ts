@@ -468,6 +468,18 @@ test('a member who leaves a restricted board is told so once', async ({ page, sa
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
+test('a featured post of a paid board leads back to the page that shows it, not to a second one', async ({
+  page,
+  openCommunity,
+}) => {
+  const home = 'packageA/forum-detail/index'
+  await openCommunity(home, { query: { fid: 358 } })
+  await topPage(page).getByText('三号弯的刹车点').tap()
+  await expectPage(page, 'packageA/post-page/post-page')
+  await expectPage(page, home)
+  await expect(page.locator(`[data-page="${home}"]`)).toHaveCount(1)
+})
+
 test('the publish menu of a board opens again while its first check is late', async ({
   page,
   sandbox,

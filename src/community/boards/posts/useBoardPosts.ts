@@ -7,8 +7,8 @@ import { t } from '@/kit/text'
 import { getForumPower } from '@/community/api/boardRights'
 import { getForumDetail, getForumEvent, HEADER_ACTIVITIES } from '@/community/api/boards'
 import { getForumPostList } from '@/community/api/posts'
+import { replaceOrReturn } from '@/community/core/navigation/back'
 import { useRows } from '@/community/core/pagedList'
-import { replace } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { usePageIndex } from '@/community/ui/page/pageChoice'
 import { reloadAfter } from '@/community/ui/page/reloadAfter'
@@ -75,7 +75,7 @@ export function useBoardPosts(fid: string) {
     if (!rights.data?.mustPay) await alert(t('boardPosts.noRight'))
     const messages = { forumData: { data: head.forum } }
     await untilVisible()
-    await replace('/packageA/forum-detail/index', { query: queryOf(head), messages })
+    await replaceOrReturn('/packageA/forum-detail/index', { query: queryOf(head), messages })
   }
 
   async function refresh(): Promise<void> {

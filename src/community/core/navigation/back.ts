@@ -4,6 +4,7 @@ import {
   byAddress,
   getCurrentPages,
   onLoad,
+  type OpenOptions,
   type PageView,
   type RouteOptions,
   usePage,
@@ -66,7 +67,10 @@ function isRightBelow(url: Route, { query = {} }: RouteOptions): boolean {
  * Puts a page in the place of this one. If the same page lies right below, it goes back there, so that nobody meets it
  * twice. Only for pages that load at every show, or after what was done here.
  */
-export async function replaceOrReturn(url: Route, options: RouteOptions = {}): Promise<void> {
+export async function replaceOrReturn<To extends Route>(
+  url: To,
+  options: OpenOptions<NoInfer<To>> = {},
+): Promise<void> {
   if (isRightBelow(url, options)) await back()
   else await replace(url, options)
 }
