@@ -65,7 +65,7 @@ export default answers({
 
 export const examples: Examples = {
   'packageA/search/search': [
-    { query: { search: '云顶山日出' } },
+    { query: { search: '云顶山 日出' } },
     { name: 'in a board', query: ({ world }) => ({ source: boards(world)[0]?.id ?? 0, name: '骑行' }) },
   ],
   'packageA/search/search-result': [
