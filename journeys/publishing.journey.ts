@@ -192,18 +192,27 @@ test('a picture that is still being uploaded comes along from the full-screen te
   await openCommunity('user/publish/publish')
   await tap(page, '全屏编辑')
   const pictures = topPage(page).locator('.tiptap img[src]')
-  for (const count of [1, 2]) {
-    sandbox.next({ path: '/agapi/common/uploadPicture', fault: 'late', ms: 1500 })
+  const pick = async (name: string) => {
     const upload = page.waitForRequest('**/uploadPicture*')
-    await pickFile(page, '插入图片', `sunrise-${count}.png`)
+    await pickFile(page, '插入图片', name)
     await upload
-    await page.goBack()
-    await expect(page.getByText('上传中')).toBeVisible()
-    await expect(pictures).toHaveCount(count)
   }
-  await page.goBack()
+  for (const [index, goBack] of [() => page.goBack(), () => tap(page, '返回')].entries()) {
+    sandbox.next({ path: '/agapi/common/uploadPicture', fault: 'late', ms: 1500 })
+    await pick(`sunrise-${index}.png`)
+    await goBack()
+    await expect(page.getByText('上传中')).toBeVisible()
+    await expect(pictures).toHaveCount(index + 1)
+  }
+
+  // Whoever insists leaves without the picture, and can go on at once.
+  await page.route('**/uploadPicture*', () => {})
+  await pick('lake.png')
+  await tap(page, '返回')
+  await tap(page, '返回')
   await expectPage(page, 'user/publish/publish')
   await expect(pictures).toHaveCount(2)
+  await tap(page, '表情')
 })
 
 test('an emoji goes to the end of a post that was just opened, and not in the place of its first picture', async ({

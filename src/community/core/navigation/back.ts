@@ -1,4 +1,5 @@
 import { asText } from '@/kit/data'
+import { loadingHider } from '@/kit/feedback'
 import {
   back,
   byAddress,
@@ -41,9 +42,11 @@ export function isOpenedByPhone(): boolean {
 export async function routeBack(route: Route): Promise<void> {
   // In the phone's tab there is no page to return to, and the community goes on.
   if (isOpenedByPhone() && (await host.goBack())) return
-  if (getCurrentPages().length < 2) await routerTo({ url: route })
+  // The mask of something slow would block the next page until this one's request ends.
+  const endMask = loadingHider()
+  if (getCurrentPages().length < 2) await routerTo({ url: route }).then(endMask)
   // A page can refuse to be closed.
-  else await back().catch(() => {})
+  else await back().then(endMask, () => {})
 }
 
 export const historyBack = (): Promise<void> => routeBack(HOME)
