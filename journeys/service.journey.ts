@@ -45,7 +45,7 @@ test('an expired service is renewed, after a cancelled payment and a refused sta
   await expect(page.getByRole('img', { name: '爱车位置' })).toBeVisible()
 })
 
-test('a renewal shows its days, though the back-end adds them a moment after the payment', async ({
+test('a renewal shows its days, and then its end, though the back-end adds them a moment after the payment', async ({
   page,
   openPhone,
 }) => {
@@ -56,7 +56,10 @@ test('a renewal shows its days, though the back-end adds them a moment after the
     if (addedAt === Infinity) before = body
     await route.fulfill({ body: Date.now() < addedAt ? before : body })
   })
-  await openPhone('pages/baseInfo/smartService/smartService')
+  await openPhone('pages/home/userCar/carDetail')
+  const end = page.getByText(/^有效期至/)
+  const endBefore = await end.textContent()
+  await end.click()
   const days = await page.getByText(/^\d+天$/).textContent()
   await button(page, '立即支付').click()
   await button(page, '确认付款').click()
@@ -65,6 +68,8 @@ test('a renewal shows its days, though the back-end adds them a moment after the
   await button(page, '支付').click()
   await expect(page.getByText('支付成功')).toBeVisible()
   await expect(page.getByText(/^\d+天$/)).not.toHaveText(days ?? '')
+  await page.goBack()
+  await expect(end).not.toHaveText(endBefore ?? '')
 })
 
 test('an order is placed and paid once, though its answers were lost and the app was closed', async ({

@@ -87,9 +87,14 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   function notePaid(orderId: string): void {
     forget(orderId)
     handedOver.delete(orderId)
-    // If this fails, the vehicle tab asks again when it is shown.
-    vehicle.getCurrCarInfo().catch(() => {})
+    renewVehicle()
+    setTimeout(renewVehicle, RELOAD_DELAY_MS)
     onSettled(true, orderId)
+  }
+
+  /** If this fails, the vehicle tab asks again when it is shown. */
+  function renewVehicle(): void {
+    vehicle.getCurrCarInfo().catch(() => {})
   }
 
   /** By the time of the answer, another order may be waiting. */
