@@ -15,6 +15,7 @@ addTexts({
     '升级条件加载失败，请重试',
     "Couldn't check the update conditions. Please try again.",
   ],
+  'upgrades.unmet': ['未满足：{tip}', 'Not yet: {tip}'],
   'upgrades.toHome': ['返回首页', 'Back to my ride'],
   'app.list.number': ['{n}、{text}', '{n}. {text}'],
   'app.ota8': ['开始升级', 'Start update'],

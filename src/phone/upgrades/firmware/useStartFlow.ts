@@ -41,11 +41,12 @@ export function useStartFlow(task: () => OtaTask | undefined, onStarted: () => v
     await loadConditions()
     // Going back from a slow check means not upgrading.
     if (hasLeft) throw new Cancelled()
-    const unmet = conditions.value.filter(({ flag }) => !flag).map(({ tip }) => tip)
+    const unmet = conditions.value.filter(({ flag }) => !flag)
     if (!unmet.length) return true
     await confirm({
       title: t('app.ota11'),
-      content: unmet.join('\n'),
+      // A condition is worded as if it were met.
+      content: unmet.map(({ tip }) => t('upgrades.unmet', { tip })).join('\n'),
       cancelText: t('app.ota12'),
       confirmText: t('app.ota13'),
     })
