@@ -120,7 +120,7 @@ addTexts({
   'prize.freeFreight': ['免运费', 'Free'],
   'prize.paid': ['实际支付', 'Paid'],
   'prize.orderFacts': ['订单信息', 'Order'],
-  'prize.orderNumber': ['订单号码', 'Number'],
+  'prize.orderNumber': ['订单号码', 'No.'],
   'prize.copy': ['复制', 'Copy'],
   'prize.copied': ['已复制到剪贴板', 'Copied'],
   'prize.orderTime': ['下单时间', 'Ordered'],
