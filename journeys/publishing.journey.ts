@@ -392,6 +392,7 @@ test('a short post outlives a reload and a back by mistake, and goes to a review
   await tap(page, '确定')
   await tap(page, '申请人工审核')
   await expectPage(page, 'packageA/ucard/ucard')
+  await expectText(page, /今晚没有飙车约赛/)
   expect(newestPost(sandbox)).toMatchObject({
     kind: 'short',
     isInReview: true,

@@ -15,8 +15,8 @@ export const editorKinds = {
     hasGrid: false,
     /** The extensions that can be attached; an empty list allows all. */
     attachments: [],
-    /** Where publishing leads: to the board or this tab of the member's card, or back to the first page. */
-    cardTab: 1,
+    /** Publishing leads to the board or the member's card, not back to the first page. */
+    endsInList: true,
   },
   weibo: {
     ...kinds.weibo,
@@ -26,7 +26,7 @@ export const editorKinds = {
     tipType: 'weibo',
     hasGrid: true,
     attachments: ['.txt', '.doc', '.pdf', '.ppt', '.xls', '.zip'],
-    cardTab: undefined,
+    endsInList: false,
   },
   video: {
     ...kinds.video,
@@ -36,7 +36,7 @@ export const editorKinds = {
     tipType: 'video',
     hasGrid: false,
     attachments: undefined,
-    cardTab: undefined,
+    endsInList: false,
   },
   answer: {
     ...kinds.answer,
@@ -46,7 +46,7 @@ export const editorKinds = {
     tipType: '',
     hasGrid: true,
     attachments: undefined,
-    cardTab: 12,
+    endsInList: true,
   },
 } as const
 

@@ -186,7 +186,7 @@ export function useSending({
     announce(t('editor.published'))
     isListed = true
     if (isClosed) renewFeed()
-    later(NOTICE_MS, () => (kind.cardTab ? showInList(fid) : returnToFeed()))
+    later(NOTICE_MS, () => (kind.endsInList ? showInList(fid) : returnToFeed()))
   }
 
   function finish(how: 'published' | 'saved'): void {
@@ -199,14 +199,14 @@ export function useSending({
   function showInList(fid: PublishPayload['fid']): Promise<unknown> {
     return fid
       ? replaceByNewList('/packageA/forum-detail/normal', { query: { fid } })
-      : replaceOrReturn('/packageA/ucard/ucard', { query: { forumType: kind.cardTab ?? 1 } })
+      : replaceOrReturn('/packageA/ucard/ucard', { query: { forumType: kind.type } })
   }
 
   const returnToFeed = () => (getCurrentPages().length > 1 ? goBackHomePage() : historyBack())
 
   /** The feed waits below the editor. An edited post keeps its place there, and its row is up to date already. */
   function renewFeed(): void {
-    if (!kind.cardTab && !form.editId) bus.emit('refreshIndexList')
+    if (!kind.endsInList && !form.editId) bus.emit('refreshIndexList')
   }
 
   const isPublishing = (): boolean => underWay === 'post' && !outcome.value
