@@ -12,7 +12,7 @@ import {
 } from './back'
 
 vi.mock('@/kit/pages')
-vi.mock('@/kit/feedback', () => ({ toast: vi.fn() }))
+vi.mock('@/kit/feedback')
 
 const topLevel = /^\/pages\/(index|user|forum-page)\//
 let ways: string[]
