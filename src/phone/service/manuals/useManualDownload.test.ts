@@ -5,6 +5,7 @@ import { FILE, readDocument } from '../help/model'
 import { useManualDownload } from './useManualDownload'
 
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/pages', () => ({ useUntilVisible: () => async () => {} }))
 vi.mock('@/kit/files', () => ({ toTemporaryPath: async () => '_doc/manual.pdf' }))
 
 const MINUTE = 60_000

@@ -3,6 +3,7 @@ import { copyText, openDocument } from '@/kit/devices'
 import { alert, choose, confirm, toast } from '@/kit/feedback'
 import { files } from '@/kit/files'
 import { download } from '@/kit/network'
+import { useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { type DocumentRecord, fileUrlOf } from '../help/model'
@@ -11,6 +12,7 @@ import { type DocumentRecord, fileUrlOf } from '../help/model'
 export function useManualDownload() {
   const isDownloading = ref(false)
   const percent = ref(0)
+  const untilVisible = useUntilVisible()
   let abort = (): void => {}
 
   /** The temporary file; undefined after a cancel or a failure. */
@@ -22,6 +24,8 @@ export function useManualDownload() {
     const file = await task.catch(() => undefined)
     if (!isDownloading.value) return undefined
     isDownloading.value = false
+    // A tapped notification may have opened another page, which the next question isn't about.
+    await untilVisible()
     if (file?.status === 200) return file.path
     await alert(t('btn.download_failed'))
     return undefined
