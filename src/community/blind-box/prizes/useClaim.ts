@@ -4,7 +4,6 @@ import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { replace } from '@/community/core/routes'
 import { useLateSave } from '@/community/ui/page/lateSaves'
-import { spinUntil } from '@/community/ui/page/spinner'
 import { isClaimed } from '../model'
 import type { Game } from './games'
 
@@ -14,12 +13,11 @@ export function useClaim({ getOrder, orderRoute }: Game, orderId: string) {
   const tellList = useLateSave()
 
   return async (send: () => Promise<string>): Promise<void> => {
-    const claim = settle({
+    const answer = await settle({
       name: `claim:${orderId}`,
       send,
       isDone: async () => isClaimed((await getOrder(orderId)).order_status),
     })
-    const answer = await spinUntil(claim)
     tellList()
     await untilVisible()
     // An earlier try went through, perhaps with another address or course.
