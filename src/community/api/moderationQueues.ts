@@ -7,7 +7,7 @@ import type { MuteTerms } from './mutes'
 import { boardList, boardName } from './records/boardList'
 import { readComment } from './records/comment'
 import { id } from './records/kinds'
-import { authorFields, nickname } from './records/member'
+import { authorFields, nameFields, nickname } from './records/member'
 import { readPost } from './records/post'
 
 // What waits for a moderator's decision: applications, posts in review and reports.
@@ -26,11 +26,9 @@ const decide =
   ({ ids, verdict, reason }: Decision) =>
     announced(http.change(path, { ids, verdict, reason }, 'once').then(infoOf), 'refreshlist')
 
-const namedMember = record({ uid: id, nickname })
-
 const moderatorApplication = record({
   id: text,
-  userInfo: namedMember,
+  userInfo: record({ uid: id, nickname }),
   forum_name: boardName,
   /** The applicant's reason. */
   content: text,
@@ -61,6 +59,8 @@ function underReview(row: unknown) {
 
 export const reviewPostContentList = boardList('/agapi/com/reviewPostContentList', underReview)
 export const reviewThreadContentApply = decide('/agapi/com/reviewThreadContentApply')
+
+const namedMember = record(nameFields)
 
 const report = record({
   id: text,
