@@ -50,14 +50,23 @@ let guestPage = ''
 const memberPages = new WeakSet<object>()
 const currentPage = () => getCurrentPages().at(-1)
 
+/** The token of the session for which the login has opened. Undefined again once a page is tapped. */
+let offeredTo: unknown
+const currentToken = () => asText(webStorage.get('token'))
+
 addEventListener(
   'click',
   () => {
     const page = currentPage()
-    if (page && !isLoginPage(`/${page.route}`) && !memberPages.has(page)) tappedPage = page
+    if (!page || isLoginPage(`/${page.route}`)) return
+    offeredTo = undefined
+    if (!memberPages.has(page)) tappedPage = page
   },
   true,
 )
+
+/** Whether somebody has just left the login as it was. A load that fails on the page below must not lead back to it. */
+export const hasLeftLogin = (): boolean => offeredTo === currentToken()
 
 /** Remembers the page to return to after the login. */
 export function rememberPage(): void {
@@ -107,6 +116,7 @@ export function navToLoginUrl(reLaunch = false, url: SubRoute = loginPage): void
   } else if (!isAtLogin()) {
     // Several requests may be refused at once; the login page opens only once.
     rememberPage()
+    offeredTo = currentToken()
     void (reLaunch ? relaunch(url) : open(url)).catch(() => {})
   }
 }

@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import * as feedback from '@/kit/feedback'
 import * as pages from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
 import { Refused } from '@/community/core/http'
 import '@/community/core/texts'
 import { useInit } from '@/community/store'
@@ -63,4 +64,20 @@ it('leads a guest to the login, after the reason', async () => {
   expect(open).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1000)
   expect(open).toHaveBeenCalledWith('/user/login-reg/ophonelogin')
+})
+
+it("doesn't lead somebody who leaves the login straight back, but does after a tap or in a new session", async () => {
+  vi.spyOn(pages, 'getCurrentPages').mockReturnValue([{ route: 'packageA/im/index', options: {} }])
+  const open = vi.mocked(pages.byAddress.open).mockReset().mockRejectedValue({ code: 404, message: '' })
+  const openings = async () => {
+    showFailure(refusal({ info: '请先登录', need_login: 1 }))
+    await vi.advanceTimersByTimeAsync(1000)
+    return open.mock.calls.length
+  }
+  document.body.click()
+  expect([await openings(), await openings()]).toEqual([1, 1])
+  document.body.click()
+  expect([await openings(), await openings()]).toEqual([2, 2])
+  webStorage.set('token', 'new')
+  expect(await openings()).toBe(3)
 })

@@ -3,7 +3,7 @@ import { toast } from '@/kit/feedback'
 import type { Remedy } from '@/kit/state'
 import { t } from '@/kit/text'
 import { needsLogin, Refused } from '@/community/core/http'
-import { navToLoginUrl } from '@/community/core/login'
+import { hasLeftLogin, navToLoginUrl } from '@/community/core/login'
 import { auditAi, type AuditAiRequest, showContentRefusal } from './auditAi'
 
 const LOGIN_REDIRECT_DELAY_MS = 1000
@@ -16,7 +16,7 @@ const CONTENT_REFUSED = 400
 export function showFailure(reason: unknown, sent?: AuditAiRequest): void {
   if (isCancelled(reason) || auditAi(reason, sent)) return
   toast(failureText(reason, t('failure.network')))
-  if (needsLogin(reason)) setTimeout(navToLoginUrl, LOGIN_REDIRECT_DELAY_MS)
+  if (needsLogin(reason) && !hasLeftLogin()) setTimeout(navToLoginUrl, LOGIN_REDIRECT_DELAY_MS)
 }
 
 /** For what a person has made, which may be refused for its content also where no automatic audit says so. */
