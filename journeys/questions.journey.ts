@@ -13,7 +13,7 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, tap } from './steps'
+import { button, choose, expectPage, logInAgain, tap } from './steps'
 
 const POST = 'packageA/post-page/post-page'
 
@@ -225,6 +225,25 @@ test('an asker whose session has lapsed logs in to set the price of the answer',
   await tap(page, '围观设置')
   await tap(page, '重试')
   await expect(button(page, '去登录')).toBeVisible()
+})
+
+test('whom an asker has invited is still ticked if the session lapsed just before', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity(POST, { query: { id: SAMPLE.ownQuestion } })
+  await tap(page, '邀请回答')
+  await topPage(page).getByRole('checkbox').first().check()
+  sandbox.situation('login lapsed')
+  await tap(page, '确定')
+  await logInAgain(page, sandbox)
+  await tap(page, '邀请回答')
+  await expect(topPage(page).getByRole('checkbox').first()).toBeChecked()
+  await tap(page, '确定')
+  await expect(page.getByText('邀请已发送')).toBeVisible()
+  await tap(page, '邀请回答')
+  await expect(topPage(page).getByRole('checkbox').first()).not.toBeChecked()
 })
 
 test('an anonymous question that was kept as a draft does not name its author', async ({
