@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
+import { acceptAnAnswer } from '../sandbox/community/questions'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { openCommunityGallery } from './communityGallery'
 import { expect, test } from './fixtures'
+import { expectPage, logInAgain, tap } from './steps'
 
 const GALLERY = '/hybrid/html/cmty/index.html#/gallery/index'
 
@@ -40,6 +42,22 @@ test('a lapsed session comes back to the same page, with the typed text', async 
   await login
   await expect(field).toHaveValue('下次一起')
 })
+
+for (const [title, route, label, typed, button] of [
+  ['a card number', 'packageB/rcard/exchange', '请输入6位卡号', '202612', '立即兑换'],
+  ['a nickname', 'packageB/publish/edit-nickname', '请输入昵称', '林间', '保存'],
+  ['a fee', 'packageB/publish/post-circusee', '分值', '8', '确 定'],
+] as const) {
+  test(`${title} is still there after a lapsed session`, async ({ page, sandbox, openCommunity }) => {
+    await openCommunity(route, { prepare: acceptAnAnswer, query: { fid: SAMPLE.ownQuestion } })
+    await page.getByLabel(label).fill(typed)
+    sandbox.situation('login lapsed')
+    await tap(page, button)
+    await logInAgain(page, sandbox)
+    await expectPage(page, route)
+    await expect(page.getByLabel(label)).toHaveValue(typed)
+  })
+}
 
 test('a page whose first load meets a lapsed session leads to the login', async ({
   page,

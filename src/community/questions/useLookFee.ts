@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { alert, toast } from '@/kit/feedback'
-import { number } from '@/kit/fields'
-import { onLoad, usePage } from '@/kit/pages'
+import { number, record, text } from '@/kit/fields'
+import { onBackRequest, onLoad, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getThreadInfo } from '@/community/api/posts'
@@ -10,10 +10,14 @@ import { needsLogin, Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
 import { historyBack } from '@/community/core/navigation/back'
 import { useInit } from '@/community/store'
+import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { PostType } from '@/community/ui/post/postKinds'
 import { tokenName } from '@/community/ui/viewer'
 import { cleanAmount, FREE, type PayKind, startingFee, TOKEN } from './model'
+
+/** A question's setting, named as in its record. */
+const readSetting = record({ look_score_type: text, look_score: text })
 
 /** Whether others may read the answer that the asker accepted, and what they pay for it. */
 export function useLookFee() {
@@ -26,6 +30,12 @@ export function useLookFee() {
   const typeId = ref('')
   const score = ref('')
   const isSaved = ref(false)
+
+  const lookScoreType = computed(() => ({ points: typeId.value, token: TOKEN, free: FREE })[kind.value])
+  const unsent = useUnsentForm(`lookFee:${tid}`, () => ({
+    look_score_type: isCircusee.value ? lookScoreType.value : '',
+    look_score: score.value,
+  }))
 
   const offer = useRecord(async () => {
     await onLaunched
@@ -42,10 +52,14 @@ export function useLookFee() {
     }
     const { selfWalletOpen, acceptWalletOpen, scoreType, ...switches } = await getUserScoreAnswer({ tid })
     const offered = { ...switches, scoreType, areWalletsOpen: selfWalletOpen && acceptWalletOpen }
-    Object.assign(form, startingFee(post, offered), {
-      isCircusee: post.look_score_type !== '',
-      typeId: (scoreType.find(({ id }) => id === post.look_score_type) ?? scoreType[0])?.id ?? '',
-    })
+    const fill = (setting: ReturnType<typeof readSetting>) =>
+      Object.assign(form, startingFee(setting, offered), {
+        isCircusee: setting.look_score_type !== '',
+        typeId: (scoreType.find(({ id }) => id === setting.look_score_type) ?? scoreType[0])?.id ?? '',
+      })
+    fill(post)
+    const kept = unsent.start()
+    if (kept) fill(readSetting(kept))
     return offered
   })
 
@@ -84,19 +98,20 @@ export function useLookFee() {
     const isOpen = isCircusee.value
     if (isOpen) {
       const lookScore = number(score.value)
-      const lookScoreType = { points: typeId.value, token: TOKEN, free: FREE }[kind.value]
       if (kind.value !== 'free' && !lookScore) return toast(t('lookFee.noFee'))
-      if (number(lookScoreType) < 1) return toast(t('lookFee.noType'))
-      await setLookPay({ tid, isOpen: 1, lookScore, lookScoreType })
+      if (number(lookScoreType.value) < 1) return toast(t('lookFee.noType'))
+      await setLookPay({ tid, isOpen: 1, lookScore, lookScoreType: lookScoreType.value })
     } else {
       await setLookPay({ tid, isOpen: 0, lookScore: '', lookScoreType: '' })
     }
     isSaved.value = true
+    unsent.clear()
     leaveWith(isOpen ? 'lookFee.saved' : 'lookFee.closed')
   })
 
   const form = reactive({ isCircusee, kinds, kind, typeId, score, hint })
   onLoad(() => offer.reload())
+  onBackRequest(unsent.clear)
 
   return { offer, form, changeChecked, submit }
 }
