@@ -155,8 +155,9 @@ export default answers({
   },
   'POST /openApi/alarm/app/v1/queryEjectionAlarmByPage'(call) {
     const { rides } = chosen(call)
+    const events = rides.flatMap((trip) => eventsOf(trip, asNumber(call.data.warnType)))
     return page(
-      rides.flatMap((trip) => eventsOf(trip, asNumber(call.data.warnType)).reverse()),
+      events.sort((one, other) => other.beginTime.localeCompare(one.beginTime)),
       call.data,
     )
   },
