@@ -14,6 +14,9 @@ import { getAllCars, getCarDetailInfo } from '@/phone/store/api'
 import { queryGoodsInfo } from './api'
 
 export const nameOf = ({ nickName, carVin }: CarBaseInfo): string => filterEmpty(nickName || carVin)
+/** Hardly anybody knows a vehicle by its VIN alone, and two can be of the same model. */
+const choiceOf = (car: CarBaseInfo): string =>
+  car.nickName || !car.carModelName ? nameOf(car) : `${car.carModelName} ${car.carVin}`
 
 const readChoice = record({ carVin: text, productId: text })
 
@@ -58,7 +61,7 @@ export function usePurchase() {
     if (!offer.data) return
     const { carList, car: shown } = offer.data
     const entries = carList.map((car) =>
-      car === shown ? { text: `${nameOf(car)} ✓`, color: 'var(--accent-text)' } : nameOf(car),
+      car === shown ? { text: `${choiceOf(car)} ✓`, color: 'var(--accent-text)' } : choiceOf(car),
     )
     const index = await choose({ title: t('tip.tip1000'), entries, cancelText: t('btn.cancel') })
     if (index !== undefined) selectCar(carList[index]?.carVin)
