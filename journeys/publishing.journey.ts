@@ -233,6 +233,17 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
   await expect(body.locator('img')).toHaveCount(1)
 })
 
+test('the keyboard takes the place of the emoji below a post', async ({ page, openCommunity }) => {
+  await openCommunity('user/publish/publish')
+  const body = page.getByRole('textbox', { name: '请输入正文' })
+  await tap(page, '表情')
+  await tap(page, '[Kiss]')
+  await body.tap()
+  await page.setViewportSize({ width: 375, height: 500 })
+  await expect(button(page, '[Kiss]')).toBeHidden()
+  await expect(body).toBeFocused()
+})
+
 test('the end of a long post stays in sight above the sheets of its tools and below a new picture', async ({
   page,
   openCommunity,
