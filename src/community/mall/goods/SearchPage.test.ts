@@ -12,6 +12,7 @@ vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
   usePage: () => ({ query: {} }),
   onLoad: (run: () => void) => run(),
+  onShow: (run: () => void) => run(),
 }))
 vi.mock('@/community/core/routes')
 vi.mock('@/community/api/mallGoods')
