@@ -124,6 +124,14 @@ test('a reply to a comment on an activity shows under it', async ({ page, openCo
   await expect(pane(page).getByText('山下集合')).toBeVisible()
 })
 
+test('a comment that is written beside the details of an activity shows', async ({ page, openCommunity }) => {
+  await openCommunity(POST, { query: { activityId: 32 } })
+  await page.locator('footer').getByRole('button', { name: '评论', exact: true }).tap()
+  await page.getByRole('textbox').fill('我带咖啡')
+  await button(page, '发送').tap()
+  await expect(pane(page).getByText('我带咖啡')).toBeVisible()
+})
+
 test('the tabs of the comments stay under the finger while another list loads', async ({
   page,
   sandbox,

@@ -16,7 +16,7 @@ import { boardRights } from '@/community/ui/post/manage/authoring'
 import { viewerId } from '@/community/ui/viewer'
 import { checkComments } from './commentChanges'
 import { useFloor } from './floor/useFloor'
-import { useCommentInput } from './input/useCommentInput'
+import { type ReplyTarget, useCommentInput } from './input/useCommentInput'
 import { type CommentList, type CommentListType, useCommentList } from './list/useCommentList'
 import {
   type CommentAction,
@@ -40,7 +40,7 @@ export function useComments(post: () => CommentedPost) {
   const lists: CommentList[] = []
   const count = computed(() => post()[isQuestion(post()) ? 'answer_num' : 'reply_count'] ?? 0)
   const floor = useFloor(post)
-  const input = useCommentInput({ onSent: reload })
+  const input = useCommentInput({ onSent: showSent })
 
   function addList(type?: CommentListType): CommentList {
     const list = useCommentList(post, type)
@@ -50,6 +50,11 @@ export function useComments(post: () => CommentedPost) {
 
   async function reload(): Promise<void> {
     await Promise.all(lists.map((list) => list.reload()))
+  }
+
+  function showSent({ list }: ReplyTarget): Promise<void> {
+    if (list && !list.hasComments) list.updateCommentType('all')
+    return reload()
   }
 
   async function update(): Promise<void> {
@@ -64,9 +69,10 @@ export function useComments(post: () => CommentedPost) {
     if (floor.isOpen) void floor.update()
   }
 
-  function write(): void {
+  /** `list` is the one that the writer sees. It turns to the comments once there is a new one. */
+  function write(list?: CommentList): void {
     const { author_uid = '', user } = post()
-    input.open({ post: post(), uid: author_uid, nickname: user?.nickname ?? '' })
+    input.open({ post: post(), uid: author_uid, nickname: user?.nickname ?? '', list })
   }
 
   function reply(comment: CommentRow): void {

@@ -9,6 +9,7 @@ import { showFailure } from '@/community/ui/failure'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { checkComments } from '../commentChanges'
+import type { CommentList } from '../list/useCommentList'
 import { type CommentedPost, isActivity, startsAnonymous } from '../model'
 import { allowsAnonymity } from '../settings'
 import { type CommentDraft, draftFields, pathsOf, readKeptDraft } from './draft'
@@ -24,6 +25,8 @@ export interface ReplyTarget {
   commentId?: string
   /** It answers a reply, not the comment above it. */
   isFollowUp?: boolean
+  /** What the writer sees meanwhile. It may show another tab than the comments. */
+  list?: CommentList
 }
 
 interface InputOptions {
