@@ -162,7 +162,7 @@ test('a box that was left while nobody could tell whether it is paid isn’t bou
   await payFromBalance(page)
   await expect(button(page, '立即领取')).toBeVisible()
   expect(before - account.balance('money')).toBe(3900 + 5900)
-  await page.goBack()
+  await tap(page, '关闭')
   await page.goBack()
 
   await tap(page, '¥39 开启盲盒')
