@@ -18,9 +18,13 @@ export function tryClick(): () => void {
     run: (event: DocumentEventMap[Name]) => void,
   ) => document.addEventListener(name, (event) => isInField(event) || run(event), { signal: guards.signal })
 
+  // A mere tap on a text starts a selection too, but only once the finger has left.
+  let isPressed = false
+  guard('pointerdown', () => (isPressed = true))
+  for (const end of ['pointerup', 'pointercancel'] as const) guard(end, () => (isPressed = false))
   guard('selectstart', (event) => {
     event.preventDefault()
-    warn('reader.noSelection')
+    if (isPressed) warn('reader.noSelection')
   })
   guard('mousedown', ({ button }) => button === RIGHT_BUTTON && warn('reader.noRightClick'))
   guard('contextmenu', (event) => event.preventDefault())
