@@ -1,3 +1,4 @@
+import { bus } from '@/kit/bus'
 import { asNumber, asRecord, asText } from '@/kit/data'
 import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
@@ -50,7 +51,7 @@ let guestPage = ''
 const memberPages = new WeakSet<object>()
 const currentPage = () => getCurrentPages().at(-1)
 
-/** The token of the session for which the login has opened. Undefined again once a page is tapped. */
+/** The token of the session for which the login has opened. Undefined again once a page is tapped or pulled down. */
 let offeredTo: unknown
 const currentToken = () => asText(webStorage.get('token'))
 
@@ -64,6 +65,8 @@ addEventListener(
   },
   true,
 )
+
+bus.on('pulledDown', () => (offeredTo = undefined))
 
 /** Whether somebody has just left the login as it was. A load that fails on the page below must not lead back to it. */
 export const hasLeftLogin = (): boolean => offeredTo === currentToken()

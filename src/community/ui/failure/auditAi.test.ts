@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/kit/bus'
 import * as feedback from '@/kit/feedback'
 import * as pages from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
@@ -66,7 +67,7 @@ it('leads a guest to the login, after the reason', async () => {
   expect(open).toHaveBeenCalledWith('/user/login-reg/ophonelogin')
 })
 
-it("doesn't lead somebody who leaves the login straight back, but does after a tap or in a new session", async () => {
+it("doesn't lead somebody who leaves the login straight back, but does after a tap, a pull-down or in a new session", async () => {
   vi.spyOn(pages, 'getCurrentPages').mockReturnValue([{ route: 'packageA/im/index', options: {} }])
   const open = vi.mocked(pages.byAddress.open).mockReset().mockRejectedValue({ code: 404, message: '' })
   const openings = async () => {
@@ -78,6 +79,8 @@ it("doesn't lead somebody who leaves the login straight back, but does after a t
   expect([await openings(), await openings()]).toEqual([1, 1])
   document.body.click()
   expect([await openings(), await openings()]).toEqual([2, 2])
+  bus.emit('pulledDown')
+  expect([await openings(), await openings()]).toEqual([3, 3])
   webStorage.set('token', 'new')
-  expect(await openings()).toBe(3)
+  expect(await openings()).toBe(4)
 })
