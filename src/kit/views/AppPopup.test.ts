@@ -16,3 +16,20 @@ it('opens at its top, wherever it was scrolled to before', async () => {
   expect(panel()?.scrollTop).toBe(0)
   popup.unmount()
 })
+
+it('gives the focus back to its button, also if its content goes at once', async () => {
+  const opener = document.body.appendChild(document.createElement('button'))
+  const popup = mount(AppPopup, {
+    attachTo: document.body,
+    props: { destroyOnClose: true },
+    global: { stubs: { transition: false } },
+  })
+  opener.focus()
+  await popup.setProps({ show: true })
+  await flushPromises()
+  expect(document.activeElement).not.toBe(opener)
+
+  await popup.setProps({ show: false })
+  expect(document.activeElement).toBe(opener)
+  popup.unmount()
+})
