@@ -129,7 +129,7 @@ test('a comment that is written beside the details of an activity shows', async 
   await page.locator('footer').getByRole('button', { name: '评论', exact: true }).tap()
   await page.getByRole('textbox').fill('我带咖啡')
   await button(page, '发送').tap()
-  await expect(pane(page).getByText('我带咖啡')).toBeVisible()
+  await expect(pane(page).getByText('我带咖啡')).toBeInViewport()
 })
 
 test('the tabs of the comments stay under the finger while another list loads', async ({

@@ -40,7 +40,7 @@ export function useComments(post: () => CommentedPost) {
   const lists: CommentList[] = []
   const count = computed(() => post()[isQuestion(post()) ? 'answer_num' : 'reply_count'] ?? 0)
   const floor = useFloor(post)
-  const input = useCommentInput({ onSent: showSent })
+  const input = useCommentInput({ onSent: reload })
 
   function addList(type?: CommentListType): CommentList {
     const list = useCommentList(post, type)
@@ -50,11 +50,6 @@ export function useComments(post: () => CommentedPost) {
 
   async function reload(): Promise<void> {
     await Promise.all(lists.map((list) => list.reload()))
-  }
-
-  function showSent({ list }: ReplyTarget): Promise<void> {
-    if (list && !list.hasComments) list.updateCommentType('all')
-    return reload()
   }
 
   async function update(): Promise<void> {
@@ -69,10 +64,9 @@ export function useComments(post: () => CommentedPost) {
     if (floor.isOpen) void floor.update()
   }
 
-  /** `list` is the one that the writer sees. It turns to the comments once there is a new one. */
-  function write(list?: CommentList): void {
+  function write(showComments?: ReplyTarget['showComments']): void {
     const { author_uid = '', user } = post()
-    input.open({ post: post(), uid: author_uid, nickname: user?.nickname ?? '', list })
+    input.open({ post: post(), uid: author_uid, nickname: user?.nickname ?? '', showComments })
   }
 
   function reply(comment: CommentRow): void {

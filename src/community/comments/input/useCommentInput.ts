@@ -9,7 +9,6 @@ import { showFailure } from '@/community/ui/failure'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { checkComments } from '../commentChanges'
-import type { CommentList } from '../list/useCommentList'
 import { type CommentedPost, isActivity, startsAnonymous } from '../model'
 import { allowsAnonymity } from '../settings'
 import { type CommentDraft, draftFields, pathsOf, readKeptDraft } from './draft'
@@ -25,8 +24,8 @@ export interface ReplyTarget {
   commentId?: string
   /** It answers a reply, not the comment above it. */
   isFollowUp?: boolean
-  /** What the writer sees meanwhile. It may show another tab than the comments. */
-  list?: CommentList
+  /** Leads a writer who has another tab open to the comments, once there is a new one. */
+  showComments?: () => unknown
 }
 
 interface InputOptions {
@@ -87,6 +86,8 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
   }
 
   function finish(sent: ReplyTarget): void {
+    // Whoever has closed it meanwhile reads on in that tab.
+    if (isOpen.value) sent.showComments?.()
     close()
     onSent(sent)
   }
