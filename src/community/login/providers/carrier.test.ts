@@ -15,6 +15,7 @@ vi.mock('@/community/ui/login/session')
 
 it.each([
   ['registers nobody who leaves while the number is looked up', 'packageB/wallet/wallet', 0],
+  ['registers nobody who would rather use another number', 'user/login-reg/ophonelogin', 0],
   ['goes on for who stays', 'user/login-reg/login-reg', 1],
 ])('%s', async (_, next, logins) => {
   const showPage = (route: string) => vi.mocked(getCurrentPages).mockReturnValue([{ route, options: {} }])

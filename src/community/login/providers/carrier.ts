@@ -1,9 +1,16 @@
 import { carrier } from '@/kit/devices'
+import { Cancelled } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
+import { getCurrentPages } from '@/kit/pages'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { getCarrierPhone, loginAccount, onekeyLogin } from '@/community/api/logins'
-import { finishLogin, requireLoginPage } from '../steps'
+import { finishLogin } from '../steps'
+
+/** Who has turned to another way of logging in by now doesn't want this one. */
+function requireOneClickPage(): void {
+  if (getCurrentPages().at(-1)?.route !== 'user/login-reg/login-reg') throw new Cancelled()
+}
 
 /** Logs in with the number of the SIM card, which its carrier confirms. */
 export async function logInByCarrier(): Promise<void> {
@@ -16,13 +23,15 @@ export async function logInByCarrier(): Promise<void> {
   } finally {
     hideLoading()
   }
-  requireLoginPage()
+  requireOneClickPage()
 
   const grant = await carrier.login().catch(() => undefined)
   if (!grant) return
   await onekeyLogin(grant)
   const phone = await getCarrierPhone({ token_key: grant.access_token })
   // The login registers an unknown number.
-  requireLoginPage()
-  await finishLogin(await loginAccount({ phone, platform: systemInfo().os }), 0)
+  requireOneClickPage()
+  const login = await loginAccount({ phone, platform: systemInfo().os })
+  requireOneClickPage()
+  await finishLogin(login, 0)
 }
