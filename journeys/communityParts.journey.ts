@@ -47,7 +47,6 @@ for (const [title, route, label, typed, button] of [
   ['a card number', 'packageB/rcard/exchange', '请输入6位卡号', '202612', '立即兑换'],
   ['a nickname', 'packageB/publish/edit-nickname', '请输入昵称', '林间', '保存'],
   ['a fee', 'packageB/publish/post-circusee', '分值', '8', '确 定'],
-  ['a new phone number', 'packageA/adminsafe/bindinfo', '请输入手机号码', '13900000077', '完成'],
 ] as const) {
   test(`${title} is still there after a lapsed session`, async ({ page, sandbox, openCommunity }) => {
     await openCommunity(route, { prepare: acceptAnAnswer, query: { fid: SAMPLE.ownQuestion } })

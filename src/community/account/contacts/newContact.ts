@@ -8,7 +8,7 @@ import { checkVerifyBind, getVerifyCodeBind } from '@/community/api/logins'
 import { encrypt } from '@/community/core/cipherUtils'
 import { keepTrying } from '@/community/core/keepTrying'
 import { replace } from '@/community/core/routes'
-import { draftRef, useAccount, useSession } from '@/community/store'
+import { memberRef, useAccount, useSession } from '@/community/store'
 import { accountProblem } from '@/community/ui/login/accounts'
 import { accountTypeOf, type Channel } from '../model'
 
@@ -18,7 +18,7 @@ const STEPS = /^packageA\/(adminsafe\/(check|bindinfo)|account\/(unbind|rebind|v
 export const MAX_EMAIL_LENGTH = 100
 
 /** Where the last code went. It isn't in the next page's query, because addresses get reported. */
-export const awaitedContact = draftRef(() => '')
+export const awaitedContact = memberRef(() => '')
 
 function encrypted(channel: Channel, contact: string): string {
   const problem = accountProblem(contact.trim(), accountTypeOf(channel))
