@@ -431,7 +431,8 @@ test('the page stays where it is when another configuration is chosen', async ({
   const place = await configuration.boundingBox()
 
   sandbox.next({ path: '/openApi/documentsApi/getDocumentsByModelId', fault: 'late', ms: 1000 })
-  await configuration.tap()
+  // Not a tap: if the browser has to try it again, it scrolls the page itself.
+  await configuration.dispatchEvent('click')
   await expect(page.getByText('轻装上阵')).toHaveCount(0)
   expect(await configuration.boundingBox()).toEqual(place)
   await expect(page.getByText('说走就走')).toBeAttached()
