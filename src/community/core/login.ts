@@ -52,7 +52,7 @@ const memberPages = new WeakSet<object>()
 const currentPage = () => getCurrentPages().at(-1)
 
 /** The token of the session for which the login has opened. Undefined again once a page is tapped or pulled down. */
-let offeredTo: unknown
+let offeredTo: string | undefined
 const currentToken = () => asText(webStorage.get('token'))
 
 addEventListener(
