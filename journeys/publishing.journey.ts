@@ -952,6 +952,20 @@ test('a draft that was published from the list is not offered again as a new pos
   await expect(text).toHaveValue('')
 })
 
+test('the publish menu opens the drafts on a tab that holds one', async ({ page, openCommunity }) => {
+  await openCommunity('pages/index/index')
+  await tap(page, '发布')
+  await choose(page, '动态')
+  await page.getByPlaceholder('分享这一刻的想法').fill('五点出发')
+  await tap(page, '返回')
+  await choose(page, '保存')
+  await choose(page, '确定')
+  await expectPage(page, 'pages/index/index')
+  await tap(page, '发布')
+  await choose(page, '草稿箱（1）')
+  await expect(button(page, /^五点出发/)).toBeVisible()
+})
+
 test('the drafts of videos are told apart, also where the list leaves out their type', async ({
   page,
   sandbox,

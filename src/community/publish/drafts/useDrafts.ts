@@ -54,9 +54,15 @@ export function useDrafts({
     return list.restart()
   }
 
-  function start(name?: KindName): Promise<boolean> {
+  /** Without a name, on the first tab that holds a draft. */
+  async function start(name?: KindName): Promise<void> {
     const tabs = offered()
-    return show(tabs.find((entry) => entry.name === name) ?? tabs[0] ?? kinds[name ?? 'post'])
+    if (name) return void (await show(tabs.find((entry) => entry.name === name) ?? tabs[0] ?? kinds[name]))
+    for (const tab of tabs) {
+      // False also once the member has chosen another tab.
+      if (!(await show(tab)) || list.rows.length) return
+    }
+    await show(tabs[0])
   }
 
   /** Another draft may be tapped while the editor still saves what it holds. */
