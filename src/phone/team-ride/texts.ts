@@ -30,6 +30,7 @@ addTexts({
   'team.noDestination': ['还没有设置目的地', 'No destination yet'],
   'team.navigate': ['导航到目的地', 'Navigate to the destination'],
   'team.remove': ['移除{name}', 'Remove {name}'],
+  'team.over': ['你已不在这支队伍中', "You're no longer in the team"],
   'team.unreachable': ['连接中断，位置可能不是最新的', 'No connection. Locations may be out of date.'],
   'team.intro': [
     '建一支队伍，把队伍密码发给摩友，路上谁也不掉队。',

@@ -1,5 +1,7 @@
 import { ref } from 'vue'
+import { toast } from '@/kit/feedback'
 import { usePage, usePolling } from '@/kit/pages'
+import { t } from '@/kit/text'
 import { withTimeout } from '@/kit/timeout'
 import { replace } from '@/phone/core/routes'
 import { useTeamRideStore } from './store'
@@ -13,12 +15,18 @@ export function useTeamRefresh({ hasQuit }: { hasQuit: () => boolean }) {
   const page = usePage()
   const store = useTeamRideStore()
   const isUnreachable = ref(false)
+  let hadTeam = store.teamData.uuid !== ''
 
   async function getTeamInfo(): Promise<void> {
     const team = await store.getRidingTeamInfo()
     if (!team || hasQuit()) return
-    if (team.uuid) await store.getTeamMemberDetail()
-    else if (page.isVisible) await replace('/pages/teamRide/createOrJoinTeam')
+    if (team.uuid) {
+      hadTeam = true
+      await store.getTeamMemberDetail()
+    } else if (page.isVisible) {
+      if (hadTeam) toast(t('team.over'))
+      await replace('/pages/teamRide/createOrJoinTeam')
+    }
   }
 
   async function refresh(): Promise<void> {
