@@ -60,6 +60,10 @@ addTexts({
   'vehicle.noProjection': ['当前车辆不支持投屏操作', "This vehicle's display can't mirror your phone"],
   'vehicle.connecting': ['正在连接车辆...', 'Connecting to your vehicle...'],
   'vehicle.projecting': ['正在连接车辆屏幕...', 'Connecting to the display...'],
+  'vehicle.silentDisplay': [
+    '车辆屏幕没有回应，请确认车辆已开机',
+    "The display doesn't answer. Is the vehicle switched on?",
+  ],
   'vehicle.projected': ['已投屏到车辆屏幕', "Now on the vehicle's display"],
 
   'vehicle.rideReport': ['骑行报告', 'Ride report'],

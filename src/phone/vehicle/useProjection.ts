@@ -1,3 +1,4 @@
+import { delay } from '@/kit/delay'
 import { projectScreen } from '@/kit/devices/projection'
 import { failureText } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
@@ -5,6 +6,9 @@ import { t } from '@/kit/text'
 import { UserUtil } from '@/phone/core/http'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { askToRenew, checkBindCar, isPastLastDay } from '@/phone/ui/vehicle/guards'
+
+/** A display that is off or out of reach may never answer. */
+const MAX_WAIT_MS = 30_000
 
 /** Brings the phone's navigation to the vehicle's display. */
 export function useProjection() {
@@ -16,7 +20,10 @@ export function useProjection() {
     if (isPastLastDay()) return askToRenew()
 
     showLoading(t('vehicle.projecting'), { mask: true })
-    const reason = await projectScreen(vehicle.carBaseInfo.carNo ?? '').catch(failureText)
+    const reason = await Promise.race([
+      projectScreen(vehicle.carBaseInfo.carNo ?? '').catch(failureText),
+      delay(MAX_WAIT_MS).then(() => t('vehicle.silentDisplay')),
+    ])
     hideLoading()
     toast(reason || t('vehicle.projected'))
   }
