@@ -156,8 +156,10 @@ test('an account is bound to WeChat, moves to a new number, gets a new password 
   await tap(page, '确认修改')
   await confirm(page, '修改手机号成功')
 
+  await fill(page, '请输入手机号', '13900000009')
   await tap(page, '忘记密码')
   await expect(page).toHaveURL(/forgotPassword$/)
+  await expect(topPage(page).getByPlaceholder('请输入手机号')).toHaveValue('13900000009')
   // Some phones reload the page of who has left it to read the code.
   await page.reload()
   await enterCode(page, sandbox, '13900000009')

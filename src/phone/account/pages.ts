@@ -76,6 +76,10 @@ export interface EditedField {
 declare module '@/kit/pages/messages' {
   interface PageChannels {
     '/pages/login/thirdPartyLogin': { receives: { transmitData: [account: DataRecord] } }
+    '/pages/baseInfo/forgotPassword/forgotPassword': {
+      /** The phone number or e-mail address that was typed at the login. */
+      receives: { setAccount: [address: string] }
+    }
     '/pages/baseInfo/explanatoryText/explanatoryText': {
       /** The page's title and the number of the document's catalogue. */
       receives: { transmitData: [row: { fieldName: string; fieldCode?: string }] }

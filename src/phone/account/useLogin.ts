@@ -68,7 +68,9 @@ export function useLogin({ protocolCheck, askConsent }: Consent) {
   }
 
   async function forgotPassword(): Promise<void> {
-    await open(FORGOTTEN_PASSWORD)
+    const { userPhone, userName } = loginForm
+    const account = isByPassword.value ? userName : userPhone
+    await open(FORGOTTEN_PASSWORD, { messages: { setAccount: isForCodes(account) ? account : '' } })
     if (isByPassword.value) switchForm()
   }
 
