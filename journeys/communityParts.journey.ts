@@ -126,6 +126,7 @@ test.describe('in WeChat', () => {
     for (const [route, id, part] of [
       ['packageA/ucard/ucard', 200004, '给你介绍一个新朋友'],
       ['packageA/channel/detail', 12, '摩旅'],
+      ['packageB/product/product', 1001, '碳纤维半盔'],
       ['packageC/immersive-browse/immersive-browse', SAMPLE.video, 'isShare=1'],
     ] as const) {
       await openCommunity(route, { query: { id } })
