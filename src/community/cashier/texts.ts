@@ -7,6 +7,7 @@ addTexts({
   'cashier.balanceTopUp': ['余额充值', 'Balance top-up'],
   'cashier.orderAmount': ['订单金额', 'Order total'],
   'cashier.chooseChannel': ['请选择支付方式', 'Pay with'],
+  'cashier.noChannel': ['这里暂无可用的支付方式', "You can't pay for this here right now"],
   'cashier.balanceLeft': ['（余额：{amount}）', '(¥{amount})'],
   'cashier.tokensLeft': ['（{name}：{amount}）', '({amount} {name})'],
   'cashier.due': ['应付金额：', 'Total: '],

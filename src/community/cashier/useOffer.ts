@@ -20,7 +20,7 @@ export function useOffer(order: Order) {
       channels: all.filter(({ type }) => type !== 'yue' || !isBalanceTopUp(order)),
       tokenName: settings.data?.token_name || init.config.token_name,
       sellsTokens: !settings.data || sellsTokens(settings.data),
-      showsChannels: Object.keys(init.getPaySetting).length > 0,
+      showsChannels: isConfigured.value && Object.keys(init.getPaySetting).length > 0,
     }
   })
 
