@@ -284,7 +284,9 @@ test('the storefront pages through a kind, and the picker returns from its searc
   await tap(page, '头盔')
   await tap(page, '价格')
   await tap(page, /双镜片全盔/)
-  await tap(page, '下一步 (已选2/6)')
+  await tap(page, '清空')
+  await tap(page, /速干骑行袜/)
+  await tap(page, '下一步 (已选3/6)')
   await expect(page.locator('[data-page="packageB/add-goods/goods"]')).toHaveCount(0)
 })
 
