@@ -287,6 +287,15 @@ test.describe('an outside page', () => {
     expect(await session(page)).toContain('山野的风')
   })
 
+  test('that a link in the community opens keeps its own storage', async ({ page, openCommunity }) => {
+    await serveOutsidePage(page)
+    await openCommunity('packageB/publish/outer-link', { query: { url: OUTSIDE } })
+    await tap(page, '继续前往')
+    const outside = page.frameLocator('iframe')
+    await expectAttacksToFail(outside)
+    await outside.locator(':root').evaluate(() => localStorage.setItem('visited', 'yes'))
+  })
+
   test.describe('on an iPhone without a home button', () => {
     test.use({ phoneState: { ...trusting, os: 'ios', hasNotch: true } })
 
