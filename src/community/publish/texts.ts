@@ -174,7 +174,7 @@ addTexts({
   'editor.boards.goJoin': ['前往加入', 'Find one to join'],
   'editor.boards.noneJoined': ['您还未加入{board}', "You haven't joined a {board} yet"],
   'editor.boards.joinFirst': ['需要加入后才能发帖哦~', 'Join one to post in it'],
-  'editor.boards.wrongKind': ['当前{board}不支持发布{kind}', "You can't post a {kind} in this {board}"],
+  'editor.boards.wrongKind': ['当前{board}不支持发布{kind}', "You can't share a {kind} in this {board}"],
   'editor.boards.membersOnly': ['该{board}仅支持粉丝发帖', 'Only members can post in this {board}'],
   'editor.boards.failed': ['网络繁忙，请稍候重试', 'The network is busy. Please try again.'],
   'editor.classes.title': ['发布至', 'Post to'],
