@@ -281,16 +281,21 @@ test.describe('an outside page', () => {
   }) => {
     const upload = `${sandbox.url}/uploads/attack.html`
     await serveOutsidePage(page, upload)
-    await openCommunity('packageB/publish/outer-link', { query: { url: upload } })
-    await tap(page, '继续前往')
-    await expectAttacksToFail(page.frameLocator('iframe'))
-    expect(await session(page)).toContain('山野的风')
+    const body = `<script>location.replace('${upload}')</script>`
+    await page.route(OUTSIDE, (route) => route.fulfill({ contentType: 'text/html', body }))
+    for (const url of [upload, OUTSIDE]) {
+      await openCommunity('packageB/publish/outer-link', { query: { url } })
+      await tap(page, '继续前往')
+      await expectAttacksToFail(page.frameLocator('iframe'))
+      expect(await session(page)).toContain('山野的风')
+    }
   })
 
-  test('that a link in the community opens keeps its own storage', async ({ page, openCommunity }) => {
+  test('that previews a document keeps its own storage', async ({ page, sandbox, openCommunity }) => {
     await serveOutsidePage(page)
-    await openCommunity('packageB/publish/outer-link', { query: { url: OUTSIDE } })
-    await tap(page, '继续前往')
+    const body = { code: 200, msg: 'ok', data: { url: OUTSIDE } }
+    sandbox.next({ path: '/commonapi/tencent/viewFile', body })
+    await openCommunity('packageA/view-file/view-file', { query: { id: 1, type: 'tencent' } })
     const outside = page.frameLocator('iframe')
     await expectAttacksToFail(outside)
     await outside.locator(':root').evaluate(() => localStorage.setItem('visited', 'yes'))
