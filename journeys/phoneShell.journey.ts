@@ -21,6 +21,9 @@ test('tabs keep their place, and a page opened by address stands alone', async (
   await expect(page.getByRole('button', { name: '返回' })).toBeVisible()
   await page.goBack()
   await expect(service).toHaveAttribute('aria-current', 'page')
+
+  await page.goto('/#/')
+  await expect(page).toHaveURL(/#\/pages\/home\/userCar\/userCar$/)
 })
 
 test('a page and its opener talk; the one below keeps its state', async ({ page }) => {

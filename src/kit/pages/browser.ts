@@ -79,7 +79,8 @@ export function useBrowserHistory(stack: PageStack): void {
   /** The user typed a URL or followed a plain link: that page becomes the only one on the stack. */
   function followAddress(): void {
     if (!isFramed) step++
-    const path = documentPath()
+    const typed = documentPath()
+    const path = typed === '/' ? stack.options.entry : typed
     if (stack.routeOf(path)) startAt(path, [...behind, ...stack.pages.map((page) => page.path)])
     else write('replaceState')
   }
