@@ -225,7 +225,7 @@ export const words: Record<string, string> = {
     '2. Your phone stops being its key at once. Make sure you have the physical one.',
   '3、车联网服务的剩余时长保留在车辆上，重新绑定后继续有效。':
     '3. Its remaining connected services stay with the vehicle.',
-  骑行报告服务说明: 'About ride reports',
+  骑行报告服务说明: 'Ride report terms',
   '骑行报告根据您的行程数据生成，仅您本人可见，除非您主动分享。':
     'A ride report is made from your rides. Nobody else sees it unless you share it.',
 }
