@@ -46,13 +46,17 @@ export function useSubscription(id: string) {
     fly_book_sign: '',
   })
   const isSaved = ref(false)
-  const unsent = useUnsentForm(`subscription:${id}`, () => ({
-    ...form,
-    flying_book: form.fly_book,
-    flying_book_sign: form.fly_book_sign,
-    channel_name: channels.value,
-    forum_name: boards.value,
-  }))
+  const unsent = useUnsentForm(
+    `subscription:${id}`,
+    () => ({
+      ...form,
+      flying_book: form.fly_book,
+      flying_book_sign: form.fly_book_sign,
+      channel_name: channels.value,
+      forum_name: boards.value,
+    }),
+    { isPrivate: true },
+  )
 
   const store = recordSaver({
     list: async () => (await getWebhookMessage({ page: 1, limit: MAX_SUBSCRIPTIONS })).rows,
