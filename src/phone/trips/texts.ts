@@ -4,7 +4,7 @@ addTexts({
   'app.appTip52': ['爱车已陪伴', 'Together for'],
   'app.appTip53': ['累计行程', 'Total distance'],
   'app.appTip54': ['行程记录', 'Ride history'],
-  'app.appTip55': ['没有查询到该时间段内轨迹信息', 'No rides in this period'],
+  'app.appTip55': ['没有查询到该时间段内轨迹信息', 'No route was recorded for this ride'],
   'app.appTip82': ['行程明细', 'Ride details'],
   'app.chart': ['图表', 'Charts'],
   'app.courseShare': ['行程分享', 'Share ride'],
