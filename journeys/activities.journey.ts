@@ -201,6 +201,22 @@ test('the recent wins show each one once, though somebody wins meanwhile', async
   await expect(winner).toHaveCount(1)
 })
 
+test('who changes between the boxes and the draws goes back past each of them once', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageD/blind-box/index')
+  for (const [name, route] of [
+    ['幸运夺宝', 'packageD/blind-box/lucky-gem'],
+    ['超值盲盒', 'packageD/blind-box/index'],
+  ] as const) {
+    await tap(page, name)
+    await expectPage(page, route)
+  }
+  await page.goBack()
+  await expectPage(page, 'pages/index/logging')
+})
+
 test('a fortune that was paid through Alipay is read on the return', async ({ page, openCommunity }) => {
   await openCommunity('packageD/blind-box/luck')
   await tap(page, '请填写出生年月')
