@@ -78,7 +78,13 @@ export async function replaceOrReturn<To extends Route>(
   else await replace(url, options)
 }
 
-/** The same for a list that must start at its top, where the reader finds what was just published. */
+/** Opens a page, or goes back to it if it lies right below. For pages that lead to each other. */
+export async function openOrReturn(url: Route): Promise<void> {
+  if (isRightBelow(url, {})) await back()
+  else await routerTo({ url })
+}
+
+/** `replaceOrReturn` for a list that must start at its top, where the reader finds what was just published. */
 export async function replaceByNewList(url: Route, options: RouteOptions): Promise<void> {
   if (isRightBelow(url, options)) await back()
   await replace(url, options)
