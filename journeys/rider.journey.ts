@@ -367,6 +367,30 @@ test('a pushed message is read, and its page reaches nothing of the app', async 
   ).toEqual([])
 })
 
+test('a message that is another site’s page can store its data, and still reaches nothing of the app', async ({
+  page,
+  sandbox,
+  openPhone,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/notice\.example/)
+  const msgUrl = 'https://notice.example/sign-up'
+  const body = `<p id="loot"></p><script>
+    localStorage.setItem('visited', 'yes')
+    try { loot.textContent = parent.localStorage.length } catch { loot.textContent = 'locked out' }
+  </script>`
+  // Its text can't be fetched, so the frame loads the address itself.
+  await page.route(msgUrl, (route) =>
+    route.request().resourceType() === 'document'
+      ? route.fulfill({ contentType: 'text/html', body })
+      : route.abort(),
+  )
+  const data = { msgId: 'm1', msgTitle: '活动报名', msgUrl }
+  sandbox.next({ path: '/openApi/userMsgNotice/app/v1/queryByld', body: { code: 200, data } })
+  await openPhone('pages/home/userPage/messageDetail', { query: { msgId: 'm1' } })
+  await expect(page.frameLocator('iframe').getByText('locked out')).toBeVisible()
+})
+
 for (const [route, path, row, step] of [
   ['pages/home/userPage/messageCenter', '/openApi/userMsgNotice/app/v1/queryPage', /续费提醒/, '立即续费'],
   ['pages/feedback/list', '/openApi/afterSalesFeedback/queryByPage', /冷车启动/, '补充反馈'],
