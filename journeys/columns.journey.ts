@@ -139,6 +139,12 @@ test('a video goes on where it was, though its address is signed anew', async ({
   await page.goBack()
   await expect(video).toHaveAttribute('src', /key=2$/)
   await expect.poll(seconds).toBeGreaterThan(1)
+
+  await tap(page, '目录')
+  await tap(page, /刹车点示范/)
+  await expectPage(page, 'packageC/columnsRead/readVideo')
+  await expect(video).toHaveCount(1)
+  await expect.poll(seconds).toBeGreaterThan(1)
 })
 
 test('a rider goes on with the lesson that was opened last, not with one passed on the way out', async ({

@@ -1,6 +1,7 @@
+import type { RouteOptions } from '@/kit/pages'
 import { type ColumnCatalogueEntry, type ColumnGoods, ColumnKind } from '@/community/api/records/column'
 import { routerTo } from '@/community/core/navigation'
-import { open, replace, type SubRoute } from '@/community/core/routes'
+import { open, type SubRoute } from '@/community/core/routes'
 
 const READERS: Record<number, SubRoute> = {
   [ColumnKind.audio]: '/packageC/columnsRead/readAudio',
@@ -15,10 +16,14 @@ export const openColumn = ({ id, type }: { id: string; type?: number }) =>
   open('/packageC/columnsDetails/columnsDetails', { query: { id, type } })
 
 /** Opens an issue in the reader of its kind. A single item has a reader of its own. */
-export function openReader(goods: ColumnGoods, issue: ColumnCatalogueEntry, { replacing = false } = {}) {
+export function openReader(
+  goods: ColumnGoods,
+  issue: ColumnCatalogueEntry,
+  show: (reader: SubRoute, options: RouteOptions) => Promise<unknown> = open,
+) {
   const route =
     goods.type === ColumnKind.column
       ? (READERS[issue.type] ?? '/packageC/columnsRead/readArticle')
       : '/packageC/columnsRead/readSingle'
-  return (replacing ? replace : open)(route, { query: { id: goods.id, contentId: issue.id } })
+  return show(route, { query: { id: goods.id, contentId: issue.id } })
 }
