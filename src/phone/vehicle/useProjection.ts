@@ -1,8 +1,8 @@
-import { delay } from '@/kit/delay'
 import { projectScreen } from '@/kit/devices/projection'
 import { failureText } from '@/kit/failure'
 import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
+import { withTimeout } from '@/kit/timeout'
 import { UserUtil } from '@/phone/core/http'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { askToRenew, checkBindCar, isPastLastDay } from '@/phone/ui/vehicle/guards'
@@ -20,10 +20,8 @@ export function useProjection() {
     if (isPastLastDay()) return askToRenew()
 
     showLoading(t('vehicle.projecting'), { mask: true })
-    const reason = await Promise.race([
-      projectScreen(vehicle.carBaseInfo.carNo ?? '').catch(failureText),
-      delay(MAX_WAIT_MS).then(() => t('vehicle.silentDisplay')),
-    ])
+    const projection = projectScreen(vehicle.carBaseInfo.carNo ?? '').catch(failureText)
+    const reason = await withTimeout(projection, MAX_WAIT_MS).catch(() => t('vehicle.silentDisplay'))
     hideLoading()
     toast(reason || t('vehicle.projected'))
   }
