@@ -54,7 +54,7 @@ const award = record({ is_show: flag, award_type: siteWord, award_score: text })
 /** What the editors need to open a post or a draft again. */
 const editorFields = {
   class_id: id,
-  class_name: text,
+  class_name: siteWord,
   audio_id: id,
   send_message: flag,
   /** Who may read it: 0 everybody, 1 the author's fans, 2 the author, 3 the board's members. */
@@ -252,7 +252,7 @@ const draftFields = {
   content: text,
   summary: text,
   create_time: siteWord,
-  class_names: text,
+  class_names: siteWord,
   video_id: id,
   video_url: text,
   video_cover: text,
