@@ -7,6 +7,10 @@ it.each([
     '<p style="font-family:&quot;Arial&quot;;color:red">x</p>',
     `<p style="font-family:'Arial';color:red">x</p>`,
   ],
+  [
+    '<p style="font-family:"Times New Roman", "宋体";color:red" class="a" hidden>x</p>',
+    `<p style="font-family:'Times New Roman', '宋体';color:red" class="a" hidden>x</p>`,
+  ],
   ['他说&quot;慢点&quot;', '他说"慢点"'],
   ['<p title="&quot; onclick=&quot;steal()">x</p>', '<p title="&quot; onclick=&quot;steal()">x</p>'],
 ])('fits %s into our pages', (html, fitted) => {

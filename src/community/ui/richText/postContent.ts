@@ -1,17 +1,18 @@
 import { cleanHtml } from '@/kit/html'
 
 const SIZES = /(?<=\s)(?:style|width|height)=(?:"[^"]*"|'[^']*')/gi
-const STYLE = /(?<=\sstyle=")[^"]*/gi
+/** Up to its last quote: some posts come with plain ones inside a style. */
+const STYLE = /(?<=\sstyle=")[^"]*(?:"[^"=]*)*(?=")/gi
 
 /**
- * Adapts a post's HTML to our pages: removes the pictures' inline sizes and unescapes "&quot;" (to a single quote
- * inside a style). Show the result only through `SafeHtml`.
+ * Adapts a post's HTML to our pages: removes the pictures' inline sizes and unescapes "&quot;". Inside a style,
+ * double quotes become single ones. Show the result only through `SafeHtml`.
  */
 export function postContentHandle(html: string): string {
   return html.replace(/<[a-z][^<>]*>|&quot;/gi, (piece) => {
     if (piece === '&quot;') return '"'
     const tag = /^<img\b/i.test(piece) ? piece.replace(SIZES, '') : piece
-    return tag.replace(STYLE, (style) => style.replaceAll('&quot;', "'"))
+    return tag.replace(STYLE, (style) => style.replace(/"|&quot;/g, "'"))
   })
 }
 
