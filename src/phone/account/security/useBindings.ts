@@ -24,6 +24,8 @@ export function useBindings() {
   const bound = useRecord(getSocialTypes, { quiet: true })
   const pending = shallowRef<{ entry: QuickOperate; isOn: boolean }>()
 
+  /** False until the first answer or failure, which counts as nothing bound. */
+  const isKnown = (): boolean => bound.data !== undefined || bound.failure !== undefined
   const isBound = (entry: QuickOperate): boolean =>
     pending.value?.entry === entry ? pending.value.isOn : (bound.data ?? []).includes(entry.socialType)
 
@@ -48,7 +50,7 @@ export function useBindings() {
   bus.on('bindingsChanged', () => bound.reload())
   onLoad(() => bound.reload())
 
-  return { isBound, setBound }
+  return { isKnown, isBound, setBound }
 }
 
 async function bind({ fieldCode, authorize }: QuickOperate): Promise<string> {
