@@ -1,6 +1,6 @@
 import { expect, it, onTestFinished } from 'vitest'
 import { setLanguage } from '@/kit/text'
-import { cutString, dateFormat, joinNames, numFormat, numFormatLow, price, sizeFormat } from './format'
+import { cutString, dateFormat, joinNames, numFormat, numFormatLow, price } from './format'
 import './texts'
 
 const wide = (count: number) => '骑'.repeat(count)
@@ -33,15 +33,6 @@ it.each([
   ['1.1K', '1100'],
 ])('writes %s, which the back-end has shortened, as %s', (sent, text) => {
   expect(numFormat(sent)).toBe(text)
-})
-
-it.each([
-  [1024, '1024B'],
-  [1025, '1.0KB'],
-  [1_048_576, '1024.0KB'],
-  [1_073_741_824, '1024.0MB'],
-])('writes %d bytes as %s', (bytes, text) => {
-  expect(sizeFormat(bytes)).toBe(text)
 })
 
 it('writes a time as it is on the phone', () => {

@@ -76,13 +76,6 @@ export function numFormatLow(value: number | string = ''): string {
   return shorten(value, Math.floor)
 }
 
-export function sizeFormat(bytes: number): string {
-  if (bytes <= 1024) return `${bytes}B`
-  const kilobytes = Math.round((bytes / 1024) * 10) / 10
-  if (kilobytes <= 1024) return `${kilobytes.toFixed(1)}KB`
-  return `${(Math.round((kilobytes / 1024) * 10) / 10).toFixed(1)}MB`
-}
-
 /** Formats an amount: "12.50", or "12" if it is whole. A missing amount and the number 0 give "". */
 export function price(value?: number | string | null | false): string {
   // Some amounts come with their thousands separated: "1,250.50".

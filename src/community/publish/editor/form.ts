@@ -9,6 +9,7 @@ import { fileNameOf } from '@/community/ui/post/attachments'
 import { readTipSettings, tipSettingsOf } from '../pay/model'
 import { isWholeBoard, type Member, readDepartments, readMembers, wholeBoard } from '../people/model'
 import { settingFields } from '../settings/model'
+import { sizeFormat } from '../tools/fileSize'
 import type { EditorKind } from './editorKinds'
 
 const UPLOADED = 100
@@ -41,7 +42,7 @@ const formFields = {
   imgList: storedTiles,
   coverUrl: text,
   coverMode: text,
-  files: records({ id: text, name: text }),
+  files: records({ id: text, name: text, size: text }),
   audioId: text,
   audioUrl: text,
   /** In seconds. */
@@ -116,7 +117,7 @@ export function formOf(source: Source, { hasGrid }: EditorKind): EditorForm {
     imgList: hasGrid ? source.image.map(({ image }) => storedTile(image)) : [],
     coverUrl: source.cover,
     coverMode: source.cover_mode,
-    files: source.file.map((file) => ({ id: file.id, name: fileNameOf(file) })),
+    files: source.file.map((file) => ({ id: file.id, name: fileNameOf(file), size: sizeFormat(file.size) })),
     audioId: source.audio_id,
     audioUrl: source.audio_url,
     recordLength: source.audio_time,

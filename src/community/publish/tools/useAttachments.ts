@@ -10,6 +10,7 @@ import { useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import type { EditorKind } from '../editor/editorKinds'
 import type { EditorForm } from '../editor/form'
+import { sizeFormat } from './fileSize'
 
 export function useAttachments(form: EditorForm, { name, attachments = [] }: EditorKind) {
   const untilVisible = useUntilVisible()
@@ -31,7 +32,7 @@ export function useAttachments(form: EditorForm, { name, attachments = [] }: Edi
       if (!file) return
       showLoading(t('editor.uploading'), { mask: true })
       const { id } = await uploadAttachmentFile(file.path).finally(loadingHider()).finally(untilVisible)
-      form.files.push({ id, name: file.name })
+      form.files.push({ id, name: file.name, size: sizeFormat(file.size) })
       toast(t('editor.uploaded'))
     },
     {
