@@ -78,7 +78,12 @@ test('a guest pages through the rankings', async ({ page, sandbox, openCommunity
   await expect(pane(page).getByRole('img', { name: '1.' })).toBeVisible()
 
   await goBack(page)
+  sandbox.next({ path: '/commonapi/rank/UserRankList', fault: 'refused', times: 2 })
   await page.getByRole('button', { name: '人气榜' }).tap()
+  await pane(page).getByRole('button', { name: '重试' }).tap()
+  await page.getByRole('tab', { name: '周榜' }).tap()
+  await expect(pane(page).getByRole('button', { name: /^4\. / })).toBeVisible()
+  await page.getByRole('tab', { name: '总榜' }).tap()
   const places = pane(page).getByRole('button', { name: /^\d+\. / })
   await expect(async () => {
     await places.last().scrollIntoViewIfNeeded()

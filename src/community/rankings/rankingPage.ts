@@ -1,4 +1,5 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
+import type { PagedList } from '@/kit/lists'
 import { onLoad, onShare, usePage } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { useRecord } from '@/kit/state'
@@ -21,6 +22,17 @@ export function onRankingLoad(load: () => unknown, shareQuery: Record<string, st
     path: pageUrl(`/${route}`, shareQuery),
     picture: `${init.config.share_picture}_390x318m1`,
   }))
+}
+
+/** For the rankings of one page, which load together: a retry in one tab also loads the others that have failed. */
+export function retryTogether(lists: PagedList<unknown>[]): void {
+  const failed = () => lists.filter(({ failure }) => failure !== undefined)
+  watch(
+    () => failed().length,
+    (count, before) => {
+      if (count < before) failed().forEach((list) => void list.reload())
+    },
+  )
 }
 
 /** The title that the site has given a ranking; ours until that is known. */
