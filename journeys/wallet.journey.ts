@@ -226,26 +226,30 @@ test('an empty wallet shows ¥0', async ({ page, sandbox, openCommunity }) => {
   await expect(page.getByRole('region', { name: '余额（元）' })).toContainText(/元）0冻结金额： ¥0/)
 })
 
-test('who leaves before their first pay password is stored finds the wallet set up', async ({
-  page,
-  openCommunity,
-}) => {
-  await openCommunity('packageB/wallet/wallet', { situations: ['no pay password'] })
-  await tap(page, '去完成')
-  await expectPage(page, 'packageB/wallet/config_code')
-  await typePassword(page, PAY_PASSWORD)
-  await expectPage(page, 'packageB/wallet/enter_code')
-  const change = new Promise<Route>((resolve) => void page.route('**/set_password?*', resolve))
-  await typePassword(page, PAY_PASSWORD)
-  await change
-  await page.goBack()
-  await expectPage(page, 'packageB/wallet/config_code')
-  const wallet = page.waitForResponse('**/get_my_wallet')
-  await page.goBack()
-  await wallet
-  await (await change).continue()
-  await expect(page.getByRole('region', { name: '余额（元）' })).toContainText('218.50')
-})
+for (const steps of [1, 2]) {
+  test(`who goes ${steps} back before their first pay password is stored finds the wallet set up`, async ({
+    page,
+    openCommunity,
+  }) => {
+    await openCommunity('packageB/wallet/wallet', { situations: ['no pay password'] })
+    await tap(page, '去完成')
+    await expectPage(page, 'packageB/wallet/config_code')
+    await typePassword(page, PAY_PASSWORD)
+    await expectPage(page, 'packageB/wallet/enter_code')
+    const change = new Promise<Route>((resolve) => void page.route('**/set_password?*', resolve))
+    await typePassword(page, PAY_PASSWORD)
+    await change
+    await page.goBack()
+    await expectPage(page, 'packageB/wallet/config_code')
+    if (steps === 2) {
+      const wallet = page.waitForResponse('**/get_my_wallet')
+      await page.goBack()
+      await wallet
+    }
+    await (await change).continue()
+    await expect(page.getByRole('region', { name: '余额（元）' })).toContainText('218.50')
+  })
+}
 
 test("who leaves the cashier right after paying on WeChat's page still gets the box", async ({
   page,
