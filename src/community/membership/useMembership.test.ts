@@ -47,7 +47,7 @@ it('sells nothing to a member for life, though the membership had failed to load
   expect(order).not.toHaveBeenCalled()
 })
 
-it('still has the plan that a guest chose when the login returns to the page', async () => {
+it('still has the plan that a guest chose, and the tick at the agreement, when the login returns to the page', async () => {
   vi.spyOn(http, 'get').mockResolvedValue(answer([1, 2].map((id) => ({ id, status: 1 }))))
   const visit = async () => {
     const membership = useMembership()
@@ -57,5 +57,8 @@ it('still has the plan that a guest chose when the login returns to the page', a
   const guest = await visit()
   expect(guest.buyItem.value?.id).toBe('1')
   guest.chosenId.value = '2'
-  expect((await visit()).buyItem.value?.id).toBe('2')
+  guest.isChecked.value = true
+  const member = await visit()
+  expect(member.buyItem.value?.id).toBe('2')
+  expect(member.isChecked.value).toBe(true)
 })

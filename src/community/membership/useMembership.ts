@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
 import { afterRefusal, useAction, useRecord } from '@/kit/state'
@@ -17,7 +17,8 @@ export function useMembership() {
   const untilVisible = useUntilVisible()
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
   const chosenId = usePageChoice('plan')
-  const tick = ref<boolean>()
+  /** "yes" or "no" once the agreement's tick has been tapped. */
+  const tick = usePageChoice('agreed')
 
   /** Null for someone who never had one. */
   const membership = useRecord(
@@ -34,8 +35,8 @@ export function useMembership() {
   const buyItem = computed(() => plans.data?.find(({ id }) => id === chosenId.value) ?? plans.data?.[0])
   /** Whoever has been a member has accepted the agreement before. */
   const isChecked = computed({
-    get: () => tick.value ?? Boolean(membership.data),
-    set: (isOn) => (tick.value = isOn),
+    get: () => (tick.value ? tick.value === 'yes' : Boolean(membership.data)),
+    set: (isOn) => (tick.value = isOn ? 'yes' : 'no'),
   })
 
   const enter = useAction(async () => {
