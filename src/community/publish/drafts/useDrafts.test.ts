@@ -29,3 +29,15 @@ it('deletes a draft as what it is, although its tab has moved since the list has
   expect(draftDelete).toHaveBeenCalledWith({ id: '7' })
   expect(deleteQuestionnaire).not.toHaveBeenCalled()
 })
+
+it('marks the first tab until it has found the one that holds a draft', async () => {
+  setActivePinia(createPinia())
+  const drafts = useDrafts({ offered: () => [kinds.post, kinds.weibo, kinds.video], goTo: vi.fn() })
+  const marks: number[] = []
+  vi.mocked(getTypeDraftList).mockImplementation(async ({ type }) => {
+    marks.push(drafts.tabs.index)
+    return type === 'video' ? [readDraft({ id: 7 })] : []
+  })
+  await drafts.start()
+  expect([...marks, drafts.tabs.index]).toEqual([0, 0, 0, 2])
+})

@@ -41,6 +41,8 @@ export function useDrafts({
   const untilVisible = useUntilVisible()
   /** Not the tab's place, which changes once the member's rights arrive: its drafts would count as another kind's. */
   const kind = shallowRef<Kind>(kinds.post)
+  /** The marked tab. It stays the first one while the others are searched for a draft. */
+  const marked = shallowRef(kind.value)
   const isQuestionnaire = () => kind.value.name === 'question'
 
   // A short page is not the end here; only an empty one is.
@@ -49,8 +51,9 @@ export function useDrafts({
     return { rows, hasNextPage: rows.length > 0 }
   })
 
-  function show(chosen: Kind = kinds.post): Promise<boolean> {
+  function show(chosen: Kind = kinds.post, mark = chosen): Promise<boolean> {
     kind.value = chosen
+    marked.value = mark
     return list.restart()
   }
 
@@ -59,8 +62,10 @@ export function useDrafts({
     const tabs = offered()
     if (name) return void (await show(tabs.find((entry) => entry.name === name) ?? tabs[0] ?? kinds[name]))
     for (const tab of tabs) {
-      // False also once the member has chosen another tab.
-      if (!(await show(tab)) || list.rows.length) return
+      if ((await show(tab, tabs[0])) && !list.rows.length) continue
+      // Found, failed, or the member has chosen another tab.
+      marked.value = kind.value
+      return
     }
     await show(tabs[0])
   }
@@ -101,7 +106,7 @@ export function useDrafts({
   return {
     list,
     tabs: reactive({
-      index: computed(() => offered().indexOf(kind.value)),
+      index: computed(() => offered().indexOf(marked.value)),
       names: computed(() => offered().map(labelFor)),
     }),
     tabChange: (index: number) => show(offered()[index]),
