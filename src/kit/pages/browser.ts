@@ -82,7 +82,7 @@ export function useBrowserHistory(stack: PageStack): void {
     const typed = documentPath()
     const path = typed === '/' ? stack.options.entry : typed
     if (stack.routeOf(path)) startAt(path, [...behind, ...stack.pages.map((page) => page.path)])
-    else write('replaceState')
+    write('replaceState')
   }
 
   /** Records the current entry, and adds those that are missing above it. */
