@@ -1,8 +1,8 @@
 import type { Purchase } from '@/community/api/mallOrders'
-import { openOrReturn } from '@/community/core/navigation/back'
+import { routerTo } from '@/community/core/navigation'
 import { open } from '@/community/core/routes'
 
-export const openMall = () => openOrReturn('/pages/mix-mall/index/index')
+export const openMall = () => routerTo({ url: '/pages/mix-mall/index/index' })
 export const openCart = () => open('/packageB/cart/cart')
 export const openProduct = (id: string) => open('/packageB/product/product', { query: { id } })
 export const openCheckout = (purchase: Purchase) => open('/packageB/order/createOrder', { query: purchase })
