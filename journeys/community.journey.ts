@@ -38,7 +38,7 @@ test('a rider opens the community, after a failure too, and is logged in there',
   expect(await session(page)).toContain('山野的风')
 })
 
-test('back leads out of the community to the page that opened it', async ({ page }) => {
+test('back leads out of the community to the page that opened it', async ({ page, sandbox }) => {
   await logIn(page)
   await tap(page, '我的')
   await page.getByRole('button', { name: /粉丝/ }).tap()
@@ -50,6 +50,12 @@ test('back leads out of the community to the page that opened it', async ({ page
   await page.getByRole('button', { name: /收藏/ }).tap()
   await expectRoute(page, 'packageA/ucenter-list/page-collect')
   await inCommunity(page).getByRole('button', { name: '返回' }).last().tap()
+  await expect(page.locator('iframe')).toHaveCount(0)
+
+  sandbox.next({ path: '/commonapi/User/userWebsiteAutoLogin', fault: 'refused' })
+  await page.getByRole('button', { name: /粉丝/ }).tap()
+  await expect(inCommunity(page).getByText('系统繁忙，请稍后再试').first()).toBeVisible()
+  await inCommunity(page).getByRole('button', { name: '返回' }).tap()
   await expect(page.locator('iframe')).toHaveCount(0)
   await expect(page.getByRole('button', { name: /粉丝/ })).toBeVisible()
 })

@@ -26,17 +26,17 @@ const tabRoutes = [
   'pages/user/index',
 ]
 
-const phoneRoutes = ['post', 'follow', 'fans', 'collect'].map((list) => `packageA/ucenter-list/page-${list}`)
+/** Whether the phone app opens this address on a page of its own, from which back leads to the phone's page. */
+export const hasPhoneBelow = (address: string): boolean =>
+  host.isPhone() && /ucenter-list\/page-(post|follow|fans|collect)\b/.test(address)
 
 /** The page `n` places below the top of the stack. */
 function getPrePage(n = 0): PageView | undefined {
   return getCurrentPages().at(-1 - n)
 }
 
-/** Whether the only page is one that the phone app opens directly, from which back leads to the phone's page. */
-export function isOpenedByPhone(): boolean {
-  return host.isPhone() && !getPrePage(1) && phoneRoutes.includes(getPrePage()?.route ?? '')
-}
+/** Whether the only page is one that the phone app has opened directly. */
+export const isOpenedByPhone = (): boolean => !getPrePage(1) && hasPhoneBelow(getPrePage()?.route ?? '')
 
 /** Goes back one page, or opens `route` if there is no page to go back to. */
 export async function routeBack(route: Route): Promise<void> {
