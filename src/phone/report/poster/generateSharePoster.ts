@@ -77,7 +77,9 @@ export async function generateSharePoster(content: PosterContent): Promise<strin
   context.scale(POSTER_SCALE, POSTER_SCALE)
   const brush = createBrush(context, fontFamily)
 
-  const [avatar, medalPicture, tag, emblem, qr, ...icons] = await Promise.all(sources.map(preload))
+  const [avatar = await preload(DEFAULT_AVATAR), medalPicture, tag, emblem, qr, ...icons] = await Promise.all(
+    sources.map(preload),
+  )
   const input = { ...words, card, images: { avatar, medal: medalPicture, tag, emblem, qr, icons } }
   // The font comes in subsets, and only drawing a character asks for its subset.
   drawSharePoster(brush, input)
