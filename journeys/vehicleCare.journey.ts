@@ -56,6 +56,7 @@ test('a vehicle that rides out of its fence raises an alarm with a place', async
   await expect(topPage(page).getByText('车辆已驶出设定范围')).toBeVisible()
   await tap(page, '查看位置')
   await expect(topPage(page).getByText(/浙江省杭州市/)).toBeVisible()
+  await expect(topPage(page).locator('canvas').first()).toBeVisible()
 })
 
 test('an alarm’s own page can lead to it while the phone is still finding itself for the list', async ({

@@ -33,7 +33,7 @@ const loader = `{
   const host = new URL(document.currentScript.src).origin
   let pending
   const load = ({ key, version }) => new Promise((resolve, reject) => {
-    if (window.AMap) return resolve(window.AMap)
+    if (window.AMap) return reject(new Error('The map script was loaded in another way.'))
     const script = document.createElement('script')
     script.src = host + '/maps?' + new URLSearchParams({ v: version, key })
     script.onload = () => resolve(window.AMap)

@@ -2,6 +2,8 @@ import { loadScript } from '@/kit/outsideScript'
 import { settings } from '@/phone/core/settings'
 import type { MapInterface } from './provider'
 
+const PLUGIN = 'AMap.MarkerCluster'
+
 const addScript = (path: string): Promise<void> => loadScript(settings.amapWeb + path)
 
 /** The provider's script reads the security code when it starts. */
@@ -13,20 +15,24 @@ function presentSecurityCode(): void {
 export async function loadAmap(key: string): Promise<MapInterface> {
   if (!window.AMap) {
     presentSecurityCode()
-    await addScript(`/maps?v=2.0&key=${encodeURIComponent(key)}&plugin=AMap.MarkerCluster`)
+    await addScript(`/maps?v=2.0&key=${encodeURIComponent(key)}&plugin=${PLUGIN}`)
   }
   if (!window.AMap) throw new Error('The script offers no maps.')
   return window.AMap
 }
 
-/** Like `loadAmap`, through the provider's own loader. */
+/**
+ * Like `loadAmap`, through the provider's own loader. That refuses when the interface is there already, and for good once
+ * it has failed.
+ */
 export async function loadAmapByLoader(key: string): Promise<MapInterface> {
+  if (window.AMap) return window.AMap
   if (!window.AMapLoader) {
     presentSecurityCode()
     await addScript('/loader.js')
   }
   if (!window.AMapLoader) throw new Error('The script offers no loader.')
-  return window.AMapLoader.load({ key, version: '2.0' })
+  return window.AMapLoader.load({ key, version: '2.0', plugins: [PLUGIN] }).catch(() => loadAmap(key))
 }
 
 /** The provider's controls. */
