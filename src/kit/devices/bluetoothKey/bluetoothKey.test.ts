@@ -85,13 +85,13 @@ it('sends a task over Bluetooth first, and through the back-end only without a l
   expect(await outcome()).toEqual([2001, 3])
 })
 
-it('ends a pairing at once, although the vehicle has yet to answer it', async () => {
+it('waits for a card to pair, and ends that at once', async () => {
   await vi.advanceTimersByTimeAsync(2000)
   const send = (type: string) =>
     bluetoothKeyEngine.sendCommandOrTspTask({ ...closeReader, type }).catch((reason) => reason)
   simulation.bluetooth.commands = 'unanswered'
   const pairing = send('openNFCVirtualCardPair')
-  await vi.advanceTimersByTimeAsync(1000)
+  await vi.advanceTimersByTimeAsync(20_000)
   simulation.bluetooth.commands = 'answered'
   const ending = send('closeNFCVirtualCardPair')
   await vi.advanceTimersByTimeAsync(1000)

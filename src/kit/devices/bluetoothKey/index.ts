@@ -54,6 +54,8 @@ export const ERROR_CODE = {
 const CONNECT_DELAY_MS = 1500
 const DISCONNECT_DELAY_MS = 1000
 const COMMAND_TIMEOUT_MS = 10_000
+/** Only a card answers a pairing, and the reader waits half a minute for one. */
+const PAIRING_TIMEOUT_MS = 30_000
 const MAX_LOG_ROWS = 200
 
 /** The state of the digital key's Bluetooth connection, shared by all pages. */
@@ -163,7 +165,7 @@ function transmit(command: string, carVin?: string, timeout?: number): Promise<B
 function exchange(
   command: string,
   carVin = target.value?.carVin,
-  timeout = COMMAND_TIMEOUT_MS,
+  timeout = command === 'openNFCVirtualCardPair' ? PAIRING_TIMEOUT_MS : COMMAND_TIMEOUT_MS,
 ): Promise<BleTaskResult> {
   return new Promise((resolve, reject) => {
     if (!bluetoothState.connectedState || !carVin || carVin !== target.value?.carVin) {
