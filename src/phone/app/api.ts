@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { asRecords, asText, parseJson } from '@/kit/data'
 import type { PushMessage } from '@/kit/devices'
 import { number, record, text } from '@/kit/fields'
+import { serviceClock } from '@/kit/serviceTime'
 import { WITH_STAND_INS } from '@/kit/standIns'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, getClientId, request, rowsOf } from '@/phone/core/http'
@@ -38,7 +39,7 @@ const readNotice = record({ id: text, title: text, htmlContent: text })
 const noticeFields = () => ({
   clientId: getClientId(),
   notifationType: '2',
-  notifationTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+  notifationTime: dayjs(serviceClock()).format('YYYY-MM-DD HH:mm:ss'),
 })
 
 /** The newest notice that this phone hasn't read. */
