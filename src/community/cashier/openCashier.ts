@@ -12,7 +12,7 @@ const CASHIER = '/packageB/pay/pay'
 const TOP_UP_OPENER = 'topUpOpener'
 
 /** For an order's last step: while the cashier's code loads, back would leave the unpaid order without asking. */
-export const preloadCashier = (): Promise<void> => preload(CASHIER)
+export const preloadCashier = (): Promise<boolean> => preload(CASHIER)
 
 /** Lets the member pay for an order. With `replacing`, the cashier takes the place of the current page. */
 export async function openCashier(order: CashierOrder | Order, { replacing = false } = {}): Promise<void> {

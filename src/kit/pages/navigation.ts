@@ -58,9 +58,9 @@ export const byAddress: Navigation<string, string> = {
   prepareTab: (address) => stack.prepareTab(address),
   async preload(address, { isNext = false } = {}) {
     const route = stack.routeOf(address)
-    if (!route) return
+    if (!route) return false
     const load = () => loadCode(route.page)
-    await (isNext ? load().catch(() => {}) : loadAhead(load))
+    return Boolean(await (isNext ? load().catch(() => {}) : loadAhead(load)))
   },
 }
 

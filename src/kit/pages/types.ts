@@ -98,10 +98,10 @@ export interface Navigation<
   /** Builds a tab's page out of sight, unless it exists, so that the first tap on the tab finds it ready. */
   prepareTab: (route: TopLevel) => Promise<void>
   /**
-   * Loads a page's code in advance, after all that the shown page needs; never fails. `isNext` is for the page that
-   * follows without a tap: its code loads at once.
+   * Loads a page's code in advance, after all that the shown page needs. Resolves with whether it has come; never fails.
+   * `isNext` is for the page that follows without a tap: its code loads at once.
    */
-  preload: (route: Route, options?: { isNext?: boolean }) => Promise<void>
+  preload: (route: Route, options?: { isNext?: boolean }) => Promise<boolean>
 }
 
 /** Who made a back request: a person (key, gesture, title bar, browser) or the program. */

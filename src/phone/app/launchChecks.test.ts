@@ -10,7 +10,7 @@ import { openProtectedStorage } from '@/kit/storage/protected'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { globalData } from '@/phone/core/globalData'
 import { type RequestOptions, UserUtil } from '@/phone/core/http'
-import { open } from '@/phone/core/routes'
+import { open, preload } from '@/phone/core/routes'
 import { usePollingStore } from '@/phone/store/polling'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { checkActivity, checkAppVersion, checkRidingReport, clickCheckAppVersion } from '.'
@@ -45,6 +45,7 @@ beforeEach(async () => {
   data = {}
   vi.mocked(pictureInfo).mockResolvedValue({ path: '', width: 1, height: 1 })
   vi.mocked(whileHere).mockImplementation((request) => request)
+  vi.mocked(preload).mockResolvedValue(true)
   request.mockImplementation(async ({ url }) => ({ code: 200, message: '', data: data[url] }))
   vi.mocked(open).mockImplementation(async () => {
     const once = (name: string, handler: (...values: never) => void) => {
@@ -102,6 +103,17 @@ it('shows an activity once it has its picture, also when two checks find it, and
   data[BaseUrl.getDocumentsList] = offer('coming soon')
   await checkActivity(atOnce)
   expect(opened()).toEqual([ACTIVITY])
+})
+
+it('opens nothing unasked that can’t be loaded', async () => {
+  data = {
+    [BaseUrl.queryNoticeList]: { list: [{ id: '9' }] },
+    [BaseUrl.getDocumentsList]: offer('[{"url":"/sunrise"}]'),
+    [BaseUrl.queryAppLatestSystemVersion]: { versionNo: '99.0.0' },
+  }
+  vi.mocked(preload).mockResolvedValue(false)
+  await Promise.all([queryNotice(), checkActivity(atOnce), checkAppVersion(atOnce)])
+  expect(opened()).toEqual([])
 })
 
 it('offers a ride report as soon as there is a vehicle, and gives up after six seconds', async () => {

@@ -5,8 +5,9 @@ import { open } from '@/phone/core/routes'
 import type { Notice } from '@/phone/popups'
 import { usePollingStore } from '@/phone/store/polling'
 import { getUnreadNotice, markNoticeRead } from './api'
-import { type Popup, takeTurn } from './popupTurns'
+import { loadPopup, type Popup, takeTurn } from './popupTurns'
 
+const NOTICE_POPUP = '/pages/popup/noticePopup'
 const INTERVAL_MS = 10 * 60_000
 const RETRY_DELAY_MS = 1000
 
@@ -25,7 +26,7 @@ function clearNoticeTimer(): void {
 export async function queryNotice(): Promise<void> {
   if (!getClientId() || !usePollingStore().appShow) return
   const notice = await getUnreadNotice().catch(() => undefined)
-  if (!notice) return
+  if (!notice || !(await loadPopup(NOTICE_POPUP))) return
   clearNoticeTimer()
   await takeTurn(() => openNoticePopup(notice)).finally(startNoticeTimer)
 }
@@ -34,7 +35,7 @@ export async function queryNotice(): Promise<void> {
 async function openNoticePopup(notice: Notice): Promise<Popup> {
   // It would cover what the rider has open, such as the offer of a new ride report.
   while (hasOpenLayer()) await delay(RETRY_DELAY_MS)
-  const popup = await open('/pages/popup/noticePopup', { messages: { setData: notice } })
+  const popup = await open(NOTICE_POPUP, { messages: { setData: notice } })
   popup.once('readNotice', () => {
     markNoticeRead(notice.id).catch(() => {})
   })

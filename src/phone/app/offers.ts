@@ -7,7 +7,7 @@ import { open } from '@/phone/core/routes'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import type { Offer } from '@/phone/ui/offers/offers'
 import { getOffers } from './api'
-import { type Popup, takeTurn } from './popupTurns'
+import { loadPopup, type Popup, takeTurn } from './popupTurns'
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -15,6 +15,7 @@ declare module '@/kit/bus' {
   }
 }
 
+const ACTIVITY_POPUP = '/pages/popup/activityPopup'
 const CAR_POLL_MS = 1000
 const MAX_CAR_POLLS = 6
 const MAX_PICTURE_WAIT_MS = 10_000
@@ -43,13 +44,13 @@ const isNew = ([first]: Offer[], mark: string): boolean =>
 /** By the time of the answer, the rider may have turned to another page. */
 export async function checkActivity(untilVisible: () => Promise<void>): Promise<void> {
   const activities = await getActivityData()
-  if (!activities) return
+  if (!activities || !(await loadPopup(ACTIVITY_POPUP))) return
   await untilVisible()
   await takeTurn(() => (isNew(activities, 'activity_closed_') ? openActivityPopup(activities) : undefined))
 }
 
 function openActivityPopup(data: Offer[]): Promise<Popup> {
-  return open('/pages/popup/activityPopup', { messages: { 'activityPopup:setData': { data } } })
+  return open(ACTIVITY_POPUP, { messages: { 'activityPopup:setData': { data } } })
 }
 
 export async function checkRidingReport(): Promise<void> {

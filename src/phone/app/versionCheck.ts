@@ -7,7 +7,9 @@ import { compareVersion } from '@/kit/compareVersion'
 import { open } from '@/phone/core/routes'
 import type { AppVersion } from '@/phone/popups'
 import { getLatestVersion } from './api'
-import { type Popup, takeTurn } from './popupTurns'
+import { loadPopup, type Popup, takeTurn } from './popupTurns'
+
+const UPGRADE_POPUP = '/pages/popup/upgradePopup'
 
 const isNewer = ({ versionNo }: AppVersion): boolean =>
   versionNo !== '' && compareVersion(versionNo, systemInfo().appVersion) === 1
@@ -21,7 +23,7 @@ export async function checkAppVersion(untilVisible: () => Promise<void>): Promis
   if (globalData.updateLater) return
   // No loading mask: it would keep the rider from using the vehicle.
   const version = await getLatestVersion({ showMask: false })
-  if (!isNewer(version)) return
+  if (!isNewer(version) || !(await loadPopup(UPGRADE_POPUP))) return
   await untilVisible()
   await takeTurn(() => (globalData.updateLater ? undefined : openAppUpgradePopup(version)))
 }
@@ -35,7 +37,7 @@ export async function clickCheckAppVersion(): Promise<boolean> {
 }
 
 async function openAppUpgradePopup(versionInfo: AppVersion): Promise<Popup> {
-  const popup = await open('/pages/popup/upgradePopup', {
+  const popup = await open(UPGRADE_POPUP, {
     messages: { upgradePopup_setVersionInfo: { versionInfo } },
   })
   // The timeout lets the navigation that closed it finish first.
