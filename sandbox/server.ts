@@ -137,7 +137,7 @@ async function enveloped(backend: Backend, result: () => Promise<unknown>): Prom
 
 /** Sets the CORS headers. Returns true for a preflight request, which needs nothing more. */
 function allowOtherOrigins({ method, headers }: IncomingMessage, response: ServerResponse): boolean {
-  // Or a sandboxed frame would get a font from the cache that allows only the app's origin.
+  // Otherwise a sandboxed frame would get fonts from the cache that only the app's own origin may use.
   response.setHeader('vary', 'origin')
   if (!headers.origin) return false
   response.setHeader('access-control-allow-origin', headers.origin)

@@ -5,7 +5,7 @@ let queue: Promise<unknown> = Promise.resolve()
 
 /**
  * Loads code that the shown screen doesn't need: once that screen stands and the network rests, and one part after the
- * other, so that a tap's own code hasn't to wait for them. Nothing loads while the app is in the background. Never
+ * other, so that a tap's own code needn't wait for them. Nothing loads while the app is in the background. Never
  * fails.
  */
 export function loadAhead(load: () => Promise<unknown>): Promise<unknown> {

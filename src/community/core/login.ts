@@ -21,7 +21,7 @@ const isAtLogin = (): boolean =>
   /^\/user\/login-reg\/(ophonelogin|adminlogin|login-reg)\b/.test(getCurrentPageUrlWithArgs())
 
 const STARTED = 'loginStarted'
-/** Who comes back later has given that login up, and follows somebody's link. */
+/** Whoever comes back later has given that login up, and follows somebody's link. */
 const LOGIN_LIMIT_MS = 10 * 60_000
 type LoginService = 'wechat' | 'wecom' | 'platform'
 

@@ -35,7 +35,7 @@ export function useBindingGate(obstacle: () => Obstacle): () => boolean {
       duration: NOTICE_MS,
     })
     stop()
-    // Who has left for another page by then may have removed the obstacle there.
+    // Whoever has left for another page by then may have removed the obstacle there.
     stop = after(REDIRECT_DELAY_MS, () => page.isVisible && removeObstacle(missing))
     return false
   }

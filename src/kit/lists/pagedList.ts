@@ -23,7 +23,10 @@ export type LoadPage<Row> = (
 /** "more": further rows can be loaded. "end": all rows are there. "empty": the back-end has none. */
 export type LoadStatus = 'more' | 'loading' | 'end' | 'empty'
 
-/** Replace the footer's default texts; an empty one shows nothing. */
+/**
+ * Replace the footer's default texts; an empty one shows nothing. A list of a single page tells its end only if `end` is
+ * given.
+ */
 export type FooterTexts = Partial<Record<LoadStatus, string>>
 
 export interface PagedListOptions<Row> {

@@ -208,7 +208,7 @@ it.each([
   void replace('/s')
   const pressed = pressBack()
   await nextTick()
-  // Or the second tap of a double tap would go back once more.
+  // Meanwhile no tap counts: the second one of a double tap would go back once more.
   expect(document.querySelector('.pages.busy')).not.toBeNull()
   await after(() => pressed)
   expect(routes().at(-1)).toBe(top)

@@ -26,7 +26,7 @@ interface DragOptions {
 
 const MIN_DRAG_PX = 6
 const REST_MS = 200
-/** Who holds an entry this long means to move it, and taps nothing by letting go. */
+/** Whoever holds an entry this long means to move it, and taps nothing by letting go. */
 const HOLD_MS = 500
 const AT_REST: Drag = { x: 0, y: 0, speedX: 0, speedY: 0 }
 const SPEED_WINDOW_MS = 100

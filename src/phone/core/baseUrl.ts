@@ -195,7 +195,7 @@ export const BaseUrl = {
   amapDatasearch: '/amapApi/v3/assistant/inputtips',
   amapGeocodeRegeo: '/amapApi/v3/geocode/regeo',
 
-  // Legacy fields; use the functions below for these base URLs
+  // Always empty: these two depend on the environment, so the functions below return them.
   h5ReportBase: '',
   appDownloadBase: '',
 } as const

@@ -92,8 +92,8 @@ export async function handleNavigation(target: Partial<NavigationTarget>): Promi
   if (platform() === 'android' && permissions.isUserDenied('location')) {
     permissions.removeUserAuthorized('location')
   }
-  // Indoors, it takes the phone several seconds to find itself. Who goes back or asks for another route meanwhile has
-  // changed their mind.
+  // Indoors, it takes the phone several seconds to find itself. Whoever goes back or asks for another route meanwhile
+  // has changed their mind.
   showLoading(t('app.loading'))
   try {
     const origin = await whileHere(getPosition({ type: 'gcj02' })).finally(loadingHider())

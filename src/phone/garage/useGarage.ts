@@ -55,7 +55,7 @@ export function useGarage() {
         if (isChosen) readCurrent()
         throw reason
       }
-      // Who logs in on this phone next has vehicles of their own.
+      // Whoever logs in on this phone next has vehicles of their own.
       if (!isWanted(car) || !isSameLogin()) return
       toast({ text: t('garage.switched'), icon: 'success', duration: 2000 })
       currentVin = car.carVin

@@ -46,7 +46,7 @@ export async function bindNewContact(channel: Channel, contact: string, code: st
   if (login && login.user.uid !== session.userInfo.uid) session.loginAction({ ...login, noJump: true })
   await renewBoundAccounts()
   toast(t('contact.bound'))
-  // Who has gone back a step meanwhile has no use for that one, either.
+  // Whoever has gone back a step meanwhile has no use for that one, either.
   const top = getCurrentPages().at(-1)
   if (top && pages.includes(top) && STEPS.test(top.route)) await leaveSteps()
 }

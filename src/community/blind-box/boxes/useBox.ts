@@ -37,7 +37,7 @@ export function useBox(id: string) {
   async function loadDraws(): Promise<void> {
     const shownIds = () => broadcast.value.map((draw) => draw.id)
     const draws = await getLogList(id, shownIds())
-    // Who leaves the page and comes back soon has asked twice.
+    // Whoever leaves the page and comes back soon has asked twice.
     broadcast.value = [...broadcast.value, ...draws.filter((draw) => !shownIds().includes(draw.id))]
   }
 

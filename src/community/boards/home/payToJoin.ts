@@ -12,7 +12,7 @@ const RESULT_TOAST_MS = 2000
 
 /**
  * Joins a paid board or renews the membership. Points are paid in place, money and tokens at the cashier. `reload` runs
- * when points may have been taken or the price has changed. Who has left the page by the next step buys nothing.
+ * when points may have been taken or the price has changed. Whoever has left the page by the next step buys nothing.
  */
 export async function joinforumuser(
   forum: ForumRecord,

@@ -3,7 +3,7 @@ import { showFailure, useAction, useRecord } from '@/kit/state'
 import type { Channel } from '@/community/api/channels'
 import { loadChannels, moveChannel, saveChannels } from '../model'
 
-/** Who leaves the page and comes back sees what was changed, though it is still on its way. */
+/** Whoever leaves the page and comes back sees what was changed, though it is still on its way. */
 let saving: Promise<unknown> = Promise.resolve()
 
 /** The member's channels. A change shows at once, and is taken back if it can't be saved. */

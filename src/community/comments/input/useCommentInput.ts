@@ -50,7 +50,7 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     imgList: [],
   })
 
-  /** The next comment has yet to be begun. Each is as anonymous as the post, or its author would give himself away. */
+  /** The next comment has yet to be begun. Each starts as anonymous as the post, or it would give the author away. */
   let isNew = true
 
   const isEmpty = (): boolean => !draft.value && !draft.imgList.length

@@ -7,7 +7,7 @@ import { t } from '@/kit/text'
 import { getCarrierPhone, loginAccount, onekeyLogin } from '@/community/api/logins'
 import { finishLogin } from '../steps'
 
-/** Who has turned to another way of logging in by now doesn't want this one. */
+/** Whoever has turned to another way of logging in by now doesn't want this one. */
 function requireOneClickPage(): void {
   if (getCurrentPages().at(-1)?.route !== 'user/login-reg/login-reg') throw new Cancelled()
 }

@@ -57,7 +57,7 @@ const LOGINS: Record<Provider, () => Promise<void>> = {
 
 /** Logs in with an account of another service, once the agreements are ticked. */
 export function useProviders(agreeCheck: Ref<boolean>): Action<[Provider]> {
-  // Who leaves the login page gives up what began there.
+  // Whoever leaves the login page gives up what began there.
   onUnload(dropPendingLogin)
   return useAction(
     async (provider: Provider) => (agreeCheck.value ? LOGINS[provider]() : toast(t('login.agreeFirst'))),

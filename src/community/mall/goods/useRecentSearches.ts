@@ -19,7 +19,7 @@ export function useRecentSearches() {
   return {
     recent,
     load: () => void (recent.value = stored()),
-    // Who is quick searches before the earlier ones show.
+    // Whoever is quick searches before the earlier ones show.
     remember: (keyword: string) => keyword && set(withSearch(stored(), keyword)),
     clear: () => set([]),
   }

@@ -110,7 +110,7 @@ export function useTip(post: () => PostDetail, onPaid: () => unknown) {
     const wasShown = isShown.value
     const loaded = await reloadWallet()
     if (loaded.summary) return true
-    // Who has closed the popup meanwhile isn't led anywhere.
+    // Whoever has closed the popup meanwhile isn't led anywhere.
     if (wasShown && !isShown.value) return false
     toast(loaded.info)
     if (loaded.obstacle === 'no_phone') return false

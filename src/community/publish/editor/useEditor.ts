@@ -120,7 +120,7 @@ export function useEditor(
       ...backedUp,
       payload,
       send,
-      // Who goes back during an upload is offered to save what isn't whole yet.
+      // Whoever goes back during an upload is offered to save what isn't whole yet.
       objection: () => (isBlocked() ? t('upload.wait') : objection?.()),
       leavesAfterSaving,
     }),

@@ -107,7 +107,7 @@ function keepingMarks(
   return change(noted).command(({ tr }) => {
     const { lastChild, type, content } = tr.doc
     const line = type.contentMatch.defaultType?.create()
-    // So would the line below a list, if the editor were left to add it afterwards.
+    // The editor puts a line below a list at the end of the text. Added later, that would drop the choice as well.
     if (chosen && line && lastChild?.type !== line.type) tr.insert(content.size, line)
     tr.setStoredMarks(chosen)
     return true

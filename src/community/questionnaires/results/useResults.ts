@@ -58,7 +58,7 @@ export function useResults() {
 
   const reload = () => Promise.all([results.reload(), census.reload()])
 
-  // Who goes back while changed answers are on their way sees them here once they have arrived.
+  // Whoever goes back while changed answers are on their way sees them here once they have arrived.
   bus.on('postChanged', (post, { question }) => {
     const { thread = post } = results.data?.questionnaire ?? {}
     if (post === thread && question?.is_answer) void reload()
