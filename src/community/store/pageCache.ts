@@ -2,7 +2,10 @@ import { defineStore } from 'pinia'
 import type { DataRecord } from '@/kit/data'
 import { memberRef } from './memberState'
 
-/** Untyped values that pages cache in memory by page name. For a cache with one owner, prefer a `memberRef`. */
+/**
+ * Untyped values that pages cache in memory by page name. For a cache with one owner, prefer a `memberRef`.
+ * @public
+ */
 export const usePageCache = defineStore('pageCache', () => {
   const caches = memberRef(() => new Map<string, DataRecord>())
 

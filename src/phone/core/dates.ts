@@ -36,7 +36,10 @@ const RANGES: Record<string, (today: dayjs.Dayjs) => [first: number, last: numbe
 
 const daysSinceMonday = (day: dayjs.Dayjs): number => (day.day() + 6) % 7
 
-/** The start and end of a named date range; empty strings for an unknown name. */
+/**
+ * The start and end of a named date range; empty strings for an unknown name.
+ * @public
+ */
 export function quickTimeChangeByVal(range: string): [start: string, end: string] {
   const days = RANGES[range]?.(dayjs())
   return days ? [getStartEndTimeByNum(days[0], 'start'), getStartEndTimeByNum(days[1], 'end')] : ['', '']
@@ -65,12 +68,18 @@ export function getDateByTimeStamp(time: dayjs.ConfigType, format: string): stri
   return dayjs(time).format(format)
 }
 
-/** Formats a time in the zone that is `hours` ahead of UTC. */
+/**
+ * Formats a time in the zone that is `hours` ahead of UTC.
+ * @public
+ */
 export function formatTimeZone(time: dayjs.ConfigType, hours: number, format: string): string {
   return dayjs.utc(time).add(hours, 'hour').format(format)
 }
 
-/** Whether the day exists: "2025-02-30" doesn't. */
+/**
+ * Whether the day exists: "2025-02-30" doesn't.
+ * @public
+ */
 export function isDateString(text: string): boolean {
   const date = dayjs(text)
   return date.isValid() && text.startsWith(date.format('YYYY-MM-DD'))

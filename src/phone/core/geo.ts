@@ -28,7 +28,10 @@ const SCALE_SPANS_METRES = [
   2_000_000,
 ]
 
-/** The centre and scale at which a map shows all points; undefined for an empty list. */
+/**
+ * The centre and scale at which a map shows all points; undefined for an empty list.
+ * @public
+ */
 export function calcZoom(
   points: { longitude: number | string; latitude: number | string }[],
 ): { longitude: number; latitude: number; scale: number } | undefined {

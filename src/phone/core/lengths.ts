@@ -15,6 +15,7 @@ export function rpxToPx(length: Length, designWidth = DESIGN_WIDTH): number {
   return (amount(length) * rpx(DESIGN_WIDTH)) / designWidth
 }
 
+/** @public */
 export function pxToRpx(length: Length, designWidth = DESIGN_WIDTH): number {
   return (amount(length) * designWidth) / rpx(DESIGN_WIDTH)
 }

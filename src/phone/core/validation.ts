@@ -1,6 +1,9 @@
 import { isRecord } from '@/kit/data'
 
-/** Whether the value is a finite number or a numeric string. */
+/**
+ * Whether the value is a finite number or a numeric string.
+ * @public
+ */
 export function isNumber(value: unknown): boolean {
   if (typeof value === 'number') return Number.isFinite(value)
   return typeof value === 'string' && value.trim() !== '' && Number.isFinite(Number(value))

@@ -90,12 +90,18 @@ export async function replaceByNewList(url: Route, options: RouteOptions): Promi
   await replace(url, options)
 }
 
-/** Remembers where a publishing flow ends. */
+/**
+ * Remembers where a publishing flow ends.
+ * @public
+ */
 export function publishBackPath(route: string): void {
   webStorage.set(BACK_PATH, route)
 }
 
-/** Leaves the publishing flow. */
+/**
+ * Leaves the publishing flow.
+ * @public
+ */
 export async function turnPublishBackPath(): Promise<void> {
   const route = asText(webStorage.get(BACK_PATH))
   const isSelecting = getPrePage()?.route === 'packageB/publish/publish-select'

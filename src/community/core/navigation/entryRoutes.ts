@@ -19,6 +19,7 @@ const targets: Record<number, Route> = {
 const BOARD = 3
 const planned = [9, 13]
 
+/** @public */
 export async function customNavigateTo(type: number, id?: number | string): Promise<void> {
   const url = targets[type]
   if (url) await routerTo({ url })

@@ -103,7 +103,10 @@ export function getAtList<Entry extends NameFields>(entries: Entry[]): (Entry & 
   )
 }
 
-/** Whether the member may change any of a post's advanced settings. */
+/**
+ * Whether the member may change any of a post's advanced settings.
+ * @public
+ */
 export function showPubilsh(
   power: Partial<Record<PublishingRight, boolean>>,
   user: NameFields,

@@ -28,6 +28,7 @@ export function peekPendingWidgetAction(): WidgetAction | '' {
   return ''
 }
 
+/** @public */
 export function consumePendingWidgetAction(): WidgetAction | '' {
   const action = peekPendingWidgetAction()
   clearPendingWidgetAction()
