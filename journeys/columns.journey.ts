@@ -2,13 +2,13 @@ import { devices, type Page, type Route } from '@playwright/test'
 import { columnOf, issues } from '../sandbox/world/community/columns/catalog'
 import { remarks } from '../sandbox/world/community/columns/opinions'
 import { grantColumn } from '../sandbox/world/community/columns/shelves'
-import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { ledger } from '../sandbox/world/community/ledger'
 import { favourites } from '../sandbox/world/community/mall/marks'
 import { expect, test } from './fixtures'
 import { openPage, topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, expectText, payFromBalance, tap } from './steps'
+import { button, choose, expectPage, expectText, payFromBalance, tap, typePin } from './steps'
 
 const PAID_TEXT = '山里没有修车铺'
 
@@ -247,7 +247,7 @@ test('a rider pays for a single item, finds it among the bought ones and reviews
   await tap(page, '立即支付')
   await page.getByRole('radio').check()
   await tap(page, '确认支付')
-  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await typePin(page)
   await tap(page, '查看订单')
   await tap(page, '立即评价')
   await page.getByPlaceholder(/专栏内容满足/).fill('照着做，开春一把就着')

@@ -5,6 +5,7 @@ import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
+import { hold } from './steps'
 
 /** Gives the page a camera that looks at a label with this bar code. */
 async function holdLabelToCamera(page: Page, text: string): Promise<void> {
@@ -105,10 +106,8 @@ test('a garage that the rider has returned to shows what is bound or unbound onl
   const { carVin = '' } = vehicles(sandbox.world).bindable ?? {}
 
   /** Confirms a change, and returns to the garage before the back-end gets it. */
-  async function leaveWhile(request: RegExp, button: string): Promise<void> {
-    let release = () => {}
-    const held = new Promise<void>((resolve) => (release = resolve))
-    await page.route(request, (route) => held.then(() => route.continue()))
+  async function leaveWhile(path: string, button: string): Promise<void> {
+    const release = await hold(page, path)
     await tap(button)
     await page.goBack()
     const listed = page.waitForResponse(/getCarsByAppUser/)
@@ -121,14 +120,14 @@ test('a garage that the rider has returned to shows what is bound or unbound onl
   await tap('绑定车辆')
   await top.getByRole('textbox').fill(carVin)
   await tap('下一步')
-  await leaveWhile(/bindCarByVin/, '确认绑定并激活车联网服务')
+  await leaveWhile('bindCarByVin', '确认绑定并激活车联网服务')
   await tap('确定')
   await tap(/^追风 300/)
 
   await tap('解除绑定')
   await top.getByRole('checkbox').check()
   await tap('继续解绑')
-  await leaveWhile(/unbind\/car/, '确定')
+  await leaveWhile('unbind/car', '确定')
   await tap('确定')
   await expect(top.getByText('岚峰 追风 300')).toBeHidden()
 })

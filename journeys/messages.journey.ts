@@ -1,4 +1,4 @@
-import { devices, type Page, type Route } from '@playwright/test'
+import { devices, type Page } from '@playwright/test'
 import type { Scene } from '../sandbox/examples'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
@@ -7,20 +7,11 @@ import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, tap } from './steps'
+import { button, choose, expectPage, hold, tap } from './steps'
 
 const TAB = 'pages/message-page/index'
 const SECOND = '13800000002'
 const COUNTS = '**/Commessage/getIndexMessageInfo*'
-
-/** Holds a path's next request back until the returned function is called. */
-async function hold(page: Page, path: string): Promise<() => void> {
-  let release = () => {}
-  const isReleased = new Promise<void>((resolve) => (release = resolve))
-  const handler = (route: Route) => isReleased.then(() => route.continue())
-  await page.route(`**${path}*`, handler, { times: 1 })
-  return release
-}
 
 async function write(page: Page, text: string): Promise<void> {
   await page.getByRole('textbox').fill(text)
@@ -218,7 +209,7 @@ test('two members chat, and one goes offline on the way', async ({
   await expect(page.getByText('六点半见')).toHaveCount(1)
   await snap(page, 'chatting')
 
-  const send = await hold(secondPage, '/agapi/im/send')
+  const send = await hold(secondPage, 'agapi/im/send')
   await write(secondPage, '带上雨衣')
   await secondPage.goBack()
   await button(secondPage, /山野的风.*六点半见$/).tap()
@@ -276,7 +267,7 @@ test('a member subscribes a group robot to a channel, and deletes the subscripti
   await button(page, '保存').tap()
   await expect(page.getByText('webhook地址格式不正确')).toBeVisible()
   await address.fill('https://robot.example.com/touring')
-  const save = await hold(page, '/agapi/webhook/edit')
+  const save = await hold(page, 'agapi/webhook/edit')
   await button(page, '保存').tap()
   await page.goBack()
   await expect(page.getByText('暂无消息推送')).toBeVisible()
@@ -286,7 +277,7 @@ test('a member subscribes a group robot to a channel, and deletes the subscripti
   await expect(address).toHaveValue('https://robot.example.com/touring')
   await expect(button(page, '删除摩旅')).toBeVisible()
   await page.goBack()
-  const removal = await hold(page, '/agapi/webhook/delete')
+  const removal = await hold(page, 'agapi/webhook/delete')
   await button(page, '删除摩旅群').tap()
   await button(page, '确定').tap()
   await expect(page.getByRole('progressbar', { name: '加载中' })).toBeVisible()

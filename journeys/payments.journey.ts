@@ -15,12 +15,10 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, expectText, payFromBalance, tap } from './steps'
+import { button, choose, expectPage, expectText, payFromBalance, tap, typePin } from './steps'
 
 const RIDER = '100200'
 const QUERY = '/payapi/Index/query_order'
-
-const typePin = (page: Page) => topPage(page).getByLabel('6 位数字').fill(PAY_PASSWORD)
 
 /** Leaves the cashier after a payment whose outcome nobody could tell. */
 async function payAndGiveUp(page: Page): Promise<void> {

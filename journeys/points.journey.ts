@@ -1,11 +1,11 @@
 import type { Route } from '@playwright/test'
-import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { ledger } from '../sandbox/world/community/ledger'
 import { placePointsOrder, pointsGoodsOf } from '../sandbox/world/community/pointsShop'
 import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, expectText, tap } from './steps'
+import { button, choose, expectPage, expectText, tap, typePin } from './steps'
 
 const RIDER = '100200'
 
@@ -28,7 +28,7 @@ test('a rider exchanges points with postage, follows the parcel and finds it in 
   await page.getByRole('radio', { name: /余额支付/ }).check()
   expect(account.balance('score')).toBe(points)
   await tap(page, '确认支付')
-  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await typePin(page)
   await tap(page, '回到首页')
   expect([account.balance('score'), account.balance('money')]).toEqual([points - 15_000, money - 600])
 
@@ -184,7 +184,7 @@ test("the shop's own pay page asks for the pay password, and before it is left",
   await page.getByLabel('6 位数字').fill('000000')
   await expect(page.getByText(/支付密码错误/).first()).toBeVisible()
   expect(order.status).toBe('unpaid')
-  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await typePin(page)
   await expectText(page, '待发货')
 })
 

@@ -3,7 +3,7 @@ import type { Page, Route } from '@playwright/test'
 import { takeOverSample } from '../sandbox/community/questionnaires'
 import { acceptAnAnswer } from '../sandbox/community/questions'
 import type { Sandbox } from '../sandbox/server'
-import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { ledger } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { questionnaires } from '../sandbox/world/community/questionnaires'
@@ -13,7 +13,7 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { button, choose, expectPage, logInAgain, tap } from './steps'
+import { button, choose, expectPage, logInAgain, tap, typePin } from './steps'
 
 const POST = 'packageA/post-page/post-page'
 
@@ -151,7 +151,7 @@ test('a bounty in tokens takes the place of points whose answer was lost', async
   await expect(page.getByText(/网络/)).toBeVisible()
   await publishFor('岚币', '12')
   await tap(page, '确认支付')
-  await page.getByRole('textbox', { name: '6 位数字' }).fill(PAY_PASSWORD)
+  await typePin(page)
   await expectPage(page, 'packageA/ucard/ucard')
   expect(posts(world).all.filter(({ title }) => title === '链条多久该换？')).toHaveLength(1)
   expect(balances()).toEqual({ points: before.points, tokens: before.tokens - 1200 })
@@ -182,7 +182,7 @@ test('a bounty in tokens is paid first, and goes to the invited member whose ans
   await expectPage(page, 'packageB/pay/pay')
   expect(newestPost(sandbox).title).not.toBe('链条多久该换？')
   await tap(page, '确认支付')
-  await page.getByRole('textbox', { name: '6 位数字' }).fill(PAY_PASSWORD)
+  await typePin(page)
   await expectPage(page, 'packageA/ucard/ucard')
   expect(tokensOf(asker?.userId)).toBe(before - 1234)
 

@@ -1,20 +1,17 @@
 import type { Page } from '@playwright/test'
 import { sampleOrder } from '../sandbox/community/payments'
-import { ledger, PAY_PASSWORD } from '../sandbox/world/community/ledger'
+import { ledger } from '../sandbox/world/community/ledger'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { plans } from '../sandbox/world/community/memberships'
 import { MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
-import { topPage } from './openPage'
-import { button, expectPage, expectText, logInAgain, payFromBalance, tap } from './steps'
+import { button, expectPage, expectText, logInAgain, payFromBalance, tap, typePin } from './steps'
 
 // What a rider wanted is repeated after its answer was lost or their session ended: as it was, once, and not longer than
 // it takes.
 
 const RIDER = '100200'
 const CHECKOUT = 'packageB/order/createOrder?productId=1012&unique=1012-0&num=1'
-
-const typePin = (page: Page) => topPage(page).getByLabel('6 位数字').fill(PAY_PASSWORD)
 
 /** Another visit, in the same browser. */
 const visit = (page: Page, address: string) =>

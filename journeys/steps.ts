@@ -67,11 +67,22 @@ export async function logInAgain(page: Page, { world }: Sandbox): Promise<void> 
   await tap(page, '同意并继续')
 }
 
+/** Types the community's pay password. */
+export const typePin = (page: Page) => topPage(page).getByLabel('6 位数字').fill(PAY_PASSWORD)
+
 /** In the community's cashier. */
 export async function payFromBalance(page: Page): Promise<void> {
   await page.getByRole('radio', { name: /余额支付/ }).check()
   await tap(page, '确认支付')
-  await page.getByLabel('6 位数字').fill(PAY_PASSWORD)
+  await typePin(page)
+}
+
+/** Keeps a path's requests back until the returned function is called. */
+export async function hold(page: Page, path: string): Promise<() => void> {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(`**/${path}*`, (route) => released.then(() => route.fallback()))
+  return release
 }
 
 /** Presses what lies over the knob of the vehicle tab's slide control, which should be the knob. */

@@ -3,7 +3,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
 import { snap } from './sheets/snap'
-import { swipe } from './steps'
+import { hold, swipe } from './steps'
 
 test('a trip is found by its day, shared as a picture and deleted', async ({ page, openPhone, sandbox }) => {
   const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
@@ -215,9 +215,7 @@ test('two riders ride as a team', async ({ page, secondPage, openPhone, sandbox 
 
 test('a rider who returns while a team is being created is led to it', async ({ page, openPhone }) => {
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-  let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
-  await page.route(/createTeam/, (route) => held.then(() => route.continue()))
+  const release = await hold(page, 'createTeam')
   await openPhone('pages/home/userCar/userCar')
   await tap('组队骑行')
   await tap('创建队伍')

@@ -5,17 +5,9 @@ import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { fillLogin, logIn, submitLogin } from './logIn'
 import { topPage } from './openPage'
-import { button, choose, expectText, pressKnob, tap } from './steps'
+import { button, choose, expectText, hold, pressKnob, tap } from './steps'
 
 const TAB = 'pages/home/userCar/userCar'
-
-/** Keeps a path's requests back until the returned function is called. */
-async function hold(page: Page, path: string): Promise<() => void> {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => (release = resolve))
-  await page.route(`**/${path}*`, (route) => released.then(() => route.fallback()))
-  return release
-}
 
 /** The vehicle tab shows it, also behind another page. */
 const connectedKey = (page: Page) => page.getByRole('img', { name: '蓝牙钥匙已连接', includeHidden: true })
