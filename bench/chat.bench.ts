@@ -31,7 +31,7 @@ export default [
       return row.evaluate(async (button: HTMLElement, last) => {
         const begun = performance.now()
         button.click()
-        while (!document.querySelector('[role=log]')?.textContent?.includes(last))
+        while (!document.querySelector('[role=log]')?.textContent.includes(last))
           await new Promise(requestAnimationFrame)
         await new Promise((resolve) => setTimeout(resolve))
         return performance.now() - begun

@@ -44,7 +44,7 @@ export class World {
     return new Random(`${this.seed}/${strand}`)
   }
 
-  setting<T>(key: string, standard: T): T | unknown {
+  setting(key: string, standard: unknown): unknown {
     return key in this.settings ? this.settings[key] : standard
   }
 }

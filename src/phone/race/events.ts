@@ -16,7 +16,7 @@ export const OWN_ENTRY = '岚峰参赛'
 export const subtitleText = (subtitle = ''): string =>
   subtitle === OWN_ENTRY ? t('race.category.lf') : subtitle
 
-function readRaceEvent(row: DataRecord, now: number) {
+function readRaceEvent(row: DataRecord) {
   const category = firstText(row.category, row.eventType, row.eventName, row.title).toLowerCase()
   const [start, end] = [firstText(row.periodStart), firstText(row.periodEnd)]
   const cover = firstImage(row.cover, row.coverImageUrl, row.coverImage, row.hero)
@@ -26,7 +26,7 @@ function readRaceEvent(row: DataRecord, now: number) {
     subtitle: firstText(row.subtitle, row.subTitle, row.eventType),
     category: /wsbk|国际/.test(category) ? 'wsbk' : category,
     period: periodText(start, end, firstText(row.period)),
-    status: statusOf(firstText(row.status, row.roundStatus, row.currentRoundStatus), start, end, now),
+    status: statusOf(firstText(row.status, row.roundStatus, row.currentRoundStatus), start, end, Date.now()),
     cover,
     hero: firstImage(row.hero, row.heroImage, cover),
     metrics: texts(row.metrics),
@@ -45,9 +45,9 @@ export interface RaceEventConfig {
 export const RACE_CENTER_EMPTY_CONFIG: RaceEventConfig = { years: [], events: [] }
 
 /** Reads a list of events, or a record with `list` and `years`. */
-export function buildRaceEventConfig(data: unknown, now = Date.now()): RaceEventConfig {
+export function buildRaceEventConfig(data: unknown): RaceEventConfig {
   const { list = data, years } = asRecord(data)
-  const events = asRecords(list).map((row) => readRaceEvent(row, now))
+  const events = asRecords(list).map(readRaceEvent)
   const seasons = new Set([...texts(years), ...events.map(({ season }) => season)].filter(Boolean))
   return { years: [...seasons].sort((one, other) => Number(other) - Number(one)), events }
 }

@@ -32,5 +32,6 @@ export function parseText(text: string): string {
 /** The text of HTML, with a line for each paragraph. */
 export function plainText(html: string): string {
   const lines = html.replace(/<\/(p|div|h[1-3])>|<br\s*\/?>/gi, '\n')
-  return (cleanHtml(lines).textContent ?? '').replace(/\n\s*\n/g, '\n').trim()
+  const { textContent } = cleanHtml(lines)
+  return textContent.replace(/\n\s*\n/g, '\n').trim()
 }
