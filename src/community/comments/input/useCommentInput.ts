@@ -111,9 +111,12 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
       toast(await postAdd(rawData).catch(checkComments))
       finish(to)
     } catch (reason) {
-      // A comment that goes to review isn't listed or counted yet. Meanwhile the member may have begun another.
-      const onSent = () => draft.value === rawData.content && close()
-      showFailure(reason, { rawData, is_comment: true, onSent })
+      showFailure(reason, {
+        rawData,
+        is_comment: true,
+        // A comment that goes to review isn't listed or counted yet. Meanwhile the member may have begun another.
+        onSent: () => draft.value === rawData.content && close(),
+      })
     }
   })
 

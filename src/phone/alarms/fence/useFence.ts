@@ -42,28 +42,28 @@ export function useFence() {
   }
 
   /** Whatever becomes of the answer, the stored fence is read again, until that succeeds. */
-  async function store(car: VehicleIds, changed: FenceData): Promise<void> {
-    requireSameVehicle(car)
+  async function store(vehicle: VehicleIds, changed: FenceData): Promise<void> {
+    requireSameVehicle(vehicle)
     try {
-      await saveFence(car.carVin, changed)
-      if (fence.data && isCurrentVehicle(car)) fence.data = changed
+      await saveFence(vehicle.carVin, changed)
+      if (fence.data && isCurrentVehicle(vehicle)) fence.data = changed
     } finally {
       void fence.reload()
     }
   }
 
   const save = useAction(async () => {
-    const car = currentVehicleIds()
+    const vehicle = currentVehicleIds()
     if (checkWebServiceExpired()) return
     if (fence.data?.state === false) return toast({ text: t('app.appTip156'), duration: 2000 })
     if (!circle.radiusMetres) return toast(t('app.appTip153'))
     // A position that comes only now must not move what the rider has confirmed.
     circle.moveTo(circle.center)
     // An earlier save may have added the fence although its response was lost.
-    const areaId = (fence.data ?? (await getFence(car.carVin)))?.areaId ?? ''
+    const areaId = (fence.data ?? (await getFence(vehicle.carVin)))?.areaId ?? ''
     // Only read now, since the rider may have drawn on meanwhile.
     const [centerLng, centerLat] = circle.center
-    await store(car, { areaId, centerLng, centerLat, centerRadius: circle.radiusMetres, state: true })
+    await store(vehicle, { areaId, centerLng, centerLat, centerRadius: circle.radiusMetres, state: true })
     toast({ text: t('app.appTip43'), icon: 'success', duration: 2000 })
     await delay(LEAVE_DELAY_MS)
     channel.emit('saveEvent')
@@ -73,7 +73,7 @@ export function useFence() {
 
   /** Switches the fence as it is saved, whatever circle is on the map. */
   const changeState = useAction(async () => {
-    const car = currentVehicleIds()
+    const vehicle = currentVehicleIds()
     const saved = fence.data
     // After saving, the page is about to close, and its question with it.
     if (!saved || save.isBusy || checkWebServiceExpired()) return
@@ -81,8 +81,8 @@ export function useFence() {
     if (saved.state && !(await confirm({ ...question, danger: true }))) return
     // It may have been moved on another phone.
     showLoading(t('app.loading'), { mask: true })
-    const latest = (await getFence(car.carVin).finally(loadingHider())) ?? saved
-    await store(car, { ...latest, state: !saved.state })
+    const latest = (await getFence(vehicle.carVin).finally(loadingHider())) ?? saved
+    await store(vehicle, { ...latest, state: !saved.state })
   })
 
   watch(() => currentVehicleIds().carVin, circle.restart)
