@@ -31,6 +31,10 @@ test('a rider exchanges points with postage, follows the parcel and finds it in 
   await typePin(page)
   await tap(page, '回到首页')
   expect([account.balance('score'), account.balance('money')]).toEqual([points - 15_000, money - 600])
+  // The shop is there once.
+  await expectPage(page, 'packageC/points/index')
+  await page.goBack()
+  await tap(page, '积分商城')
 
   sandbox.world.advance(2 * MINUTE)
   await tap(page, '兑换记录')
