@@ -127,6 +127,24 @@ test('a bounty in points is paid once, also if the question is corrected after a
   expect(before - points()).toBe(500)
 })
 
+test('a bounty stays clear of the button below it while the keyboard shows', async ({
+  page,
+  openCommunity,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await openCommunity('packageB/publish/select-reward')
+  const amount = page.getByLabel('积分').last()
+  await amount.tap()
+  await page.setViewportSize({ width: 360, height: 340 })
+  await page.keyboard.type('5')
+  const isOnTop = () =>
+    amount.evaluate((field) => {
+      const { x, y, height } = field.getBoundingClientRect()
+      return document.elementFromPoint(x + 1, y + height / 2) === field
+    })
+  await expect.poll(isOnTop).toBe(true)
+})
+
 test('a bounty in tokens takes the place of points whose answer was lost', async ({
   page,
   sandbox,
