@@ -18,12 +18,16 @@ const heading = (text: string) =>
   )
 
 it.each([
-  ['a heading', '装备', 3, heading('装备') + '<p>手套</p>'],
-  ['the middle of a heading', '装备', 2, heading('装') + heading('手套备')],
-])('writes after a line break at the end of %s', (_, title, caret, html) => {
-  const editor = openEditor({ content: `<p>${title}</p>`, extensions: extensionsWith('') })
-  withFormat(editor.chain().selectAll(), { type: 'size', val: 'big' }).setTextSelection(caret).run()
-  editor.commands.keyboardShortcut('Enter')
+  ['a heading', { from: 1, to: 3 }, 3, heading('装备') + '<p>手套</p>'],
+  ['half a heading', { from: 1, to: 3 }, 2, heading('装') + heading('手套备')],
+  ['a line, where a heading was chosen', 3, 3, '<p>装备</p>' + heading('手套')],
+])('writes after a line break at the end of %s', (_, sized, caret, html) => {
+  const element = document.createElement('div')
+  const editor = openEditor({ element, content: '<p>装备</p>', extensions: extensionsWith('') })
+  editor.commands.setTextSelection(sized)
+  withFormat(editor.chain(), { type: 'size', val: 'big' }).run()
+  if (sized !== caret) editor.commands.setTextSelection(caret)
+  editor.view.dom.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode: 13 }))
   editor.commands.insertContent({
     type: 'text',
     text: '手套',

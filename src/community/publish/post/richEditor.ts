@@ -52,7 +52,10 @@ const HeadingEnd = Extension.create({
     Enter({ editor }) {
       const { empty, $from } = editor.state.selection
       const isAtEnd = empty && $from.parentOffset > 0 && $from.parentOffset === $from.parent.content.size
-      if (!isAtEnd || !['big', 'small'].includes(sizeOf(editor))) return false
+      const { fontSize } = editor.getAttributes('textStyle')
+      // One that was only just chosen is for the next line.
+      const isWritten = $from.marks().some(({ attrs }) => attrs.fontSize === fontSize)
+      if (!isAtEnd || !isWritten || !['big', 'small'].includes(sizeOf(editor))) return false
       return editor.chain().splitBlock().unsetMark('textStyle').scrollIntoView().run()
     },
   }),
