@@ -2,7 +2,7 @@ import { Editor, type EditorOptions } from '@tiptap/core'
 import { expect, it, onTestFinished } from 'vitest'
 import { FONTS } from '@/community/ui/richText/formats'
 import type { Format } from './formats'
-import { activeFormats, extensionsWith, withFormat } from './richEditor'
+import { activeFormats, behindSelection, extensionsWith, withFormat } from './richEditor'
 
 /** Its timers must not outlive the test's document. */
 function openEditor(options: Partial<EditorOptions>): Editor {
@@ -77,4 +77,19 @@ it.each([
   editor.view.pasteHTML(pasted)
   editor.commands.insertContent('下山')
   expect(editor.getHTML()).toBe(html)
+})
+
+it.each([
+  [
+    'a tapped picture',
+    '<img src="https://ride/a.png">',
+    (editor: Editor) => editor.commands.setNodeSelection(0),
+  ],
+  ['a selected word', '<p>上山', (editor: Editor) => editor.commands.selectAll()],
+])('adds an emoji behind %s', (_, content, select) => {
+  const editor = openEditor({ content, extensions: extensionsWith('') })
+  select(editor)
+  behindSelection(editor.chain()).insertContent('[Cry]').run()
+  expect(editor.getHTML()).toMatch(content)
+  expect(editor.getText()).toMatch(/\[Cry\]$/)
 })

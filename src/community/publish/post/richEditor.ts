@@ -61,18 +61,22 @@ const HeadingEnd = Extension.create({
   }),
 })
 
-/** A pasted picture at the end of what was pasted is left selected, and the next words would take its place. */
+/** Puts the caret behind what is selected, whose place the next words or picture would take. */
+function leaveSelection(tr: Transaction): Transaction {
+  const { pos, nodeAfter } = tr.selection.$to
+  const line = tr.doc.type.schema.nodes.paragraph?.create()
+  if (line && tr.selection instanceof NodeSelection && !nodeAfter?.isTextblock) tr.insert(pos, line)
+  return tr.setSelection(Selection.near(tr.doc.resolve(pos)))
+}
+
+/** A pasted picture at the end of what was pasted is left selected. */
 const PasteEnd = Extension.create({
   name: 'pasteEnd',
   addProseMirrorPlugins: () => [
     new Plugin({
-      appendTransaction(transactions, _, { selection, schema, tr }) {
+      appendTransaction(transactions, _, { selection, tr }) {
         const isPasted = transactions.some((transaction) => transaction.getMeta('paste'))
-        if (!isPasted || !(selection instanceof NodeSelection)) return undefined
-        const { pos, nodeAfter } = selection.$to
-        const line = schema.nodes.paragraph?.create()
-        if (line && !nodeAfter?.isTextblock) tr.insert(pos, line)
-        return tr.setSelection(Selection.near(tr.doc.resolve(pos)))
+        return isPasted && selection instanceof NodeSelection ? leaveSelection(tr) : undefined
       },
     }),
   ],
@@ -96,6 +100,10 @@ export const extensionsWith = (placeholder: string) => [
 /** Puts the caret behind the text. After a picture it needs a line of its own: what is inserted would replace the picture. */
 export const atEnd = (chain: ChainedCommands): ChainedCommands =>
   chain.command(({ tr }) => tr.setSelection(Selection.atEnd(tr.doc)) === tr).createParagraphNear()
+
+/** Formats that were chosen at a mere caret stay. */
+export const behindSelection = (chain: ChainedCommands): ChainedCommands =>
+  chain.command(({ tr }) => tr.selection.empty || leaveSelection(tr) === tr)
 
 /** A changed paragraph would drop what was chosen for the text to come. */
 function keepingMarks(
