@@ -231,6 +231,10 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
   const body = page.getByRole('textbox', { name: '请输入正文' })
   await expect(body).toHaveText('山顶很冷[Cry]')
   await expect(body.locator('img')).toHaveCount(1)
+
+  await body.locator('img').tap()
+  await page.keyboard.type('5:30 日出')
+  await expect(body.locator('img + p')).toHaveText('5:30 日出')
 })
 
 test('the keyboard takes the place of the emoji below a post', async ({ page, openCommunity }) => {

@@ -6,6 +6,7 @@ import { Color, FontSize, TextStyle } from '@tiptap/extension-text-style'
 import { Placeholder } from '@tiptap/extensions'
 import { NodeSelection, Plugin, Selection, type Transaction } from '@tiptap/pm/state'
 import { liftTarget } from '@tiptap/pm/transform'
+import type { EditorView } from '@tiptap/pm/view'
 import { StarterKit } from '@tiptap/starter-kit'
 import { text } from '@/kit/fields'
 import { cleanHtml } from '@/kit/html'
@@ -61,19 +62,34 @@ const HeadingEnd = Extension.create({
   }),
 })
 
-/** Puts the caret behind what is selected, whose place the next words or picture would take. */
+/** Puts the caret behind what is selected, which would be replaced. Below a picture, it gets a line of its own. */
 function leaveSelection(tr: Transaction): Transaction {
   const { pos, nodeAfter } = tr.selection.$to
   const line = tr.doc.type.schema.nodes.paragraph?.create()
-  if (line && tr.selection instanceof NodeSelection && !nodeAfter?.isTextblock) tr.insert(pos, line)
+  const hasFreeLine = nodeAfter?.isTextblock && !nodeAfter.childCount
+  if (line && tr.selection instanceof NodeSelection && !hasFreeLine) tr.insert(pos, line)
   return tr.setSelection(Selection.near(tr.doc.resolve(pos)))
 }
 
-/** A pasted picture at the end of what was pasted is left selected. */
-const PasteEnd = Extension.create({
-  name: 'pasteEnd',
+/** Whoever taps a picture and writes gives it a caption. */
+function writeBelow(view: EditorView): boolean {
+  if (view.state.selection instanceof NodeSelection) view.dispatch(leaveSelection(view.state.tr))
+  return false
+}
+
+/** Keeps a tapped picture, and one at the end of what was pasted, which is left selected. */
+const KeptPictures = Extension.create({
+  name: 'keptPictures',
   addProseMirrorPlugins: () => [
     new Plugin({
+      props: {
+        handleKeyPress: writeBelow,
+        // Phones' keyboards press no keys.
+        handleDOMEvents: {
+          compositionstart: writeBelow,
+          beforeinput: (view, { inputType }) => inputType.startsWith('insert') && writeBelow(view),
+        },
+      },
       appendTransaction(transactions, _, { selection, tr }) {
         const isPasted = transactions.some((transaction) => transaction.getMeta('paste'))
         return isPasted && selection instanceof NodeSelection ? leaveSelection(tr) : undefined
@@ -90,7 +106,7 @@ export const extensionsWith = (placeholder: string) => [
   FontSize,
   FontWeight,
   HeadingEnd,
-  PasteEnd,
+  KeptPictures,
   TextAlign.configure({ types: ['heading', 'paragraph'] }),
   Image,
   Embedded,
