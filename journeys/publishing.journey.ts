@@ -473,6 +473,7 @@ test('a formatted post looks to its readers as it does in the editor', async ({
   const lookOf = (piece: string) => written.find((look) => look.piece === piece)
   expect(lookOf('big')).toMatchObject({ font: expect.arrayContaining(['22px', '600']) })
   expect(lookOf('red')).toMatchObject({ colours: expect.arrayContaining(['rgb(201, 37, 45)']) })
+  expect(lookOf('normal')?.font).toEqual(lookOf('出发')?.font)
   expect(lookOf('粘贴')).toMatchObject({ font: lookOf('出发')?.font, colours: lookOf('出发')?.colours })
 
   await tap(page, '全屏编辑')
