@@ -91,7 +91,7 @@ addTexts({
 
   'verify.tab.1': ['核销中', 'Open'],
   'verify.tab.2': ['已结束', 'Ended'],
-  'verify.none.1': ['没有需要核销的活动', 'Nothing to check in'],
+  'verify.none.1': ['没有需要核销的活动', 'No check-ins yet'],
   'verify.none.2': ['没有核销结束的活动', 'No check-ins have ended'],
   'verify.records': ['核销记录', 'Records'],
   'verify.now': ['立刻核销', 'Check in'],
