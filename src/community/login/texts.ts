@@ -78,7 +78,7 @@ addTexts({
   'login.backstage.riders': ['欢迎进入驰友社区', 'Welcome to Chiyou'],
   'login.backstage.forum': ['欢迎进入汇言社区', 'Welcome to Huiyan'],
 
-  'login.invite.title': ['输入邀请码', 'Your invite code'],
+  'login.invite.title': ['输入邀请码', 'Enter invite code'],
   'login.invite.enter': ['请输入邀请码', 'Invite code'],
   'login.invite.optional': ['邀请码（选填）', 'Invite code (optional)'],
   'login.invite.confirm': ['确认邀请码', 'Use this code'],
