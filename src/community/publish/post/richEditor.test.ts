@@ -93,3 +93,12 @@ it.each([
   expect(editor.getHTML()).toMatch(content)
   expect(editor.getText()).toMatch(/\[Cry\]$/)
 })
+
+it('pastes below a tapped picture', () => {
+  const element = document.createElement('div')
+  const content = '<img src="https://ride/a.png"><p>下山</p>'
+  const editor = openEditor({ element, content, extensions: extensionsWith('') })
+  editor.commands.setNodeSelection(0)
+  editor.view.pasteText('上山')
+  expect(editor.getHTML()).toBe('<img src="https://ride/a.png"><p>上山</p><p>下山</p>')
+})

@@ -84,6 +84,7 @@ const KeptPictures = Extension.create({
     new Plugin({
       props: {
         handleKeyPress: writeBelow,
+        handlePaste: writeBelow,
         // Phones' keyboards press no keys.
         handleDOMEvents: {
           compositionstart: writeBelow,
