@@ -30,7 +30,7 @@ export function retryTogether(lists: PagedList<unknown>[]): void {
   watch(
     () => failed().length,
     (count, before) => {
-      if (count < before) failed().forEach((list) => void list.reload())
+      if (count < before) failed().forEach((list) => void list.loadMore())
     },
   )
 }
