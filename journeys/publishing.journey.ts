@@ -221,9 +221,12 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
   await expect(body).toHaveText('山顶很冷[Cry]')
   await expect(body.locator('img')).toHaveCount(1)
 
-  await body.locator('img').tap()
-  await page.keyboard.type('5:30 日出')
-  await expect(body.locator('img + p')).toHaveText('5:30 日出')
+  // The second comes without keys, as from a phone's keyboard.
+  for (const caption of ['5:30', '日出']) {
+    await body.locator('img').tap()
+    await page.keyboard.type(caption)
+    await expect(body.locator('img + p')).toHaveText(caption)
+  }
 })
 
 test('the keyboard takes the place of the emoji below a post', async ({ page, openCommunity }) => {

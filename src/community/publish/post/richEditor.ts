@@ -77,6 +77,13 @@ function writeBelow(view: EditorView): boolean {
   return false
 }
 
+/** The same for phones' keyboards, which press no keys. The browser would leave the caret before what it inserts. */
+function insertBelow(view: EditorView, event: InputEvent): void {
+  if (!(view.state.selection instanceof NodeSelection) || !event.inputType.startsWith('insert')) return
+  view.dispatch(leaveSelection(view.state.tr).insertText(event.data ?? ''))
+  event.preventDefault()
+}
+
 /** Keeps a tapped picture, and one at the end of what was pasted, which is left selected. */
 const KeptPictures = Extension.create({
   name: 'keptPictures',
@@ -85,11 +92,7 @@ const KeptPictures = Extension.create({
       props: {
         handleKeyPress: writeBelow,
         handlePaste: writeBelow,
-        // Phones' keyboards press no keys.
-        handleDOMEvents: {
-          compositionstart: writeBelow,
-          beforeinput: (view, { inputType }) => inputType.startsWith('insert') && writeBelow(view),
-        },
+        handleDOMEvents: { compositionstart: writeBelow, beforeinput: insertBelow },
       },
       appendTransaction(transactions, _, { selection, tr }) {
         const isPasted = transactions.some((transaction) => transaction.getMeta('paste'))
