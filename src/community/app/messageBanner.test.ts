@@ -75,6 +75,20 @@ it('shows a message once, although the back-end sends it again until it is read'
   expect(next.nowMessage).toBeUndefined()
 })
 
+it('shows only the newest messages of many, and the others at no later start either', async () => {
+  vi.mocked(getUserPopup).mockResolvedValue(true)
+  const message = { title: '新消息', content: '', route: '', thread_id: '', link_id: '' }
+  const ids = Array.from({ length: 60 }, (_, place) => String(60 - place))
+  vi.mocked(getMessageList).mockResolvedValue(ids.map((id) => ({ ...message, id })))
+  const banner = useMessageBanner()
+  const shown: string[] = []
+  for (let start = 1; start <= 2; start++) {
+    await banner.load()
+    for (; banner.nowMessage; banner.closeMessage()) shown.push(banner.nowMessage.id)
+  }
+  expect(shown).toEqual(['60', '59', '58'])
+})
+
 it('keeps a message while the phone shows another of its pages', async () => {
   vi.useFakeTimers()
   vi.mocked(getUserPopup).mockResolvedValue(true)

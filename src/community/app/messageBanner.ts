@@ -11,6 +11,8 @@ import { messageRouteHandler } from '@/community/ui/messages/messageRoutes'
 
 /** The banner covers the title bar. Its message can still be read among the notices. */
 const SHOWN_FOR_MS = 8000
+/** Whoever comes back after weeks sees the newest ones only. */
+const MAX_SHOWN = 3
 
 /** The ids of the messages that have been shown: an unread one may come again with every start. */
 const SHOWN = 'shownMessages'
@@ -42,9 +44,13 @@ export const useMessageBanner = defineStore('messageBanner', () => {
     if (!init.config.user_popup) return
     const loaded = await getMessageList()
     if (!isSameMember()) return
-    const shown = shownIds().filter((id) => loaded.some((message) => message.id === id))
-    webStorage.set(SHOWN, shown)
-    changeNowMessage(loaded.filter(({ id }) => !shown.includes(id)))
+    const shown = shownIds()
+    const fresh = loaded.filter(({ id }) => !shown.includes(id)).slice(0, MAX_SHOWN)
+    webStorage.set(
+      SHOWN,
+      loaded.filter((message) => !fresh.includes(message)).map(({ id }) => id),
+    )
+    changeNowMessage(fresh)
     changeNowMessageIndex(0)
   }
 
