@@ -7,18 +7,20 @@ import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from 
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
+import { draftRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { usePageChoice } from '@/community/ui/page/pageChoice'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { isMember } from '@/community/ui/viewer'
+
+/** Whether the agreement was ticked, once it was tapped. It outlasts the login, which returns to a new page. */
+const tick = draftRef<boolean | undefined>(() => undefined)
 
 /** The viewer's membership, the plans on sale, and buying one. */
 export function useMembership() {
   const untilVisible = useUntilVisible()
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
   const chosenId = usePageChoice('plan')
-  /** "yes" or "no" once the agreement's tick has been tapped. */
-  const tick = usePageChoice('agreed')
 
   /** Null for someone who never had one. */
   const membership = useRecord(
@@ -35,8 +37,8 @@ export function useMembership() {
   const buyItem = computed(() => plans.data?.find(({ id }) => id === chosenId.value) ?? plans.data?.[0])
   /** Whoever has been a member has accepted the agreement before. */
   const isChecked = computed({
-    get: () => (tick.value ? tick.value === 'yes' : Boolean(membership.data)),
-    set: (isOn) => (tick.value = isOn ? 'yes' : 'no'),
+    get: () => tick.value ?? Boolean(membership.data),
+    set: (isOn) => (tick.value = isOn),
   })
 
   const enter = useAction(async () => {
