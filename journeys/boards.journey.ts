@@ -43,6 +43,18 @@ test('a rider joins a board, applies to one and buys one', async ({ page, sandbo
   await button(page, '进入版块').tap()
   await button(page, '立即发布').tap()
   await expect(page.getByRole('dialog').getByRole('button', { name: '动态' })).toBeVisible()
+  await page.goBack()
+
+  // The board's home page and its posts lead to each other, and are there once.
+  await topPage(page)
+    .getByRole('button', { name: /^路书精选/ })
+    .tap()
+  await button(page, '进入版块').tap()
+  await expectPage(page, 'packageA/forum-detail/normal')
+  await page.goBack()
+  await expectPage(page, 'packageA/forum-detail/index')
+  await page.goBack()
+  await expectPage(page, 'pages/forum-page/classify-first')
 })
 
 test('a board’s header keeps to its two activities after all of them were shown', async ({

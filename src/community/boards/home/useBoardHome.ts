@@ -8,6 +8,7 @@ import { getForumDetail, getJoinOffer } from '@/community/api/boards'
 import { forumAdminList } from '@/community/api/moderation'
 import { getThreadList } from '@/community/api/posts'
 import type { ForumRecord } from '@/community/api/records/forum'
+import { openOrReturn } from '@/community/core/navigation/back'
 import { statusOf } from '@/community/core/pagedList'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -75,7 +76,8 @@ export function useBoardHome(fid: string) {
     else if (action === 'pay' || action === 'renew') {
       if (offer.data) await joinforumuser(forum, offer.data, reload, untilVisible)
     } else if (judgeLoginRedirect()) {
-      if (action === 'enter') await open('/packageA/forum-detail/normal', { query: queryOf(board.data) })
+      if (action === 'enter')
+        await openOrReturn('/packageA/forum-detail/normal', { query: queryOf(board.data) })
       else closedBoard.value = await joinExitForumFn(forum, isMember.value)
     }
   })

@@ -79,9 +79,9 @@ export async function replaceOrReturn<To extends Route>(
 }
 
 /** Opens a page, or goes back to it if it lies right below. For pages that lead to each other. */
-export async function openOrReturn(url: Route): Promise<void> {
-  if (isRightBelow(url, {})) await back()
-  else await routerTo({ url })
+export async function openOrReturn(url: Route, options: RouteOptions = {}): Promise<void> {
+  if (isRightBelow(url, options)) await back()
+  else await routerTo({ url, ...options })
 }
 
 /** `replaceOrReturn` for a list that must start at its top, where the reader finds what was just published. */
