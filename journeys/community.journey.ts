@@ -298,13 +298,14 @@ test.describe('an outside page', () => {
   })
 
   test('that previews a document keeps its own storage', async ({ page, sandbox, openCommunity }) => {
-    await serveOutsidePage(page)
-    const body = { code: 200, msg: 'ok', data: { url: OUTSIDE } }
-    sandbox.next({ path: '/commonapi/tencent/viewFile', body })
-    await openCommunity('packageA/view-file/view-file', { query: { id: 1, type: 'tencent' } })
-    const outside = page.frameLocator('iframe')
-    await expectAttacksToFail(outside)
-    await outside.locator(':root').evaluate(() => localStorage.setItem('visited', 'yes'))
+    for (const url of [OUTSIDE, `${OUTSIDE}guide.pdf?view=page`]) {
+      await serveOutsidePage(page, url)
+      sandbox.next({ path: '/commonapi/tencent/viewFile', body: { code: 200, msg: 'ok', data: { url } } })
+      await openCommunity('packageA/view-file/view-file', { query: { id: 1, type: 'tencent' } })
+      const outside = page.frameLocator('iframe')
+      await expectAttacksToFail(outside)
+      await outside.locator(':root').evaluate(() => localStorage.setItem('visited', 'yes'))
+    }
   })
 
   test.describe('on an iPhone without a home button', () => {
