@@ -355,6 +355,16 @@ test('a kind starts below the tabs, also when they have only just stopped at the
   await expect.poll(hiddenPx).toBeLessThan(1)
 })
 
+test('a product on sale opens by a tap on its name or its button', async ({ page, openCommunity }) => {
+  await openCommunity('packageB/seckill/list')
+  for (const entry of [page.getByRole('heading'), page.getByRole('button', { name: /立即抢购|去看看/ })]) {
+    await entry.first().tap()
+    await expectPage(page, 'packageB/seckill/product')
+    await page.goBack()
+    await expectPage(page, 'packageB/seckill/list')
+  }
+})
+
 const catalogEntry = (world: World, id: number) => ({ product: productOf(products(world), id) })
 
 for (const [name, route, id, buy, offerOf] of [
