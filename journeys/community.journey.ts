@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { uploads } from '../sandbox/world/uploads'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { expectRiderToStay } from './foreignSite'
 import { logIn } from './logIn'
@@ -306,6 +307,25 @@ test.describe('an outside page', () => {
       await expectAttacksToFail(outside)
       await outside.locator(':root').evaluate(() => localStorage.setItem('visited', 'yes'))
     }
+  })
+
+  test('that is lost with the network is previewed once that is back', async ({
+    page,
+    context,
+    sandbox,
+    expectedErrors,
+    openCommunity,
+  }) => {
+    expectedErrors.push(/guide\.pdf/)
+    const url = `${OUTSIDE}guide.pdf`
+    await page.route(url, (route) => context.setOffline(true).then(() => route.abort()))
+    sandbox.next({ path: '/commonapi/tencent/viewFile', body: { code: 200, msg: 'ok', data: { url } } })
+    await openCommunity('packageA/view-file/view-file', {
+      query: { id: 1, tid: SAMPLE.attachments, type: 'tencent' },
+    })
+    await expect(page.getByRole('button', { name: '重试' })).toBeVisible()
+    await context.setOffline(false)
+    await expect(page.locator('.pdf-view canvas').first()).toBeVisible()
   })
 
   test.describe('on an iPhone without a home button', () => {
