@@ -316,7 +316,7 @@ test.describe('an outside page', () => {
     expectedErrors,
     openCommunity,
   }) => {
-    expectedErrors.push(/guide\.pdf/)
+    expectedErrors.push(/guide\.pdf|ERR_INTERNET_DISCONNECTED/)
     const url = `${OUTSIDE}guide.pdf`
     await page.route(url, (route) => context.setOffline(true).then(() => route.abort()))
     sandbox.next({ path: '/commonapi/tencent/viewFile', body: { code: 200, msg: 'ok', data: { url } } })
