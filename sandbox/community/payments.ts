@@ -22,7 +22,7 @@ export function payFromAccount(call: RiderCall, order: Order) {
   const { paytype, password, flag = 'score' } = call.data
   if (paytype === 'yue' || paytype === 'virtual') ledger(call.world).of(order.uid).checkPassword(password)
   else if (paytype !== 'integral') return refuse(400, '支付方式有误')
-  // Who pays with points is told no status.
+  // Whoever pays with points is told no status.
   const status = paytype === 'integral' ? undefined : 1
   if (order.status === 'paid') return { status, info: '订单已支付' }
   order.pay(paytype, { pointKind: isPointKind(flag) ? flag : refuse(400, '积分类型有误') })

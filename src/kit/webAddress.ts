@@ -9,3 +9,6 @@ export function webAddress(address: string): string | undefined {
     return undefined
   }
 }
+
+/** Whether an absolute address leads to our own host, which also serves what members upload. */
+export const isOurHost = (address: string): boolean => new URL(address).host === location.host
