@@ -465,6 +465,21 @@ test('all favourite goods are listed, and can be removed together', async ({
   expect(marked).toEqual([])
 })
 
+test('a tap on a favourite’s name opens it, or marks it while the list is edited', async ({
+  page,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/ucenter-list/page-collect')
+  await page.getByRole('tab', { name: '商品' }).tap()
+  await page.getByText('双镜片全盔').tap()
+  await expectPage(page, 'packageB/product/product')
+  await page.goBack()
+  await button(page, '编辑').tap()
+  // The mark lies over the name.
+  await page.getByText('双镜片全盔').tap({ force: true })
+  await expect(page.getByRole('checkbox', { name: '双镜片全盔' })).toBeChecked()
+})
+
 test('a product that is saved while its page still loads stays saved', async ({
   page,
   sandbox,
