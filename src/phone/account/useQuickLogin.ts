@@ -1,17 +1,21 @@
 import { type Component, shallowRef } from 'vue'
 import IconApple from '~icons/ph/apple-logo-fill'
 import IconWeixin from '~icons/ph/wechat-logo-fill'
+import { delay } from '@/kit/delay'
 import { isAppInstalled, signIn, supports } from '@/kit/devices'
-import { isCancelled } from '@/kit/failure'
+import { Cancelled, isCancelled } from '@/kit/failure'
 import { alert } from '@/kit/feedback'
 import { onShow, useUntilVisible } from '@/kit/pages'
 import { showFailure, useAction } from '@/kit/state'
-import { systemInfo } from '@/kit/system'
+import { onAppShow, systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { open } from '@/phone/core/routes'
 import { type Authorization, logInWithProvider, type LoginProvider } from './api'
 import type { Consent } from './useConsent'
 import { enterApp } from './useLogin'
+
+/** How long WeChat's answer may take once the rider is back, also on a weak network. */
+const ANSWER_WAIT_MS = 10_000
 
 /** Another account that a rider can log in with. */
 export interface QuickOperate {
@@ -35,7 +39,7 @@ export const quickOperateList: QuickOperate[] = [
     loginType: 'wxLogin',
     socialType: 'wechat:mobile',
     isOffered: () => isAppInstalled({ package: 'com.tencent.mm', scheme: 'weixin://' }),
-    authorize: signIn.weixin,
+    authorize: () => Promise.race([signIn.weixin(), returnWithoutAnswer()]),
   },
   {
     fieldCode: 'apple',
@@ -50,6 +54,18 @@ export const quickOperateList: QuickOperate[] = [
     },
   },
 ]
+
+/** WeChat answers as it leads back. Whoever returns by themselves gets no answer, and has to be able to ask again. */
+async function returnWithoutAnswer(): Promise<never> {
+  await new Promise<void>((resolve) => {
+    const stop = onAppShow(() => {
+      stop()
+      resolve()
+    })
+  })
+  await delay(ANSWER_WAIT_MS)
+  throw new Cancelled()
+}
 
 /** The providers that this phone can sign in with, looked up whenever the page shows. */
 export function useOfferedAccounts() {
