@@ -1,4 +1,5 @@
 import { products, serviceOrders } from '../sandbox/world/serviceOrders'
+import { teams } from '../sandbox/world/teams'
 import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
@@ -75,4 +76,21 @@ test('a rider who has entered a team elsewhere is led to it', async ({ page, san
   await choose(page, '创建')
   await expect(page.getByText('您已在队伍中')).toBeVisible()
   await expectPage(page, 'pages/teamRide/teamMap')
+})
+
+test('a team that is renamed keeps the password that was changed elsewhere', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  await openPhone('pages/teamRide/teamMap', { situations: ['leading a team'] })
+  await tap(page, '设置')
+  const name = page.getByRole('textbox', { name: '队伍名称' })
+  await expect(name).toHaveValue('周末跑山')
+  const team = teams(sandbox.world).all.find(({ teamName }) => teamName === '周末跑山')
+  Object.assign(team!, { teamPwd: '975310' })
+  await name.fill('夜骑')
+  await tap(page, '确认')
+  await expect(page.getByRole('heading', { name: '夜骑' })).toBeVisible()
+  await expect(page.getByText('975310')).toBeVisible()
 })
