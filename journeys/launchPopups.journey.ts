@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
+import { tap } from './steps'
 
 test('an activity and a ride report come once, a new version once in every run', async ({
   page,
@@ -25,6 +26,24 @@ test('an activity and a ride report come once, a new version once in every run',
   await expect(version).toBeVisible()
   await expect(activity).toBeHidden()
   await expect(report).toBeHidden()
+})
+
+test('a new version whose popup couldn’t be loaded is offered once the vehicle shows again', async ({
+  page,
+  sandbox,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/UpgradePopup|ERR_FAILED/)
+  const code = '**/UpgradePopupPage-*.js'
+  await page.route(code, (route) => route.abort())
+  sandbox.situation('new app version')
+  const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('UpgradePopupPage'))
+  await logIn(page)
+  await failure
+  await tap(page, '我的')
+  await page.unroute(code)
+  await tap(page, '爱车')
+  await expect(page.getByRole('dialog', { name: '版本更新 99.0.0' })).toBeVisible()
 })
 
 test('a shared ride report leads to one’s own, and a link can’t write on its cover', async ({

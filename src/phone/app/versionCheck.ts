@@ -18,14 +18,19 @@ export async function hasNewAppVersion(): Promise<boolean> {
   return isNewer(await getLatestVersion())
 }
 
-/** The automatic check. Does nothing for the rest of the run once the rider has chosen "remind me later". */
-export async function checkAppVersion(untilVisible: () => Promise<void>): Promise<void> {
-  if (globalData.updateLater) return
+/**
+ * The automatic check. Does nothing for the rest of the run once the rider has chosen "remind me later". Resolves with false
+ * if there is a new version that couldn't be offered.
+ */
+export async function checkAppVersion(untilVisible: () => Promise<void>): Promise<boolean> {
+  if (globalData.updateLater) return true
   // No loading mask: it would keep the rider from using the vehicle.
   const version = await getLatestVersion({ showMask: false })
-  if (!isNewer(version) || !(await loadPopup(UPGRADE_POPUP))) return
+  if (!isNewer(version)) return true
+  if (!(await loadPopup(UPGRADE_POPUP))) return false
   await untilVisible()
   await takeTurn(() => (globalData.updateLater ? undefined : openAppUpgradePopup(version)))
+  return true
 }
 
 /** The manual check: shows the popup or a toast, and returns whether there is a newer version. */

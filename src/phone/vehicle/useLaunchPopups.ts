@@ -19,7 +19,9 @@ export function useLaunchPopups({ isReportShown }: { isReportShown: () => boolea
     if (isReportShown()) await new Promise((resolve) => watch(isReportShown, resolve, { once: true }))
     if (isAppVersionChecked) return
     isAppVersionChecked = true
-    await logFailure('checkAppVersion', () => checkAppVersion(untilVisible))
+    await logFailure('checkAppVersion', async () => {
+      isAppVersionChecked = await checkAppVersion(untilVisible)
+    })
   }
 
   return { showPopup }
