@@ -61,6 +61,22 @@ test('back leads out of the community to the page that opened it', async ({ page
   await expect(page.getByRole('button', { name: /粉丝/ })).toBeVisible()
 })
 
+test('whoever gives up a login that fails in the tab gets to the home page', async ({ page, sandbox }) => {
+  await logIn(page)
+  await tap(page, '社区')
+  const community = inCommunity(page)
+  const member = community.getByRole('button', { name: '我的 山野的风' })
+  await expect(member).toBeVisible()
+  await community.locator('body').evaluate(() => location.replace('#/packageA/ucenter-list/page-fans'))
+  const body = { code: 400, msg: 'error', data: { info: '请先登录', need_login: 1 } }
+  sandbox.next({ path: '/agapi/user/follow', body })
+  sandbox.next({ path: '/commonapi/User/userWebsiteAutoLogin', fault: 'refused' })
+  await community.getByRole('button', { name: '关注', exact: true }).first().tap()
+  await expect(community.getByRole('button', { name: '重试' })).toBeVisible()
+  await community.getByRole('button', { name: '返回' }).tap()
+  await expect(member).toBeVisible()
+})
+
 test('a guest who gives up the login gets back to the tab', async ({ page, openPhone }) => {
   await openPhone('pages/home/userPage/userPage', { guest: true })
   await tap(page, /粉丝/)
