@@ -96,6 +96,8 @@ test('a rider finds goods, pays once with a coupon and points, receives and revi
   await tap(page, '添加图片')
   await (await chooser).setFiles({ ...PHOTO, buffer: await page.screenshot() })
   await expect(button(page, '图片 1')).toBeVisible()
+  // As after a login, the order doesn't lie below any more.
+  await page.reload()
   await tap(page, '提交评价')
   await expect(button(page, '已评价')).toBeVisible()
   await tap(page, '保温壶')

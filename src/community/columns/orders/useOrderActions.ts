@@ -4,6 +4,7 @@ import { t } from '@/kit/text'
 import { cancelColumnOrder, getColumnOrder, receiveColumnOrder } from '@/community/api/columnOrders'
 import { type ColumnOrder, ColumnOrderState } from '@/community/api/records/column'
 import { openCashier } from '@/community/cashier'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { useLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
@@ -31,7 +32,8 @@ export function useOrderActions(onChange: () => unknown) {
       const query = { id: order.order_id }
       if (action === 'pay') return openCashier(cashierOrderOf(order, 'orderList'))
       if (action === 'details') return open('/packageC/columnsOrder/detail', { query })
-      if (action === 'review') return open('/packageC/columnsEvaluate/add', { query })
+      if (action === 'review')
+        return open('/packageC/columnsEvaluate/add', { query: { ...query, ...wayBack() } })
 
       const { question, send, isDone } = CHANGES[action]
       // "Cancel" beside "OK" could mean either.

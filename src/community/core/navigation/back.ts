@@ -110,7 +110,7 @@ export async function turnPublishBackPath(): Promise<void> {
   else await byAddress.replace(`/${route}`).catch(() => routerTo({ url: HOME }))
 }
 
-/** For the query of a page whose choice only the page below can take: see `useWayBack`. */
+/** For the query of a page that must lead back here, also after a reload: see `useWayBack` and `returnToOpener`. */
 export function wayBack(): { from?: string } {
   const opener = getPrePage()
   return { from: opener && pageUrl(`/${opener.route}`, opener.options) }
@@ -125,6 +125,12 @@ export function useWayBack(): void {
   onLoad(() => {
     if (!hasOpener && query.from) void byAddress.relaunch(query.from).catch(() => {})
   })
+}
+
+/** Leaves a form for the page that opened it with `wayBack`, even if a reload or a login has taken that from below. */
+export async function returnToOpener(): Promise<void> {
+  const from = getPrePage()?.options.from
+  await (from && !getPrePage(1) ? byAddress.relaunch(from) : historyBack())
 }
 
 /** Goes back `delta` pages, by default to the first page. */

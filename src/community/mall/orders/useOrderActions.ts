@@ -4,6 +4,7 @@ import { t } from '@/kit/text'
 import { cancelOrder, getOrder, receiveOrder, removeOrder } from '@/community/api/mallOrders'
 import { type MallOrder, type MallOrderLine, OrderStage } from '@/community/api/records/order'
 import { needsLogin, Refused } from '@/community/core/http'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { useLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
@@ -26,7 +27,7 @@ const stageOf = (id: string) =>
   )
 
 export const openReview = ({ order_id }: MallOrder, line?: MallOrderLine) =>
-  open('/packageB/evaluate/add', { query: { id: order_id, unique: line?.unique } })
+  open('/packageB/evaluate/add', { query: { id: order_id, unique: line?.unique, ...wayBack() } })
 
 export const openTeam = ({ pink_id }: MallOrder, pageSource?: 'orderDetail') =>
   open('/packageB/group/orderDetail', { query: { id: pink_id, pageSource } })
@@ -40,7 +41,8 @@ export function useOrderActions(reload: () => unknown, onRemoved = reload) {
       const query = { id: order.order_id }
       if (action === 'pay') return payOrder(order, 'orderList')
       if (action === 'team') return openTeam(order)
-      if (action === 'refund') return open('/packageB/order/orderReturn', { query })
+      if (action === 'refund')
+        return open('/packageB/order/orderReturn', { query: { ...query, ...wayBack() } })
       if (action === 'trace') return open('/packageB/logistics/logistics', { query })
       if (action === 'review')
         return openReview(
