@@ -52,6 +52,23 @@ it('takes the card that the vehicle reports after the window has closed', async 
   expect(key.openNFCVirtualCardPair).toHaveBeenCalledOnce()
 })
 
+it('takes a card that had been paired before and deleted, unless the vehicle refuses it', async () => {
+  const report = (state: { isRun?: boolean; hasFailed?: boolean }) =>
+    vi.mocked(getLastNfcTasks).mockResolvedValue({
+      REMOTE_NFC_VIR_CARD_UID_SET: { isRun: false, hasFailed: false, val: 'old', ...state },
+    })
+  key.openNFCVirtualCardPair.mockResolvedValue({ code: 2002 })
+  void pairing.pair()
+  for (const state of [{}, { isRun: true }, { hasFailed: true }]) {
+    report(state)
+    await vi.advanceTimersByTimeAsync(3000)
+    expect(pairing.cardUid.value).toBe('')
+  }
+  report({})
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(pairing.cardUid.value).toBe('old')
+})
+
 it('closes the window when the rider leaves, and says nothing about it', async () => {
   key.openNFCVirtualCardPair.mockReturnValue(
     new Promise((_, reject) =>

@@ -35,7 +35,9 @@ export function usePairing() {
 
   async function newUid(): Promise<string> {
     const task = (await getLastNfcTasks(car.terminalId)).REMOTE_NFC_VIR_CARD_UID_SET
-    const uid = task?.isRun ? '' : readNfcUid(task?.val)
+    const uid = task?.isRun || task?.hasFailed ? '' : readNfcUid(task?.val)
+    // A card on its way in is a new one, even if it had been paired before and deleted.
+    if (task?.isRun) earlierUids[car.terminalId] = ''
     earlierUids[car.terminalId] ??= uid
     return uid === earlierUids[car.terminalId] ? '' : uid
   }
