@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { useCountdown } from '@/kit/countdown'
+import { loadingHider } from '@/kit/feedback'
 import { onUnload } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -20,6 +21,8 @@ declare module '@/kit/bus' {
 }
 
 const WINDOW_SECONDS = 30
+/** By then the vehicle's light is white, and the rider needs the steps that the loading indicator covers. */
+const OPENING_MS = 2000
 const POLL_INTERVAL_MS = 2000
 
 /** Opens the reader's pairing window for a wallet card, and learns the UID of the card that was held to it. */
@@ -52,7 +55,9 @@ export function usePairing() {
 
     countdown.start()
     try {
-      const result = await key.openNFCVirtualCardPair(WINDOW_SECONDS, car)
+      const pairing = key.openNFCVirtualCardPair(WINDOW_SECONDS, car)
+      void delay(OPENING_MS).then(loadingHider())
+      const result = await pairing
       take(result.cardUid ?? (await waitForReport()))
     } catch (reason) {
       if (hasLeft) return
