@@ -359,7 +359,8 @@ test('a kind starts below the tabs, also when they have only just stopped at the
 
 test('a product on sale opens by a tap on its name or its button', async ({ page, openCommunity }) => {
   await openCommunity('packageB/seckill/list')
-  for (const entry of [page.getByRole('heading'), page.getByRole('button', { name: /立即抢购|去看看/ })]) {
+  const name = page.getByRole('heading', { level: 2 })
+  for (const entry of [name, page.getByRole('button', { name: /立即抢购|去看看/ })]) {
     await entry.first().tap()
     await expectPage(page, 'packageB/seckill/product')
     await page.goBack()
