@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import { devices, type Locator, type Page } from '@playwright/test'
 import { boards } from '../sandbox/world/community/boards'
 import { drafts } from '../sandbox/world/community/drafts'
 import { posts } from '../sandbox/world/community/posts'
@@ -227,6 +227,25 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
     await page.keyboard.type(caption)
     await expect(body.locator('img + p')).toHaveText(caption)
   }
+})
+
+test.describe('on an Android phone', () => {
+  test.use({ userAgent: devices['Pixel 7'].userAgent })
+
+  test('a picture at the end of a post gets a caption at the first tap', async ({
+    page,
+    sandbox,
+    openCommunity,
+  }) => {
+    const post = posts(sandbox.world).byId(SAMPLE.ownInReview)!
+    post.html = '<p>山顶很冷</p><img src="/sandbox/pictures/scene-dusk-3.svg">'
+    await openCommunity('packageA/post-page/post-page', { query: { id: post.id } })
+    await startEditing(page)
+    const body = page.getByRole('textbox', { name: '请输入正文' })
+    await body.locator('img').tap()
+    await page.keyboard.type('日出')
+    await expect(body.locator('img ~ p')).toHaveText(['日出'])
+  })
 })
 
 test('the keyboard takes the place of the emoji below a post', async ({ page, openCommunity }) => {

@@ -117,9 +117,9 @@ export const extensionsWith = (placeholder: string) => [
   Placeholder.configure({ placeholder }),
 ]
 
-/** Puts the caret behind the text. After a picture it needs a line of its own: what is inserted would replace the picture. */
+/** Puts the caret behind the text. */
 export const atEnd = (chain: ChainedCommands): ChainedCommands =>
-  chain.command(({ tr }) => tr.setSelection(Selection.atEnd(tr.doc)) === tr).createParagraphNear()
+  chain.command(({ tr }) => tr.setSelection(Selection.atEnd(tr.doc)) === tr)
 
 /** Formats that were chosen at a mere caret stay. */
 export const behindSelection = (chain: ChainedCommands): ChainedCommands =>
