@@ -232,7 +232,7 @@ test('an emoji goes to the end of a post that was just opened, and not in the pl
 test.describe('on an Android phone', () => {
   test.use({ userAgent: devices['Pixel 7'].userAgent })
 
-  test('a picture at the end of a post gets a caption at the first tap', async ({
+  test('a picture at the end of a post gets a caption at the first tap, and one more line with Enter', async ({
     page,
     sandbox,
     openCommunity,
@@ -245,6 +245,9 @@ test.describe('on an Android phone', () => {
     await body.locator('img').tap()
     await page.keyboard.type('日出')
     await expect(body.locator('img ~ p')).toHaveText(['日出'])
+    await body.locator('img').tap()
+    await page.keyboard.press('Enter')
+    await expect(body.locator('img ~ p')).toHaveText(['', '日出'])
   })
 })
 

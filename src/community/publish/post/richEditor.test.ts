@@ -94,11 +94,18 @@ it.each([
   expect(editor.getText()).toMatch(/\[Cry\]$/)
 })
 
-it('pastes below a tapped picture', () => {
+it.each([
+  ['pasted', (editor: Editor) => editor.view.pasteText('上山\n休息')],
+  [
+    'dictated',
+    ({ view }: Editor) =>
+      view.dom.dispatchEvent(new InputEvent('beforeinput', { inputType: 'insertText', data: '上山\n休息' })),
+  ],
+])('puts %s lines below a tapped picture', (_, insert) => {
   const element = document.createElement('div')
   const content = '<img src="https://ride/a.png"><p>下山</p>'
   const editor = openEditor({ element, content, extensions: extensionsWith('') })
   editor.commands.setNodeSelection(0)
-  editor.view.pasteText('上山')
-  expect(editor.getHTML()).toBe('<img src="https://ride/a.png"><p>上山</p><p>下山</p>')
+  insert(editor)
+  expect(editor.getHTML()).toBe('<img src="https://ride/a.png"><p>上山</p><p>休息</p><p>下山</p>')
 })

@@ -80,8 +80,16 @@ function writeBelow(view: EditorView): boolean {
 /** The same for phones' keyboards, which press no keys. The browser would leave the caret before what it inserts. */
 function insertBelow(view: EditorView, event: InputEvent): void {
   if (!(view.state.selection instanceof NodeSelection) || !event.inputType.startsWith('insert')) return
-  view.dispatch(leaveSelection(view.state.tr).insertText(event.data ?? ''))
+  writeBelow(view)
+  // It may be dictated or come from the keyboard's clipboard, in several lines.
+  if (event.data) view.pasteText(event.data)
   event.preventDefault()
+}
+
+/** On phones, the editor leaves this key to the browser at first. After a tap on a picture, that makes two lines. */
+function breakLine(view: EditorView, event: KeyboardEvent): void {
+  if (event.key !== 'Enter' || !(view.state.selection instanceof NodeSelection)) return
+  if (view.someProp('handleKeyDown', (handle) => handle(view, event))) event.preventDefault()
 }
 
 /** Keeps a tapped picture, and one at the end of what was pasted, which is left selected. */
@@ -92,7 +100,7 @@ const KeptPictures = Extension.create({
       props: {
         handleKeyPress: writeBelow,
         handlePaste: writeBelow,
-        handleDOMEvents: { compositionstart: writeBelow, beforeinput: insertBelow },
+        handleDOMEvents: { keydown: breakLine, compositionstart: writeBelow, beforeinput: insertBelow },
       },
       appendTransaction(transactions, _, { selection, tr }) {
         const isPasted = transactions.some((transaction) => transaction.getMeta('paste'))
