@@ -2,7 +2,7 @@ import { Editor, type EditorOptions } from '@tiptap/core'
 import { expect, it, onTestFinished } from 'vitest'
 import { FONTS } from '@/community/ui/richText/formats'
 import type { Format } from './formats'
-import { activeFormats, behindSelection, extensionsWith, withFormat } from './richEditor'
+import { activeFormats, behindSelection, extensionsWith, withFormat, withFreePictures } from './richEditor'
 
 /** Its timers must not outlive the test's document. */
 function openEditor(options: Partial<EditorOptions>): Editor {
@@ -108,4 +108,10 @@ it.each([
   editor.commands.setNodeSelection(0)
   insert(editor)
   expect(editor.getHTML()).toBe('<img src="https://ride/a.png"><p>上山</p><p>休息</p><p>下山</p>')
+})
+
+it('opens a picture of another editor without an empty line above it', () => {
+  const content = withFreePictures('<p>上山</p><p><img src="https://ride/a.png"><br></p><p>下山</p>')
+  const editor = openEditor({ content, extensions: extensionsWith('') })
+  expect(editor.getHTML()).toBe('<p>上山</p><img src="https://ride/a.png"><p>下山</p>')
 })

@@ -125,6 +125,16 @@ export const extensionsWith = (placeholder: string) => [
   Placeholder.configure({ placeholder }),
 ]
 
+/** Other editors put pictures into a line of text, which would stay above them as an empty one. */
+export function withFreePictures(html: string): string {
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  for (const line of body.querySelectorAll('p')) {
+    const pictures = line.querySelectorAll('img, video, audio')
+    if (pictures.length && !line.textContent.trim()) line.replaceWith(...pictures)
+  }
+  return body.innerHTML
+}
+
 /** Puts the caret behind the text. */
 export const atEnd = (chain: ChainedCommands): ChainedCommands =>
   chain.command(({ tr }) => tr.setSelection(Selection.atEnd(tr.doc)) === tr)
