@@ -1,4 +1,6 @@
 import { latestTrip } from '../sandbox/telematics/trips'
+import { trips } from '../sandbox/world/trips'
+import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
@@ -272,4 +274,24 @@ test('a history that stayed open over the month’s end asks once for the new mo
   sandbox.next({ path: '/openApi/subRoute/app/v2/queryRouteStatList', fault: 'refused' })
   await page.getByRole('tab', { name: '10月' }).tap()
   await expect(page.getByRole('heading', { name: '10月01日 星期四' })).toBeVisible()
+})
+
+test('a ride that was made while the app was in the background is listed on the return', async ({
+  page,
+  phone,
+  openPhone,
+}) => {
+  const { world, rider } = await openPhone('pages/home/userCar/pastTrip')
+  const vehicle = vehicles(world).of(rider)[0]!
+  const [ride] = trips(world).of(vehicle)
+  trips(world).clear()
+  await swipe(page, [180, 400], [180, 700])
+  await expect(page.getByText('这段时间没有行程')).toBeVisible()
+
+  await phone((device) => device.leaveApp())
+  trips(world)
+    .of(vehicle)
+    .push({ ...ride!, start: world.now - 60_000, end: world.now })
+  await phone((device) => device.returnToApp())
+  await expect(page.getByRole('button', { name: /km\/h/ })).toHaveCount(1)
 })
