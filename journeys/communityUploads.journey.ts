@@ -1,5 +1,6 @@
 import { openCommunityGallery } from './communityGallery'
 import { expect, test } from './fixtures'
+import { atRest } from './rest'
 
 const PICTURE = '/agapi/common/uploadPicture'
 const pixel = Buffer.from(
@@ -64,4 +65,25 @@ test('a photo is uploaded without the place where it was taken', async ({ page, 
   const stored = await page.request.get(data.path)
   expect(stored.headers()['content-type']).toBe('image/jpeg')
   expect(await stored.text()).not.toContain('GPSLatitude')
+})
+
+test('a photo that is picked while the network drops waits for another try', async ({
+  page,
+  openCommunity,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
+  await openCommunity('packageB/evaluate/add')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加图片' }).tap()
+  const picker = await chooser
+  await atRest(page)
+  await page.context().setOffline(true)
+  await picker.setFiles(picture('gloves.png'))
+  const retry = page.getByRole('button', { name: '重新上传' })
+  await expect(retry).toBeVisible()
+
+  await page.context().setOffline(false)
+  await retry.tap()
+  await expect(page.getByRole('button', { name: '图片 1' })).toBeVisible()
 })

@@ -30,6 +30,8 @@ interface Wish {
 
 const MAX_LOADING_MS = 2000
 
+const loadPictures = () => loadPart(() => import('@/kit/media/pictures'))
+
 /** The pictures come without their metadata, so that no upload tells where a photo was taken. */
 export async function chooseImages(
   options: {
@@ -43,6 +45,8 @@ export async function chooseImages(
   const { count = 9, size = ['original', 'compressed'], from, permissionType } = options
   const source = await chooseSource('device.photograph', from)
   await guard('chooseImage', [source], permissionType)
+  // By the time that a photo is picked, the network may be gone.
+  loadPictures().catch(() => {})
   const files = await pick({ accept: 'image/*', count, fromCamera: source === 'camera' })
   // Large photos take seconds, in which a form would be sent without them.
   showLoading('', { mask: true })
@@ -131,7 +135,7 @@ async function preparePictures(files: File[], shouldCompress: boolean): Promise<
 
 /** Resolves with undefined if the browser can't read the picture. */
 async function preparePicture(file: File, shouldCompress: boolean): Promise<PickedFile | undefined> {
-  const { removeMetadata, scalePicture } = await loadPart(() => import('@/kit/media/pictures'))
+  const { removeMetadata, scalePicture } = await loadPictures()
   const original = await toTemporaryPath(file)
   const path = await removeMetadata(shouldCompress ? await scalePicture(original) : original).catch(
     () => undefined,
