@@ -110,8 +110,18 @@ it.each([
   expect(editor.getHTML()).toBe('<img src="https://ride/a.png"><p>上山</p><p>休息</p><p>下山</p>')
 })
 
-it('opens a picture of another editor without an empty line above it', () => {
-  const content = withFreePictures('<p>上山</p><p><img src="https://ride/a.png"><br></p><p>下山</p>')
+it.each([
+  ['<p>上山</p><p><img src="https://ride/a.png"><br></p>', '<p>上山</p><img src="https://ride/a.png">'],
+  [
+    '<p>上山</p><p><img src="https://ride/a.png">日出</p>',
+    '<p>上山</p><img src="https://ride/a.png"><p>日出</p>',
+  ],
+  [
+    '<ol><li><p><img src="https://ride/a.png"></p></li><li><p>日出</p></li></ol>',
+    '<ol><li><p></p><img src="https://ride/a.png"></li><li><p>日出</p></li></ol>',
+  ],
+])('opens the pictures of another editor without an empty line above them: %s', (given, shown) => {
+  const content = withFreePictures(`${given}<p>下山</p>`)
   const editor = openEditor({ content, extensions: extensionsWith('') })
-  expect(editor.getHTML()).toBe('<p>上山</p><img src="https://ride/a.png"><p>下山</p>')
+  expect(editor.getHTML()).toBe(`${shown}<p>下山</p>`)
 })

@@ -129,8 +129,11 @@ export const extensionsWith = (placeholder: string) => [
 export function withFreePictures(html: string): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   for (const line of body.querySelectorAll('p')) {
+    // A list would end at an item that doesn't begin with a line.
+    if (line.closest('li')) continue
     const pictures = line.querySelectorAll('img, video, audio')
     if (pictures.length && !line.textContent.trim()) line.replaceWith(...pictures)
+    while (line.firstChild instanceof HTMLImageElement) line.before(line.firstChild)
   }
   return body.innerHTML
 }
