@@ -9,6 +9,8 @@ it('gives up on WeChat once the rider has come back without an answer', async ()
   simulation.faults.signIn = 'hangs'
   const outcome = vi.fn()
   quickOperateList[0]?.authorize().catch(outcome)
+  // The rider looks something up in the app, and goes back to WeChat.
+  coverApp()()
   const uncover = coverApp()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(outcome).not.toHaveBeenCalled()

@@ -7,7 +7,7 @@ import { Cancelled, isCancelled } from '@/kit/failure'
 import { alert } from '@/kit/feedback'
 import { onShow, useUntilVisible } from '@/kit/pages'
 import { showFailure, useAction } from '@/kit/state'
-import { onAppShow, systemInfo } from '@/kit/system'
+import { isAppHidden, onAppShow, systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { open } from '@/phone/core/routes'
 import { type Authorization, logInWithProvider, type LoginProvider } from './api'
@@ -57,13 +57,16 @@ export const quickOperateList: QuickOperate[] = [
 
 /** WeChat answers as it leads back. Whoever returns by themselves gets no answer, and has to be able to ask again. */
 async function returnWithoutAnswer(): Promise<never> {
-  await new Promise<void>((resolve) => {
-    const stop = onAppShow(() => {
-      stop()
-      resolve()
+  do {
+    await new Promise<void>((resolve) => {
+      const stop = onAppShow(() => {
+        stop()
+        resolve()
+      })
     })
-  })
-  await delay(ANSWER_WAIT_MS)
+    await delay(ANSWER_WAIT_MS)
+    // Whoever has only looked something up here is about to answer.
+  } while (isAppHidden())
   throw new Cancelled()
 }
 
