@@ -357,16 +357,23 @@ test('a kind starts below the tabs, also when they have only just stopped at the
   await expect.poll(hiddenPx).toBeLessThan(1)
 })
 
-test('a product on sale opens by a tap on its name or its button', async ({ page, openCommunity }) => {
-  await openCommunity('packageB/seckill/list')
-  const name = page.getByRole('heading', { level: 2 })
-  for (const entry of [name, page.getByRole('button', { name: /立即抢购|去看看/ })]) {
-    await entry.first().tap()
-    await expectPage(page, 'packageB/seckill/product')
-    await page.goBack()
-    await expectPage(page, 'packageB/seckill/list')
-  }
-})
+for (const [list, product] of [
+  ['packageB/seckill/list', 'packageB/seckill/product'],
+  ['packageB/group/list', 'packageB/group/detail'],
+] as const) {
+  test(`in ${list}, a product opens by a tap on its name or its button`, async ({ page, openCommunity }) => {
+    await openCommunity(list)
+    for (const entry of [
+      page.getByRole('heading', { level: 2 }),
+      page.getByRole('button', { name: /立即抢购|去看看|去拼团/ }),
+    ]) {
+      await entry.first().tap()
+      await expectPage(page, product)
+      await page.goBack()
+      await expectPage(page, list)
+    }
+  })
+}
 
 const catalogEntry = (world: World, id: number) => ({ product: productOf(products(world), id) })
 
