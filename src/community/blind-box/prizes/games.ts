@@ -9,7 +9,7 @@ import {
   setReceipt,
 } from '@/community/api/blindBox'
 import { open } from '@/community/core/routes'
-import { COURSE } from '../model'
+import { COURSE, isClaimed, OrderStatus } from '../model'
 
 // The prizes of boxes and of hunts are claimed and followed on the same pages, each under its own routes.
 
@@ -42,6 +42,12 @@ export function useGame(): Game {
   return route === HUNTS.claimRoute || route === HUNTS.orderRoute ? HUNTS : BOXES
 }
 
-/** Opens the page on which a box's prize of this kind is claimed. */
-export const openClaim = (orderId: string, goodsType: number) =>
-  open(goodsType === COURSE ? '/packageD/blind-box/course-list' : BOXES.claimRoute, { query: { orderId } })
+/** Leads on from a won prize: to its claim, or to its order. Any other order leads nowhere. */
+export function openPrize(game: Game, orderId: string, status: number, goodsType?: number): void {
+  if (status === OrderStatus.toClaim) void openClaim(orderId, goodsType, game)
+  else if (isClaimed(status)) void open(game.orderRoute, { query: { orderId } })
+}
+
+/** Opens the page on which a prize of this kind is claimed. */
+export const openClaim = (orderId: string, goodsType?: number, game: Game = BOXES) =>
+  open(goodsType === COURSE ? '/packageD/blind-box/course-list' : game.claimRoute, { query: { orderId } })
