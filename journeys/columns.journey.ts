@@ -50,7 +50,7 @@ test('a rider tries a column, buys it, and hears, watches and discusses it', asy
   await expectText(page, '订阅后即可学习本期内容')
 
   await tap(page, '立即订阅')
-  await tap(page, '选择优惠券')
+  await tap(page, /选择优惠券/)
   await tap(page, /无门槛/)
   await expect(page.getByRole('status', { name: '实付款' })).toHaveText('¥94')
   expect(await maySelect(page)).toBe(true)
