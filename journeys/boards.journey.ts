@@ -447,7 +447,11 @@ test('a rider arranges their channels and follows a topic', async ({ page, sandb
   await row.getByRole('button', { name: /#日出骑行#/ }).tap()
   await page.getByRole('region', { name: '日出骑行' }).getByRole('button', { name: '已关注' }).tap()
   await expect(page.getByText('已取消关注')).toBeVisible()
+  // The topic named below its posts is the one that is open.
+  await button(page, '# 日出骑行').first().tap()
+  await atRest(page)
   await button(page, '返回').tap()
+  await expectPage(page, 'packageA/topic/topic-class')
   await expect(row.getByRole('button', { name: '关注', exact: true })).toBeVisible()
 })
 
