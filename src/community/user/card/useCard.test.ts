@@ -4,6 +4,7 @@ import { expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { getUserCardInfo } from '@/community/api/members'
 import { getMyPostList } from '@/community/api/posts'
+import { getUserOtherInfo } from '@/community/api/profile'
 import { readUserCard } from '@/community/api/records/member'
 import { readPost } from '@/community/api/records/post'
 import { useCard } from './useCard'
@@ -114,6 +115,8 @@ it('opens with the profile of somebody who had no posts, and with their posts on
   page.query = { id: '8' }
   vi.mocked(getUserCardInfo).mockResolvedValue(readUserCard({ user: { uid: 8 } }))
   vi.mocked(getMyPostList).mockResolvedValue({ rows: [] })
+  // Their school isn't waited for.
+  vi.mocked(getUserOtherInfo).mockReturnValueOnce(new Promise(() => {}))
   useCard()
   await flushPromises()
 

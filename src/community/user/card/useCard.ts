@@ -56,11 +56,15 @@ export function useCard() {
   const card = useRecord(() => loadCard(member.uid()))
   const change = useRowChanges(() => statusOf(card))
 
+  /** Resolves once the card and the posts are there. */
   async function load(): Promise<void> {
     const [uid, seen] = [member.uid(), seenCards.value]
-    await Promise.all([card.reload(), all?.reload(), otherInfo.reload()])
+    const others = otherInfo.reload()
+    await Promise.all([card.reload(), all?.reload()])
     if (!card.data || !all?.page) return
-    seen.set(uid, { ucardInfo: card.data, ucardPostList: all.rows, ucardOtherInfo: otherInfo.data })
+    const seenCard: SeenCard = { ucardInfo: card.data, ucardPostList: all.rows }
+    seen.set(uid, seenCard)
+    void others.then(() => (seenCard.ucardOtherInfo = otherInfo.data))
   }
 
   function showSeen({ ucardInfo, ucardPostList, ucardOtherInfo }: SeenCard): void {
