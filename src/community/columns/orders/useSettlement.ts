@@ -6,9 +6,9 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { createColumnOrder, quoteColumnOrder } from '@/community/api/columnOrders'
 import { openCashier } from '@/community/cashier'
-import { Refused } from '@/community/core/http'
 import { replace } from '@/community/core/routes'
 import { usePageChoice } from '@/community/ui/page/pageChoice'
+import { afterOrderRefusal } from '@/community/ui/payment/afterOrderRefusal'
 import { viewerId } from '@/community/ui/viewer'
 import { cashierOrderOf } from './model'
 
@@ -32,11 +32,7 @@ export function useSettlement(id: string, plan: string) {
     const quoted = quote.data
     const { couponId, totalPrice: payPrice, pay_integral: payPoints } = quoted
     const order = await createColumnOrder({ id, plan, couponId, payPrice, payPoints }).catch(
-      async (reason) => {
-        // The price may have changed.
-        if (reason instanceof Refused) await quote.reload()
-        throw reason
-      },
+      afterOrderRefusal(quote.reload),
     )
     // Whoever has gone back finds the coupon gone.
     if (!page.isVisible) toast(t('columnOrder.placedLate'))

@@ -13,11 +13,11 @@ import {
   quoteOrder,
 } from '@/community/api/mallOrders'
 import { type MallOrder, OrderStage } from '@/community/api/records/order'
-import { Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
 import { replace } from '@/community/core/routes'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { useUnsentText } from '@/community/ui/inputs/unsentText'
+import { afterOrderRefusal } from '@/community/ui/payment/afterOrderRefusal'
 import { deliveryFields, useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { refreshCartCount } from '../cartCount'
 import { payOrder } from '../orders/payOrder'
@@ -98,11 +98,10 @@ export function useCheckout(purchase: Purchase) {
     await untilVisible()
 
     sentKey ||= orderKey.value ||= crypto.getRandomValues(new Uint32Array(4)).join('-')
-    const order_id = await createMallOrder({ ...order, key: sentKey }).catch(async (reason) => {
-      // The price may have changed, or the address may be gone.
-      if (reason instanceof Refused) await Promise.all([changeDiscounts(), address.reload()])
-      throw reason
-    })
+    const order_id = await createMallOrder({ ...order, key: sentKey }).catch(
+      // The address may be gone.
+      afterOrderRefusal(() => Promise.all([changeDiscounts(), address.reload()])),
+    )
     await leave(() => payOrder({ ...data, order_id }, 'createOrder'))
   })
 

@@ -7,11 +7,11 @@ import { getPointsGoodsDetail } from '@/community/api/pointsGoods'
 import { pointsOrderConfirm, pointsOrderPay } from '@/community/api/pointsOrders'
 import type { PointsGoods } from '@/community/api/records/pointsGoods'
 import { buyWithPoints } from '@/community/cashier'
-import { Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { useLateSave } from '@/community/ui/page/lateSaves'
+import { afterOrderRefusal } from '@/community/ui/payment/afterOrderRefusal'
 import { planText } from '@/community/ui/payment/planText'
 import { readDelivery, useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
 import { ORDER } from '../links'
@@ -32,12 +32,6 @@ export function useExchange(id: string) {
   const { form, clear } = useUnsentRecord(`exchange:${id}`, readDelivery, { isPrivate: true })
   const { address, addressHint, setAddress, askForAddress } = useDeliveryAddress(pointsAddresses, form)
 
-  async function reloadAfterRefusal(reason: unknown): Promise<never> {
-    // The price may have changed, or the address may be gone.
-    if (reason instanceof Refused) await Promise.all([goods.reload(), address.reload()])
-    throw reason
-  }
-
   const confirmOrder = useAction(async () => {
     const { data } = goods
     if (!data) return
@@ -45,7 +39,10 @@ export function useExchange(id: string) {
     if (!data.is_virtual && !addressId) return askForAddress(t('exchange.needsAddress'))
     const { totalPrice: payPrice, points: payPoints } = costOf(data)
     const placeOrder = () =>
-      pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(reloadAfterRefusal)
+      pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(
+        // The address may be gone.
+        afterOrderRefusal(() => Promise.all([goods.reload(), address.reload()])),
+      )
 
     if (Number(payPrice)) {
       // The cashier is the second step.

@@ -4,10 +4,10 @@ import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getPayment, getTokenSettings, rechargeToken, topupTokens } from '@/community/api/wallet'
 import { backToOpener, openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
-import { Refused } from '@/community/core/http'
 import { replaceOrReturn } from '@/community/core/navigation/back'
 import { switchTab } from '@/community/core/routes'
 import { useInit, useSession } from '@/community/store'
+import { afterOrderRefusal } from '@/community/ui/payment/afterOrderRefusal'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { sellsTokens } from '@/community/ui/payment/wallet'
 import { usePageChoice } from '@/community/ui/page/pageChoice'
@@ -37,18 +37,14 @@ export function useTopUp() {
   const tokenName = computed(() => settings.data?.token_name || init.config.token_name)
   const agreementName = computed(() => agreement.data?.name || init.config.wallet_agreement_name)
 
-  async function reloadAfterRefusal(reason: unknown): Promise<never> {
-    // The price may have changed.
-    if (reason instanceof Refused) await offer.reload()
-    throw reason
-  }
-
   const rechargeTo = useAction(async () => {
     if (!(await warnGuestBuyer())) return
     hasMetObstacle = obstacle !== undefined && useSession().hasLogin
     const meal = chosen.value
     if (!isBind() || !meal?.id) return
-    const orderId = await rechargeToken({ id: meal.id, payPrice: meal.money }).catch(reloadAfterRefusal)
+    const orderId = await rechargeToken({ id: meal.id, payPrice: meal.money }).catch(
+      afterOrderRefusal(offer.reload),
+    )
     if (!orderId) throw new Error(t('wallet.noOrder'))
     await untilVisible()
     await openCashier(
