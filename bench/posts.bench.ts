@@ -1,4 +1,5 @@
 import { posts } from '../sandbox/world/community/posts'
+import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { type Bench, type Round, sharedFigures } from './bench'
 import { scrollToEnd } from './scrollToEnd'
 import { serveBitmaps } from './serveBitmaps'
@@ -11,7 +12,8 @@ const PAGE_SIZE = 10
 /** Scrolls through mixed rows that load page by page, down to the last one. */
 async function scroll({ page, sandbox, load }: Round) {
   const { all } = posts(sandbox.world)
-  const open = all.filter(({ id }) => id > 8000 || id < 7014)
+  // Some of the samples in between are hidden from other members.
+  const open = all.filter(({ id }) => id < SAMPLE.own || id > SAMPLE.deleted)
   const copies = [0, 10_000].flatMap((shift) => open.map((post) => ({ ...post, id: post.id + shift })))
   all.splice(0, all.length, ...copies.slice(0, POSTS))
   if (all.length < POSTS) throw new Error(`The stand-in has only ${all.length} posts.`)
