@@ -16,10 +16,10 @@ import {
 import { howToSeller } from '@/community/api/promotion'
 import { openCashier, PayReturnRoute, preloadCashier } from '@/community/cashier'
 import { cutString } from '@/community/core/format'
-import { Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
 import { event } from '@/community/core/pageEvents'
 import { useInit, useSession } from '@/community/store'
+import { afterOrderRefusal } from '@/community/ui/payment/afterOrderRefusal'
 import { usePageShare } from '@/community/ui/share/pageShare'
 import { BOX_TIP_KEY, cashierOrderOf, OrderStatus } from '../model'
 import { openClaim } from '../prizes/games'
@@ -41,15 +41,9 @@ export function useBox(id: string) {
     broadcast.value = [...broadcast.value, ...draws.filter((draw) => !shownIds().includes(draw.id))]
   }
 
-  async function reloadAfterRefusal(reason: unknown): Promise<never> {
-    // The price may have changed.
-    if (reason instanceof Refused) await box.reload()
-    throw reason
-  }
-
   const openBox = useAction(async () => {
     if (!box.data) return
-    const order = await createOrder({ id, payPrice: box.data.price }).catch(reloadAfterRefusal)
+    const order = await createOrder({ id, payPrice: box.data.price }).catch(afterOrderRefusal(box.reload))
     await untilVisible()
     await openCashier({ ...cashierOrderOf(order, PayReturnRoute.box), boxId: id }, { replacing: true })
   })
