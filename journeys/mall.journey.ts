@@ -85,6 +85,9 @@ test('a rider finds goods, pays once with a coupon and points, receives and revi
 
   sandbox.world.advance(3 * MINUTE)
   await tap(page, '查看订单')
+  await expectPage(page, 'packageB/order/detail')
+  // The order was paid from its own page.
+  await expect(page.locator('[data-page="packageB/order/detail"]')).toHaveCount(1)
   await tap(page, '查看物流')
   await expectText(page, /西湖区营业点/)
   await page.goBack()
