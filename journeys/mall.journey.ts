@@ -96,8 +96,10 @@ test('a rider finds goods, pays once with a coupon and points, receives and revi
   await topPage(page).getByRole('button', { name: '评价', exact: true }).first().tap()
   await page.getByRole('textbox').fill('早上灌的姜茶，下山还烫嘴')
   const chooser = page.waitForEvent('filechooser')
+  const upload = page.waitForResponse('**/uploadPicture*')
   await tap(page, '添加图片')
   await (await chooser).setFiles({ ...PHOTO, buffer: await page.screenshot() })
+  await upload
   await expect(button(page, '图片 1')).toBeVisible()
   // As after a login, the order doesn't lie below any more.
   await page.reload()
