@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
 import { onBackRequest, type RouteOptions, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
@@ -23,6 +24,13 @@ import {
 import { backToOpener, openCashier } from './openCashier'
 import { isPricedInTokens, type Order, PayReturnRoute } from './order'
 import { isPaid, unsettledOrder } from './payments'
+
+declare module '@/kit/bus' {
+  interface BusEvents {
+    /** An order's own page may lie below, and would still ask for the money when the member returns. */
+    orderPaid: []
+  }
+}
 
 const PROVIDER_EXIT_DELAY_MS = 1000
 const WALLET_EXIT_DELAY_MS = 500
@@ -70,6 +78,7 @@ export function useExit(order: Order, { isColumn, isPaying, hasTried, onPaid }: 
   }
 
   function settleOrder(): void {
+    bus.emit('orderPaid')
     onPaid?.()
     handOverSuccessTip()
     if (order.unsentKey) unsent.value = ''
