@@ -6,7 +6,7 @@ import { isAppInstalled, signIn, supports } from '@/kit/devices'
 import { Cancelled, isCancelled } from '@/kit/failure'
 import { alert } from '@/kit/feedback'
 import { onShow, useUntilVisible } from '@/kit/pages'
-import { showFailure, useAction } from '@/kit/state'
+import { showFailure, useAction, useLatest } from '@/kit/state'
 import { isAppHidden, onAppShow, systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { open } from '@/phone/core/routes'
@@ -56,18 +56,18 @@ export const quickOperateList: QuickOperate[] = [
 ]
 
 /** WeChat answers as it leads back. Whoever returns by themselves gets no answer, and has to be able to ask again. */
-async function returnWithoutAnswer(): Promise<never> {
-  do {
-    await new Promise<void>((resolve) => {
-      const stop = onAppShow(() => {
-        stop()
-        resolve()
-      })
+function returnWithoutAnswer(): Promise<never> {
+  const returns = useLatest()
+  return new Promise((_, reject) => {
+    const stop = onAppShow(async () => {
+      const isLatest = returns.start()
+      await delay(ANSWER_WAIT_MS)
+      // Whoever has left again had only looked something up here, and may still answer.
+      if (!isLatest() || isAppHidden()) return
+      stop()
+      reject(new Cancelled())
     })
-    await delay(ANSWER_WAIT_MS)
-    // Whoever has only looked something up here is about to answer.
-  } while (isAppHidden())
-  throw new Cancelled()
+  })
 }
 
 /** The providers that this phone can sign in with, looked up whenever the page shows. */
