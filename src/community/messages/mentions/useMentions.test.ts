@@ -8,6 +8,7 @@ import { useMentions } from './useMentions'
 vi.mock('@/kit/pages')
 vi.mock('@/community/ui/login/memberPage')
 vi.mock('@/community/ui/page/reloadAfter')
+vi.mock('@/community/ui/viewer', () => ({ isViewer: (uid: string) => uid === '7' }))
 const open = vi.hoisted(() => vi.fn())
 vi.mock('@/community/comments', () => ({ useCommentInput: () => ({ isFree: () => true, open }) }))
 
@@ -40,14 +41,22 @@ it.each([
   ['a comment that quotes nothing', { post_id: 9 }, '5'],
   ['a reply', { post_id: 9, post_content: { content: '几点？' } }, '9'],
   ['a reply to what is gone', { post_id: 9, post_content: null }, '9'],
-])('answers %s where it stands', async (_, { post_id, ...quoted }, floorId) => {
+])('answers %s where it stands, as the author of the post', async (_, { post_id, ...quoted }, floorId) => {
   answerWith(() => [
-    { id: 1, own_post_id: 5, post_id, thread: { id: 3 }, post: { id: 5, tid: 3, ...quoted } },
+    {
+      id: 1,
+      own_post_id: 5,
+      post_id,
+      thread: { id: 3, user: { uid: 7 } },
+      post: { id: 5, tid: 3, ...quoted },
+    },
   ])
   const scope = effectScope()
   const { list, getAtMyInfo } = scope.run(useMentions)!
   await list.reload()
   getAtMyInfo(list.rows[0]!)
-  expect(open).toHaveBeenLastCalledWith(expect.objectContaining({ floorId, commentId: '5' }))
+  expect(open).toHaveBeenLastCalledWith(
+    expect.objectContaining({ floorId, commentId: '5', post: expect.objectContaining({ is_me: true }) }),
+  )
   scope.stop()
 })

@@ -11,6 +11,7 @@ import { reloadAfter } from '@/community/ui/page/reloadAfter'
 import { withSpinner } from '@/community/ui/page/spinner'
 import { openPost } from '@/community/ui/post/openPost'
 import { usePostChanges } from '@/community/ui/post/postChanges'
+import { isViewer } from '@/community/ui/viewer'
 import { mentionCache } from '../caches'
 import { useCachedRows } from '../useCachedRows'
 import { useMessageReply } from '../useMessageReply'
@@ -35,7 +36,8 @@ export function useMentions() {
     const { user, author_uid, post_content, tid } = post
     replyTo({
       ...ids,
-      post: { ...thread, id: tid || thread.id },
+      // An anonymous asker may come without a uid.
+      post: { ...thread, id: tid || thread.id, is_me: isViewer(thread.user.uid) || undefined },
       author_uid: author_uid || user.uid,
       nickname: user.nickname,
       post_content,
