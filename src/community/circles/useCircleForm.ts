@@ -6,8 +6,7 @@ import { getOneAgreement } from '@/community/api/agreements'
 import { getSubareaForum } from '@/community/api/boards'
 import { abandonCircle, createCircle, editCircle, getCircleDetail, myCircles } from '@/community/api/circles'
 import type { CircleRecord } from '@/community/api/records/forum'
-import { historyBack } from '@/community/core/navigation/back'
-import { open } from '@/community/core/routes'
+import { historyBack, openOrReturn } from '@/community/core/navigation/back'
 import { recordSaver } from '@/community/ui/inputs/recordSaver'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { useDelay } from '@/community/ui/page/delay'
@@ -76,7 +75,7 @@ export function useCircleForm(editId: string) {
     const fields = form.value
     const problem = firstProblem(fields, agreeArticle.value)
     if (problem) return toast(t(problem, { board: boardWord(), agreement: agreementName.value }))
-    if (!editId) return finish(await store(fields), () => open('/packageA/circle/my-circle'))
+    if (!editId) return finish(await store(fields), () => openOrReturn('/packageA/circle/my-circle'))
     await editCircle({ ...fields, id: editId })
     finish(t('circles.saved'), historyBack)
   })
