@@ -12,6 +12,7 @@ import type { UserCard } from '@/community/api/records/member'
 import type { PostListEntry } from '@/community/api/records/post'
 import { recount } from '@/community/core/format'
 import { statusOf, useRowChanges } from '@/community/core/pagedList'
+import { openOrReturn } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { memberRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -80,7 +81,8 @@ export function useCard() {
 
   const doChat = useAction(async ({ user }: UserCard) => {
     const { to_uid_im } = await withSpinner(createChat(user.uid))
-    await open('/packageA/im/chat', { query: { id: to_uid_im, uname: user.nickname, uid: user.uid } })
+    const query = { id: to_uid_im, uname: user.nickname, uid: user.uid }
+    await openOrReturn('/packageA/im/chat', { query })
   })
 
   const block = useAction(async ({ user: { uid, nickname } }: UserCard) => {
