@@ -399,7 +399,7 @@ const purchases: Record<string, Purchase> = {
     query: { id: 1001 },
     path: '/columnapi/auth_api/create_order',
     pay: (page) => tap(page, '立即支付'),
-    choice: (page) => button(page, '选择优惠券'),
+    choice: (page) => button(page, /选择优惠券/),
   },
   'another birthday': {
     at: 'packageD/blind-box/luck',
