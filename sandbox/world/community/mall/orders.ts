@@ -1,3 +1,4 @@
+import { refuse } from '../../../frame'
 import { riders } from '../../riders'
 import { DAY, MINUTE } from '../../time'
 import { part, type World } from '../../world'
@@ -76,6 +77,7 @@ const orders = orderType<Purchase>({
   billType: 'mall',
   route: ({ id }) => `/packageB/order/detail?id=${id}`,
   describe: (order, call) => {
+    if (order.details.isDeleted) refuse(400, '订单不存在')
     settle(call.world)
     return orderRecord(order, call)
   },
