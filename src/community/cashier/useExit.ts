@@ -27,7 +27,7 @@ import { isPaid, unsettledOrder } from './payments'
 
 declare module '@/kit/bus' {
   interface BusEvents {
-    /** An order's own page may lie below, and would still ask for the money when the member returns. */
+    /** The order's own page or the list of orders may lie below, and would still ask for the money on the way back. */
     orderPaid: []
   }
 }

@@ -1,3 +1,4 @@
+import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
 import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -26,6 +27,7 @@ const CHANGES = {
 /** Runs what an order's buttons stand for. `onChange` follows every try to change the order, which may have moved on. */
 export function useOrderActions(onChange: () => unknown) {
   const tellOthers = useLateSave()
+  bus.on('orderPaid', onChange)
 
   return useAction(
     async (action: OrderAction, order: ColumnOrder) => {

@@ -1,3 +1,4 @@
+import { bus } from '@/kit/bus'
 import { confirm, toast } from '@/kit/feedback'
 import { settle, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
@@ -35,6 +36,7 @@ export const openTeam = ({ pink_id }: MallOrder, pageSource?: 'orderDetail') =>
 /** Runs what an order's buttons stand for. `reload` follows every change, and `onRemoved` a deletion. */
 export function useOrderActions(reload: () => unknown, onRemoved = reload) {
   const tellOthers = useLateSave()
+  bus.on('orderPaid', reload)
 
   return useAction(
     async (action: OrderAction, order: MallOrder) => {
