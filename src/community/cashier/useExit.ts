@@ -27,7 +27,7 @@ import { isPaid, unsettledOrder } from './payments'
 
 declare module '@/kit/bus' {
   interface BusEvents {
-    /** The order's own page or the list of orders may lie below, and would still ask for the money on the way back. */
+    /** The page below may still ask for the money, and would do so for a moment when the member returns. */
     orderPaid: []
   }
 }
