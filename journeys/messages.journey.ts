@@ -289,7 +289,8 @@ test('a reload among the channels leads back to the subscription, which then tak
   page,
   openCommunity,
 }) => {
-  await openCommunity('user/webhook/index')
+  await openCommunity('user/webhook/list')
+  await tap(page, '添加')
   await page.getByPlaceholder('请输入名称').fill('摩旅群')
   await button(page, '频道更新消息').tap()
   await expectPage(page, 'user/webhook/channel')
@@ -299,6 +300,8 @@ test('a reload among the channels leads back to the subscription, which then tak
   await page.getByRole('checkbox', { name: '摩旅' }).check()
   await page.goBack()
   await expect(button(page, '删除摩旅')).toBeVisible()
+  await tap(page, '保存')
+  await expectPage(page, 'user/webhook/list')
 })
 
 test('a subscription that was deleted on another device leaves the list', async ({

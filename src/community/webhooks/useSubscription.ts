@@ -11,7 +11,7 @@ import {
   type PushSource,
   readSubscription,
 } from '@/community/api/webhooks'
-import { historyBack } from '@/community/core/navigation/back'
+import { returnToOpener } from '@/community/core/navigation/back'
 import { recordSaver } from '@/community/ui/inputs/recordSaver'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
@@ -80,7 +80,7 @@ export function useSubscription(id: string) {
     bus.emit('subscriptionSaved')
     isSaved.value = true
     unsent.clear()
-    delay(BACK_DELAY_MS, historyBack)
+    delay(BACK_DELAY_MS, returnToOpener)
   })
 
   // The watcher ends with the page, so a late response can't fill the next subscription's choice.
