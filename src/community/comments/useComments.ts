@@ -8,6 +8,7 @@ import { deleteComment, setCommentTop } from '@/community/api/comments'
 import { getThreadInfo } from '@/community/api/posts'
 import { acceptAnswer } from '@/community/api/questions'
 import { cutText } from '@/community/core/format'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { useAccount } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -119,7 +120,7 @@ export function useComments(post: () => CommentedPost) {
     const text = cutText(content, REPORT_EXCERPT_LENGTH)
     const anonymous = nameless_id ? 1 : undefined
     await open('/packageA/report/report', {
-      query: { type: 'comment', id, to_uid: author_uid, anonymous, text },
+      query: { type: 'comment', id, to_uid: author_uid, anonymous, text, ...wayBack() },
     })
   }
 

@@ -8,7 +8,7 @@ import { t } from '@/kit/text'
 import { getUserCardInfo } from '@/community/api/members'
 import { getReportReason, reportComment, reportForum, reportUser } from '@/community/api/reports'
 import { onLaunched } from '@/community/core/launched'
-import { historyBack } from '@/community/core/navigation/back'
+import { returnToOpener } from '@/community/core/navigation/back'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 
 /** The id of the reason that the member writes. */
@@ -40,7 +40,7 @@ export function useReport() {
     await delay(LEAVE_DELAY_MS)
     clear()
     await untilVisible()
-    await historyBack()
+    await returnToOpener()
   })
 
   onLoad(async () => {

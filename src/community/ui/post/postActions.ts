@@ -7,6 +7,7 @@ import type { PostListEntry } from '@/community/api/records/post'
 import { postAppMessage } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
 import { cutText } from '@/community/core/format'
+import { wayBack } from '@/community/core/navigation/back'
 import { open, type SubRoute } from '@/community/core/routes'
 import { useAccount, useDraft } from '@/community/store'
 import { judgeLoginRedirect } from '../login/session'
@@ -55,7 +56,8 @@ export const complaintQuery = ({ id, user, nameless_id, summary }: PostListEntry
 })
 
 export async function reportPost(post: PostListEntry): Promise<void> {
-  if (judgeLoginRedirect()) await open('/packageA/report/report', { query: complaintQuery(post) })
+  if (judgeLoginRedirect())
+    await open('/packageA/report/report', { query: { ...complaintQuery(post), ...wayBack() } })
 }
 
 export function linkTo({ id, type, event }: PostListEntry, code?: string): string {

@@ -5,6 +5,7 @@ import type { UserCard } from '@/community/api/records/member'
 import { postAppMessage } from '@/community/core/appBridge'
 import { configDeployAddress } from '@/community/core/appConfig'
 import { cutText } from '@/community/core/format'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { useInit } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -32,7 +33,7 @@ export function shareContent(card: UserCard, choice: number): boolean {
   const { title, desc, link } = contentOf(card)
   if (choice === Choice.report) {
     if (judgeLoginRedirect())
-      void open('/packageA/report/report', { query: { type: 'user', to_uid: card.user.uid } })
+      void open('/packageA/report/report', { query: { type: 'user', to_uid: card.user.uid, ...wayBack() } })
     return true
   }
   const copiedLink = linkTo(card.user.uid)
