@@ -8,7 +8,7 @@ import { getThreadInfo } from '@/community/api/posts'
 import { getUserScoreAnswer, setLookPay } from '@/community/api/questions'
 import { needsLogin, Refused } from '@/community/core/http'
 import { onLaunched } from '@/community/core/launched'
-import { historyBack } from '@/community/core/navigation/back'
+import { returnToOpener } from '@/community/core/navigation/back'
 import { useInit } from '@/community/store'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
@@ -79,7 +79,7 @@ export function useLookFee() {
 
   function leaveWith(message: string): void {
     toast(t(message))
-    later(NOTICE_MS, historyBack)
+    later(NOTICE_MS, returnToOpener)
   }
 
   async function changeChecked(chosen: PayKind): Promise<void> {
