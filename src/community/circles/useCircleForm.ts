@@ -6,7 +6,7 @@ import { getOneAgreement } from '@/community/api/agreements'
 import { getSubareaForum } from '@/community/api/boards'
 import { abandonCircle, createCircle, editCircle, getCircleDetail, myCircles } from '@/community/api/circles'
 import type { CircleRecord } from '@/community/api/records/forum'
-import { historyBack, openOrReturn } from '@/community/core/navigation/back'
+import { openOrReturn, returnToOpener } from '@/community/core/navigation/back'
 import { recordSaver } from '@/community/ui/inputs/recordSaver'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { useDelay } from '@/community/ui/page/delay'
@@ -77,13 +77,13 @@ export function useCircleForm(editId: string) {
     if (problem) return toast(t(problem, { board: boardWord(), agreement: agreementName.value }))
     if (!editId) return finish(await store(fields), () => openOrReturn('/packageA/circle/my-circle'))
     await editCircle({ ...fields, id: editId })
-    finish(t('circles.saved'), historyBack)
+    finish(t('circles.saved'), returnToOpener)
   })
 
   const abandon = useAction(async () => {
     // It may have been approved since the page has loaded it, and have members by now.
     const circle = (await managedCircles()).find(({ id }) => id === editId)
-    if (circle?.status !== CircleStatus.open) return finish(await abandonCircle(editId), historyBack)
+    if (circle?.status !== CircleStatus.open) return finish(await abandonCircle(editId), returnToOpener)
     toast(t('circles.isOpen', { board: boardWord() }))
     await stored.reload()
   })

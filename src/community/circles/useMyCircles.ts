@@ -6,6 +6,7 @@ import { t } from '@/kit/text'
 import { getMyJoinForum } from '@/community/api/boards'
 import { myCircles } from '@/community/api/circles'
 import { type CircleRecord, type ForumDirectoryEntry, readForum } from '@/community/api/records/forum'
+import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
 import { CircleStatus, MANAGED_PAGE_SIZE } from './model'
 
@@ -26,7 +27,7 @@ export function useMyCircles() {
       // The review may have ended since the page was shown.
       void managed.update()
     } else if (status === CircleStatus.refused)
-      await open('/packageA/circle/create-circle', { query: { editId: id } })
+      await open('/packageA/circle/create-circle', { query: { editId: id, ...wayBack() } })
   }
 
   const init = () => Promise.all([joined.reload(), managed.reload()])
