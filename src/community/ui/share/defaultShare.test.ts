@@ -21,6 +21,13 @@ it.each([
   expect(defaultShare().link).toBe(address + ending)
 })
 
+it('shares a form without its way back and the code of whoever shared it before', () => {
+  const form = `${site}?from=timeline#/user/webhook/index`
+  vi.mocked(system.ownAddress).mockReturnValue(`${form}?from=%2Fuser%2Fwebhook%2Flist&code=x1&id=3`)
+  useAccount().shareCode = 'k7Qd2Lx'
+  expect(defaultShare().link).toBe(`${form}?id=3&code=k7Qd2Lx`)
+})
+
 it.each([
   ['0', '骑行社区'],
   ['1', '骑行社区丨山野'],

@@ -17,12 +17,12 @@ export function shareTitle(title = ''): string {
   return share_suffix ? [cutString(title), website_name].filter(Boolean).join('丨') : title
 }
 
-/** The current URL with the member's share code, in place of anybody else's. */
+/** The current URL with the member's share code, in place of anybody else's, and without the way back of a form. */
 export function shareLink(): string {
   const { shareCode } = useAccount()
   if (!shareCode) return publicAddress()
   const address = publicAddress()
-    .replace(/([?&])code=[^&#]*&?/g, '$1')
+    .replace(/([?&])((code=|from=%2F)[^&#]*&?)+/g, '$1')
     .replace(/[?&]$/, '')
   // WeChat adds "?from=" before the "#"; that isn't the route's query.
   const hasQuery = address.replaceAll('?from=', '').includes('?')
