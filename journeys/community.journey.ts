@@ -276,6 +276,31 @@ test('an uploaded drawing runs no script when it is opened', async ({ page, sand
   await expect(page.locator('text')).toHaveText('harmless')
 })
 
+for (const [moment, isNoticed] of [
+  ['once that is back', true],
+  ['at a retry, if the phone still counted as online', false],
+] as const) {
+  test(`a document that is lost with the network is previewed ${moment}`, async ({
+    page,
+    context,
+    sandbox,
+    expectedErrors,
+    openCommunity,
+  }) => {
+    expectedErrors.push(/guide\.pdf|ERR_INTERNET_DISCONNECTED|ERR_FAILED/)
+    const url = `${OUTSIDE}guide.pdf`
+    await page.route(url, (route) => context.setOffline(isNoticed).then(() => route.abort()))
+    sandbox.next({ path: '/commonapi/tencent/viewFile', body: { code: 200, msg: 'ok', data: { url } } })
+    await openCommunity('packageA/view-file/view-file', {
+      query: { id: 1, tid: SAMPLE.attachments, type: 'tencent' },
+    })
+    await expect(page.getByRole('button', { name: '重试' })).toBeVisible()
+    if (isNoticed) await context.setOffline(false)
+    else await tap(page, '重试')
+    await expect(page.locator('.pdf-view canvas').first()).toBeVisible()
+  })
+}
+
 test.describe('an outside page', () => {
   test.use({ expectedErrors: [REFUSALS] })
 
@@ -324,31 +349,6 @@ test.describe('an outside page', () => {
       await outside.locator(':root').evaluate(() => localStorage.setItem('visited', 'yes'))
     }
   })
-
-  for (const [moment, isNoticed] of [
-    ['once that is back', true],
-    ['at a retry, if the phone still counted as online', false],
-  ] as const) {
-    test(`that is lost with the network is previewed ${moment}`, async ({
-      page,
-      context,
-      sandbox,
-      expectedErrors,
-      openCommunity,
-    }) => {
-      expectedErrors.push(/guide\.pdf|ERR_INTERNET_DISCONNECTED|ERR_FAILED/)
-      const url = `${OUTSIDE}guide.pdf`
-      await page.route(url, (route) => context.setOffline(isNoticed).then(() => route.abort()))
-      sandbox.next({ path: '/commonapi/tencent/viewFile', body: { code: 200, msg: 'ok', data: { url } } })
-      await openCommunity('packageA/view-file/view-file', {
-        query: { id: 1, tid: SAMPLE.attachments, type: 'tencent' },
-      })
-      await expect(page.getByRole('button', { name: '重试' })).toBeVisible()
-      if (isNoticed) await context.setOffline(false)
-      else await tap(page, '重试')
-      await expect(page.locator('.pdf-view canvas').first()).toBeVisible()
-    })
-  }
 
   test.describe('on an iPhone without a home button', () => {
     test.use({ phoneState: { ...trusting, os: 'ios', hasNotch: true } })
