@@ -44,6 +44,49 @@ test('a community that was loaded ahead sends nothing until the rider opens it',
   expect(requested(/\.html$/)).toEqual(['/hybrid/html/cmty/index.html'])
 })
 
+test('a community whose script is lost on the way loads anew, on standby too, and is logged in', async ({
+  page,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_FAILED/)
+  const tab = page.getByRole('button', { name: '社区', exact: true })
+  const community = page.frameLocator('iframe')
+  const member = community.getByRole('button', { name: '我的 山野的风' })
+  // The browser itself asks for it twice.
+  const loseOnce = () => page.route('**/community-kit-*.js', (route) => route.abort(), { times: 2 })
+  await logIn(page)
+  await loseOnce()
+  await tab.tap()
+  await expect(member).toBeVisible()
+
+  await page.goto('about:blank')
+  await loseOnce()
+  await page.goto('/')
+  await expect(community.locator('[data-page="pages/auto-login/auto-login"]')).toBeAttached()
+  await tab.tap()
+  await expect(member).toBeVisible()
+})
+
+test('a community whose address doesn’t answer shows a failure after a minute', async ({
+  page,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/timeout/)
+  await logIn(page)
+  await page.clock.install()
+  await page.route('**/cmty/index.html', () => {})
+  const asked = page.waitForRequest('**/cmty/index.html')
+  await page.getByRole('button', { name: '社区', exact: true }).tap()
+  await asked
+  await page.clock.fastForward(60_000)
+  const again = page.getByRole('button', { name: '重试' })
+  await expect(again).toBeVisible()
+
+  await page.unroute('**/cmty/index.html')
+  await again.tap()
+  await expect(page.frameLocator('iframe').getByRole('article').first()).toBeVisible()
+})
+
 test('two members are logged in side by side', async ({ page, secondPage, openCommunity }) => {
   await openCommunity('pages/index/index')
   await openCommunity('pages/index/index', { page: secondPage, account: '13800000002' })

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { fillLogin, logIn } from './logIn'
 
@@ -67,6 +67,30 @@ test('a style sheet that the network loses comes later', async ({ page, expected
     const colour = () => page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--page'))
     await expect.poll(colour).not.toBe('')
   }
+})
+
+test('an app whose scripts the network loses on the way starts once it is back', async ({
+  page,
+  context,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/ERR_|websiteConfig/)
+  for (const [address, script, started] of [
+    ['/', 'phone-kit-*.js', page.getByRole('navigation')],
+    ['/hybrid/html/cmty/', 'community-kit-*.js', page.getByRole('article').first()],
+    ['/hybrid/html/cmty/', 'websiteConfig.js', page.getByRole('article').first()],
+  ] as const) {
+    const lose = async (route: Route) => {
+      await context.setOffline(true)
+      setTimeout(() => void context.setOffline(false), 1500)
+      await route.abort()
+    }
+    await page.route(`**/${script}`, lose, { times: 1 })
+    await page.goto(address)
+    await expect(started).toBeVisible()
+  }
+  // Without these settings it would ask the wrong back-end.
+  expect(await page.evaluate(() => 'websiteConfig' in window)).toBe(true)
 })
 
 test('the login token can be read nowhere', async ({ page }) => {

@@ -1,3 +1,4 @@
+import '@/kit/pages/lostScripts'
 import { fetchKey } from '@/kit/storage/key'
 import { wearStoredTheme } from '@/kit/system/storedTheme'
 

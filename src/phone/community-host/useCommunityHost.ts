@@ -33,7 +33,7 @@ export function useCommunityHost(
 ) {
   const page = usePage()
   const pageUrl = ref(standby ? standbyAddress() : loadingAddress(showBack))
-  /** guest: nobody is logged in; lost: even the loading page failed to load. */
+  /** guest: nobody is logged in; lost: no document came. */
   const state = ref<'open' | 'guest' | 'lost'>(UserUtil.isLogin() ? 'open' : 'guest')
   let pageRoute = HOME
   /** Where the next login leads. */
@@ -116,11 +116,6 @@ export function useCommunityHost(
     else pageUrl.value = loadingAddress(showBack)
   }
 
-  function onDocumentLost(): void {
-    if (isLoadingAddress(pageUrl.value)) state.value = 'lost'
-    else handleError()
-  }
-
   /** Tells the document what happened before it was ready. */
   function onDocumentLoad(): void {
     if (hasFailed) call('showFail')
@@ -175,7 +170,7 @@ export function useCommunityHost(
     logIn,
     handlePostMessage: createBridge({ call, reloadPage: onReloadRequest }),
     onDocumentLoad,
-    onDocumentLost,
+    onDocumentLost: () => (state.value = 'lost'),
     onSwipe,
   }
 }
