@@ -3,7 +3,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { trusting } from './prepare'
 import { snap } from './sheets/snap'
-import { button, tap } from './steps'
+import { button, choose, tap } from './steps'
 
 test('a setting is pending while the vehicle sleeps, and confirmed when it wakes', async ({
   page,
@@ -178,25 +178,31 @@ test('a wallet card is paired out of Bluetooth range, named, and deleted', async
 test.describe('out of range', () => {
   test.use({ phoneState: { ...trusting, bluetooth: { isVehicleNear: false } } })
 
-  test('a card that the waking vehicle refuses to delete is deleted again', async ({
+  test('of two deleted cards, the one that the waking vehicle refuses to delete is deleted again', async ({
     page,
     sandbox,
     openPhone,
   }) => {
-    const notice = page.getByText('你删除的NFC实体卡仍留在车辆中')
+    const notice = page.getByRole('alert').getByText('仍可解锁')
+    const remove = async (name: string) => {
+      await tap(page, `${name}的更多操作`)
+      await choose(page, '删除')
+      await choose(page, '确定')
+      await expect(button(page, `${name}的更多操作`)).toBeHidden()
+    }
     await openPhone('pages/baseInfo/nfc/list', { situations: ['vehicle asleep', 'remote tasks fail'] })
-    await tap(page, '备用卡的更多操作')
-    await tap(page, '删除')
-    await tap(page, '确定')
-    await expect(page.getByText('指令已下发')).toBeVisible()
+    await remove('随车主卡')
+    remoteTasks(sandbox.world).failing = false
+    await remove('备用卡')
+    await expect(page.getByText('暂无钥匙')).toBeVisible()
     await expect(page.getByText('等待车辆确认删除')).toBeVisible()
+    await expect(notice).toBeHidden()
 
     sandbox.situation('vehicle wakes')
     sandbox.world.advance(10_000)
-    await expect(notice).toBeVisible()
+    await expect(notice).toContainText('随车主卡')
     await snap(page, 'deletion refused')
 
-    remoteTasks(sandbox.world).failing = false
     await tap(page, '再次删除')
     await expect(page.getByText('等待车辆确认删除')).toBeVisible()
     sandbox.world.advance(10_000)

@@ -5,7 +5,7 @@ import { BaseUrl } from '@/phone/core/baseUrl'
 import { request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { getLastNfcTasks } from '@/phone/store/api'
-import { CARD_DELETION_TYPE, readNfcUid } from '../useNfcReader'
+import { CARD_DELETION_TYPE, formatNfcUid, readNfcUid } from '../useNfcReader'
 
 /** The same numbers as the reader's pairing types. */
 export const KEY_TYPE = { physical: 1, wallet: 3 }
@@ -54,10 +54,15 @@ export async function invalidateNfcKey(terminalId: string, id: string): Promise<
   })
 }
 
-export type DeletableCard = Pick<NfcKey, 'keyType' | 'cardUid'>
+export type DeletableCard = Pick<NfcKey, 'keyType' | 'cardUid' | 'keyName'>
+
+export function isSameCard(a: Pick<NfcKey, 'cardUid'>, b: Pick<NfcKey, 'cardUid'>): boolean {
+  return formatNfcUid(a.cardUid) === formatNfcUid(b.cardUid)
+}
 
 /** A deletion that was left to the vehicle. */
-export interface CardDeletion extends DeletableCard {
+export interface CardDeletion {
+  card: DeletableCard
   isRun: boolean
   hasFailed: boolean
 }
@@ -73,6 +78,6 @@ export async function getLastDeletions(terminalId: string): Promise<CardDeletion
     { keyType: KEY_TYPE.wallet, task: wallet.REMOTE_NFC_VIR_CARD_UID_DEL },
   ]
   return tasks.flatMap(({ keyType, task }) =>
-    task ? { ...task, keyType, cardUid: readNfcUid(task.val) } : [],
+    task ? { ...task, card: { keyType, cardUid: readNfcUid(task.val), keyName: '' } } : [],
   )
 }

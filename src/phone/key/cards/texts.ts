@@ -1,7 +1,7 @@
 import { addTexts } from '@/kit/text'
 
 addTexts({
-  'cards.physical': ['NFC实体卡', 'Physical NFC cards'],
+  'cards.physical': ['NFC实体卡', 'Physical NFC card'],
   'cards.wallet': ['手机钱包卡', 'Wallet key'],
   'cards.switchPending': ['等待车辆确认…', 'Waiting for the vehicle…'],
   'cards.list': ['NFC钥匙列表', 'Your NFC keys'],
@@ -21,12 +21,8 @@ addTexts({
   ],
 
   'cards.notDeleted': [
-    '你删除的NFC实体卡仍留在车辆中，可能仍可解锁。',
-    "Your vehicle didn't remove the physical card you deleted. It may still unlock the vehicle.",
-  ],
-  'cards.walletNotDeleted': [
-    '你删除的手机钱包卡仍留在车辆中，可能仍可解锁。',
-    "Your vehicle didn't remove the wallet key you deleted. It may still unlock the vehicle.",
+    '车辆未确认删除“{name}”，它可能仍可解锁。',
+    `Your vehicle hasn't confirmed that "{name}" was deleted. It may still unlock the vehicle.`,
   ],
   'cards.deleteAgain': ['再次删除', 'Delete again'],
 

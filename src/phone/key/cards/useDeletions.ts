@@ -3,63 +3,59 @@ import { type BleTaskResult, ERROR_CODE } from '@/kit/devices'
 import { toast } from '@/kit/feedback'
 import { onShow, usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
-import { phoneStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { currentVehicleIds, useVehicleRecord, type VehicleIds } from '@/phone/store/useVehicleRecord'
-import { formatNfcUid, isHandedOver } from '../useNfcReader'
-import { type DeletableCard, getLastDeletions, KEY_TYPE } from './api'
+import { isHandedOver } from '../useNfcReader'
+import { type DeletableCard, getLastDeletions, isSameCard, KEY_TYPE } from './api'
+import { deletedCards, keepDeleted, updateDeleted } from './deletedCards'
 
 export type DeleteFromReader = (cardUid: string, car: VehicleIds) => Promise<BleTaskResult>
-
-/** Stored as true once a failed deletion needs no notice: it was repeated over Bluetooth, or the rider closed it. */
-const settledKey = ({ terminalId }: VehicleIds, { cardUid }: DeletableCard): string =>
-  `keyCards/settled/${terminalId}/${formatNfcUid(cardUid)}`
 
 /**
  * What becomes of deleted cards in the vehicle's reader. Out of Bluetooth range the vehicle deletes them when it wakes, or
  * refuses to.
  */
 export function useDeletions(deleteFromReader: DeleteFromReader, listed: () => DeletableCard[]) {
-  const last = useVehicleRecord(
-    async (car) => {
-      const deletions = await getLastDeletions(car.terminalId)
-      return deletions.filter((card) => !phoneStorage.get(settledKey(car, card)))
-    },
+  const deleted = useVehicleRecord(
+    async ({ terminalId }) => updateDeleted(terminalId, await getLastDeletions(terminalId)),
     { quiet: true },
   )
-  const isPending = computed(() => last.data?.some(({ isRun }) => isRun) ?? false)
-  // A card that was paired again can be deleted in the list.
-  const isListed = ({ cardUid }: DeletableCard) =>
-    listed().some((card) => formatNfcUid(card.cardUid) === formatNfcUid(cardUid))
-  const failed = computed(() => last.data?.filter((card) => card.hasFailed && !isListed(card)) ?? [])
+  // A card that is in the list again can be deleted there.
+  const unlisted = computed(() =>
+    deleted.data?.filter((card) => !listed().some((key) => isSameCard(key, card))),
+  )
+  const isPending = computed(() => unlisted.value?.some(({ state }) => state === 'waiting') ?? false)
+  const unconfirmed = computed(() => unlisted.value?.filter(({ state }) => state === 'unconfirmed') ?? [])
 
   /** Resolves with whether the vehicle has deleted the card already. */
   async function tellVehicle(card: DeletableCard, car: VehicleIds): Promise<boolean> {
     // The back-end itself tells it of a wallet card.
-    return card.keyType === KEY_TYPE.physical && !isHandedOver(await deleteFromReader(card.cardUid, car))
+    const isDone =
+      card.keyType === KEY_TYPE.physical && !isHandedOver(await deleteFromReader(card.cardUid, car))
+    keepDeleted(car.terminalId, card, isDone ? 'settled' : 'waiting')
+    return isDone
   }
 
-  async function announce(card: DeletableCard, car: VehicleIds, isDone: boolean): Promise<void> {
-    phoneStorage.set(settledKey(car, card), isDone)
+  async function announce(isDone: boolean): Promise<void> {
     if (isDone) toast({ text: t('tip.delete_success'), icon: 'success' })
     else toast(ERROR_CODE.TSP_SEND_SUCCESS.message)
-    await last.reload()
+    await deleted.reload()
   }
 
-  const repeat = useAction(async (card: DeletableCard) => {
-    const car = currentVehicleIds()
-    await announce(card, car, await tellVehicle(card, car))
-  })
+  const repeat = useAction(async (card: DeletableCard) =>
+    announce(await tellVehicle(card, currentVehicleIds())),
+  )
 
   function dismiss(card: DeletableCard): void {
-    phoneStorage.set(settledKey(currentVehicleIds(), card), true)
-    last.data = last.data?.filter(({ keyType }) => keyType !== card.keyType)
+    const { terminalId } = currentVehicleIds()
+    keepDeleted(terminalId, card, 'settled')
+    deleted.data = deletedCards(terminalId)
   }
 
-  onShow(() => last.reload())
+  onShow(() => deleted.reload())
   // Also after a failure: the rider must learn of a card that still opens the vehicle.
-  usePolling(POLLING_PERIOD_MS, () => (isPending.value || last.failure !== undefined) && last.reload())
+  usePolling(POLLING_PERIOD_MS, () => (isPending.value || deleted.failure !== undefined) && deleted.reload())
 
-  return reactive({ isPending, failed, tellVehicle, announce, repeat, dismiss })
+  return reactive({ isPending, unconfirmed, tellVehicle, announce, repeat, dismiss })
 }

@@ -115,22 +115,35 @@ it.each([
   expect(invalidateNfcKey).not.toHaveBeenCalled()
 })
 
-it('offers the refused deletion of an unlisted card again until it is done, and counts its next one anew', async () => {
-  const refused = { keyType: KEY_TYPE.physical, cardUid: 'A1', isRun: false, hasFailed: true }
-  vi.mocked(getLastDeletions).mockResolvedValue([refused])
-  expect((await openPage()).deletions.failed).toEqual([])
+it('offers the refused deletion of an unlisted card again until it is done or closed', async () => {
+  const refused = (cardUid: string) => {
+    const { keyType, keyName } = card(KEY_TYPE.physical)
+    return { card: { keyType, cardUid, keyName }, isRun: false, hasFailed: true }
+  }
+  const offered = ({ deletions }: Awaited<ReturnType<typeof openPage>>) =>
+    deletions.unconfirmed.map(({ cardUid }) => cardUid)
+  vi.mocked(getLastDeletions).mockResolvedValue([refused('A1')])
+  expect(offered(await openPage())).toEqual([])
   vi.mocked(getNfcKeys).mockResolvedValue([])
-  expect((await openPage()).deletions.failed).toEqual([refused])
+  expect(offered(await openPage())).toEqual(['A1'])
 
-  const { deletions, openMenu } = await openPage()
+  vi.mocked(getLastDeletions).mockResolvedValue([refused('B2')])
+  const page = await openPage()
+  expect(offered(page)).toEqual(['A1', 'B2'])
   deleteFromReader.mockResolvedValue(ERROR_CODE.SUCCESS)
-  await deletions.repeat(refused)
-  expect(deletions.failed).toEqual([])
-  expect((await openPage()).deletions.failed).toEqual([])
+  await page.deletions.repeat(refused('B2').card)
+  expect(offered(page)).toEqual(['A1'])
+  page.deletions.dismiss(refused('A1').card)
+  expect(offered(page)).toEqual([])
+  expect(offered(await openPage())).toEqual([])
+})
 
-  deleteFromReader.mockResolvedValue(ERROR_CODE.TSP_LISTENER_SEND_SUCCESS)
-  await openMenu(card(KEY_TYPE.physical))
-  expect(deletions.failed).toEqual([refused])
+it('remembers a card whose deletion is carried out though the answer is lost', async () => {
+  vi.mocked(invalidateNfcKey).mockRejectedValue(new Error('lost'))
+  const { openMenu } = await openPage()
+  await openMenu(card(KEY_TYPE.wallet))
+  vi.mocked(getNfcKeys).mockResolvedValue([])
+  expect((await openPage()).deletions.unconfirmed).toMatchObject([{ cardUid: 'A1' }])
 })
 
 it('lists a paired card whose name was never saved, once', async () => {

@@ -11,11 +11,11 @@ import {
   useVehicleRecord,
   type VehicleIds,
 } from '@/phone/store/useVehicleRecord'
-import { invalidateNfcKey, KEY_TYPE, type NfcKey, renameNfcKey } from './api'
+import { type DeletableCard, invalidateNfcKey, KEY_TYPE, type NfcKey, renameNfcKey } from './api'
 import { getAllKeys } from './unlistedCards'
 import { type DeleteFromReader, useDeletions } from './useDeletions'
 
-export function nameOf({ keyName, keyType }: NfcKey): string {
+export function nameOf({ keyName, keyType }: DeletableCard): string {
   return keyName || t(keyType === KEY_TYPE.physical ? 'cards.physical' : 'cards.wallet')
 }
 
@@ -62,7 +62,7 @@ export function useKeyCards(deleteFromReader: DeleteFromReader) {
     const isDone = await deletions.tellVehicle(card, car)
     await invalidateNfcKey(car.terminalId, card.id)
     show(cards.data?.filter(({ id }) => id !== card.id))
-    void deletions.announce(card, car, isDone)
+    void deletions.announce(isDone)
   }
 
   onShow(() => cards.reload())
