@@ -29,11 +29,7 @@ export async function addWalletKey(key: {
   keyName: string
   cardUid: string
 }): Promise<void> {
-  await settle({
-    name: `add-key:${key.cardUid}`,
-    send: () => requestSave('POST', BaseUrl.nfcKeyAdd, { ...key, keyType: KEY_TYPE.wallet }),
-    isDone: async () => (await getNfcKeys(key.terminalId)).some(({ cardUid }) => cardUid === key.cardUid),
-  })
+  await requestQuietly('POST', BaseUrl.nfcKeyAdd, { ...key, keyType: KEY_TYPE.wallet }, { once: true })
 }
 
 export async function renameNfcKey(terminalId: string, id: string, keyName: string): Promise<void> {

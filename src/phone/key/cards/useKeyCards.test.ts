@@ -1,7 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { ERROR_CODE } from '@/kit/devices'
 import { choose, confirm, toast } from '@/kit/feedback'
@@ -17,7 +16,7 @@ import {
   type NfcKey,
   renameNfcKey,
 } from './api'
-import { keepUnlisted } from './unlistedCards'
+import { listCard } from './unlistedCards'
 import { useKeyCards } from './useKeyCards'
 
 vi.mock('@/kit/pages/hooks', () => ({ onShow: (run: () => void) => queueMicrotask(run), onHide: () => {} }))
@@ -146,10 +145,13 @@ it('remembers a card whose deletion is carried out though the answer is lost', a
   expect((await openPage()).deletions.unconfirmed).toMatchObject([{ cardUid: 'A1' }])
 })
 
-it('lists a paired card whose name was never saved, once', async () => {
-  keepUnlisted('terminal-red', 'B2')
-  vi.mocked(addWalletKey).mockRejectedValueOnce(new Error('lost'))
-  expect((await openPage()).cards.data).toHaveLength(1)
+it('lists a paired card under a default name, and after a refusal tries again when the page opens', async () => {
+  vi.mocked(addWalletKey).mockRejectedValue(new Error('refused'))
+  await expect(listCard('terminal-red', 'B2')).rejects.toThrow('refused')
+  const { cards } = await openPage()
+  await cards.reload()
+  expect(cards.data).toHaveLength(1)
+  expect(addWalletKey).toHaveBeenCalledTimes(2)
 
   vi.mocked(addWalletKey).mockImplementation(async ({ cardUid }) => {
     vi.mocked(getNfcKeys).mockResolvedValue([card(KEY_TYPE.physical), card(KEY_TYPE.wallet, cardUid)])
@@ -159,13 +161,5 @@ it('lists a paired card whose name was never saved, once', async () => {
   // Deleted on another phone, it doesn't come back.
   vi.mocked(getNfcKeys).mockResolvedValue([])
   expect((await openPage()).cards.data).toEqual([])
-  expect(addWalletKey).toHaveBeenCalledTimes(2)
-})
-
-it('lists a card that the vehicle reports while the list is open again', async () => {
-  const { cards } = await openPage()
-  vi.mocked(getNfcKeys).mockResolvedValue([card(KEY_TYPE.physical), card(KEY_TYPE.wallet, 'B2')])
-  bus.emit('cardPairedLate')
-  await vi.advanceTimersByTimeAsync(0)
-  expect(cards.data).toHaveLength(2)
+  expect(addWalletKey).toHaveBeenCalledTimes(3)
 })

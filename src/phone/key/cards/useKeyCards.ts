@@ -11,8 +11,8 @@ import {
   useVehicleRecord,
   type VehicleIds,
 } from '@/phone/store/useVehicleRecord'
-import { type DeletableCard, invalidateNfcKey, KEY_TYPE, type NfcKey, renameNfcKey } from './api'
-import { getAllKeys } from './unlistedCards'
+import { type DeletableCard, getNfcKeys, invalidateNfcKey, KEY_TYPE, type NfcKey, renameNfcKey } from './api'
+import { listRemembered } from './unlistedCards'
 import { type DeleteFromReader, useDeletions } from './useDeletions'
 
 export function nameOf({ keyName, keyType }: DeletableCard): string {
@@ -21,7 +21,8 @@ export function nameOf({ keyName, keyType }: DeletableCard): string {
 
 /** The current vehicle's NFC keys, with their renaming and deletion. */
 export function useKeyCards(deleteFromReader: DeleteFromReader) {
-  const cards = useVehicleRecord(({ terminalId }) => getAllKeys(terminalId), { quiet: true })
+  const cards = useVehicleRecord(({ terminalId }) => getNfcKeys(terminalId), { quiet: true })
+  const unlisted = useVehicleRecord(({ terminalId }) => listRemembered(terminalId), { quiet: true })
   const deletions = useDeletions(deleteFromReader, () => cards.data ?? [])
   const editor = reactive({ isShown: false, terminalId: '', id: '', name: '' })
 
@@ -65,8 +66,11 @@ export function useKeyCards(deleteFromReader: DeleteFromReader) {
     void deletions.announce(isDone)
   }
 
-  onShow(() => cards.reload())
-  bus.on('cardPairedLate', () => void cards.reload())
+  onShow(() => {
+    void cards.reload()
+    void unlisted.reload()
+  })
+  bus.on('cardListed', () => void cards.reload())
   usePolling(POLLING_PERIOD_MS, cards.reload, {
     when: () => cards.data?.some(({ taskParamCodeStr }) => taskParamCodeStr) ?? false,
   })

@@ -1,17 +1,16 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { getLastNfcTasks } from '@/phone/store/api'
 import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
-import { keepUnlisted } from './unlistedCards'
+import { listCard } from './unlistedCards'
 import { usePairing } from './usePairing'
 
 const key = { openNFCVirtualCardPair: vi.fn(), closeNFCVirtualCardPair: vi.fn(async () => {}) }
 vi.mock('../useBlue', () => ({ useBlue: () => key }))
 vi.mock('@/phone/store/api')
 vi.mock('@/phone/store/useVehicleRecord')
-vi.mock('./unlistedCards')
+vi.mock('./unlistedCards', () => ({ listCard: vi.fn(async () => ({ id: '7' })) }))
 vi.mock('@/phone/ui/vehicle/guards', () => ({
   checkBindCar: () => true,
   checkWebServiceExpired: () => false,
@@ -83,9 +82,7 @@ it('closes the window when the rider leaves, and says nothing about it', async (
   expect(toast).not.toHaveBeenCalled()
 })
 
-it('keeps a card that the vehicle reports only after the rider has left, and tells the list', async () => {
-  const tellList = vi.fn()
-  bus.on('cardPairedLate', tellList)
+it('lists a card that the vehicle reports only after the rider has left', async () => {
   key.openNFCVirtualCardPair.mockResolvedValue({ code: 2002 })
   const attempt = pairing.pair()
   await vi.advanceTimersByTimeAsync(1000)
@@ -94,8 +91,7 @@ it('keeps a card that the vehicle reports only after the rider has left, and tel
   reported.red = 'new'
   await vi.advanceTimersByTimeAsync(5000)
   await attempt
-  expect(keepUnlisted).toHaveBeenCalledExactlyOnceWith('red', 'new')
-  expect(tellList).toHaveBeenCalledOnce()
+  expect(listCard).toHaveBeenCalledExactlyOnceWith('red', 'new')
 })
 
 it('pairs the vehicle that it began with when another one becomes current', async () => {
@@ -109,5 +105,5 @@ it('pairs the vehicle that it began with when another one becomes current', asyn
   reported.red = 'new'
   await vi.advanceTimersByTimeAsync(5000)
   await attempt
-  expect(keepUnlisted).toHaveBeenCalledExactlyOnceWith('red', 'new')
+  expect(listCard).toHaveBeenCalledExactlyOnceWith('red', 'new')
 })

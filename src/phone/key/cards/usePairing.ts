@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { useCountdown } from '@/kit/countdown'
 import { loadingHider } from '@/kit/feedback'
@@ -11,14 +10,8 @@ import { currentVehicleIds } from '@/phone/store/useVehicleRecord'
 import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 import { useBlue } from '../useBlue'
 import { readNfcUid } from '../useNfcReader'
-import { keepUnlisted, listCard } from './unlistedCards'
-
-declare module '@/kit/bus' {
-  interface BusEvents {
-    /** The vehicle has reported a card after the rider had left its pairing. */
-    cardPairedLate: []
-  }
-}
+import { renameNfcKey } from './api'
+import { listCard } from './unlistedCards'
 
 const WINDOW_SECONDS = 30
 /** By then the vehicle's light is white, and the rider needs the steps that the loading indicator covers. */
@@ -79,9 +72,14 @@ export function usePairing() {
   }
 
   function take(uid: string): void {
-    if (uid) keepUnlisted(car.terminalId, uid)
     cardUid.value = uid
-    if (uid && hasLeft) bus.emit('cardPairedLate')
+    // If this fails, it is tried again with the name, or when the list of keys is shown.
+    listCard(car.terminalId, uid).catch(() => {})
+  }
+
+  async function saveName(keyName: string): Promise<void> {
+    const { id } = await listCard(car.terminalId, cardUid.value)
+    await renameNfcKey(car.terminalId, id, keyName)
   }
 
   function closeWindow(): void {
@@ -93,10 +91,5 @@ export function usePairing() {
     if (pair.isBusy) closeWindow()
   })
 
-  return {
-    pair,
-    cardUid,
-    secondsLeft: countdown.left,
-    saveName: (name: string) => listCard(car.terminalId, cardUid.value, name),
-  }
+  return { pair, cardUid, secondsLeft: countdown.left, saveName }
 }
