@@ -1,11 +1,14 @@
 import type { Page } from '@playwright/test'
 import { chatBetween } from '../sandbox/world/community/chats'
+import { ledger } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
-import { choose, expectPage, expectText, openSecondTab, tap } from './steps'
+import { atRest } from './rest'
+import { choose, expectPage, expectText, hold, openSecondTab, tap } from './steps'
+import { newestPost, saveDraft, SEND } from './writing'
 
 // Who is logged in is the same in every open tab.
 
@@ -42,7 +45,8 @@ async function changeMember(page: Page, account: string): Promise<void> {
   await page.getByRole('textbox', { name: '密码' }).fill('ride2025')
   await page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
   await tap(page, '登录')
-  await expect(page).not.toHaveURL(/adminlogin/)
+  await expectPage(page, 'pages/index/index')
+  await page.waitForFunction(() => window.__phone)
 }
 
 async function openComment(page: Page) {
@@ -100,17 +104,60 @@ test("messages that wait for a slow answer are never sent as the next member's",
   }
   sandbox.situation('login by password only')
   await openCommunity('packageA/im/chat', { query })
-  sandbox.next({ path: '/agapi/im/send', fault: 'late', ms: 12_000 })
-  const answer = page.waitForResponse(/im\/send/, { timeout: 60_000 })
+  const release = await hold(page, 'agapi/im/send')
   await write('到哪了')
   await write('我们出发了')
   await page.goBack()
   await changeMember(page, SECOND)
-  await answer
+  release()
 
   // Once this has arrived, whatever waited has had its turn.
   await page.evaluate((url) => window.__phone?.pages.show(url), chat)
   await write('你好')
   const { lines } = chatBetween(sandbox.world, next, partner)
   await expect.poll(() => lines.map(({ content }) => content)).toEqual(['你好'])
+})
+
+test('a post that waits on a slow network never becomes the next member’s', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const newest = newestPost(sandbox)?.id
+  sandbox.situation('login by password only')
+  await openCommunity('user/publish/weibo')
+  await page.getByPlaceholder('分享这一刻的想法').fill('只写给自己看')
+  sandbox.next({ path: SEND, fault: 'malformed' })
+  await saveDraft(page)
+  await expect(page.getByText(/网络/)).toBeVisible()
+
+  const release = await hold(page, SEND.slice(1))
+  await tap(page, '发布')
+  await choose(page, '确定')
+  await page.goBack()
+  await changeMember(page, SECOND)
+  release()
+  await atRest(page)
+  expect(newestPost(sandbox)?.id).toBe(newest)
+})
+
+test('points that wait on a slow network are never taken from the next member', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const points = () =>
+    members(sandbox.world)
+      .all.slice(0, 2)
+      .map(({ uid }) => ledger(sandbox.world).of(uid).balance('score'))
+  const before = points()
+  sandbox.situation('login by password only')
+  const release = await hold(page, 'agapi/loot/numbers')
+  await openCommunity('packageD/blind-box/gem-detail', { query: { id: 82 } })
+  await tap(page, '50积分夺宝')
+  await choose(page, '确定')
+  await changeMember(page, SECOND)
+  release()
+  await atRest(page)
+  expect(points()).toEqual(before)
 })

@@ -19,3 +19,14 @@ it.each<[string, string | undefined, string, boolean]>([
   if (isRestarting) expect(requireSameUser).toThrow()
   else requireSameUser()
 })
+
+it('gives another user a document of their own once, and refuses what waits until then', async () => {
+  const { requireSameUser, restartFor, shareLogin, showUser } = await import('./login')
+  const restart = vi.fn()
+  showUser('')
+  shareLogin({ storedUser: () => '8', restart })
+
+  restartFor('8', '/pages/index/index')
+  expect(requireSameUser).toThrow()
+  expect(restart.mock.calls).toEqual([['/pages/index/index']])
+})

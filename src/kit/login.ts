@@ -7,8 +7,11 @@ import { host } from './webview'
 interface SharedLogin {
   /** The id of the user in storage, or "". */
   storedUser: () => string
-  /** Starts the document anew. It must leave the stored login alone, which is somebody else's by now. */
-  restart: () => void
+  /**
+   * Starts the document anew, on another page if one is given. It must leave the stored login alone, which is somebody
+   * else's by now.
+   */
+  restart: (address?: string) => void
 }
 
 /** Whom this document shows: "" for a guest, undefined while the app is finding out. */
@@ -37,6 +40,15 @@ export function onLogin(listener: () => void): void {
 export function trackLogin(): () => boolean {
   const before = changes
   return () => changes === before
+}
+
+/**
+ * Gives another user, whose login is already stored, a document of their own. Until it has loaded, this one refuses every
+ * change: what waits in it was begun by who was here before.
+ */
+export function restartFor(id: string, address: string): void {
+  nextUser = id
+  shared?.restart(address)
 }
 
 /** All open documents share one login. When another one changes it, this one starts anew. */

@@ -39,7 +39,11 @@ export async function autoLogin(query: Query): Promise<boolean> {
     await openTarget(query)
   } else {
     const login = await userWebsiteAutoLogin(query)
-    session.loginAction({ ...login, successCallback: () => void openTarget(query) })
+    session.loginAction({
+      ...login,
+      nextPage: targetOf(query),
+      successCallback: () => void openTarget(query),
+    })
   }
   return true
 }

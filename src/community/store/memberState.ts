@@ -4,7 +4,6 @@ import { storedMember } from '@/community/core/http'
 
 const sessionChanges = shallowRef(0)
 const memberChanges = shallowRef(0)
-let lastUid = ''
 
 /** A `ref` that is reset at every login and logout: for whatever was loaded for the signed-in member. */
 export const memberRef = <T>(initial: () => T): Ref<T> => resetOn(sessionChanges, initial)
@@ -32,8 +31,7 @@ export function resetMemberState(): void {
   sessionChanges.value++
 }
 
-/** For the session store only: resets every `draftRef` if another member was signed in last. */
-export function handDraftsTo(uid: string): void {
-  if (lastUid && lastUid !== uid) memberChanges.value++
-  lastUid = uid
+/** For the session store only: resets every `draftRef`. */
+export function resetDrafts(): void {
+  memberChanges.value++
 }

@@ -1,9 +1,10 @@
 import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
 import { asText } from '@/kit/data'
-import { isLoginCurrent, showUser } from '@/kit/login'
+import { isLoginCurrent, restartFor, showUser } from '@/kit/login'
 import { byAddress } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
+import { host } from '@/kit/webview'
 import { getUserInfo } from '@/community/api/members'
 import { needsLogin, storedMember } from '@/community/core/http'
 import { keepTrying } from '@/community/core/keepTrying'
@@ -11,10 +12,12 @@ import { type CommunityUser, type LoginSession, readCommunityUser } from '@/comm
 import { HOME } from '@/community/core/navigation'
 import { relaunch } from '@/community/core/routes'
 import { useAccount } from './account'
-import { handDraftsTo, resetMemberState, useLatestInSession } from './memberState'
+import { resetDrafts, resetMemberState, useLatestInSession } from './memberState'
 
 export type LoginPayload = Pick<LoginSession, 'user' | 'token' | 'token_time'> &
   Partial<LoginSession> & {
+    /** Where the login leads, in place of the page that asked for it. */
+    nextPage?: string
     /** Stay on this page. */
     noJump?: boolean
     /** The session comes from storage, not from a login. */
@@ -35,6 +38,8 @@ export const useSession = defineStore('session', () => {
   const account = useAccount()
   const hasLogin = ref(false)
   const userInfo = shallowRef(nobody())
+  /** Who was signed in last, also after a logout. */
+  let lastUid = ''
   const latestUser = useLatestInSession()
   /** A login through another service that isn't finished: see `ui/login/thirdPartyLogin`. */
   const temporaryLoginStatus = shallowRef<TemporaryLogin>()
@@ -50,17 +55,28 @@ export const useSession = defineStore('session', () => {
   }
 
   /** Every login ends here, whatever led to it. */
-  function loginAction({ user, token, token_time, isAuto, noJump, successCallback }: LoginPayload): void {
+  function loginAction(login: LoginPayload): void {
+    const { user, nextPage, isAuto, noJump, successCallback } = login
+    // Whoever stays on the page has merged two accounts, and is the same person.
+    const isAnother = !noJump && lastUid !== '' && lastUid !== user.uid
+    lastUid = user.uid
     if (!isAuto) resetMemberState()
-    handDraftsTo(user.uid)
-    storeToken({ token, token_time })
+    storeToken(login)
     webStorage.remove('thirdLoginType')
+    if (isAnother) {
+      // Inside the phone app, a restart would log the phone's rider in.
+      if (!host.isPhone()) {
+        webStorage.set('userInfo', user)
+        return restartFor(user.uid, nextPage ?? takeReturnPage())
+      }
+      resetDrafts()
+    }
     setUser(user)
     temporaryLoginStatus.value = undefined
     hasLogin.value = true
     showUser(user.uid)
     if (successCallback) successCallback()
-    else if (!noJump) jumpLoginRedirectUrl()
+    else if (!noJump) openPage(nextPage ?? takeReturnPage())
     // Without them the member would seem to have no rights and no phone number, and would invite nobody.
     const isSignedIn = () => storedMember() === user.uid
     void keepTrying(account.getBindAccount, isSignedIn)
@@ -78,13 +94,16 @@ export const useSession = defineStore('session', () => {
     resetMemberState()
   }
 
-  /** Returns to the page that asked for the login. */
-  function jumpLoginRedirectUrl(): void {
+  /** The page that asked for the login. Counts once. */
+  function takeReturnPage(): string {
     const address = asText(webStorage.get('loginRedirectUrl'))
     webStorage.remove('loginRedirectUrl')
-    const route = address.includes('#') ? address.slice(address.indexOf('#') + 1) : address
-    byAddress.relaunch(route || HOME).catch(() => relaunch(HOME))
+    return address.slice(address.indexOf('#') + 1) || HOME
   }
+
+  const openPage = (address: string) => void byAddress.relaunch(address).catch(() => relaunch(HOME))
+
+  const jumpLoginRedirectUrl = () => openPage(takeReturnPage())
 
   async function updateUserInfo(): Promise<void> {
     if (!hasLogin.value) return

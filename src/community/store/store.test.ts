@@ -2,13 +2,16 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { alert } from '@/kit/feedback'
-import { onLogin } from '@/kit/login'
+import { onLogin, restartFor } from '@/kit/login'
+import { byAddress } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
+import { host } from '@/kit/webview'
 import { http } from '@/community/core/http'
 import { readCommunityUser } from '@/community/api/records/session'
 import { switchTab } from '@/community/core/routes'
 import {
   draftRef,
+  type LoginPayload,
   memberRef,
   useAccount,
   useInit,
@@ -19,11 +22,13 @@ import {
 } from '.'
 
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/login', { spy: true })
 vi.mock('@/kit/pages')
 
 beforeEach(() => {
   vi.clearAllMocks()
   vi.mocked(switchTab).mockResolvedValue()
+  vi.mocked(byAddress.relaunch).mockResolvedValue()
   webStorage.clear()
   setActivePinia(createPinia())
   vi.spyOn(http, 'post').mockReturnValue(new Promise(() => {}))
@@ -93,13 +98,8 @@ it('tells once when one of several features is off, but not before that is known
   expect(alert).toHaveBeenCalledOnce()
 })
 
-const logIn = (uid: number) =>
-  useSession().loginAction({
-    user: readCommunityUser({ uid }),
-    token: `t${uid}`,
-    token_time: '',
-    noJump: true,
-  })
+const logIn = (uid: number, options: Partial<LoginPayload> = {}) =>
+  useSession().loginAction({ user: readCommunityUser({ uid }), token: `t${uid}`, token_time: '', ...options })
 const logOut = () => useSession().logout()
 
 it('counts as logged in when what a guest was refused loads again', () => {
@@ -117,18 +117,41 @@ it.each([
   ['an expired session and a new login', [logOut, () => logIn(1)], ['写到一半']],
   ['a change of member', [() => logIn(2)], []],
   ['a logout and a change of member', [logOut, () => logIn(2)], []],
-])("forgets the member's data after %s, and drafts only for another member", (_, steps, keptDraft) => {
-  logIn(1)
-  const cached = memberRef<string[]>(() => [])
-  const draft = draftRef<string[]>(() => [])
-  cached.value.push('骑行')
-  draft.value.push('写到一半')
-  usePageCache().setPageCache({ name: 'mineCache', key: 'boards', value: ['骑行'] })
-  expect(usePageCache().getPageCache('mineCache')).toEqual({ boards: ['骑行'] })
+])(
+  "inside the phone app, forgets the member's data after %s, and drafts only for another member",
+  (_, steps, keptDraft) => {
+    vi.spyOn(host, 'isPhone').mockReturnValue(true)
+    logIn(1)
+    const cached = memberRef<string[]>(() => [])
+    const draft = draftRef<string[]>(() => [])
+    cached.value.push('骑行')
+    draft.value.push('写到一半')
+    usePageCache().setPageCache({ name: 'mineCache', key: 'boards', value: ['骑行'] })
+    expect(usePageCache().getPageCache('mineCache')).toEqual({ boards: ['骑行'] })
 
-  for (const step of steps) step()
-  expect([cached.value, draft.value]).toEqual([[], keptDraft])
-  expect(usePageCache().getPageCache('mineCache')).toBeUndefined()
+    for (const step of steps) step()
+    expect([cached.value, draft.value]).toEqual([[], keptDraft])
+    expect(usePageCache().getPageCache('mineCache')).toBeUndefined()
+  },
+)
+
+it.each<[string, () => void, string?]>([
+  ['the same member', () => logIn(1)],
+  ['the same person, whose accounts were merged', () => logIn(2, { noJump: true })],
+  ['another member', () => logIn(2), '/packageB/product/product?id=1'],
+  [
+    'a new member',
+    () => logIn(2, { nextPage: '/user/login-reg/perfect-userinfo' }),
+    '/user/login-reg/perfect-userinfo',
+  ],
+])('gives only another member a document of their own: %s', (_, logInNext, address) => {
+  logIn(1)
+  logOut()
+  webStorage.set('loginRedirectUrl', 'https://a.cn/c/#/packageB/product/product?id=1')
+  logInNext()
+  expect(vi.mocked(restartFor).mock.calls).toEqual(address ? [['2', address]] : [])
+  expect(useSession().hasLogin).toBe(!address)
+  expect(webStorage.get('token')).toMatch(/^t/)
 })
 
 it("asks for the member's rights until they arrive, also when another document renews the login", async () => {

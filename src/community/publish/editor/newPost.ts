@@ -1,7 +1,6 @@
 import { bus } from '@/kit/bus'
 import type { DataRecord } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
-import { trackLogin } from '@/kit/login'
 import type { PublishPayload } from '@/community/api/publishing'
 import { Refused } from '@/community/core/http'
 import { type Attempt, forget, isCorrection } from './attempts'
@@ -37,7 +36,6 @@ export function newPostSender(
   })
 
   return async function sendLatest(post) {
-    const isSameLogin = trackLogin()
     const attempt = current()
     if (!isCorrection(attempt, post)) forget(attempt)
     attempt.sentAt = Date.now()
@@ -48,11 +46,11 @@ export function newPostSender(
         const stored = await send(post, attempt.sent[0])
         const isLatest = attempt.sent.every((earlier) => isSame(earlier, post))
         // An older version that waits for its payment isn't stored yet, and never will be without it.
-        if (stored.next && !isLatest && isSameLogin()) {
+        if (stored.next && !isLatest) {
           forget(attempt)
           return sendLatest(post)
         }
-        if (isLatest || !stored.id || !isSameLogin()) {
+        if (isLatest || !stored.id) {
           forget(attempt)
           return stored
         }
@@ -70,7 +68,7 @@ export function newPostSender(
       if (attempt.id || (isUnanswered(reason) && !isKnown)) throw reason
       attempt.sent.pop()
       const isOlderRefusal = reason instanceof Refused && attempt.sent.length > 0
-      if (!isOlderRefusal || !isSameLogin()) throw reason
+      if (!isOlderRefusal) throw reason
       forget(attempt)
       return sendLatest(post)
     }

@@ -5,7 +5,6 @@ import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { readTokenTime } from '@/community/api/records/session'
 import { navToLoginUrl, noteMemberCheck } from '@/community/core/login'
-import { relaunch } from '@/community/core/routes'
 import { type LoginPayload, useSession } from '@/community/store'
 
 /** A session with less time left counts as expired. */
@@ -26,8 +25,8 @@ export function judgeLoginRedirect(): boolean {
 
 /** Ends a login on one of our pages. A new member completes the profile first. */
 export function enter(login: LoginPayload): void {
-  const completeProfile = () => void relaunch('/user/login-reg/perfect-userinfo', { query: { reg: 1 } })
-  useSession().loginAction({ ...login, successCallback: login.is_new ? completeProfile : undefined })
+  const nextPage = login.is_new ? '/user/login-reg/perfect-userinfo?reg=1' : undefined
+  useSession().loginAction({ ...login, nextPage })
 }
 
 /**
