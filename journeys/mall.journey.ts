@@ -240,8 +240,10 @@ test('a rider becomes a member, pays the member price and is refunded', async ({
   await pay(page)
 
   const money = account.balance('money')
-  await openCommunity('packageB/product/product', { query: { id: 1012 } })
+  await openCommunity('packageB/product/list', { query: { keyword: '驮包' } })
+  await tap(page, /防水驮包 40 升\s*¥289\s*会员价 ¥260.10/)
   await tap(page, '立即购买')
+  await expect(page.getByRole('dialog')).toContainText(/^\s*¥289\s*会员价\s*¥260.10/)
   await tap(page, '完成')
   await expect(page.getByRole('status', { name: '实付款' })).toHaveText('¥260.10')
   await tap(page, '立即支付')

@@ -4,7 +4,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { useInit } from '@/community/store'
 import '../texts'
 import AgrGoods from './AgrGoods.vue'
-import { type GoodsItem, memberMark, priceOf } from './goods'
+import { type GoodsItem, memberMark, memberPriceOf, priceOf } from './goods'
 
 beforeEach(() => {
   setActivePinia(createPinia())
@@ -18,14 +18,14 @@ it.each<[string, Partial<GoodsItem>, string]>([
   ['cheaper for members', { price: 699, member_price: '629.50', is_member_discount: 1 }, '629.50'],
   ['a member price that is off', { price: 699, member_price: 629, is_member_discount: 0 }, '699'],
   ['nothing to pay', { price: 0 }, '0'],
-])('shows the price of goods: %s', (_, item, shown) => {
-  expect(priceOf({ id: 1, ...item })).toBe(shown)
+])('shows the price of a course: %s', (_, item, shown) => {
+  expect(priceOf({ id: 1, ...item }, 'knowledge')).toBe(shown)
 })
 
 it('shows what everybody pays where the site sells no memberships', () => {
   useInit().setInitConfig({ membership_is_open: 0 })
   const item = { id: 1, price: 699, member_price: 629, is_member_discount: 1 }
-  expect([priceOf(item), memberMark(item)]).toEqual(['699', ''])
+  expect([priceOf(item, 'knowledge'), memberPriceOf(item), memberMark(item)]).toEqual(['699', '', ''])
 })
 
 it('shows goods as picked only once their list has taken them', async () => {
