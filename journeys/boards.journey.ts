@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
 import { applications } from '../sandbox/world/community/applications'
 import { boards } from '../sandbox/world/community/boards'
 import { arrangements } from '../sandbox/world/community/channels'
@@ -423,6 +424,26 @@ test('an invitation that is refused late leaves alone who has moved on', async (
   await expectPage(page, 'packageA/topic/topic-class')
 })
 
+const channelsOf = ({ world }: Sandbox, uid: string) =>
+  arrangements(world)
+    .get(uid)
+    ?.map(({ title }) => title)
+    .join(' ')
+
+test('a new member’s favourite channels come first, and take no other away', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  await openCommunity('packageA/channel/guide-channel')
+  for (const channel of ['安全', '同城']) await button(page, channel).tap()
+  await button(page, '(已 选 2 个 ) 选 好 了').tap()
+  await button(page, '选好了').tap()
+  await expect
+    .poll(() => channelsOf(sandbox, '100200'))
+    .toBe('推荐 关注 同城 安全 视频 版块 热榜 摩旅 改装 随手拍 直播')
+})
+
 test('a rider arranges their channels and follows a topic', async ({ page, sandbox, openCommunity }) => {
   await openCommunity('packageA/channel/index')
   await button(page, '装备').tap()
@@ -434,12 +455,7 @@ test('a rider arranges their channels and follows a topic', async ({ page, sandb
   await page.mouse.move((target?.x ?? 0) + 40, (target?.y ?? 0) + 20, { steps: 5 })
   await page.mouse.up()
   await expect
-    .poll(() =>
-      arrangements(sandbox.world)
-        .get('100200')
-        ?.map(({ title }) => title)
-        .join(' '),
-    )
+    .poll(() => channelsOf(sandbox, '100200'))
     .toBe('推荐 关注 视频 装备 版块 摩旅 改装 随手拍 同城 直播')
 
   await openCommunity('packageA/topic/topic-class')
