@@ -1,6 +1,6 @@
 import { t } from '@/kit/text'
 import type { AmountDue } from '@/community/api/payments'
-import { yuan } from '@/community/core/format'
+import { unitAfter, yuan } from '@/community/core/format'
 import type { PayChannel } from '@/community/ui/payment/paymentPlugin'
 import { pointsText } from '@/community/ui/viewer'
 import { isPricedInTokens, type Order, PayChannelScope } from './order'
@@ -21,7 +21,7 @@ export function withPointsDue(order: Order, { points, pointsName }: AmountDue): 
 
 /** "¥12.50", "¥12.50 " and "+ 200积分", or "12 岚币": a long amount wraps only between its parts. */
 export function amountParts(order: Order, amount: number, tokenName: string): string[] {
-  if (isPricedInTokens(order)) return [`${amount} ${tokenName}`]
+  if (isPricedInTokens(order)) return [`${amount} ${unitAfter(amount, tokenName)}`]
   if (order.canIntegral) return [`${yuan(amount)} `, `+ ${pointsText(order.canIntegral, order.scoreName)}`]
   return order.pointsName
     ? [`${yuan(amount)} `, `+ ${pointsText(order.pointsNum, order.pointsName)}`]

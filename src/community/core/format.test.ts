@@ -1,6 +1,6 @@
 import { expect, it, onTestFinished } from 'vitest'
 import { setLanguage } from '@/kit/text'
-import { cutString, dateFormat, joinNames, numFormat, numFormatLow, price } from './format'
+import { cutString, dateFormat, joinNames, numFormat, numFormatLow, price, unitAfter } from './format'
 import './texts'
 
 const wide = (count: number) => '骑'.repeat(count)
@@ -64,4 +64,12 @@ it('separates names as the reader does', () => {
   setLanguage('en-US')
   onTestFinished(() => setLanguage('zh-CN'))
   expect(joinNames(['阿橘', '牧云'])).toBe('阿橘, 牧云')
+})
+
+it('writes a currency after 1 in the singular', () => {
+  expect(['1', '1.00', '12'].map((amount) => unitAfter(amount, 'tokens'))).toEqual([
+    'token',
+    'token',
+    'tokens',
+  ])
 })

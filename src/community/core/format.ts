@@ -3,6 +3,10 @@ import { isChinese } from '@/kit/text'
 /** A word that stands alone, on a tab or as a heading: "points" → "Points". */
 export const capitalized = (word: string): string => word.replace(/^./, (initial) => initial.toUpperCase())
 
+/** A currency's name after an amount: "5 tokens", "1 token". */
+export const unitAfter = (amount: number | string, name: string): string =>
+  Number(amount) === 1 ? name.replace(/s$/, '') : name
+
 /** Names in a row: "阿橘、老周", for an English reader with commas. */
 export const joinNames = (names: string[]): string => names.join(isChinese.value ? '、' : ', ')
 

@@ -21,6 +21,6 @@ addTexts({
   'vip.more': ['更多', 'More'],
   'vip.noGoods': ['会员专享暂无商品', 'No products for members yet'],
   'vip.noPurchases': ['无购买记录', 'No purchases'],
-  'vip.purchase': ['VIP会员（{name}）', 'Membership ({name})'],
+  'vip.purchase': ['VIP会员（{name}）', '{name}'],
   'vip.gift': ['系统赠送', 'Gift'],
 })

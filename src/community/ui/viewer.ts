@@ -1,4 +1,5 @@
 import { t } from '@/kit/text'
+import { unitAfter } from '@/community/core/format'
 import { useAccount, useInit, useSession } from '@/community/store'
 
 // Components below a page don't read the stores. They learn about the viewer and the site from here.
@@ -44,7 +45,7 @@ export const moderatorWord = (): string =>
 
 /** "200积分", in English "200 points". */
 export const pointsText = (count: number | string, name: string): string =>
-  t('word.pointsAmount', { count, name })
+  t('word.pointsAmount', { count, name: unitAfter(count, name) })
 
 /** The code that credits a shared link to the viewer. */
 export const viewerShareCode = (): string => useAccount().shareCode

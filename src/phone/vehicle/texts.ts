@@ -38,9 +38,9 @@ addTexts({
   'vehicle.details': ['爱车详情', 'Details'],
   'vehicle.myGarage': ['车库', 'Garage'],
   'vehicle.find': ['寻车', 'Find'],
-  'vehicle.projection': ['投屏导航', 'Navigation'],
+  'vehicle.projection': ['投屏导航', 'Cast map'],
   'vehicle.dashcam': ['记录仪', 'Dash cam'],
-  'vehicle.keyLog': ['钥匙日志', 'Key log'],
+  'vehicle.keyLog': ['钥匙日志', 'Bluetooth log'],
 
   'vehicle.logIn': ['登录，查看爱车', 'Log in to see your vehicle'],
   'vehicle.bind': ['绑定我的爱车', 'Add my vehicle'],

@@ -2,7 +2,7 @@ import { t } from '@/kit/text'
 import { host } from '@/kit/webview'
 import type { PostDetail } from '@/community/api/records/post'
 import { isQuestion } from '@/community/comments'
-import { price } from '@/community/core/format'
+import { price, unitAfter } from '@/community/core/format'
 import type { InitConfig } from '@/community/store'
 import { isIos } from '@/community/ui/payment/wallet'
 import { isOwnPost } from '@/community/ui/post/postKinds'
@@ -36,7 +36,7 @@ export function postPayButtonContent(post: PostDetail, config: InitConfig): stri
     .join(t('postPay.and'))
   return t(currency === 'rmb' ? 'postPay.unlockForMoney' : 'postPay.unlock', {
     amount: price(pay_amount),
-    unit,
+    unit: unitAfter(pay_amount, unit),
     parts,
   })
 }

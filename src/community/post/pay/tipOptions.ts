@@ -4,7 +4,7 @@ import { t } from '@/kit/text'
 import { getTipAmounts } from '@/community/api/posts'
 import { getMyScore } from '@/community/api/signIn'
 import { type TipChannel, tipPaymentChannels } from '@/community/cashier'
-import { capitalized, yuan } from '@/community/core/format'
+import { capitalized, unitAfter, yuan } from '@/community/core/format'
 import { isWeixin } from '@/community/ui/browsers/weixin'
 import { loadWallet, tokenBalance } from '@/community/ui/payment/wallet'
 import { basicConfig } from '../settings'
@@ -65,14 +65,14 @@ export function nameOf(currency: Currency): string {
 }
 
 /** What follows an amount; money has its sign before it. */
-export function unitOf(currency: Currency): string {
+export function unitOf(currency: Currency, amount: number | string = ''): string {
   const { token_name, reward_score_type_name } = basicConfig()
-  return { rmb: '', token: token_name, score: reward_score_type_name }[currency]
+  return unitAfter(amount, { rmb: '', token: token_name, score: reward_score_type_name }[currency])
 }
 
 /** "¥5" or "5 积分". */
 export const sumOf = (currency: Currency, amount: number | string): string =>
-  currency === 'rmb' ? yuan(amount) : `${amount} ${unitOf(currency)}`
+  currency === 'rmb' ? yuan(amount) : `${amount} ${unitOf(currency, amount)}`
 
 /** Points need no channel. */
 export function channelsFor(currency: Currency): TipChannel[] {

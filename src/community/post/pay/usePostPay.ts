@@ -14,6 +14,7 @@ import {
   PayReturnRoute,
   useWeChatBindingReturn,
 } from '@/community/cashier'
+import { unitAfter } from '@/community/core/format'
 import { open } from '@/community/core/routes'
 import { useAskToLogIn } from '@/community/ui/login/askToLogIn'
 import { spinUntil } from '@/community/ui/page/spinner'
@@ -58,7 +59,7 @@ export function usePostPay(post: () => PostDetail, reloadPost: () => unknown) {
     const { com_thread_pay_score, com_thread_pay_score_name } = basicConfig()
     const content = t('postPay.pointsCost', {
       amount: pay_set.pay_amount,
-      name: com_thread_pay_score_name,
+      name: unitAfter(pay_set.pay_amount, com_thread_pay_score_name),
     })
     if (!(await confirm({ title: t('postPay.pointsTitle'), content }))) return
     showLoading('', { mask: true })
@@ -81,7 +82,7 @@ export function usePostPay(post: () => PostDetail, reloadPost: () => unknown) {
     const { id, answer_user } = post()
     const content = t('look.ask', {
       amount: answer_user.look.pay_score,
-      name: answer_user.look.pay_type_name,
+      name: unitAfter(answer_user.look.pay_score, answer_user.look.pay_type_name),
     })
     if (
       !(await canAfford(answer_user.look)) ||

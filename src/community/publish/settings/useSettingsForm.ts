@@ -4,7 +4,7 @@ import { readAll } from '@/kit/fields'
 import { onLoad, onShow, useChannel, usePage } from '@/kit/pages'
 import { tabStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { joinNames } from '@/community/core/format'
+import { joinNames, unitAfter } from '@/community/core/format'
 import { wayBack } from '@/community/core/navigation/back'
 import { open, replace } from '@/community/core/routes'
 import { useInit } from '@/community/store'
@@ -31,7 +31,7 @@ export function useSettingsForm() {
     const { tipSet } = settings
     const unit = units.value[tipSet.payType]
     if (!isPaid(tipSet)) return { value: t('editor.settings.notSet') }
-    if (tipSet.amount && unit) return { value: `${tipSet.amount} ${unit}` }
+    if (tipSet.amount && unit) return { value: `${tipSet.amount} ${unitAfter(tipSet.amount, unit)}` }
     return { value: t('editor.settings.unfinished'), tone: 'error' as const }
   })
 

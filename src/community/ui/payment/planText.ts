@@ -1,6 +1,6 @@
 import { asNumber } from '@/kit/data'
 import type { PricePlanItem } from '@/community/api/records/event'
-import { price, yuan } from '@/community/core/format'
+import { price, unitAfter, yuan } from '@/community/core/format'
 import { pointsText, tokenName } from '../viewer'
 
 const TOKENS = 2
@@ -21,5 +21,5 @@ export function planText(
 
   if (is_jifen) return is_cash ? `${yuan(money)} + ${points}` : points
   const rest = isMember ? money : price(String(asNumber(money) - asNumber(showMaxMoney)))
-  return cash_type === TOKENS ? `${price(rest)} ${tokenName()}` : yuan(rest)
+  return cash_type === TOKENS ? `${price(rest)} ${unitAfter(rest, tokenName())}` : yuan(rest)
 }

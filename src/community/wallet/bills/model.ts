@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { asNumber } from '@/kit/data'
 import { t } from '@/kit/text'
 import type { WalletBillLine } from '@/community/api/wallet'
-import { price } from '@/community/core/format'
+import { price, unitAfter } from '@/community/core/format'
 import { ORDER_TYPE } from '@/community/ui/payment/paymentPlugin'
 import { tokenName } from '@/community/ui/viewer'
 
@@ -43,7 +43,9 @@ export const lineAmount = (bill: WalletBillLine): string =>
 export function detailAmount(bill: WalletBillLine): string {
   if (asNumber(bill.amount) === 0) return ''
   const amount = signedAmount(bill)
-  return bill.pay_type === 'virtual' ? `${amount} ${tokenName()}` : amount.replace(/^[+-]/, '$&¥')
+  return bill.pay_type === 'virtual'
+    ? `${amount} ${unitAfter(bill.amount, tokenName())}`
+    : amount.replace(/^[+-]/, '$&¥')
 }
 
 export const lineTime = (bill: WalletBillLine): string =>
