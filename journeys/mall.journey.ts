@@ -364,23 +364,25 @@ test('a kind starts below the tabs, also when they have only just stopped at the
   await expect.poll(hiddenPx).toBeLessThan(1)
 })
 
-for (const [list, product] of [
-  ['packageB/seckill/list', 'packageB/seckill/product'],
-  ['packageB/group/list', 'packageB/group/detail'],
-] as const) {
-  test(`in ${list}, a product opens by a tap on its name or its button`, async ({ page, openCommunity }) => {
-    await openCommunity(list)
-    for (const entry of [
-      page.getByRole('heading', { level: 2 }),
-      page.getByRole('button', { name: /立即抢购|去看看|去拼团/ }),
-    ]) {
-      await entry.first().tap()
-      await expectPage(page, product)
-      await page.goBack()
-      await expectPage(page, list)
-    }
-  })
-}
+test('a flash sale opens by a tap on its name or its button, a group buy by its button alone', async ({
+  page,
+  openCommunity,
+}) => {
+  const name = page.getByRole('heading', { level: 2 }).first()
+  await openCommunity('packageB/seckill/list')
+  for (const entry of [name, button(page, /立即抢购|去看看/).first()]) {
+    await entry.tap()
+    await expectPage(page, 'packageB/seckill/product')
+    await page.goBack()
+    await expectPage(page, 'packageB/seckill/list')
+  }
+  await openCommunity('packageB/group/list')
+  await name.tap()
+  await atRest(page)
+  await expectPage(page, 'packageB/group/list')
+  await button(page, '去拼团').first().tap()
+  await expectPage(page, 'packageB/group/detail')
+})
 
 const catalogEntry = (world: World, id: number) => ({ product: productOf(products(world), id) })
 
