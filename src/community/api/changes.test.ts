@@ -1,9 +1,11 @@
 import { expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { webStorage } from '@/kit/storage'
+import { coverApp } from '@/kit/system'
 import { http } from '@/community/core/http'
 import { announce } from './changes'
 import { renewActivity } from './event'
+import { deletePostApi } from './posts'
 
 const server = vi.fn(async () =>
   Response.json({ code: 200, msg: 'ok', data: { forum: { id: 7 }, top: { id: 31 } } }),
@@ -48,4 +50,19 @@ it("tells of a changed activity also when it can't be read", async () => {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
   await renewActivity(32)
   expect(heard).toHaveBeenCalledExactlyOnceWith('32', {})
+})
+
+it('asks for a post when this document next shows, if another one closed while it deleted that', async () => {
+  const removed = vi.fn()
+  bus.on('postRemoved', removed)
+  const ask = vi.fn(async (url: string) =>
+    url.includes('deletePost') ? new Promise(() => {}) : Response.json({ code: 200, msg: 'ok', data: null }),
+  )
+  vi.stubGlobal('fetch', ask)
+  void deletePostApi({ id: 31 })
+  const uncover = coverApp()
+  dispatchEvent(new Event('pagehide'))
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(1))
+  uncover()
+  await vi.waitFor(() => expect(removed).toHaveBeenCalledExactlyOnceWith('31'))
 })

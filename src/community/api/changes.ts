@@ -10,6 +10,8 @@ import type { PostDetail } from './records/post'
 interface Changes {
   postChanged: [id: string, fields: Partial<PostDetail>]
   postRemoved: [id: string]
+  /** A document closed before it learned whether it had deleted the post. */
+  postInDoubt: [id: string]
   draftRemoved: [id: string]
   questionnaireRemoved: [id: string]
   /** A board has other posts or another order; "" for posts outside boards. Without an id, it may be any board. */

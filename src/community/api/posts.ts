@@ -1,6 +1,8 @@
+import { bus } from '@/kit/bus'
 import { asFlag, asNumber, asText, type DataRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { afterRefusal, type LoadOptions } from '@/kit/state'
+import { onAppShow } from '@/kit/system'
 import {
   dataOf,
   http,
@@ -157,12 +159,22 @@ export async function collectPost(id: string, isOn: boolean): Promise<string> {
   return announced(outcome, 'postChanged', id, { is_collect: isOn })
 }
 
-export const deletePostApi = ({ id }: { id: Id }) =>
-  announced(
-    http.change('/agapi/com/deletePost', { id }, 'once').then(infoOf).catch(checkPost(id)),
-    'postRemoved',
-    String(id),
+export function deletePostApi({ id }: { id: Id }): Promise<string> {
+  const leaveInDoubt = () => announce('postInDoubt', String(id))
+  addEventListener('pagehide', leaveInDoubt)
+  const request = http.change('/agapi/com/deletePost', { id }, 'once').then(infoOf).catch(checkPost(id))
+  return announced(request, 'postRemoved', String(id)).finally(() =>
+    removeEventListener('pagehide', leaveInDoubt),
   )
+}
+
+// By the time that this document next shows, the back-end knows.
+bus.on('postInDoubt', (id) => {
+  const stop = onAppShow(() => {
+    stop()
+    getThreadInfo(id).catch(() => {})
+  })
+})
 
 /** Pins a post on its author's own page. */
 export async function topHomePage({ tid, top }: { tid: Id; top: Switch }): Promise<string> {
