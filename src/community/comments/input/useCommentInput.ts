@@ -78,18 +78,20 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     isOpen.value = true
   }
 
-  function close(): void {
+  /** Meanwhile the member may have begun another comment, which stays. */
+  function close(sent: string): void {
+    if (draft.value !== sent) return
     clear()
     // Whoever has closed it before the answer came may be writing in another field.
     if (isOpen.value) hideKeyboard()
     isOpen.value = false
   }
 
-  function finish(sent: ReplyTarget): void {
+  function finish(to: ReplyTarget, sent: string): void {
     // Whoever has closed it meanwhile reads on in that tab.
-    if (isOpen.value) sent.showComments?.()
-    close()
-    onSent(sent)
+    if (isOpen.value) to.showComments?.()
+    close(sent)
+    onSent(to)
   }
 
   const send = useAction(async () => {
@@ -102,20 +104,20 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
       const event_id = post.event?.id ?? ''
       const rawData = { ...fields, event_id, to_reply_uid: floorId ? fields.to_reply_uid : 0 }
       toast(await activityPostAdd(rawData).catch(checkComments))
-      return finish(to)
+      return finish(to, fields.content)
     }
     const is_nameless = draft.nameLess && allowsAnonymity(to) ? 1 : 0
     const to_reply_second_id = commentId === floorId ? undefined : commentId
     const rawData: ReplyPayload = { ...fields, thread_id: post.id, to_reply_second_id, is_nameless }
     try {
       toast(await postAdd(rawData).catch(checkComments))
-      finish(to)
+      finish(to, fields.content)
     } catch (reason) {
       showFailure(reason, {
         rawData,
         is_comment: true,
-        // A comment that goes to review isn't listed or counted yet. Meanwhile the member may have begun another.
-        onSent: () => draft.value === rawData.content && close(),
+        // A comment that goes to review isn't listed or counted yet.
+        onSent: () => close(fields.content),
       })
     }
   })

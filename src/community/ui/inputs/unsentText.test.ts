@@ -50,13 +50,17 @@ it('gives a form back whole, and only to its writer', () => {
   expect(open().form.channel).toBe('')
 })
 
-it('forgets a text that was sent after its page closed', () => {
+it.each([
+  ['下次一起', ''],
+  ['山顶见', '山顶见'],
+])('forgets a text that was sent after its page closed, and not the next one (%s)', (next, left) => {
   const page = effectScope()
   const text = page.run(() => useUnsentText('comment:1'))!
   text.value = '下次一起'
   page.stop()
+  useUnsentText('comment:1').value = next
   text.value = ''
-  expect(useUnsentText('comment:1').value).toBe('')
+  expect(useUnsentText('comment:1').value).toBe(left)
 })
 
 it('gives a text that comes back after its page closed to nobody who has logged in since', () => {

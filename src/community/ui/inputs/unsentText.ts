@@ -67,8 +67,11 @@ export function useUnsentText(
   return computed({
     get: () => shown.value,
     set(typed) {
+      const [uid, field, before] = [writerId.value, toValue(key), shown.value]
       shown.value = typed
-      if (writerId.value) save(storageKey, writerId.value, toValue(key), typed)
+      // Whoever has left the page before its text was sent may be writing the next one.
+      if (!uid || (!typed && find(storageKey, uid, field) !== before)) return
+      save(storageKey, uid, field, typed)
     },
   })
 }
