@@ -2,15 +2,18 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { bus } from '@/kit/bus'
+import { getEvent } from '@/community/api/event'
 import { getThreadInfo, userBrowsingHistory } from '@/community/api/posts'
 import { type PostDetail, readPostDetail } from '@/community/api/records/post'
 import { Refused } from '@/community/core/http'
 import { isResolve } from '@/community/core/launched'
+import { useInit } from '@/community/store'
 import { tapPost } from '@/community/ui/post/postChanges'
 import { readEntry } from './entry'
 import { usePost } from './usePost'
 
 vi.mock('@/kit/feedback')
+vi.mock('@/community/api/event')
 vi.mock('@/community/api/posts')
 vi.mock('@/community/ui/login/askToLogIn', () => ({ useAskToLogIn: () => vi.fn() }))
 vi.mock('@/community/ui/page/delay', () => ({ useDelay: () => vi.fn() }))
@@ -38,17 +41,28 @@ it('keeps what was tapped while the post was under way', async () => {
   })
 })
 
+const refused = (info: string, details = {}) =>
+  new Refused({
+    statusCode: 200,
+    data: { code: 400, msg: 'error', data: { info, ...details } },
+    header: {},
+    config: { url: '' },
+  })
+
+it('offers the login to a guest for whom an activity is closed', async () => {
+  setActivePinia(createPinia())
+  useInit().setInitConfig({ open_list: ['event'] })
+  isResolve()
+  vi.mocked(getEvent).mockRejectedValue(refused('请先登录', { need_login: 1 }))
+  const activity = usePost(readEntry({ activityId: '32' }))
+  await activity.record.reload()
+  expect(activity).toMatchObject({ record: { data: null }, isForMembers: true })
+})
+
 it('keeps the post that is being read when the back-end is too busy, and says why no other one opens', async () => {
   setActivePinia(createPinia())
   isResolve()
   vi.mocked(userBrowsingHistory).mockResolvedValue('')
-  const refused = (info: string) =>
-    new Refused({
-      statusCode: 200,
-      data: { code: 500, msg: 'error', data: { info } },
-      header: {},
-      config: { url: '' },
-    })
   vi.mocked(getThreadInfo)
     .mockResolvedValueOnce(readPostDetail({ id: 7 }))
     .mockRejectedValue(refused('系统繁忙，请稍后再试'))

@@ -85,9 +85,9 @@ export function usePost({ id, activityId, cacheName }: Entry) {
 
   function followRefusal(reason: Refused): void {
     const { message, details } = reason
-    if (activityId) return giveUp(reason)
     isForMembers.value = NEEDS_LOGIN.some((text) => message === siteWord(text)) || needsLogin(reason)
     if (isForMembers.value) return askToLogIn()
+    if (activityId) return giveUp(reason)
     const hasNoAccess = message === siteWord(NO_ACCESS)
     if (!hasNoAccess && message !== siteWord(IN_PAID_BOARD)) return giveUp(reason)
     refusal.value = message
