@@ -184,11 +184,14 @@ test('two members chat, and one goes offline on the way', async ({
   expectedErrors,
 }) => {
   expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
+  const load = await hold(page, 'agapi/im/getHistory')
   await openCommunity('packageA/im/chat', { query: { id: 'im100201', uid: 100201, uname: '周末骑士' } })
   await page.getByRole('textbox').fill('明早出发')
   await button(page, '表情').tap()
   await button(page, '[Kiss]').tap()
   await button(page, '发送').tap()
+  await expect(page.getByRole('log').getByText('明早出发')).toBeVisible()
+  load()
   const chooser = page.waitForEvent('filechooser')
   await button(page, '发送图片').tap()
   await (await chooser).setFiles('sandbox/outside/dashcam/clip-0.jpg')

@@ -57,6 +57,18 @@ it("doesn't miss what the partner wrote just before an own message", async () =>
   expect(shown()).toEqual(['在吗', '出发了'])
 })
 
+it('keeps a message that is sent while the history loads', async () => {
+  const { history, sendMessage, shown } = await openChat()
+  let arrive = () => {}
+  vi.mocked(getChatHistory).mockReturnValueOnce(new Promise((resolve) => (arrive = () => resolve([]))))
+  const loading = history.restart()
+  sendMessage('出发了')
+  await vi.waitFor(() => expect(shown()).toEqual(['出发了']))
+  arrive()
+  await loading
+  expect(shown()).toEqual(['出发了'])
+})
+
 it('shows a message once when only its response was lost', async () => {
   vi.mocked(sendChatMessage).mockImplementationOnce(async ({ content, key }) => {
     store(content, key)

@@ -48,9 +48,12 @@ export function useChat(to: string, isWelcome: boolean) {
     const before = page > 1 ? history.rows.at(-1)?.id : undefined
     const request = takePreloaded(to) ?? getChatHistory({ to, before, row, new: isWelcome ? 1 : 0 })
     const rows = await request.catch(onLapse)
-    if (page === 1) completeUpTo = rows[0]?.id ?? '0'
     outbox.forget(rows)
-    return { rows, hasNextPage: rows.length >= row }
+    const hasNextPage = rows.length >= row
+    if (page > 1) return { rows, hasNextPage }
+    completeUpTo = rows[0]?.id ?? '0'
+    const sentSince = history.rows.filter(({ id }) => Number(id) > Number(completeUpTo))
+    return { rows: [...sentSince, ...rows], hasNextPage }
   })
 
   const chatList = computed(() => history.rows.toReversed())
