@@ -49,13 +49,25 @@ it('renews an expired grant once for all parts that are under way', async () => 
   expect(client.authorise).toHaveBeenCalledTimes(2)
 })
 
-it('waits without a network, and goes on when it is back', async () => {
-  vi.mocked(sendPart).mockImplementation(async () => {
-    if (networkStatus().isConnected) return
-    setTimeout(() => setNetworkStatus({ isConnected: true, networkType: '4g' }))
-    throw { code: -1 }
-  })
-  const client = { ...newClient(1), retries: 0 }
-  setNetworkStatus({ isConnected: false, networkType: 'none' })
-  await expect(uploadInParts(client, file(), () => {})).resolves.toMatchObject({ fileId: 'f1' })
+it.each(['permission', 'parts'])(
+  'waits without a network for the %s, and goes on when it is back',
+  async (step) => {
+    const goThrough = async () => {
+      if (networkStatus().isConnected) return
+      setTimeout(() => setNetworkStatus({ isConnected: true, networkType: '4g' }))
+      throw { code: -1, isUnanswered: true }
+    }
+    const client = { ...newClient(1), retries: 0 }
+    if (step === 'parts') vi.mocked(sendPart).mockImplementation(goThrough)
+    else client.authorise = () => goThrough().then(() => ({ address: '', headers: {} }))
+    setNetworkStatus({ isConnected: false, networkType: 'none' })
+    await expect(uploadInParts(client, file(), () => {})).resolves.toMatchObject({ fileId: 'f1' })
+  },
+)
+
+it('ends at once when the back-end refuses the permission', async () => {
+  const client = newClient(1)
+  vi.mocked(client.authorise).mockRejectedValue({ code: 400 })
+  await expect(uploadInParts(client, file(), () => {})).rejects.toEqual({ code: 400 })
+  expect(client.authorise).toHaveBeenCalledOnce()
 })

@@ -2,6 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex } from '@noble/hashes/utils.js'
 import { asRecord, asText } from '@/kit/data'
 import { delay } from '@/kit/delay'
+import { isUnanswered } from '@/kit/failure'
 import { networkStatus, onNetworkChange } from '@/kit/network'
 import { webStorage } from '@/kit/storage'
 import { type CloudVideo, completeUpload, type Grant, GRANT_EXPIRED, sendPart, startUpload } from './api'
@@ -28,25 +29,38 @@ async function reconnected(): Promise<boolean> {
   return networkStatus().isConnected
 }
 
-/**
- * Returns a function that runs a request under the grant, repeats it when it fails, and renews an expired grant. While
- * the phone has no network, as in a tunnel, it waits.
- */
+/** Returns a function that runs a request under the grant, repeats it when it fails, and renews an expired grant. */
 async function authorised(client: UploadClient, file: File) {
-  let grant = client.authorise(file)
+  /** Returns the retries that are left. While the phone has no network, as in a tunnel, it waits and uses up none. */
+  async function beforeRetry(reason: unknown, retries: number): Promise<number> {
+    const isOffline = !networkStatus().isConnected
+    if (isOffline ? !(await reconnected()) : !retries) throw reason
+    if (asRecord(reason).code !== GRANT_EXPIRED) await delay(client.retryDelayMs)
+    return isOffline ? retries : retries - 1
+  }
+
+  async function authorise(retries = client.retries): Promise<Grant> {
+    try {
+      return await client.authorise(file)
+    } catch (reason) {
+      if (!isUnanswered(reason)) throw reason
+      return authorise(await beforeRetry(reason, retries))
+    }
+  }
+
+  let grant = authorise()
   await grant
 
   return async function attempt<T>(send: (grant: Grant) => Promise<T>, retries = client.retries): Promise<T> {
     const used = grant
+    const given = await used
     try {
-      return await send(await used)
+      return await send(given)
     } catch (reason) {
-      const isOffline = !networkStatus().isConnected
-      if (isOffline ? !(await reconnected()) : !retries) throw reason
-      if (asRecord(reason).code !== GRANT_EXPIRED) await delay(client.retryDelayMs)
+      const left = await beforeRetry(reason, retries)
       // Parts that are under way together share one renewal.
-      else if (grant === used) grant = client.authorise(file)
-      return attempt(send, isOffline ? retries : retries - 1)
+      if (asRecord(reason).code === GRANT_EXPIRED && grant === used) grant = authorise()
+      return attempt(send, left)
     }
   }
 }
