@@ -2,6 +2,7 @@ import { asRecords, asText, type DataRecord, parseJson } from '@/kit/data'
 import { number, record, text, texts } from '@/kit/fields'
 import { REQUEST_KEY_VALID_MS } from '@/kit/network'
 import type { PublishPayload } from '@/community/api/publishing'
+import { VIDEO_TITLE } from '@/community/ui/post/postKinds'
 import { textOfHtml } from '@/community/ui/richText/htmlText'
 
 /** What is open about a new post or draft: `id` is what was stored of it, perhaps with the older content. */
@@ -37,15 +38,14 @@ function areAlike(first: string, second: string): boolean {
 export function isCorrection({ sent, id, sentAt }: Attempt, post: PublishPayload): boolean {
   // What is known to be stored can still be changed later.
   if (!id && Date.now() - sentAt >= REQUEST_KEY_VALID_MS) return false
-  const textOf = ({ title, content }: DataRecord) => textOfHtml(asText(title) + asText(content))
+  const textOf = ({ title, content }: DataRecord) =>
+    textOfHtml((title === VIDEO_TITLE ? '' : asText(title)) + asText(content))
   const latest: DataRecord = { ...post }
   const [latestText, latestMedia] = [textOf(latest), mediaOf(latest)]
   return sent.some((earlier) => {
     const [text, media] = [textOf(earlier), mediaOf(earlier)]
     // A draft may hold no more than a topic or a cover.
     const isBare = !text && !media.length
-    // All videos have the same title.
-    const hasSameText = !post.video_id && areAlike(text, latestText)
-    return isBare || hasSameText || media.some((medium) => latestMedia.includes(medium))
+    return isBare || areAlike(text, latestText) || media.some((medium) => latestMedia.includes(medium))
   })
 }

@@ -86,6 +86,12 @@ it('goes on with the post that is there after a second lost answer and a reload'
 it.each<[string, Partial<PublishPayload>, Partial<PublishPayload>, number]>([
   ['another text', { content: '周六环湖，还缺两个人' }, { content: '出一顶头盔，九成新' }, 2],
   ['another video', { title: '视频', video_id: 'a' }, { title: '视频', video_id: 'b' }, 2],
+  [
+    'a text with another video',
+    { title: '视频', content: '云顶山日出', video_id: 'a' },
+    { title: '视频', content: '云顶山日出', video_id: 'b' },
+    1,
+  ],
   ['the same pictures', { image: '["a","b"]' }, { image: '["b"]', content: '日出' }, 1],
   ['what had only a topic', { topic: '环湖' }, { topic: '环湖', content: '周六出发' }, 1],
   [
