@@ -163,9 +163,14 @@ test('a camera that was left in playback records again once the app reaches it',
 }) => {
   const { properties } = dashcam(sandbox.world)
   properties.recordStatus = 'CLOSE'
-  sandbox.next({ path: `${CAMERA_PATH}/api/property`, body: { code: 500 }, times: 6 })
   await openPhone('pages/dvr/index', { storage: knownCamera })
-  await expect(page.getByRole('alert')).toContainText('记录仪未在录制')
+  await expect.poll(() => properties.recordStatus).toBe('OPEN')
+  await button(page, HOTSPOT.ssid).click()
+  await expect(recordings(page).first()).toBeVisible()
+
+  sandbox.next({ path: `${CAMERA_PATH}/api/property`, fault: 'malformed', times: 6 })
+  await button(page, '返回').click()
+  await expect(page.getByRole('alert')).toContainText('记录仪可能未在录制')
   await snap(page, 'not recording')
   await expect(page.getByRole('alert')).toBeHidden()
   expect(properties.recordStatus).toBe('OPEN')
@@ -180,6 +185,48 @@ test('whoever has saved only recordings of the rear camera finds them at once', 
   await openPhone('pages/dvr/index', { storage: { lf_dvr_local_files: { rearVideo } } })
   await button(page, '本地视频').click()
   await expect(recordings(page)).toHaveCount(1)
+})
+
+test('the camera records while the phone is locked, whichever page is above the recordings', async ({
+  page,
+  phone,
+  openPhone,
+  sandbox,
+}) => {
+  test.slow()
+  const { properties } = dashcam(sandbox.world)
+  const playback = { recordStatus: 'CLOSE', Playback: 'enter' }
+  const recording = { recordStatus: 'OPEN', Playback: 'exit' }
+  const expectCamera = (state: typeof playback) => expect.poll(() => properties).toMatchObject(state)
+  const videoControl = page.getByRole('button', { name: '截图' })
+  async function rideWithLockedPhone(): Promise<void> {
+    await expectCamera(playback)
+    await phone(({ leaveApp }) => leaveApp())
+    await expectCamera(recording)
+    sandbox.next({ path: `${CAMERA_PATH}/api/property`, fault: 'late', ms: 1000 })
+    await phone(({ returnToApp }) => returnToApp())
+  }
+
+  await openPhone('pages/dvr/deviceFiles', { storage: knownCamera })
+  await expect(recordings(page).first()).toBeVisible()
+  await rideWithLockedPhone()
+  await recordings(page).first().click()
+  await expect(videoControl).toBeEnabled()
+  await rideWithLockedPhone()
+  await expect(videoControl).toBeEnabled()
+  expect(properties).toMatchObject(playback)
+
+  await button(page, '返回').click()
+  await button(page, '设置').click()
+  await expect(button(page, '格式化存储卡')).toBeVisible()
+  await rideWithLockedPhone()
+  await expectCamera(playback)
+  // The settings are the only page left by now.
+  await page.reload()
+  await expect(button(page, '格式化存储卡')).toBeVisible()
+  await rideWithLockedPhone()
+  await button(page, '返回').click()
+  await expectCamera(recording)
 })
 
 test('an app that is killed during a download keeps no half file', async ({ page, openPhone }) => {

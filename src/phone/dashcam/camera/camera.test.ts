@@ -124,6 +124,9 @@ test('a camera is put back to recording until it has confirmed that since its la
   }
 
   useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
+  isReached = false
+  await expectRecording(true, 1)
+  isReached = true
   await expectRecording(true, 1)
   await expectRecording(true, 0)
 

@@ -1,4 +1,5 @@
 import { onUnload, usePage } from '@/kit/pages'
+import { onAppHide, onAppShow } from '@/kit/system'
 import { type CameraReply, NO_REPLY } from '../bridge/network'
 import { readCurrentSsid } from '../connect/wifi'
 import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
@@ -27,9 +28,13 @@ interface Replies {
 
 /** What was asked for last, whatever the camera has responded, so that an exit follows every enter. */
 let active = false
+/** The app went to the background during playback, and takes it up again when it shows. */
+let isPaused = false
 let playbackPropSupported = true
 /** The camera that has confirmed that it records, until the next enter. */
 let recordingCamera: string | undefined
+/** The camera that was last put into playback mode. */
+let playbackCamera: string | undefined
 const running: Partial<Record<Phase, Promise<SwitchResult>>> = {}
 /** The camera must get the switches in the order in which they were asked for. */
 let latest: Promise<unknown> = Promise.resolve()
@@ -42,6 +47,17 @@ const loggedState = () => ({
   exitBusy: 'exit' in running,
   playbackPropSupported,
 })
+
+// The phone may stay in a pocket for a whole ride, which the camera is there to record.
+onAppHide(() => {
+  if (!active) return
+  void exitPlaybackList(useDvrStore().serverUrl, { reason: 'onAppHide' })
+  isPaused = true
+})
+onAppShow(() => isPaused && enterPlaybackList(useDvrStore().serverUrl, { reason: 'onAppShow' }))
+
+/** Resolves once the camera has settled every switch so far. It lists and plays recordings only in playback mode. */
+export const playbackSettled = (): Promise<unknown> => latest
 
 /** @public */
 export const isPlaybackListActive = (): boolean => active
@@ -66,6 +82,7 @@ export async function exitPlaybackList(
   { reason = '', force = false } = {},
 ): Promise<SwitchResult> {
   const url = serverUrl.trim()
+  isPaused = false
   ldvr2Log('playbackMode.exit.start', { reason, force, serverUrl: url, active, ...loggedState() })
   if (!force && !active) return skip('exit', 'not-active', true)
   if (running.exit && !active) return skip('exit', 'exitBusy')
@@ -86,20 +103,23 @@ export async function exitPlaybackList(
 
 /**
  * Puts a camera back to recording that may still be in playback mode, because the Wi-Fi or the app ended there. Resolves
- * with whether it records.
+ * with false if it was in that mode and hasn't confirmed the end of it.
  */
 export async function ensureRecording(serverUrl: string, { reason = '' } = {}): Promise<boolean> {
-  const isConfirmed = recordingCamera === (await reachedCamera())
+  const camera = await reachedCamera()
   // The rider may have opened the recordings meanwhile.
-  if (isConfirmed || active) return true
-  return (await (running.exit ?? exitPlaybackList(serverUrl, { reason, force: true }))).ok
+  if (camera === recordingCamera || active) return true
+  const { ok } = await (running.exit ?? exitPlaybackList(serverUrl, { reason, force: true }))
+  return ok || camera !== playbackCamera
 }
 
-/** For the pages above the file list. After a reload there is no list below them that would send the exit. */
-export function exitPlaybackWhenAlone(): void {
-  const { hasOpener, route } = usePage()
+/** For the pages above the file list. After a reload there is no list below them that would hold the camera there. */
+export function holdPlaybackWhenAlone(): void {
+  const { hasOpener, route: reason } = usePage()
   const dvr = useDvrStore()
-  if (!hasOpener) onUnload(() => exitPlaybackList(dvr.serverUrl, { reason: route, force: true }))
+  if (hasOpener) return
+  void enterPlaybackList(dvr.serverUrl, { reason })
+  onUnload(() => exitPlaybackList(dvr.serverUrl, { reason, force: true }))
 }
 
 function skip(phase: Phase, reason: string, ok = false): SwitchResult {
@@ -137,7 +157,8 @@ async function setRecordStatus(phase: Phase, serverUrl: string): Promise<CameraR
   const elapsedMs = stopwatch()
   recordingCamera = undefined
   const [reply, camera] = await Promise.all([setProperty('recordStatus', value, serverUrl), reachedCamera()])
-  if (reply.ok && phase === 'exit') recordingCamera = camera
+  if (phase === 'enter') playbackCamera = camera
+  else if (reply.ok) recordingCamera = camera
   ldvr2Log(tag, { action: `set ${value}`, ...summaryOf(reply), elapsedMs: elapsedMs() })
   if (!reply.ok) ldvr2Warn(`${tag}.fail`, summaryOf(reply))
   return reply

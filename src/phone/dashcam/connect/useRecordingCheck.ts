@@ -3,7 +3,7 @@ import { onDvrHeartbeat } from '../camera/heartbeat'
 import { ensureRecording } from '../camera/playbackMode'
 import { useDvrStore } from '../store'
 
-/** Sees to it that a connected camera records while the page shows. True if it doesn't. */
+/** Sees to it that a connected camera records while the page shows. True if it may not. */
 export function useRecordingCheck(pageAlive: Readonly<Ref<boolean>>): Readonly<Ref<boolean>> {
   const dvr = useDvrStore()
   const isNotRecording = ref(false)

@@ -1,6 +1,7 @@
 import { asList, asRecord } from '@/kit/data'
 import { Emitter } from '@/kit/emitter'
 import { dataOf, listFiles } from '../camera/api'
+import { playbackSettled } from '../camera/playbackMode'
 import { ldvrLog, ldvrWarn, stopwatch } from '../log'
 import {
   type Camera,
@@ -60,6 +61,7 @@ export interface ListSource {
 /** Rejects when the camera refuses or doesn't respond. `count` includes the rows that aren't listable. */
 export async function fetchOne(options: Parameters<typeof listFiles>[0] & { tab: TabKey }) {
   const { camera, property, from } = options
+  await playbackSettled()
   const elapsedMs = stopwatch()
   ldvrLog('deviceFiles.fetchOne.start', options)
   const reply = await listFiles(options)

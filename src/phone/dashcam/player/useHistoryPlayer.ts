@@ -12,6 +12,7 @@ import {
   nativeStopPhoneRecord,
   type PreviewOptions,
 } from '../bridge/player'
+import { playbackSettled } from '../camera/playbackMode'
 import { ldvrLog, ldvrWarn } from '../log'
 import { probeLocalMediaFile } from '../media/localMedia'
 import { Scope } from '../scope'
@@ -60,7 +61,7 @@ export function useHistoryPlayer({
       const probe = await scope.run(() => probeLocalMediaFile(options.url))
       ldvrLog('videoPlayer.localProbe', probe)
       if (!probe.isComplete) return fail(t('dvr.player.missing'), t('dvr.local.missing'))
-    }
+    } else await scope.run(playbackSettled)
 
     ldvrLog('videoPlayer.startNative', { ...area, ...options })
     const { code, data, message } = await scope.run(() => startPreview({ ...area, ...options }, scope))
