@@ -16,7 +16,8 @@ test.each([
   ['A', 'A', 'B', /^Delete\?$/, false],
   ['A', '', 'B', /无法读取/, false],
   ['A', 'B', 'A', /B，不是 A/, false],
-  ['A', 'A', '', /^Delete\?$/, true],
+  ['A', 'A', '', /^Delete\?$/, false],
+  ['A', '', 'A', /无法读取/, true],
 ])(
   'the camera "%s" is known, the phone on "%s" and then on "%s"',
   async (ssid, before, after, text, isDone) => {

@@ -15,7 +15,7 @@ export async function confirmOnCamera(question: DialogOptions): Promise<boolean>
   if (!(await confirm({ ...question, content }))) return false
 
   const now = await readCurrentSsid()
-  if (now && now !== (current || ssid)) throw new Error(t('dvr.wifi.changed'))
+  if (now !== current && (current || now !== ssid)) throw new Error(t('dvr.wifi.changed'))
   return true
 }
 
