@@ -5,6 +5,7 @@ import { provideAddresses } from '@/kit/devices'
 import { networkAtRest } from '@/kit/network'
 import { firstPagePainted, readAddress } from '@/kit/pages'
 import { phoneStorage, webStorage } from '@/kit/storage'
+import { protectedStorage } from '@/kit/storage/protected'
 import {
   type LaunchArguments,
   launchArguments,
@@ -95,7 +96,7 @@ function endCommunitySession(_user: unknown, isByChoice = false): void {
   for (const [key, texts] of kept) if (texts) webStorage.set(key, texts)
 }
 
-/** Where the vehicle was, and a complaint that wasn't sent, are nobody else's business. */
+/** Where the vehicle was, its dash cam, and a complaint that wasn't sent, are nobody else's business. */
 function forgetPrivateRecords(user?: { userId: string }, isByChoice = false): void {
   if (!user || !isByChoice) return
   const { userId } = user
@@ -103,6 +104,8 @@ function forgetPrivateRecords(user?: { userId: string }, isByChoice = false): vo
     .keys()
     .filter((key) => key.startsWith(`feedback_text_${userId},`) || isLiveData(key, userId))
     .forEach(phoneStorage.remove)
+  // The dash cam's own code forgets it too, but may not have been loaded.
+  for (const storage of [phoneStorage, protectedStorage]) storage.remove('lf_dvr_session')
 }
 
 const isLiveData = (key: string, userId: string): boolean =>

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
+import { bus } from '@/kit/bus'
 import { asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { phoneStorage } from '@/kit/storage'
@@ -66,3 +67,6 @@ export const useDvrStore = defineStore('dvr', () => {
     reset,
   }
 })
+
+// The next rider has a dash cam of their own.
+bus.on('USER_LOGIN_OUT', (_, isByChoice) => isByChoice && useDvrStore().reset())

@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { bus } from '@/kit/bus'
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { delay } from '@/kit/delay'
 import { phoneStorage } from '@/kit/storage'
@@ -24,6 +25,15 @@ test('the session survives a launch, with its password outside the record', () =
 
   setActivePinia(createPinia())
   expect(useDvrStore()).toMatchObject({ wifiName: 'DVR', password: 'secret', isConnected: false })
+})
+
+test.each([
+  [true, ''],
+  [false, 'DVR'],
+])('after a logout (by choice: %s), the open app knows the dash cam "%s"', (isByChoice, ssid) => {
+  useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
+  bus.emit('USER_LOGIN_OUT', undefined, isByChoice)
+  expect(useDvrStore().ssid).toBe(ssid)
 })
 
 describe('the heartbeat', () => {
