@@ -176,17 +176,6 @@ test('a camera that was left in playback records again once the app reaches it',
   expect(properties.recordStatus).toBe('OPEN')
 })
 
-test('whoever has saved only recordings of the rear camera finds them at once', async ({
-  page,
-  openPhone,
-}) => {
-  const name = 'FILE240105-070809R.TS'
-  const rearVideo = [{ name, localPath: `_doc/lf_dvr/media/${name}`, timeText: '07:08:09' }]
-  await openPhone('pages/dvr/index', { storage: { lf_dvr_local_files: { rearVideo } } })
-  await button(page, '本地视频').click()
-  await expect(recordings(page)).toHaveCount(1)
-})
-
 test('the camera records while the phone is locked, whichever page is above the recordings', async ({
   page,
   phone,

@@ -110,12 +110,6 @@ export function migrateLegacyLocalStore(value: unknown): DvrLocalStore {
 
 export const readLocalIndex = (): DvrLocalStore => migrateLegacyLocalStore(phoneStorage.get(INDEX_KEY))
 
-/** The first tab that holds recordings, or the first of all. */
-export function firstFilledTab(): TabKey {
-  const store = readLocalIndex()
-  return (TABS.find(({ key }) => store[key].length) ?? TABS[0]).key
-}
-
 /** Rewrites every bucket from the index as it is stored now. False when the storage didn't take it. */
 export function updateLocalIndex(change: (bucket: DvrLocalEntry[], key: TabKey) => DvrLocalEntry[]): boolean {
   const store = readLocalIndex()
