@@ -3,9 +3,10 @@ import { sampleOrder } from '../sandbox/community/payments'
 import { ledger } from '../sandbox/world/community/ledger'
 import { ordersOf } from '../sandbox/world/community/mall/orders'
 import { plans } from '../sandbox/world/community/memberships'
-import { MINUTE } from '../sandbox/world/time'
+import { HOUR, MINUTE } from '../sandbox/world/time'
 import { expect, test } from './fixtures'
-import { button, expectPage, expectText, logInAgain, payFromBalance, tap, typePin } from './steps'
+import { topPage } from './openPage'
+import { button, choose, expectPage, expectText, logInAgain, payFromBalance, tap, typePin } from './steps'
 
 // What a rider wanted is repeated after its answer was lost or their session ended: as it was, once, and not longer than
 // it takes.
@@ -53,6 +54,43 @@ test('a withdrawal goes where it was meant to go, and the next one is a new one'
   await withdraw()
   await expect(page.getByText('提现申请已提交')).toBeVisible()
   expect(account.balance('money')).toBe(before - 4000)
+})
+
+test('a withdrawal without an answer is paid out once, also after a logout and an hour later', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const account = ledger(sandbox.world).of(RIDER)
+  const before = account.balance('money')
+  const withdraw = async (amount: string) => {
+    await visit(page, 'packageB/wallet/wallet_withdraw')
+    await topPage(page).getByPlaceholder('请输入提现金额').fill(amount)
+    await topPage(page).getByLabel('收款账号').fill('wind1993')
+    await topPage(page).getByLabel('真实姓名').fill('林风')
+    await tap(page, '确认提现')
+    await typePin(page)
+  }
+  const loseAnswer = async (amount: string) => {
+    sandbox.next({ path: '/payapi/Index/withdraw', fault: 'malformed' })
+    await withdraw(amount)
+    await expect(page.getByRole('dialog', { name: '验证密码' })).toContainText('网络繁忙')
+  }
+  await openCommunity('packageB/wallet/wallet')
+  await loseAnswer('20')
+  await visit(page, 'packageA/set/set')
+  await tap(page, '退出登录')
+  await choose(page, '确定')
+  await visit(page, 'user/login-reg/ophonelogin')
+  await logInAgain(page, sandbox)
+  await expect(page).not.toHaveURL(/ophonelogin/)
+  await loseAnswer('20.00')
+
+  await page.clock.setSystemTime(Date.now() + HOUR)
+  await withdraw('20')
+  await expect(page.getByText('上次提现的结果未知，请先查看提现记录')).toBeVisible()
+  await expectPage(page, 'packageB/wallet/withdraw_record')
+  expect(account.balance('money')).toBe(before - 2000)
 })
 
 test('an order goes to the picked address also after a login, and the next one to the default', async ({

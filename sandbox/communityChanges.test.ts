@@ -216,6 +216,7 @@ const toggled =
 const aPost = async () => first(await posts.getindexPostList({ page: 3, row: 5 }))
 
 const PAY_PASSWORD = '246810'
+const FIRST_TRY = 1
 const newOrder = () => posts.reward({ amount: 5, thread_id: SAMPLE.article })
 const byWallet = (order_id: string) =>
   ({ order_id, paytype: 'yue', password: encrypt(PAY_PASSWORD) }) as const
@@ -464,12 +465,13 @@ const changes: Record<string, Change> = {
     wallet.withdraw(
       { amount: '20', pay_type: 'alipay', account: '13800000001', real_name: '林风' },
       encrypt(PAY_PASSWORD),
+      FIRST_TRY,
     ),
   ),
   'an application to promote': simply(applySell),
-  'a commission in the wallet': simply(() => withdrawToWallet('1')),
+  'a commission in the wallet': simply(() => withdrawToWallet('1', FIRST_TRY)),
   'a commission at Alipay': simply(() =>
-    doCashOut('1', { type: 'alipay', account: '13800000001', real_name: '林风' }),
+    doCashOut('1', { type: 'alipay', account: '13800000001', real_name: '林风' }, FIRST_TRY),
   ),
   'a blind box': about(
     async () => first(await blindBox.getRecommendList()),

@@ -116,14 +116,14 @@ export interface CashOutReceiver {
 /** With `isRepeat`, an earlier try may have gone through already. */
 const payout = (reply: CommunityHttpReply) => ({ info: infoOf(reply), isRepeat: reply.isRepeat })
 
-/** `num` is in yuan. A picture that was uploaded again has another name, so it doesn't make a new wish. */
-export const doCashOut = (num: string, { image, ...receiver }: CashOutReceiver) =>
-  http
-    .change('/shareapi/user/doCashOut', { num, ...receiver, image }, { once: { num, ...receiver } })
-    .then(payout)
+/** `num` is in yuan. Another `firstTry` makes it another payout. */
+export const doCashOut = (num: string, receiver: CashOutReceiver, firstTry: number) => {
+  const data = { num, ...receiver }
+  return http.change('/shareapi/user/doCashOut', data, { once: { ...data, firstTry } }).then(payout)
+}
 
-export const withdrawToWallet = (num: string) =>
-  http.change('/shareapi/user/withdrawToWallet', { num }, 'once').then(payout)
+export const withdrawToWallet = (num: string, firstTry: number) =>
+  http.change('/shareapi/user/withdrawToWallet', { num }, { once: { num, firstTry } }).then(payout)
 
 const cashOutRecord = record({
   id: text,

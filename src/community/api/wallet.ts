@@ -137,9 +137,13 @@ export const readWithdrawal = record({
 })
 export type Withdrawal = ReturnType<typeof readWithdrawal>
 
-/** Resolves with the bill's id and the message. With `isRepeat`, an earlier try may have gone through already. */
-export const withdraw = async (withdrawal: Withdrawal, password: string) => {
-  const reply = await http.change('/payapi/Index/withdraw', { ...withdrawal, password }, { once: withdrawal })
+/**
+ * Resolves with the bill's id and the message. With `isRepeat`, an earlier try may have gone through already. Another
+ * `firstTry` makes it another withdrawal.
+ */
+export const withdraw = async (withdrawal: Withdrawal, password: string, firstTry: number) => {
+  const data = { ...withdrawal, password }
+  const reply = await http.change('/payapi/Index/withdraw', data, { once: { ...withdrawal, firstTry } })
   return { ...dataOf(record({ id: text, info: siteWord }))(reply), isRepeat: reply.isRepeat }
 }
 

@@ -1,11 +1,10 @@
-import { asRecord, asText, parseJson } from '@/kit/data'
+import { asText } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
-import { localTexts } from '@/kit/storage'
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
 import { payOrder, queryOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
 import { needsLogin } from '@/community/core/http'
-import { viewerId } from '@/community/ui/viewer'
+import { unsettled } from '@/community/ui/payment/unsettled'
 
 /** No response counts as unpaid: the back-end charges an order only once, whatever is sent next. */
 export const isPaid = (order_id: Id): Promise<boolean> => queryOrder({ order_id }).catch(() => false)
@@ -30,27 +29,22 @@ export const payFromWallet = (order: StoreOrder): Promise<string> =>
 export const payWithPoints = (order_id: Id, flag: string): Promise<string> =>
   settlePayment(order_id, payOrder({ order_id, paytype: 'integral', flag }))
 
-/** Outside the community's storage, which a lapsed session and "Clear cache" empty: a member would pay twice. */
-const UNSETTLED_KEY = 'unsettledOrders'
-
 /**
  * The order of which even the question whether it was paid had no answer. The member's next try begins with it, in
  * whatever tab. `name` says what is bought, such as "board:7".
  */
 export function unsettledOrder(name: string) {
-  const purchase = `${viewerId()} ${name}`
-  const orders = () => asRecord(parseJson(localTexts.get(UNSETTLED_KEY) ?? ''))
-  const remember = (orderId?: string) =>
-    localTexts.set(UNSETTLED_KEY, JSON.stringify({ ...orders(), [purchase]: orderId }))
+  const { read, write } = unsettled(name)
+  const remember = (orderId?: string) => write(orderId)
 
   /** For an order whose outcome is known. By then, a later one may be remembered. */
   function forget(orderId: string): void {
-    if (asText(orders()[purchase]) === orderId) remember()
+    if (asText(read()) === orderId) remember()
   }
 
   /** Resolves with the order, and what to tell the member, if it was paid. Rejects while nobody can tell. */
   async function findPaid() {
-    const orderId = asText(orders()[purchase])
+    const orderId = asText(read())
     if (!orderId) return undefined
     const wasPaid = await queryOrder({ order_id: orderId }).catch((reason: unknown) => {
       if (isUnanswered(reason) || needsLogin(reason)) throw reason

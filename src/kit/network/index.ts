@@ -1,5 +1,5 @@
 export { request } from './request'
-export { REQUEST_KEY_VALID_MS, withRequestKey } from './requestKeys'
+export { fingerprint, REQUEST_KEY_VALID_MS, withRequestKey } from './requestKeys'
 export { networkAtRest } from './rest'
 export { networkStatus, onNetworkChange, onReconnect, setNetworkStatus } from './status'
 export { setTimeouts } from './task'

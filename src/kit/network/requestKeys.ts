@@ -54,7 +54,7 @@ function storeKeys(changed: Record<string, string>): void {
 }
 
 /** Two 32-bit hashes: what a member sent can't be read from storage. */
-function fingerprint(text: string): string {
+export function fingerprint(text: string): string {
   let [first, second] = [0x811c9dc5, 0x9e3779b9]
   for (let index = 0; index < text.length; index++) {
     const unit = text.charCodeAt(index)

@@ -28,9 +28,10 @@ export function useCashOut() {
     if (problem) return toast(t(problem))
     const num = Number(form.cashNum).toFixed(2)
     const receiver = receiverOf(form)
-    const payOut = () => (receiver ? doCashOut(num, receiver) : withdrawToWallet(num))
+    const payOut = (firstTry: number) =>
+      receiver ? doCashOut(num, receiver, firstTry) : withdrawToWallet(num, firstTry)
     // The earnings may have been paid out elsewhere.
-    const sent = await send(payOut).catch(afterRefusal(income.reload))
+    const sent = await send({ num, ...receiver }, payOut).catch(afterRefusal(income.reload))
     if (!sent) return
     if (sent.isRepeat) toast(t('payment.earlier.payout'))
     const query = { to: receiver ? undefined : 'wallet' }

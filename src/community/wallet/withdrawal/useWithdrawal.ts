@@ -46,8 +46,12 @@ export function useWithdrawal() {
   )
 
   const prompt = usePasswordPrompt(async (password) => {
-    // The balance may have been spent elsewhere.
-    const sent = await send(() => withdraw(withdrawal.value, password)).catch(afterRefusal(wallet.reload))
+    // The same amount may have been typed in another way at the first try.
+    const payout = { ...withdrawal.value, amount: Number(withdrawal.value.amount).toFixed(2) }
+    const sent = await send(payout, (firstTry) => withdraw(payout, password, firstTry)).catch(
+      // The balance may have been spent elsewhere.
+      afterRefusal(wallet.reload),
+    )
     if (!sent) return
     const { id, info, isRepeat } = sent
     toast(isRepeat ? t('payment.earlier.payout') : info)

@@ -7,60 +7,72 @@ import { usePayoutForm } from './payoutForm'
 vi.mock('@/kit/feedback')
 vi.mock('@/community/core/routes')
 vi.mock('../../page/lateSaves', () => ({ useLateSave: () => () => {} }))
-vi.mock('../../viewer', () => ({ viewerId: () => '7' }))
+vi.mock('../../viewer', () => ({ viewerId: () => uid }))
 
 const HOUR_MS = 3_600_000
 const RECORDS = '/packageB/wallet/withdraw_record'
-const open = () => usePayoutForm('payout', record({ amount: text }), RECORDS)
+const lost = { isUnanswered: true }
+const refused = { code: 400 }
+let uid = '7'
 
 beforeEach(() => {
   vi.clearAllMocks()
-  webStorage.clear()
+  localStorage.clear()
+  uid = '7'
   vi.useFakeTimers()
   return () => vi.useRealTimers()
 })
 
-it.each([
-  [{ isUnanswered: true }, HOUR_MS - 1, true],
-  [{ isUnanswered: true }, HOUR_MS, false],
-  [{ code: 400 }, HOUR_MS, true],
-])('after the failure %j, a try %i ms later pays out: %s', async (reason, later, paysOut) => {
-  const first = open()
-  first.form.amount = '50'
-  await expect(first.send(() => Promise.reject(reason))).rejects.toBe(reason)
-  vi.advanceTimersByTime(later)
+/** Types an amount and sends it. `send` resolves with when the payout was first tried. */
+function open(amount = '50') {
+  const payout = usePayoutForm('payout', record({ amount: text }), RECORDS)
+  payout.form.amount = amount
+  const send = () => payout.send({ amount }, async (firstTry) => firstTry)
+  const fail = (reason: object) =>
+    expect(payout.send({ amount }, () => Promise.reject(reason))).rejects.toBe(reason)
+  return { ...payout, send, fail }
+}
+
+it.each<[string, 'is repeated' | 'is a new one' | 'waits for the records', object, () => unknown]>([
+  ['a lost answer', 'is repeated', lost, () => {}],
+  ['a lost answer and a logout', 'is repeated', lost, () => webStorage.clear()],
+  ['a lost answer and an hour', 'waits for the records', lost, () => vi.advanceTimersByTime(HOUR_MS)],
+  ['a lost answer and another member’s login', 'is a new one', lost, () => (uid = '8')],
+  ['a refusal', 'is a new one', refused, () => {}],
+])('after %s, a payout %s', async (_, outcome, reason, happen) => {
+  const started = Date.now()
+  await open().fail(reason)
+  vi.advanceTimersByTime(1)
+  happen()
 
   const { form, send } = open()
-  expect(form.amount).toBe('50')
-  const payOut = vi.fn(async () => 'sent')
-  expect(await send(payOut)).toBe(paysOut ? 'sent' : undefined)
-  expect(payOut).toHaveBeenCalledTimes(Number(paysOut))
-  expect(vi.mocked(replace).mock.lastCall).toEqual(paysOut ? undefined : [RECORDS])
+  const firstTries = {
+    'is repeated': started,
+    'is a new one': Date.now(),
+    'waits for the records': undefined,
+  }
+  expect(await send()).toBe(firstTries[outcome])
+  expect(vi.mocked(replace).mock.lastCall).toEqual(firstTries[outcome] ? undefined : [RECORDS])
   expect(form.amount).toBe('')
 })
 
 it('after a lost answer, the balance without the amount is no reason against trying again', async () => {
   const first = open()
   expect(first.limitOf('50')).toBe('50')
-  first.form.amount = '50'
-  await expect(first.send(() => Promise.reject({ isUnanswered: true }))).rejects.toBeTruthy()
+  await first.fail(lost)
 
-  const { limitOf, send } = open()
+  const { limitOf, fail } = open()
   expect(limitOf('0')).toBeUndefined()
-  await expect(send(() => Promise.reject({ code: 400 }))).rejects.toBeTruthy()
+  await fail(refused)
   expect(limitOf('0')).toBe('0')
 })
 
 it('after a lost answer, another amount waits until the records were seen', async () => {
-  const first = open()
-  first.form.amount = '50'
-  await expect(first.send(() => Promise.reject({ isUnanswered: true }))).rejects.toBeTruthy()
+  await open().fail(lost)
 
-  const { form, send } = open()
-  form.amount = '20'
-  const payOut = vi.fn(async () => 'sent')
-  expect(await send(payOut)).toBeUndefined()
+  const { form, send } = open('20')
+  expect(await send()).toBeUndefined()
   expect(vi.mocked(replace)).toHaveBeenCalledWith(RECORDS)
-  expect([form.amount, payOut.mock.calls.length]).toEqual(['20', 0])
-  expect(await send(payOut)).toBe('sent')
+  expect(form.amount).toBe('20')
+  expect(await send()).toBe(Date.now())
 })

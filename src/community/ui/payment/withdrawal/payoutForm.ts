@@ -1,20 +1,22 @@
-import { asRecord } from '@/kit/data'
-import { isUnanswered } from '@/kit/failure'
+import { shallowRef } from 'vue'
+import { isCancelled, isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { number, record, text } from '@/kit/fields'
-import { REQUEST_KEY_VALID_MS } from '@/kit/network'
+import { fingerprint, REQUEST_KEY_VALID_MS } from '@/kit/network'
 import { t } from '@/kit/text'
 import { replace, type SubRoute } from '@/community/core/routes'
 import { useUnsentRecord } from '../../inputs/unsentForm'
 import { useLateSave } from '../../page/lateSaves'
+import { unsettled } from '../unsettled'
 
-/** The first try without an answer; `form` is what it sent, as JSON. */
-const readTry = record({ time: number, form: text })
+/** The first try without an answer; `payout` is a fingerprint of what it sent. */
+const readTry = record({ time: number, payout: text })
+type Try = ReturnType<typeof readTry>
 
 /**
  * The form of a withdrawal, which comes back as with `useUnsentRecord`. After a lost answer the next try counts as the
- * same, but only for as long as its request key, and unless the form has changed. Otherwise `send` doesn't pay out, or
- * the money could leave twice: `records` shows what became of the first try.
+ * same, but only for as long as its request key, and unless it pays out something else. Otherwise `send` doesn't pay out,
+ * or the money could leave twice: `records` shows what became of the first try.
  */
 export function usePayoutForm<Form extends object>(
   key: string,
@@ -22,35 +24,52 @@ export function usePayoutForm<Form extends object>(
   records: SubRoute,
 ) {
   const noteSaved = useLateSave()
-  const { form, clear } = useUnsentRecord(
-    key,
-    (kept) => ({ ...read(kept), unanswered: readTry(asRecord(kept).unanswered) }),
-    { isPrivate: true },
-  )
+  const { form, clear } = useUnsentRecord(key, read, { isPrivate: true })
+  const stored = () => unsettled(`payout:${key}`)
+  /** Another tab's answer doesn't make the next try on this page a new payout. */
+  const own = shallowRef<Try>()
+
+  function findUnanswered(): Try | undefined {
+    const known = own.value ?? stored().read()
+    return known ? readTry(known) : undefined
+  }
 
   /** The most that can be withdrawn. Undefined while the first try may have taken its amount from `available`. */
-  const limitOf = (available?: string) => (form.unanswered.time ? undefined : available)
+  const limitOf = (available?: string) => (findUnanswered() ? undefined : available)
 
-  /** Resolves with undefined if the member is to look at the records first. */
-  async function send<Reply>(payOut: () => Promise<Reply>): Promise<Reply | undefined> {
-    const typed = JSON.stringify(read(form))
-    if (!form.unanswered.time) form.unanswered = { time: Date.now(), form: typed }
-    const isChanged = form.unanswered.form !== typed
-    if (isChanged || Date.now() - form.unanswered.time >= REQUEST_KEY_VALID_MS) {
+  /**
+   * Resolves with undefined if the member is to look at the records first. `payOut` gets the time of the first try, by
+   * which the request of a repeat is the same.
+   */
+  async function send<Reply>(
+    payout: object,
+    payOut: (firstTry: number) => Promise<Reply>,
+  ): Promise<Reply | undefined> {
+    const { write } = stored()
+    const remember = (known?: Try) => write((own.value = known))
+    const sent = fingerprint(JSON.stringify(payout))
+    const earlier = findUnanswered()
+    const first = earlier ?? { time: Date.now(), payout: sent }
+    const isChanged = first.payout !== sent
+    if (isChanged || Date.now() - first.time >= REQUEST_KEY_VALID_MS) {
+      remember()
       // A changed form is another withdrawal, which may still be wanted.
-      if (isChanged) form.unanswered = readTry(undefined)
-      else clear()
+      if (!isChanged) clear()
       toast(t('payout.unknown'))
       await replace(records)
       return undefined
     }
+    remember(first)
     try {
-      const reply = await payOut()
+      const reply = await payOut(first.time)
+      remember()
       clear()
       noteSaved()
       return reply
     } catch (reason) {
-      if (!isUnanswered(reason)) form.unanswered = readTry(undefined)
+      // That one was never sent.
+      if (isCancelled(reason)) remember(earlier)
+      else if (!isUnanswered(reason)) remember()
       throw reason
     }
   }
