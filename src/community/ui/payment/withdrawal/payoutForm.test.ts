@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { record, text } from '@/kit/fields'
+import { setNetworkStatus } from '@/kit/network'
 import { webStorage } from '@/kit/storage'
 import { replace } from '@/community/core/routes'
 import { usePayoutForm } from './payoutForm'
@@ -19,6 +20,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   localStorage.clear()
   uid = '7'
+  setNetworkStatus(undefined)
   vi.useFakeTimers()
   return () => vi.useRealTimers()
 })
@@ -75,4 +77,27 @@ it('after a lost answer, another amount waits until the records were seen', asyn
   expect(vi.mocked(replace)).toHaveBeenCalledWith(RECORDS)
   expect(form.amount).toBe('20')
   expect(await send()).toBe(Date.now())
+})
+
+it.each([
+  ['offline from beginning to end', 'is paid out at once', false, false],
+  ['offline at the end', 'waits', true, false],
+  ['offline at the beginning', 'waits', false, true],
+])('after a try that was %s, another amount %s', async (_, outcome, before, after) => {
+  const connect = (isConnected: boolean) => setNetworkStatus({ isConnected, networkType: '4g' })
+  connect(before)
+  const failed = open().fail(lost)
+  connect(after)
+  await failed
+  expect(await open('20').send()).toBe(outcome === 'waits' ? undefined : Date.now())
+})
+
+it('still repeats a payout that was tried again offline', async () => {
+  const started = Date.now()
+  const { fail, send } = open()
+  await fail(lost)
+  vi.advanceTimersByTime(1)
+  setNetworkStatus({ isConnected: false, networkType: 'none' })
+  await fail(lost)
+  expect(await send()).toBe(started)
 })

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { isCancelled, isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { number, record, text } from '@/kit/fields'
-import { fingerprint, REQUEST_KEY_VALID_MS } from '@/kit/network'
+import { fingerprint, networkStatus, REQUEST_KEY_VALID_MS } from '@/kit/network'
 import { t } from '@/kit/text'
 import { replace, type SubRoute } from '@/community/core/routes'
 import { useUnsentRecord } from '../../inputs/unsentForm'
@@ -12,6 +12,8 @@ import { unsettled } from '../unsettled'
 /** The first try without an answer; `payout` is a fingerprint of what it sent. */
 const readTry = record({ time: number, payout: text })
 type Try = ReturnType<typeof readTry>
+
+const isOffline = (): boolean => !networkStatus().isConnected
 
 /**
  * The form of a withdrawal, which comes back as with `useUnsentRecord`. After a lost answer the next try counts as the
@@ -60,6 +62,7 @@ export function usePayoutForm<Form extends object>(
       return undefined
     }
     remember(first)
+    const wasOffline = isOffline()
     try {
       const reply = await payOut(first.time)
       remember()
@@ -67,8 +70,9 @@ export function usePayoutForm<Form extends object>(
       noteSaved()
       return reply
     } catch (reason) {
-      // That one was never sent.
-      if (isCancelled(reason)) remember(earlier)
+      // Without a network all the time, nothing has left the phone.
+      const wasSent = !isCancelled(reason) && !(wasOffline && isOffline())
+      if (!wasSent) remember(earlier)
       else if (!isUnanswered(reason)) remember()
       throw reason
     }
