@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { toast } from '@/kit/feedback'
 import { webStorage } from '@/kit/storage'
-import { readAddress } from '@/community/api/addresses'
+import { mallAddresses, readAddress } from '@/community/api/addresses'
 import { createMallOrder, findOrderByKey, quoteOrder } from '@/community/api/mallOrders'
 import { OrderStage, readMallOrder, readOrderQuote } from '@/community/api/records/order'
 import { isResolve } from '@/community/core/launched'
@@ -23,19 +23,21 @@ vi.mock('../cartCount', () => ({ refreshCartCount() {} }))
 vi.mock('../orders/payOrder', () => ({ payOrder: vi.fn() }))
 
 const page = { isVisible: true }
+const address = readAddress({ id: 1 })
 
 beforeEach(() => {
   page.isVisible = true
   vi.resetAllMocks()
   webStorage.clear()
   isResolve()
+  vi.spyOn(mallAddresses, 'list').mockResolvedValue([address])
   vi.mocked(quoteOrder).mockResolvedValue(readOrderQuote({ pay_price: '289.00' }))
   vi.mocked(createMallOrder).mockRejectedValueOnce({ code: 0, message: 'timeout' }).mockResolvedValue('S2')
 })
 
 async function openCheckout() {
   const checkout = useCheckout({ productId: '1012', num: 1 })
-  checkout.setAddress(readAddress({ id: 1 }))
+  checkout.setAddress(address)
   await checkout.quote.reload()
   return checkout
 }

@@ -34,7 +34,10 @@ export function useCheckout(purchase: Purchase) {
   /** The key with which this page has sent the order. */
   let sentKey = ''
 
-  const { address, addressHint, setAddress, askForAddress } = useDeliveryAddress(mallAddresses, form)
+  const { address, addressHint, setAddress, askForAddress, requireShownAddress } = useDeliveryAddress(
+    mallAddresses,
+    form,
+  )
 
   const quote = useRecord(async () => {
     await onLaunched
@@ -94,13 +97,13 @@ export function useCheckout(purchase: Purchase) {
 
     const placed = await findPlacedOrder()
     if (placed) return showPlacedOrder(placed)
+    await requireShownAddress()
     // Going back from a slow look-up means not ordering.
     await untilVisible()
 
     sentKey ||= orderKey.value ||= crypto.getRandomValues(new Uint32Array(4)).join('-')
     const order_id = await createMallOrder({ ...order, key: sentKey }).catch(
-      // The address may be gone.
-      afterOrderRefusal(() => Promise.all([changeDiscounts(), address.reload()])),
+      afterOrderRefusal(changeDiscounts),
     )
     await leave(() => payOrder({ ...data, order_id }, 'createOrder'))
   })

@@ -30,7 +30,10 @@ export function useExchange(id: string) {
   const noteSaved = useLateSave()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { form, clear } = useUnsentRecord(`exchange:${id}`, readDelivery, { isPrivate: true })
-  const { address, addressHint, setAddress, askForAddress } = useDeliveryAddress(pointsAddresses, form)
+  const { address, addressHint, setAddress, askForAddress, requireShownAddress } = useDeliveryAddress(
+    pointsAddresses,
+    form,
+  )
 
   const confirmOrder = useAction(async () => {
     const { data } = goods
@@ -38,11 +41,12 @@ export function useExchange(id: string) {
     const addressId = data.is_virtual ? undefined : address.data?.id
     if (!data.is_virtual && !addressId) return askForAddress(t('exchange.needsAddress'))
     const { totalPrice: payPrice, points: payPoints } = costOf(data)
-    const placeOrder = () =>
-      pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(
-        // The address may be gone.
-        afterOrderRefusal(() => Promise.all([goods.reload(), address.reload()])),
+    const placeOrder = async () => {
+      if (addressId) await requireShownAddress()
+      return pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(
+        afterOrderRefusal(goods.reload),
       )
+    }
 
     if (Number(payPrice)) {
       // The cashier is the second step.

@@ -57,6 +57,10 @@ addTexts({
   'address.askDelete': ['删除这个收货地址？', 'Delete this address?'],
   'address.edit': ['编辑', 'Edit'],
   'address.add': ['添加新地址', 'Add an address'],
+  'address.changed': [
+    '收货地址有变动，请确认后再提交',
+    'The address has changed. Please check it and try again.',
+  ],
   'address.gone': ['地址不存在', 'This address no longer exists'],
   'address.name': ['联系人', 'Name'],
   'address.nameHint': ['收货人姓名', "Recipient's name"],

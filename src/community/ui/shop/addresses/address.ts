@@ -37,7 +37,8 @@ export function addressFault({ real_name, phone, province, detail }: ShippingAdd
   return detail.trim() ? undefined : 'address.needsDetail'
 }
 
-const textOf = (address: ShippingAddress): string =>
+/** All that a parcel needs to know. */
+export const textOf = (address: ShippingAddress): string =>
   [address.real_name, address.phone, regionText(address), address.detail]
     .map((part) => part.trim())
     .join('\n')

@@ -6,6 +6,9 @@ import { useDeliveryAddress } from './deliveryAddress'
 
 vi.mock('@/kit/feedback')
 
+const home = { id: 'home', city: '杭州市', is_default: true }
+const work = { id: 'work', city: '宁波市' }
+
 it.each([
   ['the picked address', ['home*', 'work'], 'work', 'work'],
   ['the default in place of a picked one that is gone', ['work', 'home*'], 'garage', 'home'],
@@ -38,4 +41,30 @@ it('asks again for an address that failed to load, before it calls one missing',
   await askForAddress('请选择收货地址')
   expect(address.data?.id).toBe('home')
   expect(toast).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['nothing has changed', [home, work], '杭州市', true],
+  [
+    'another one is the default',
+    [
+      { ...home, is_default: false },
+      { ...work, is_default: true },
+    ],
+    '杭州市',
+    true,
+  ],
+  ['it was edited elsewhere', [{ ...home, city: '深圳市' }, work], '深圳市', false],
+  ['it was deleted elsewhere', [work], '宁波市', false],
+])('when %s, the order goes to the address that is shown, or waits', async (_, changed, city, isOrdered) => {
+  isResolve()
+  const list = vi.fn<AddressBook['list']>().mockResolvedValue([home, work].map(readAddress))
+  const getDefault = async () => (await list()).find(({ is_default }) => is_default)
+  const { address, requireShownAddress } = useDeliveryAddress({ list, getDefault }, { addressId: '' })
+  await address.reload()
+
+  list.mockResolvedValue(changed.map(readAddress))
+  const order = vi.fn()
+  await requireShownAddress().then(order, () => {})
+  expect([address.data?.city, order.mock.calls.length]).toEqual([city, Number(isOrdered)])
 })

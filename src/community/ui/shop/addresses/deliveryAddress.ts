@@ -1,10 +1,12 @@
 import { computed } from 'vue'
+import type { Failure } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
 import { onLaunched } from '@/community/core/launched'
+import { textOf } from './address'
 
 /**
  * What a buyer says of a delivery. It belongs to this one order: clear it once that is placed, and on going back where
@@ -46,5 +48,14 @@ export function useDeliveryAddress(
     if (!address.data) toast(addressHint.value ?? text)
   }
 
-  return { address, addressHint, setAddress, askForAddress }
+  /** Call it right before ordering. One that was changed elsewhere since it was shown shows anew, and rejects. */
+  async function requireShownAddress(): Promise<void> {
+    const shown = address.data
+    const current = (await book.list()).find(({ id }) => id === shown?.id)
+    if (shown && current && textOf(current) === textOf(shown)) return
+    await address.reload()
+    throw { code: 0, message: t('address.changed') } satisfies Failure
+  }
+
+  return { address, addressHint, setAddress, askForAddress, requireShownAddress }
 }
