@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
 import { type Fence, fences } from '../sandbox/world/fences'
 import { riders } from '../sandbox/world/riders'
 import { vehicles } from '../sandbox/world/vehicles'
@@ -221,6 +222,20 @@ const CHANGES = [
       await tap(page, '返回')
     },
   },
+  {
+    name: 'another phone has switched the vehicle since the cache was cleared',
+    async tapBeforeIt(page: Page, tapWidget: () => Promise<void>, { world }: Sandbox) {
+      await logIn(page)
+      await page.evaluate(() => window.__phone?.pages.show('pages/baseInfo/systemSettings/systemSettings'))
+      await tap(page, /^清除缓存/)
+      const [rider] = riders(world).all
+      vehicles(world).makeCurrent(vehicles(world).of(rider!)[1]!, rider!)
+      const tellVehicle = await hold(page, 'getCarsByAppUser')
+      await page.reload()
+      await tapWidget()
+      tellVehicle()
+    },
+  },
 ]
 
 for (const { name, tapBeforeIt } of CHANGES) {
@@ -231,7 +246,8 @@ for (const { name, tapBeforeIt } of CHANGES) {
       if (request.url().endsWith('/sandbox/vehicle')) changes.push(request.postData() ?? '')
     })
     const release = await hold(page, 'getTerParamValList')
-    await tapBeforeIt(page, () => phone(({ openLink }) => openLink('lfmc://widget?action=toggleLock')))
+    const tapWidget = () => phone(({ openLink }) => openLink('lfmc://widget?action=toggleLock'))
+    await tapBeforeIt(page, tapWidget, sandbox)
     release()
 
     await tap(page, '我的')

@@ -11,6 +11,7 @@ import { convertBytesToSize } from '@/phone/core/filters'
 import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { chooseLanguage } from '@/phone/core/language'
 import { relaunch, VEHICLE_TAB } from '@/phone/core/routes'
+import { useVehicleStore } from '@/phone/store/vehicle'
 
 const LANGUAGES = ['zh-CN', 'en-US']
 const RELAUNCH_DELAY_MS = 500
@@ -18,6 +19,7 @@ const RELAUNCH_DELAY_MS = 500
 const languageName = (language: string): string => t(`common.${language}`)
 
 export function useSystemSettings() {
+  const vehicle = useVehicleStore()
   const usedBytes = ref(0)
   const hasNewVersion = useRecord(hasNewAppVersion, { quiet: true })
 
@@ -34,6 +36,8 @@ export function useSystemSettings() {
 
   function clearCache(): void {
     cacheUtil.delAll()
+    // The next start can then tell whether a widget's tap was still meant for the current vehicle.
+    vehicle.setCarBaseInfo(vehicle.carBaseInfo)
     measureStorage()
     toast(t('app.appTip16'))
   }
