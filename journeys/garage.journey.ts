@@ -1,11 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
+import { riders } from '../sandbox/world/riders'
 import { vehicles } from '../sandbox/world/vehicles'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { snap } from './sheets/snap'
-import { hold } from './steps'
+import { expectText, hold, tap } from './steps'
 
 /** Gives the page a camera that looks at a label with this bar code. */
 async function holdLabelToCamera(page: Page, text: string): Promise<void> {
@@ -94,6 +95,20 @@ test('a rider binds a vehicle by its bar code, renames it, and unbinds it', asyn
   await expect.poll(() => onWidget(page)).toBe('追风 500')
   await tap('返回')
   await expect(top.getByText('追风 500')).toBeVisible()
+})
+
+test('whoever looks up a stranger’s vehicle sees neither its number plate nor its name', async ({
+  page,
+  sandbox,
+  openPhone,
+}) => {
+  const { world } = sandbox
+  const { carVin, carNo, nickName } = vehicles(world).of(riders(world).all[1]!)[0]!
+  await openPhone('pages/baseInfo/bindingVehicles/bindingVehicles')
+  await topPage(page).getByRole('textbox').fill(carVin)
+  await tap(page, '下一步')
+  await expectText(page, carVin)
+  for (const text of [carNo, nickName]) await expect(topPage(page).getByText(text)).toBeHidden()
 })
 
 test('a garage that the rider has returned to shows what is bound or unbound only then', async ({

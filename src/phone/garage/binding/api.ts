@@ -9,9 +9,12 @@ import { getAllCars } from '@/phone/store/api'
 
 const DELIVERED = 4
 
-/** Some back-ends spell the status `buinessStatus`. */
+/**
+ * Anybody can look up a VIN, so the owner's number plate and name for the vehicle are left out. Some back-ends spell the
+ * status `buinessStatus`.
+ */
 const readFoundCar = (row: DataRecord) => ({
-  car: readCarBaseInfo(row),
+  car: readCarBaseInfo({ ...row, carNo: '', nickName: '' }),
   isDelivered: asNumber(row.businessStatus ?? row.buinessStatus) === DELIVERED,
 })
 
