@@ -1,11 +1,11 @@
 import dayjs from 'dayjs'
 import { asNumber, asText } from '@/kit/data'
 import type { Examples, Scene } from '../examples'
-import { answers, refuse } from '../frame'
+import { answers } from '../frame'
 import { dateText, lastQuarter, timeText } from '../world/time'
 import { speedsOf, totals, type Trip, trips } from '../world/trips'
 import { byDay, counts, dayRecord } from './trips'
-import { ownVehicle } from './vehicles'
+import { confirmation, ownVehicle } from './vehicles'
 
 const RIDERS = 12_846
 
@@ -92,7 +92,7 @@ export default answers({
     const rides = last.isBefore(call.now)
       ? trips(call.world).between(vehicle, first.valueOf(), last.valueOf())
       : []
-    if (!rides.length) refuse(500, '该周期暂无骑行记录')
+    if (!rides.length) return confirmation('该周期暂无骑行记录')
 
     // Its texts are translated on the way out, which they wouldn't be inside JSON text.
     const reportJson = reportOf(rides, first, last)

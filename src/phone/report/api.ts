@@ -13,6 +13,9 @@ export interface ReportPayload {
   serverCreateTime: string
 }
 
+/** The back-end has answered that there is none, so a retry can't help. */
+export class NoReport extends Error {}
+
 const parsed = (value: unknown): unknown => (typeof value === 'string' ? parseJson(value) : value)
 
 /** Both `data` and its `reportJson` come as a record or as JSON text. Throws what the rider should read. */
@@ -24,7 +27,7 @@ export function parseReportPayload(reply: ApiEnvelope, asked: ReportPeriod): Rep
   const report = isRecord(data) && data.reportJson ? parsed(data.reportJson) : data
   if (!isRecord(report) || !Object.keys(report).length) {
     const plainText = data === undefined ? asText(reply.data) : ''
-    throw new Error(plainText || message || t('report.noData'))
+    throw new NoReport(plainText || message || t('report.noData'))
   }
 
   const outer = asRecord(data)

@@ -1,11 +1,11 @@
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
 import type { DataRecord } from '@/kit/data'
 import { onHide, onLoad, onShow, onUnload, usePage } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { UserUtil } from '@/phone/core/http'
 import { tracker } from '@/phone/core/tracker'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { getReport } from './api'
+import { getReport, NoReport } from './api'
 import { loadCachedReportRecord, saveReportCacheRecord } from './cache'
 import { readRideReport } from './model'
 import { type ReportPeriod, withDefaults } from './period'
@@ -30,10 +30,18 @@ export function useReport() {
   })
   const period = computed(() => withDefaults(asked.value))
 
+  /** Whether the report's failure says that there is none. */
+  const isMissing = ref(false)
+
   async function fetchAndCache(): Promise<DataRecord> {
-    const payload = await getReport(terminalId.value, asked.value)
-    saveReportCacheRecord(payload)
-    return payload.report
+    try {
+      const payload = await getReport(terminalId.value, asked.value)
+      saveReportCacheRecord(payload)
+      return payload.report
+    } catch (reason) {
+      isMissing.value = reason instanceof NoReport
+      throw reason
+    }
   }
 
   const report = useRecord(async () => {
@@ -51,5 +59,5 @@ export function useReport() {
   onHide(endStay)
   onUnload(endStay)
 
-  return { period, report }
+  return { period, report, isMissing }
 }
