@@ -11,10 +11,6 @@ addTexts({
   'upgrades.done': ['升级成功', 'Update complete'],
   'upgrades.failed': ['升级失败', 'The update failed'],
   'upgrades.retries': ['已重试 {n} 次', 'Retries so far: {n}'],
-  'upgrades.noConditions': [
-    '升级条件加载失败，请重试',
-    "Couldn't check the update conditions. Please try again.",
-  ],
   'upgrades.unmet': ['未满足：{tip}', 'Not yet: {tip}'],
   'upgrades.toHome': ['返回首页', 'Back to my ride'],
   'app.list.number': ['{n}、{text}', '{n}. {text}'],

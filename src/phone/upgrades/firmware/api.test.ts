@@ -4,13 +4,9 @@ import { getConditions, startTask } from './api'
 const request = vi.hoisted(() => vi.fn())
 vi.mock('@/phone/core/http', async (load) => ({ ...(await load<object>()), request }))
 
-it.each([
-  [[], 'fulfilled'],
-  [null, 'rejected'],
-  [{}, 'rejected'],
-])('conditions that come as %j are %s', async (data, status) => {
-  request.mockResolvedValue({ data })
-  expect(await Promise.allSettled([getConditions('VIN')])).toMatchObject([{ status }])
+it('an upgrade may have no conditions, which come as null', async () => {
+  request.mockResolvedValue({ data: null })
+  expect(await getConditions('VIN')).toEqual([])
 })
 
 it.each([

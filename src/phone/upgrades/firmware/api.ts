@@ -1,6 +1,5 @@
 import { flag, record, text, texts } from '@/kit/fields'
 import { settle } from '@/kit/state'
-import { t } from '@/kit/text'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf, request, rowsOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
@@ -15,11 +14,8 @@ export async function getTaskStatus(vin: string, taskId?: string): Promise<OtaTa
   return { ...dataOf(readOtaTask)(response), taskId }
 }
 
-/** An empty list says that there are none, and anything else than a list says nothing. */
 export async function getConditions(vin: string): Promise<OtaConditionItem[]> {
-  const reply = await post(BaseUrl.queryOtaCondition, { vin })
-  if (!Array.isArray(reply.data)) throw new Error(t('upgrades.noConditions'))
-  return rowsOf(record({ tip: text, desc: text, flag }))(reply)
+  return rowsOf(record({ tip: text, desc: text, flag }))(await post(BaseUrl.queryOtaCondition, { vin }))
 }
 
 export async function getReminders(vin: string): Promise<string[]> {
