@@ -5,7 +5,7 @@ import { buildRsaParamBody } from '@/phone/core/http/rsa'
 import type { Fault } from './faults'
 import { type Sandbox, startSandbox } from './server'
 import { riders } from './world/riders'
-import { SECOND } from './world/time'
+import { MINUTE, SECOND } from './world/time'
 
 let sandbox: Sandbox
 let token = ''
@@ -55,14 +55,18 @@ it('gives a newcomer no past', async () => {
   expect(await reply.json()).toMatchObject({ data: { publishCount: 0, fans: 0 } })
 })
 
-it('lets an unlocked vehicle ride and a locked one stand', async () => {
+it('lets an unlocked vehicle ride and a locked one stand, and keeps the ride as a trip', async () => {
   const { carVin } = await firstVehicle()
+  sandbox.situation('no trips yet')
+  const ridden = async () => asRecord((await ask('subRoute/app/v1/queryRouteStat', { vin: carVin })).data)
   const live = async () => {
     sandbox.world.advance(20 * SECOND)
     return asRecords((await ask('converge/getRecentlyDataByVins', { vins: carVin })).data)[0] ?? {}
   }
   const riding = await live()
+  sandbox.world.advance(10 * MINUTE)
   expect((await live()).lgTag).not.toBe(riding.lgTag)
+  expect(await ridden()).toMatchObject({ mileageThisMonth: 0 })
 
   await fetch(`${sandbox.url}/sandbox/vehicle`, {
     method: 'POST',
@@ -71,6 +75,7 @@ it('lets an unlocked vehicle ride and a locked one stand', async () => {
   const parked = await live()
   expect(parked).toMatchObject({ openStatusVal: 0, speedTag: 0 })
   expect((await live()).lgTag).toBe(parked.lgTag)
+  expect(await ridden()).toMatchObject({ subRouteNum: 1, mileageThisMonth: 6.8, driveTimeThisMonth: '11min' })
 })
 
 it('carries out a remote task once the vehicle is awake', async () => {

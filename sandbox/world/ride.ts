@@ -13,7 +13,8 @@ export interface Moment {
 /** A round that a vehicle rides again and again while it is switched on. */
 export class Ride {
   private ridden: number
-  private since: number | undefined
+  /** When it was switched on; undefined while it is off. */
+  since: number | undefined
   /** When it was last switched off; 0 if never. */
   stoppedAt = 0
 

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { HOUR, MINUTE, SECOND } from './time'
-import { type Path, town } from './town/town'
+import { Path, type Point } from './town/geometry'
+import { town } from './town/town'
 import { type Vehicle, vehicles } from './vehicles'
 import { part, type World } from './world'
 
@@ -78,6 +79,31 @@ class Trips {
   /** Deleted trips still count towards a vehicle's totals. */
   withDeleted(vehicle: Vehicle): Trip[] {
     return [...this.of(vehicle), ...this.deleted.filter((trip) => trip.vehicle === vehicle)]
+  }
+
+  /** Switches the vehicle off. Its ride is a trip from then on, unless it ended within a minute. */
+  endRide(vehicle: Vehicle): void {
+    const { ride, terminalId } = vehicle
+    const { now } = this.world
+    // A trip's track is asked for by its start, in whole seconds.
+    const start = Math.floor((ride.since ?? now) / SECOND) * SECOND
+    const points: Point[] = []
+    for (let time = start; time <= now; time += SECOND) points.push(ride.at(time).point)
+    ride.stop(now)
+    if (points.length * SECOND <= MINUTE) return
+
+    const placeAt = (point?: Point) => town().search('', point)[0]?.name ?? ''
+    const trip: Trip = {
+      id: `${terminalId}${start / SECOND}`,
+      vehicle,
+      from: placeAt(points[0]),
+      to: placeAt(points.at(-1)),
+      path: new Path(points),
+      start,
+      end: start + (points.length - 1) * SECOND,
+      intervalSeconds: 10,
+    }
+    this.held.set(vehicle, [trip, ...this.of(vehicle)])
   }
 
   delete(trip: Trip): void {
