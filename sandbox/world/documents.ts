@@ -35,7 +35,10 @@ const catalogueNames: Record<string, string> = {
   ...Object.fromEntries(Object.entries(agreements).map(([no, [title]]) => [no, title])),
 }
 
-const catalogues = Object.entries(catalogueNames).map(([catalogNo, catalogName], index) => ({
+/** The manuals, which are files, share the guides' number. Whoever looks up its id means them. */
+const MANUALS = ['APP_CAR_MANUAL', '车辆说明书'] as const
+
+const catalogues = [MANUALS, ...Object.entries(catalogueNames)].map(([catalogNo, catalogName], index) => ({
   catalogNo,
   catalogName,
   uuid: catalogNo === 'CAROUSEL' ? CAROUSEL : `d0c${String(index).padStart(29, '0')}`,
@@ -74,10 +77,10 @@ class Documents {
 
   /** By the catalogues' numbers or their own ids. */
   in(wanted: string[]): Document[] {
-    const numbers = catalogues
+    const names = catalogues
       .filter(({ catalogNo, uuid }) => wanted.includes(catalogNo) || wanted.includes(uuid))
-      .map(({ catalogNo }) => catalogNo)
-    return this.all.filter((document) => numbers.includes(document.catalogNo))
+      .map(({ catalogName }) => catalogName)
+    return this.all.filter((document) => names.includes(document.catalogName))
   }
 
   publish({ text = [], daysAgo = 120, ...own }: Draft): void {
@@ -97,9 +100,10 @@ class Documents {
   }
 
   private publishManuals(): void {
-    const catalogNo = 'APP_CAR_MANUAL'
+    const [catalogNo, catalogName] = MANUALS
     this.publish({
       catalogNo,
+      catalogName,
       title: '车主手册',
       newsAbstract: '仪表、操作、保养周期与保修条款。',
       picture: coverOf('blue-book'),

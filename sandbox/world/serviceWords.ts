@@ -1,6 +1,7 @@
 /** The after-sales service's own words in English: guides, fault codes, terms and answers. */
 export const serviceWords: Record<string, string> = {
   使用指南: 'User guide',
+  车辆说明书: 'Manuals',
   车主手册: "Owner's manual",
   '仪表、操作、保养周期与保修条款。': 'Display, controls, service intervals and warranty.',
   一分钟看懂出发前检查: 'The pre-ride check in one minute',
