@@ -37,6 +37,8 @@ test('a rider joins a board, applies to one and buys one', async ({ page, sandbo
   await choose(page, '申请加入')
   await expect(page.getByText('已申请加入“领队之家”')).toBeVisible()
   expect(applications(sandbox.world)[0]).toMatchObject({ reason: '带过三次皖南', status: 'pending' })
+  sandbox.world.advance(60_000)
+  await expect((await search(page, '领队之家')).getByRole('button', { name: '已加入' })).toBeVisible()
 
   await (await search(page, '路书精选')).getByRole('button', { name: '付费' }).tap()
   await button(page, '付费加入').tap()

@@ -114,6 +114,7 @@ async function serve(
     backend.check(request.headers)
     if (backend.enciphered && fields.plain) refuse(500, '请求参数未加密')
     const rider = backend.rider(request.headers, world)
+    world.catchUp()
     const call = { method, path, query, headers: request.headers, origin, world, now: world.now, ...fields }
     return once(request_key, call, () =>
       'open' in answer

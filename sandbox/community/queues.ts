@@ -2,7 +2,7 @@ import { asList, asText } from '@/kit/data'
 import type { Examples, Scene } from '../examples'
 import { answers, refuse, type RiderCall } from '../frame'
 import { rowsOfPage } from '../paging'
-import { type Application, applications, apply } from '../world/community/applications'
+import { type Application, applications, apply, decide } from '../world/community/applications'
 import type { Board } from '../world/community/boards'
 import { commentRecord } from '../world/community/commentRecords'
 import { type HeldComment, heldComments } from '../world/community/heldComments'
@@ -65,14 +65,7 @@ const summaryOf = ({ title, paragraphs }: Post) => title || (paragraphs[0] ?? ''
 const decideApplications = (kind: Application['kind']) => (call: RiderCall) => {
   const { verdict, reason } = verdictOf(call, ['pass', 'refuse'])
   for (const application of named(call, (boards) => waitingApplications(call, boards, kind))) {
-    const { board, member } = application
-    const wish = kind === 'member' ? `加入“${board.name}”` : `成为“${board.name}”的版主`
-    application.status = verdict === 'pass' ? 'accepted' : 'refused'
-    if (verdict === 'pass') {
-      board.members.add(member.uid)
-      if (kind === 'moderator') board.moderators.add(member.uid)
-      notify(call.world, member, { title: '申请已通过', content: `你已${wish}。` })
-    } else notify(call.world, member, { title: '申请未通过', content: `你${wish}的申请未通过：${reason}` })
+    decide(call.world, application, verdict === 'pass' ? undefined : reason)
   }
   return DONE
 }

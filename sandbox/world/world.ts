@@ -19,6 +19,7 @@ export class World {
   network: 'fine' | 'unsteady' | 'down' = 'fine'
   private fixed: number | undefined
   private shift = 0
+  private planned: { time: number; happen: () => void }[] = []
 
   constructor(options: WorldOptions = {}) {
     this.seed = options.seed ?? 'riders'
@@ -38,6 +39,18 @@ export class World {
 
   get now(): number {
     return (this.fixed ?? Date.now()) + this.shift
+  }
+
+  /** Plans a change. It has happened when the first request after that time is answered. */
+  later(ms: number, happen: () => void): void {
+    this.planned.push({ time: this.now + ms, happen })
+  }
+
+  catchUp(): void {
+    const isDue = ({ time }: { time: number }) => time <= this.now
+    const due = this.planned.filter(isDue)
+    this.planned = this.planned.filter((change) => !isDue(change))
+    for (const { happen } of due) happen()
   }
 
   random(strand: string): Random {

@@ -1,8 +1,10 @@
 import { refuse } from '../../frame'
-import { HOUR } from '../time'
+import { riders } from '../riders'
+import { HOUR, MINUTE } from '../time'
 import { part, type World } from '../world'
 import { type Board, boards } from './boards'
 import { type Member, members } from './members'
+import { notify } from './notices'
 
 export interface Application {
   id: number
@@ -43,8 +45,33 @@ export const hasApplied = (world: World, { board, member, kind }: Request): bool
       other.board === board && other.member === member && other.kind === kind && other.status === 'pending',
   )
 
+/** The site's staff accepts an application after a minute if no rider moderates the board. */
 export function apply(world: World, request: Request, reason = ''): void {
   if (hasApplied(world, request)) refuse(400, '已提交过申请，请等待审核')
   const all = applications(world)
-  all.unshift({ ...request, id: all.length + 1, reason, time: world.now, status: 'pending' })
+  const application: Application = {
+    ...request,
+    id: all.length + 1,
+    reason,
+    time: world.now,
+    status: 'pending',
+  }
+  all.unshift(application)
+  const { moderators } = request.board
+  if (riders(world).all.some(({ userId }) => moderators.has(userId))) return
+  world.later(MINUTE, () => decide(world, application))
+}
+
+/** Accepts the application, or refuses it for a reason. */
+export function decide(world: World, application: Application, refusal?: string): void {
+  const { board, member, kind } = application
+  const wish = kind === 'member' ? `加入“${board.name}”` : `成为“${board.name}”的版主`
+  application.status = refusal === undefined ? 'accepted' : 'refused'
+  if (refusal !== undefined) {
+    notify(world, member, { title: '申请未通过', content: `你${wish}的申请未通过：${refusal}` })
+    return
+  }
+  board.members.add(member.uid)
+  if (kind === 'moderator') board.moderators.add(member.uid)
+  notify(world, member, { title: '申请已通过', content: `你已${wish}。` })
 }
