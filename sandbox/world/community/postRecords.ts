@@ -85,7 +85,8 @@ export function postRecord(whole: Post, view: View) {
     image: isVideo || !pictures.length ? '' : pictures,
     image_170_170: isVideo ? [] : pictures,
     image_112_112: isVideo ? [] : pictures,
-    image_show_type: pictures.length > 2 ? 3 : 4,
+    // The pictures in a list's row, or 4 if the cover stands for them. A writer may have chosen none.
+    image_show_type: pictures.length > 2 || post.cover?.path === '' ? Math.min(pictures.length, 3) : 4,
     audio_url: voice ? new URL(voice.path, origin).href : '',
     audio_time: voice?.seconds ?? 0,
     video_id: isVideo ? (post.video?.id ?? String(post.id)) : '',
