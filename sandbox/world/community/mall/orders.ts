@@ -88,9 +88,10 @@ const orders = orderType<Purchase>({
     const { uid, details } = order
     if (details.groupBuy) details.team = joinTeam(world, details.groupBuy, uid, details.team)
     payCommission(world, order, saleOf(order))
+    const isWaiting = details.team && !details.team.filledAt
     sendReceipt(world, order, {
       title: '订单支付成功',
-      content: `你购买的“${order.title}”已付款，我们会尽快发货。`,
+      content: `你购买的“${order.title}”已付款，${isWaiting ? '成团后发货' : '我们会尽快发货'}。`,
       route: 'store_order',
       link_id: order.id,
     })

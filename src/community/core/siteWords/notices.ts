@@ -50,6 +50,7 @@ export const notices = {
   订单支付成功: 'Order paid',
   '你购买的#已付款，我们会尽快发货。': "We'll ship # soon.",
   '你已兑换#。': 'You redeemed #.',
+  '你购买的#已付款，成团后发货。': '# ships once the group is complete.',
   '#已放入你的书架。': '# is in your library.',
   提现已到账: 'Withdrawal paid out',
   '你提现的#元已转入微信。': '¥# arrived in WeChat.',
