@@ -15,19 +15,13 @@ vi.mock('@/kit/devices', async (load) => ({ ...(await load<object>()), getPositi
 vi.mock('@/phone/ui/forms/regions', () => ({ getRegions: async () => [{ value: '33', text: '浙江省' }] }))
 vi.mock('./api', () => ({ preSaleShopList: vi.fn(async () => []) }))
 
-it("finds the rider's province when the page shows again, if the position had no address before", async () => {
-  const fix = { latitude: 30.2, longitude: 120.2, accuracy: 12, altitude: 9, speed: 0 }
-  const address = { province: '浙江省', city: '杭州市', district: '', street: '' }
-  vi.mocked(getPosition)
-    .mockResolvedValueOnce(fix)
-    .mockResolvedValue({ ...fix, address })
-  simulation.permissions.location = 'granted'
-  const dealers = effectScope().run(useDealers)!
-  await flushPromises()
-  for (let shows = 0; shows < 2; shows++) {
+it('looks for the rider again after they have allowed it, but not each time the page shows', async () => {
+  vi.mocked(getPosition).mockRejectedValue({ code: 3, message: '暂时无法获取位置' })
+  effectScope().run(useDealers)
+  for (const permission of ['denied', 'granted', 'granted'] as const) {
+    simulation.permissions.location = permission
     page.show()
     await flushPromises()
   }
-  expect(dealers.province).toEqual({ value: '33', text: '浙江省' })
   expect(getPosition).toHaveBeenCalledTimes(2)
 })

@@ -15,12 +15,9 @@ export function useDealers() {
   /** The province of the rider's position; null without a position. */
   const locatedName = shallowRef<string | null>('')
   const picked = shallowRef<TreeNode>()
-  /** The position or its address wasn't found, but may be the next time. */
-  let isUncertain = false
 
   const all = useRecord(async () => {
     const fix = await getPosition({ type: 'gcj02', geocode: true }).catch(() => undefined)
-    isUncertain = !fix?.address
     locatedName.value = fix ? (fix.address?.province ?? '') : null
     return preSaleShopList(fix && { lat: fix.latitude, lng: fix.longitude })
   })
@@ -41,7 +38,7 @@ export function useDealers() {
     void provinces.reload()
     void all.reload()
   })
-  onLocationAllowed(() => isUncertain, all.reload)
+  onLocationAllowed(() => locatedName.value === null, all.reload)
 
   return reactive({ all, province, shown, pick: ([node]: TreeNode[]) => (picked.value = node) })
 }

@@ -1,9 +1,12 @@
 import { permissions } from '@/kit/devices'
 import { onShow } from '@/kit/pages'
 
-/** Runs when the page shows again, the position `isMissing` and the rider has allowed it in the phone's settings. */
+/** Runs when the rider comes back from allowing the position in the phone's settings, and it still `isMissing`. */
 export function onLocationAllowed(isMissing: () => boolean, locate: () => unknown): void {
+  let wasAllowed = false
   onShow(async () => {
-    if (isMissing() && (await permissions.isGranted('location'))) locate()
+    const isAllowed = await permissions.isGranted('location')
+    if (isAllowed && !wasAllowed && isMissing()) locate()
+    wasAllowed = isAllowed
   })
 }
