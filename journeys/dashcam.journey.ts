@@ -74,7 +74,7 @@ test('a rider connects, watches, downloads, and keeps a recording in the album',
   await expect(page.getByText('已取消下载')).toBeVisible()
 
   const countBefore = camera.recordings.length
-  sandbox.next({ path: `${CAMERA_PATH}/api/delete`, fault: 'lost' })
+  sandbox.next({ path: `${CAMERA_PATH}/api/delete`, fault: 'malformed' })
   await button(page, '删除').click()
   await dialogButton(page, '确定').click()
   await expect(page.getByText('已删除')).toBeVisible()

@@ -11,7 +11,6 @@ import {
   HTTP_TIMEOUT_MS,
   nativeHttpJson,
   nativePingFwVersion,
-  NO_REPLY,
   readEnvelope,
 } from '../bridge/network'
 import { type Camera, DEFAULT_CAMERA_STATUS, type DvrTab, PAGE_SIZE } from '../media/model'
@@ -24,7 +23,6 @@ export const PING_TIMEOUT_MS = 2500
 
 /** The camera's code for a property that its firmware doesn't know. */
 export const UNSUPPORTED = 703
-const NO_SUCH_FILE = 704
 
 const readSettings = record({
   gsr: text,
@@ -81,15 +79,8 @@ export async function getCameraStatus(serverUrl: string) {
   return { ok, code, message, cameras: usedDefault ? DEFAULT_CAMERA_STATUS : cameras, usedDefault }
 }
 
-/**
- * Asks again after a lost response. Files that are missing count as deleted: an earlier request has done it, which may
- * also be one that the browser repeated by itself.
- */
-export async function deleteFiles(paths: string[], serverUrl: string): Promise<CameraReply> {
-  const request = () => send({ url: `${serverUrl}/api/delete`, method: 'POST', data: { paths } })
-  let reply = await request()
-  if (reply.code === NO_REPLY) reply = await request()
-  return reply.code === NO_SUCH_FILE ? { ...reply, ok: true } : reply
+export function deleteFiles(paths: string[], serverUrl: string): Promise<CameraReply> {
+  return send({ url: `${serverUrl}/api/delete`, method: 'POST', data: { paths } })
 }
 
 export function setProperty(key: string, value: string, serverUrl: string): Promise<CameraReply> {

@@ -96,7 +96,23 @@ export async function withNextPage(listing: Listing, source: ListSource): Promis
 
   // Recordings made since the last page push the known ones down, so a whole page may bring nothing new.
   const isStuck = isUnchanged && isFull
-  return isStuck && Math.max(from.front, from.rear) < MAX_OFFSET ? withNextPage(next, source) : next
+  if (!isStuck) return next
+  return Math.max(from.front, from.rear) < MAX_OFFSET
+    ? withNextPage(next, source)
+    : { ...next, hasMore: false }
+}
+
+/** Which of these recordings the camera no longer lists. It is asked only as far as they reach. */
+export async function findMissing(rows: DvrFile[], source: Omit<ListSource, 'cameras'>): Promise<DvrFile[]> {
+  const listedIds = new Set<string>()
+  for (const camera of new Set(rows.map((row) => row.camera))) {
+    const isInReach = ({ time }: DvrFile) => rows.some((row) => row.camera === camera && row.time <= time)
+    let listing = NEW_LISTING
+    do listing = await withNextPage(listing, { ...source, cameras: [camera] })
+    while (listing.hasMore && listing.list.every(isInReach))
+    for (const { id } of listing.list) listedIds.add(id)
+  }
+  return rows.filter(({ id }) => !listedIds.has(id))
 }
 
 /** The camera's later files move up by as many as were deleted. */

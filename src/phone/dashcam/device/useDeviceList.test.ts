@@ -19,18 +19,31 @@ const named = (prefix: string, count: number) =>
 let card: string[]
 let isBusy: boolean
 let silentCamera: string
-/** How many responses to deletions won't arrive. */
-let lostResponses: number
+let ssid: string
+/** What becomes of a deletion. */
+let onDelete: (names: unknown[]) => object
 
-function respond(url: URL, body: unknown): object {
-  if (isBusy || url.searchParams.get('camera') === silentCamera) return { code: 500, code_text: 'busy' }
-  const deleted = asList(asRecord(body).paths)
-  const kept = card.filter((name) => !deleted.includes(name))
-  if (deleted.length && kept.length === card.length) return { code: 704, code_text: 'missing' }
-  card = kept
-  const { camera = '', from } = Object.fromEntries(url.searchParams)
+const answer = (body: object) => ({ ok: true, body })
+const timeOf = (name: string) => `${name.includes('new') ? 2 : 1}:${99 - Number(/\d+$/.exec(name))}`
+
+function erase(names: unknown[]): object {
+  card = card.filter((name) => !names.includes(name))
+  return answer({ code: 0 })
+}
+
+/** Its response gets lost, whatever has become of the deletion itself. */
+const unanswered =
+  (fate: (names: unknown[]) => unknown = () => {}): typeof onDelete =>
+  (names) => {
+    fate(names)
+    return { ok: false, message: 'lost' }
+  }
+
+function respond({ searchParams }: URL): object {
+  if (isBusy || searchParams.get('camera') === silentCamera) return { code: 500, code_text: 'busy' }
+  const { camera = '', from } = Object.fromEntries(searchParams)
   const names = card.filter((name) => name.startsWith(camera)).slice(Number(from), Number(from) + 10)
-  return { code: 0, data: { files: names.map((name) => ({ name, url: name })) } }
+  return { code: 0, data: { files: names.map((name) => ({ name, url: name, time: timeOf(name) })) } }
 }
 
 async function openList() {
@@ -44,14 +57,16 @@ beforeEach(() => {
   card = [...named('front', 25), ...named('rear', 25)]
   isBusy = false
   silentCamera = ''
-  lostResponses = 0
+  ssid = 'DVR'
+  onDelete = erase
   listSessionCache.clear()
   useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
   givePlugin({
-    httpRequest({ url, body }) {
-      const response = respond(new URL(asText(url)), parseJson(asText(body)))
-      return { ok: !body || --lostResponses < 0, message: 'lost', body: response }
-    },
+    getCurrentSsid: () => ({ ssid }),
+    httpRequest: ({ url, body }) =>
+      body
+        ? onDelete(asList(asRecord(parseJson(asText(body))).paths))
+        : answer(respond(new URL(asText(url)))),
   })
 })
 
@@ -64,21 +79,37 @@ test('a delete on the event tab skips no recording of either camera', async () =
   expect(names().sort()).toEqual([...card].sort())
 })
 
-test('a deletion whose response is lost leaves no row that the card lacks', async () => {
-  const { list, remove, names } = await openList()
-  lostResponses = 1
-  await remove(list.rows.slice(0, 2))
-  expect(toast).toHaveBeenLastCalledWith('已删除')
-  expect(names()).toEqual(named('front', 12).slice(2))
+test.each<[string, typeof onDelete, shown: string, gone: number]>([
+  ['is refused', () => answer({ code: 9, code_text: 'locked' }), 'locked', 0],
+  ['never arrives', unanswered(), 'lost', 0],
+  ['is done, but not confirmed', unanswered(erase), '已删除', 2],
+  ['is half done', unanswered(([first]) => erase([first])), 'lost', 1],
+  [
+    'never arrives, while later recordings push the others down',
+    unanswered(() => card.unshift(...named('front-new', 15))),
+    'lost',
+    0,
+  ],
+  [
+    'never arrives, since the phone has moved to another camera',
+    unanswered(() => ([ssid, card] = ['another', []])),
+    'lost',
+    0,
+  ],
+  ['is done by a camera that then falls silent', unanswered((names) => (isBusy = !!erase(names))), 'lost', 0],
+])('a deletion that %s', async (_, fate, shown, gone) => {
+  const { list, selection, remove, names } = await openList()
+  const before = names()
+  selection.startEdit()
+  onDelete = fate
+  await remove(list.rows.slice(7, 9))
+  expect(JSON.stringify(vi.mocked(toast).mock.lastCall)).toContain(shown)
+  expect(names()).toEqual(before.toSpliced(7, gone))
+  expect(selection.editing).toBe(gone < 2)
 
-  lostResponses = 2
-  const rows = list.rows.slice(0, 2)
-  await remove(rows)
-  expect(toast).toHaveBeenLastCalledWith(expect.objectContaining({ text: 'lost' }))
-  expect(names()).toContain('front2')
-  await remove(rows)
-  expect(toast).toHaveBeenLastCalledWith('已删除')
-  expect(names()).toEqual(named('front', 14).slice(4))
+  isBusy = false
+  const next = (await openList()).names()
+  expect(next).toEqual(card.slice(0, next.length))
 })
 
 test('recordings made meanwhile neither repeat rows nor end the list', async () => {

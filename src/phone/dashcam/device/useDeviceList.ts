@@ -4,7 +4,7 @@ import { hideLoading, showLoading, toast } from '@/kit/feedback'
 import { type LoadPage, usePagedList } from '@/kit/lists'
 import { showFailure, useAction, useLatest } from '@/kit/state'
 import { t } from '@/kit/text'
-import { dataOf, deleteFiles, getCameraStatus } from '../camera/api'
+import { dataOf, getCameraStatus } from '../camera/api'
 import { confirmOnCamera } from '../camera/confirmOnCamera'
 import { ldvr2Log, ldvr2Warn, ldvrLog, ldvrWarn, stopwatch } from '../log'
 import {
@@ -18,6 +18,7 @@ import {
 import { countThumbs } from '../media/thumbs'
 import { useSelection } from '../media/useSelection'
 import { useDvrStore } from '../store'
+import { deleteRecordings } from './deletion'
 import {
   type Listing,
   listSessionCache,
@@ -141,18 +142,19 @@ export function useDeviceList() {
   const remove = useAction(async (rows: DvrFile[]) => {
     // The rider can turn to another tab before the question comes.
     const key = cacheKey.value
+    const { key: tabKey, property } = findTab(tab.value) ?? TABS[0]
     const content = t('dvr.device.confirmDelete', { count: rows.length })
     if (!(await confirmOnCamera({ title: t('dvr.notice'), content, danger: true }))) return
 
     showLoading('', { mask: true })
-    const paths = rows.map(({ delPath }) => delPath)
-    const reply = await deleteFiles(paths, dvr.serverUrl).finally(hideLoading)
+    const source = { serverUrl: dvr.serverUrl, property, tab: tabKey }
+    const { reply, deleted } = await deleteRecordings(rows, source).finally(hideLoading)
 
     const known = listSessionCache.get(key) ?? NEW_LISTING
-    const left = reply.ok ? withoutRows(known, rows) : known
-    save(key, { ...left, isStale: known.isStale || reply.code !== 0 })
-    dataOf(reply, 'dvr.deleteFailed')
-    list.rows = list.rows.filter((row) => !paths.includes(row.delPath))
+    const isDone = deleted.length === rows.length
+    save(key, { ...withoutRows(known, deleted), isStale: known.isStale || !isDone })
+    list.rows = list.rows.filter(({ id }) => !deleted.some((row) => row.id === id))
+    if (!isDone) dataOf(reply, 'dvr.deleteFailed')
     selection.cancelEdit()
     toast(t('dvr.deleted'))
     // This also drops a page that was requested with the old offset.
