@@ -1,6 +1,6 @@
 import { bus } from '@/kit/bus'
 import { asNumber, asRecord, asText } from '@/kit/data'
-import { getCurrentPages } from '@/kit/pages'
+import { getCurrentPages, type PageView } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
@@ -43,13 +43,17 @@ export function takeLoginStart(service: LoginService, uid = ''): boolean {
   return Date.now() - asNumber(started.time) < LOGIN_LIMIT_MS
 }
 
-/** The page that was tapped last, apart from login pages and those that need a member. */
-let tappedPage: object | undefined
-/** The address of that page when it, or one that was opened from it, asked for the login. */
+/** The uppermost page that is open to guests, as it was when the login was asked for. */
 let guestPage = ''
-/** The pages themselves, since what is chosen on one changes its address. */
+/** The pages themselves, since some need a member only for what their address asks for. */
 const memberPages = new WeakSet<object>()
 const currentPage = () => getCurrentPages().at(-1)
+
+/** For the setup of a page that asks for a member by itself: it would ask whoever gives up the login again. */
+export function markMemberPage(): void {
+  const page = currentPage()
+  if (page) memberPages.add(page)
+}
 
 /** The token of the session for which the login has opened. Undefined again once a page is tapped or pulled down. */
 let offeredTo: string | undefined
@@ -58,10 +62,7 @@ const currentToken = () => asText(webStorage.get('token'))
 addEventListener(
   'click',
   () => {
-    const page = currentPage()
-    if (!page || isLoginPage(`/${page.route}`)) return
-    offeredTo = undefined
-    if (!memberPages.has(page)) tappedPage = page
+    if (!isLoginPage(getCurrentPageUrlWithArgs())) offeredTo = undefined
   },
   true,
 )
@@ -76,20 +77,12 @@ export function rememberPage(): void {
   const page = getCurrentPageUrlWithArgs()
   if (isLoginPage(page)) return
   webStorage.set('loginRedirectUrl', page)
-  const guest = getCurrentPages().find((open) => open === tappedPage)
+  const isForGuests = (open: PageView) => !memberPages.has(open) && !isLoginPage(`/${open.route}`)
+  const guest = getCurrentPages().findLast(isForGuests)
   guestPage = guest ? getCurrentPageUrlWithArgs(guest) : ''
 }
 
-/** Learns from each check for a member which pages make one without a tap. */
-export function noteMemberCheck(): void {
-  const page = currentPage()
-  if (page && page !== tappedPage) memberPages.add(page)
-}
-
-/**
- * Where somebody goes on who gives up the login: on the page whose tap led to it. Returns "" without one, since the page
- * that asked would ask again. Counts once.
- */
+/** Where somebody goes on who gives up the login, or "" if only the home page is left. Counts once. */
 export function takeGuestPage(): string {
   const page = webStorage.get('loginRedirectUrl') ? guestPage : ''
   guestPage = ''

@@ -1,5 +1,6 @@
 import { onLoad, usePage } from '@/kit/pages'
 import { onLaunched } from '@/community/core/launched'
+import { markMemberPage } from '@/community/core/login'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { viewerId } from '@/community/ui/viewer'
 
@@ -9,6 +10,7 @@ export function useShownMember() {
 
   /** Runs after the launch. A guest who asks for their own page is sent to the login instead. */
   function onKnown(run: () => unknown): void {
+    if (!id) markMemberPage()
     onLoad(async () => {
       await onLaunched
       if (id || judgeLoginRedirect()) await run()

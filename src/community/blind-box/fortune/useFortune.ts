@@ -9,6 +9,7 @@ import { t } from '@/kit/text'
 import { createLuckOrder, getLuckNum } from '@/community/api/blindBox'
 import { openCashier, PayReturnRoute, preloadCashier } from '@/community/cashier'
 import { onLaunched } from '@/community/core/launched'
+import { markMemberPage } from '@/community/core/login'
 import { customNavigateBack } from '@/community/core/navigation/back'
 import { useInit, useSession } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -71,6 +72,7 @@ export function useFortune() {
   })
 
   void preloadCashier()
+  markMemberPage()
   // Until it gets through, every show tries again: a guest comes back from the login.
   onShow(async () => {
     await onLaunched

@@ -6,6 +6,7 @@ import { onLoad, onShow, onUnload } from '@/kit/pages'
 import { t } from '@/kit/text'
 import { sendNormalPost } from '@/community/api/publishing'
 import { onLaunched } from '@/community/core/launched'
+import { markMemberPage } from '@/community/core/login'
 import { noBoard, useAccount, useInit, useSession } from '@/community/store'
 import { onAnotherWriter } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
@@ -93,6 +94,7 @@ export function useEditor(
     if (fid === composition.board.fid) form.isAnonymousClassify = isAnonymousClassify
   })
 
+  markMemberPage()
   onLoad(async () => {
     await onLaunched
     const source = fill()

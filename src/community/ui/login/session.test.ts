@@ -5,7 +5,7 @@ import { getCurrentPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { goToAddress } from '@/kit/system'
 import { host } from '@/kit/webview'
-import { navToLoginUrl, takeGuestPage } from '@/community/core/login'
+import { markMemberPage, navToLoginUrl, takeGuestPage } from '@/community/core/login'
 import { relaunch } from '@/community/core/routes'
 import { useSession } from '@/community/store'
 import { judgeLoginRedirect } from './session'
@@ -60,11 +60,10 @@ it.each([
   showPage(route, options)
   webStorage.set('token', 'a')
   webStorage.set('userInfo', { uid: 1 })
-  if (!expected) judgeLoginRedirect()
+  if (!expected) markMemberPage()
 
   options.plan = '2'
   webStorage.set('token_time', NOW - 1)
-  document.body.click()
   judgeLoginRedirect()
   await vi.advanceTimersByTimeAsync(600)
   expect(takeGuestPage()).toBe(expected)
@@ -72,12 +71,11 @@ it.each([
 
 it('leads who gives up the login back to the post whose questionnaire needs it', async () => {
   const post = { route: 'packageA/post-page/post-page', options: { id: '7' } }
-  vi.mocked(getCurrentPages).mockReturnValue([post])
-  document.body.click()
   vi.mocked(getCurrentPages).mockReturnValue([
     post,
     { route: 'packageB/question/questionnaire', options: {} },
   ])
+  markMemberPage()
   judgeLoginRedirect()
   await vi.advanceTimersByTimeAsync(600)
   expect(takeGuestPage()).toBe('/packageA/post-page/post-page?id=7')

@@ -4,7 +4,7 @@ import { webStorage } from '@/kit/storage'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
 import { readTokenTime } from '@/community/api/records/session'
-import { navToLoginUrl, noteMemberCheck } from '@/community/core/login'
+import { navToLoginUrl } from '@/community/core/login'
 import { type LoginPayload, useSession } from '@/community/store'
 
 /** A session with less time left counts as expired. */
@@ -13,7 +13,6 @@ const LOGIN_REDIRECT_DELAY_MS = 600
 
 /** Whether a member is signed in. A guest is told why and sent to the login. */
 export function judgeLoginRedirect(): boolean {
-  noteMemberCheck()
   const tokenTime = readTokenTime(webStorage.get('token_time'))
   const isExpired = tokenTime !== '' && Math.floor(Date.now() / 1000) + EXPIRY_MARGIN_SECONDS > tokenTime
   if (webStorage.get('token') && webStorage.get('userInfo') && !isExpired) return true
