@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { GoodsCategory } from '@/community/api/mallGoods'
-import { descendantsOf, filterOf, sortedBy, SortTab } from './model'
+import { descendantsOf, filterOf, sortedBy, type SortTab } from './model'
 
 it('lists a category before its children, however deep', () => {
   const node = (id: string, ...child: GoodsCategory[]) => ({
@@ -36,7 +36,7 @@ it.each([
 })
 
 it('turns the price order round, and starts it anew after another tab', () => {
-  const orderAfter = (...tabs: number[]) => tabs.reduce(sortedBy, {}).priceOrder
-  expect(orderAfter(SortTab.price, SortTab.price)).toBe('desc')
-  expect(orderAfter(SortTab.price, SortTab.sales, SortTab.price)).toBe('asc')
+  const orderAfter = (...tabs: SortTab[]) => tabs.reduce(sortedBy, filterOf({})).priceOrder
+  expect(orderAfter('price', 'price')).toBe('desc')
+  expect(orderAfter('price', 'sales', 'price')).toBe('asc')
 })

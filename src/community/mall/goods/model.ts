@@ -20,15 +20,16 @@ export function filterOf({
   }
 }
 
-export const SortTab = { overall: 0, sales: 1, new: 2, price: 3 } as const
+export const SORT_TABS = ['overall', 'sales', 'new', 'price'] as const
+export type SortTab = (typeof SORT_TABS)[number]
 
 /** The price tab starts with the cheapest, and turns round at every further tap. */
-export function sortedBy(filter: ProductFilter, tab: number): ProductFilter {
+export function sortedBy(filter: ProductFilter, tab: SortTab): ProductFilter {
   return {
     ...filter,
-    salesOrder: tab === SortTab.sales ? 'desc' : '',
-    news: tab === SortTab.new ? 1 : '',
-    priceOrder: tab !== SortTab.price ? '' : filter.priceOrder === 'asc' ? 'desc' : 'asc',
+    salesOrder: tab === 'sales' ? 'desc' : '',
+    news: tab === 'new' ? 1 : '',
+    priceOrder: tab !== 'price' ? '' : filter.priceOrder === 'asc' ? 'desc' : 'asc',
   }
 }
 
