@@ -105,6 +105,7 @@ test('what a guest has chosen is still chosen after the login', async ({ page, s
   await button(page, /购买类型/).tap()
   for (const name of ['赛道红', 'L', '增加', '完成']) await button(page, name).tap()
   await button(page, '立即购买').tap()
+  await button(page, '完成').tap()
 
   await field(page, '手机号').fill('13800000001')
   await button(page, '获取验证码').tap()

@@ -516,17 +516,17 @@ test('a product that is saved while its page still loads stays saved', async ({
   await expect(button(page, '收藏')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a guest logs in before choosing what to buy or writing an address, not afterwards', async ({
+test('a guest chooses what to buy before logging in, and writes an address only afterwards', async ({
   page,
   openCommunity,
 }) => {
-  for (const [route, id, action] of [
-    ['packageB/product/product', 1001, '立即购买'],
-    ['packageB/group/orderDetail', 1, '加入拼团'],
+  for (const [route, id, ...actions] of [
+    ['packageB/product/product', 1001, '加入购物车', '珍珠白', 'L', '完成'],
+    ['packageB/group/orderDetail', 1, '加入拼团', '单只', '完成'],
     ['packageB/address/address', '', '添加新地址'],
   ] as const) {
     await openCommunity(route, { query: { id }, guest: true })
-    await tap(page, action)
+    for (const action of actions) await tap(page, action)
     await expectPage(page, 'user/login-reg/ophonelogin')
   }
 })
