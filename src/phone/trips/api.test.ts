@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { getSubRoute, queryDayRouteStat, queryRouteStat } from './api'
 import { monthRange } from './calendar'
+import { readRouteStat } from './model'
 
 vi.mock('@/phone/core/requestQuietly')
 
@@ -17,4 +18,10 @@ it.each([
   expect(await read()).toMatchObject(nothing)
   vi.mocked(requestQuietly).mockResolvedValueOnce({ code: 3001, message: '', data: null })
   await expect(read()).rejects.toThrow()
+})
+
+it('keeps the known statistics if an answer holds none', async () => {
+  vi.mocked(requestQuietly).mockResolvedValue({ code: 200, message: '', data: null })
+  const known = readRouteStat({ subRouteNum: 12 })
+  expect(await queryRouteStat('VIN', { known })).toBe(known)
 })

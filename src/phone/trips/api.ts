@@ -1,19 +1,21 @@
-import { asRecord } from '@/kit/data'
+import { asRecord, type DataRecord, isRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
 import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
-import { type ApiEnvelope, dataOf, pageOf, request, rowsOf } from '@/phone/core/http'
+import { type ApiEnvelope, pageOf, request, rowsOf } from '@/phone/core/http'
 import { dayRange, type TimeRange } from './calendar'
 import { readTrack } from './detail/track'
 import {
   type EventKind,
+  type Ownership,
   readDayRouteStat,
   readEjectionRecord,
   readOwnership,
   readRouteStat,
   readTripDayGroup,
+  type RouteStat,
   type TripRecord,
   WARN_TYPES,
 } from './model'
@@ -32,6 +34,11 @@ function successful(reply: ApiEnvelope): ApiEnvelope {
   throw new Error(t('app.appTip88'))
 }
 
+/** A response without data tells nothing, so what is `known` already still holds. */
+function dataOr<T>(known: T | undefined, read: (data: DataRecord) => T): (reply: ApiEnvelope) => T {
+  return ({ data }) => (known && !isRecord(data) ? known : read(asRecord(data)))
+}
+
 const created = ([createStartTime, createEndTime]: TimeRange) => ({ createStartTime, createEndTime })
 
 export function getSubRoute(method: 'POST' | 'POST_FORM', vin: string, range: TimeRange, paging: Paging) {
@@ -48,10 +55,10 @@ export async function getTripsOfDay(vin: string, day: string): Promise<TripRecor
 }
 
 /** Without a range, of all time. */
-export function queryRouteStat(vin: string, range?: TimeRange) {
+export function queryRouteStat(vin: string, { range, known }: { range?: TimeRange; known?: RouteStat } = {}) {
   return requestQuietly('POST', BaseUrl.queryRouteStat, { vin, ...(range && created(range)) })
     .then(successful)
-    .then(dataOf(readRouteStat))
+    .then(dataOr(known, readRouteStat))
 }
 
 /** The days of a month, in order. */
@@ -63,10 +70,10 @@ export async function queryDayRouteStat(vin: string, range: TimeRange) {
   return days.sort((one, other) => one.beginDateUtc - other.beginDateUtc)
 }
 
-export function getCarBindDaysAndMileage(vin: string) {
+export function getCarBindDaysAndMileage(vin: string, known?: Ownership) {
   return requestQuietly('POST_FORM', BaseUrl.getCarBindDaysAndMileage, { vin })
     .then(successful)
-    .then(dataOf(readOwnership))
+    .then(dataOr(known, readOwnership))
 }
 
 /** A page size of 0 returns all events. */

@@ -1,6 +1,5 @@
 import { asText, isRecord } from '@/kit/data'
 import { record, text } from '@/kit/fields'
-import { t } from '@/kit/text'
 import { requestAlarms } from '@/phone/core/api'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { BaseUrl } from '@/phone/core/baseUrl'
@@ -17,11 +16,10 @@ export async function getNewestAlarm(): Promise<ReturnType<typeof readAlarm> | u
 
 const readMonthStat = record({ mileageThisMonth: text, driveTimeThisMonth: text })
 
-/** Rejects for a response without data, which doesn't mean a month without rides. */
-export async function getMonthStat(vin: string): Promise<MonthStat> {
+/** Undefined for a response without data, which doesn't mean a month without rides. */
+export async function getMonthStat(vin: string): Promise<MonthStat | undefined> {
   const { data } = await requestQuietly('POST', BaseUrl.queryRouteStat, { vin })
-  if (!isRecord(data)) throw new Error(t('app.requestFailed'))
-  return readMonthStat(data)
+  return isRecord(data) ? readMonthStat(data) : undefined
 }
 
 export interface RideReportPeriod {

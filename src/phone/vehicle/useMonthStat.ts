@@ -19,6 +19,7 @@ export function useMonthStat() {
     const { carVin } = vehicle.carBaseInfo
     if (!carVin) return undefined
     const loaded = await getMonthStat(carVin)
+    if (!loaded) return cached(carVin)
     loaded.driveTimeThisMonth ||= cached(carVin)?.driveTimeThisMonth ?? ''
     if (carVin === vehicle.carBaseInfo.carVin) saveLastShown(carVin, { ...loaded, month: thisMonth() })
     return loaded

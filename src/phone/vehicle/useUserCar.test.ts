@@ -111,6 +111,8 @@ it('keeps a month’s figures through responses that lack them, also for the nex
   await respond({ mileageThisMonth: 12.3, driveTimeThisMonth: '45min' })
   await respond({ mileageThisMonth: 871.8 })
   await respond(undefined)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(requestQuietly).toHaveBeenCalledTimes(3)
   const figures = {
     mileageThisMonth: { val: '871.8', unit: 'km' },
     driveTimeThisMonth: { val: '45', unit: 'min' },
