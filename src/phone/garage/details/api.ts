@@ -22,7 +22,7 @@ export function getRideTotals(vin: string): Promise<RideTotals> {
   return requestQuietly('POST', BaseUrl.queryRouteStat, { vin }).then(dataOf(readRideTotals))
 }
 
-interface CarNames {
+export interface CarNames {
   carNo?: string
   nickName?: string
 }
