@@ -35,8 +35,7 @@ test('an expired service is renewed, after a cancelled payment and a refused sta
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await page.goBack()
   await button(page, '立即支付').click()
-  await button(page, '确认付款').click()
-  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(page.getByText('上次的订单已支付成功')).toBeVisible()
   await expect(page.getByText(/^7(29|30)天$/)).toBeVisible()
   expect(serviceOrders(sandbox.world)).toHaveLength(ordersBefore + 1)
 

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { request } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
-import { createOrder, isOrderPaid, withPrice } from './api'
+import { createOrder, isOrderPaid, wasPaid, withPrice } from './api'
 
 vi.mock('@/phone/core/requestQuietly')
 vi.mock('@/phone/core/http', async (original) => ({ ...(await original<object>()), request: vi.fn() }))
@@ -70,5 +70,17 @@ it.each([
       data: { list: ORDERS[state]() },
     }))
     expect(await isOrderPaid('first').catch(() => undefined)).toBe(isPaid)
+  },
+)
+
+it.each([
+  ['paid', true],
+  ['unpaid', false],
+] as const)(
+  'takes an order that the list calls %s for paid, if the status query says no: %s',
+  async (state, isPaid) => {
+    vi.mocked(request).mockResolvedValue({ code: 200, message: '', data: { tradeState: 'NOTPAY' } })
+    vi.mocked(requestQuietly).mockResolvedValue({ code: 200, message: '', data: { list: ORDERS[state]() } })
+    expect(await wasPaid('first')).toBe(isPaid)
   },
 )

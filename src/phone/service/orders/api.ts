@@ -105,12 +105,23 @@ async function queryPayment(orderId: string): Promise<boolean> {
   return asRecord(data).tradeState === 'SUCCESS'
 }
 
+const isPaid = (order?: ServiceOrder): boolean => order?.orderStatus === PAID || !!order?.payTime
+
 /** If the status query is refused, as for a deleted order, the list of orders tells. It may be late with a payment. */
 export function isOrderPaid(orderId: string): Promise<boolean> {
   return queryPayment(orderId).catch(async (reason: unknown) => {
     if (isUnanswered(reason)) throw reason
     const order = await findOrder(orderId)
     if (order?.orderStatus === UNPAID) throw reason
-    return order?.orderStatus === PAID || !!order?.payTime
+    return isPaid(order)
+  })
+}
+
+/** For an order that can't be paid any more: the list of orders and the status query may each be late with a payment. */
+export async function wasPaid(orderId: string): Promise<boolean> {
+  if (isPaid(await findOrder(orderId))) return true
+  return queryPayment(orderId).catch((reason: unknown) => {
+    if (isUnanswered(reason)) throw reason
+    return false
   })
 }

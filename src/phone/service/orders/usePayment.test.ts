@@ -6,7 +6,7 @@ import { delay } from '@/kit/delay'
 import { isAppInstalled, requestPayment } from '@/kit/devices'
 import { Cancelled } from '@/kit/failure'
 import { whileHere } from '@/kit/pages'
-import { createOrder, isOrderPaid, isPayable, preparePayment, withPrice } from './api'
+import { createOrder, isOrderPaid, isPayable, preparePayment, wasPaid, withPrice } from './api'
 import { readOrder } from './model'
 import { usePayment } from './usePayment'
 
@@ -28,6 +28,7 @@ vi.mock('./api', () => ({
   isOrderPaid: vi.fn(),
   isPayable: vi.fn(),
   preparePayment: vi.fn(),
+  wasPaid: vi.fn(),
   withPrice: vi.fn(),
 }))
 
@@ -155,7 +156,7 @@ it('sends nothing without WeChat', async () => {
 })
 
 it('places one order for one wish, however often it is tapped', async () => {
-  vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
+  vi.mocked(createOrder).mockImplementation(async ({ skuId }) => readOrder({ id: skuId }))
   const wish = { skuId: '1y', orderSource: 2 }
   await Promise.all([payment.placeOrder(wish), payment.placeOrder(wish)])
   await payment.placeOrder(wish)
@@ -191,17 +192,25 @@ it.each([
   expect(createOrder).toHaveBeenCalledTimes(orders)
 })
 
+async function payInVain(): Promise<void> {
+  vi.mocked(preparePayment).mockRejectedValue({ code: 300, message: '该订单无需支付' })
+  await payment.toPay()
+  await payment.toPay()
+}
+
 it.each([
   ['in WeChat after all', () => Promise.resolve(false), () => {}],
+  ['and so can’t be paid again', () => Promise.resolve(false), payInVain],
   ['on an earlier visit, without an answer', () => Promise.reject({ isUnanswered: true }), openPage],
 ])('tells of an order that was paid %s, before the next one is placed', async (_, answer, turn) => {
   const wish = { skuId: '1y', orderSource: 2 }
   vi.mocked(createOrder).mockResolvedValue(readOrder({ id: 'new' }))
-  vi.mocked(isOrderPaid).mockImplementationOnce(answer).mockResolvedValue(true)
+  vi.mocked(isOrderPaid).mockImplementationOnce(answer)
+  vi.mocked(wasPaid).mockResolvedValue(true)
   await payment.placeOrder(wish)
   await payment.toPay()
   await leaveAndReturn()
-  turn()
+  await turn()
   vi.mocked(isPayable).mockResolvedValue(false)
 
   await payment.placeOrder(wish)

@@ -8,7 +8,7 @@ import { onHide, onShow, whileHere } from '@/kit/pages'
 import { afterRefusal, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { useVehicleStore } from '@/phone/store/vehicle'
-import { createOrder, isOrderPaid, isPayable, preparePayment, withPrice } from './api'
+import { createOrder, isOrderPaid, isPayable, preparePayment, wasPaid, withPrice } from './api'
 import type { OrderWish, ServiceOrder } from './model'
 
 /** The back-end updates the order, and the vehicle's days of service, a moment after the payment. */
@@ -21,16 +21,20 @@ interface Payment {
   wasRefused?: boolean
 }
 
+interface PlacedOrder {
+  order: ServiceOrder
+  wish: string
+  /** WeChat was given it, on whatever page. One can go on paying there after being told that it failed. */
+  isHandedOver: boolean
+  /** How often paying it was refused. */
+  refusals: number
+}
+
 /**
- * Orders that WeChat was given, on whatever page, until the rider knows that they are paid: one can go on paying there
- * after being told that it failed.
+ * By order, until the rider knows that it is paid. Who closes the sheet or the page and taps again pays the same order,
+ * also after a look at another package.
  */
-const handedOver = new Set<string>()
-/**
- * By wish. A rider who closes the sheet or the page and taps again pays the same order, also after a look at another
- * package: the first may have been paid although the answer was lost.
- */
-const placed = new Map<string, ServiceOrder>()
+const placed = new Map<string, PlacedOrder>()
 bus.on('USER_LOGIN_OUT', () => placed.clear())
 
 /** Pays an order in WeChat. The back-end, not WeChat, tells whether that worked, once the rider is back. */
@@ -40,14 +44,6 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   const orderInfo = shallowRef<ServiceOrder>()
   /** The order that was handed to WeChat, until its outcome is known. */
   let waiting: Payment | undefined
-  /** Orders that WeChat may have taken the money for. */
-  const unsettled = new Set<string>()
-  /** The order whose payment was refused last. */
-  let refusedId: string | undefined
-
-  function forget(orderId?: string): void {
-    for (const [wish, { id }] of placed) if (id === orderId) placed.delete(wish)
-  }
 
   function open(order: ServiceOrder): void {
     orderInfo.value = order
@@ -65,28 +61,28 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     // When it is refused, its package may no longer be on sale, or the vehicle may have been unbound elsewhere.
     const order = await createOrder(wish).catch(afterRefusal(() => onSettled(false)))
     // The rider may have left the page by now, and pays this one on the next visit.
-    placed.set(JSON.stringify(wish), order)
+    placed.set(order.id, { order, wish: JSON.stringify(wish), isHandedOver: false, refusals: 0 })
     return order
   }
 
   const placeOrder = useAction(async (wish: OrderWish) => {
     if (!canPay()) return
-    let order = placed.get(JSON.stringify(wish))
-    // A rider who looks at the list of orders meanwhile finds it there, and may pay or delete it. But a new one in place
-    // of an order that was paid here, without the rider knowing, would take the money twice.
-    if (!order || !(unsettled.has(order.id) || (await whileHere(isPayable(order))))) {
-      if (order && handedOver.has(order.id) && (await whileHere(isOrderPaid(order.id)))) {
-        toast(t('service.paidBefore'))
-        return notePaid(order.id)
-      }
-      order = await whileHere(create(wish))
+    const last = [...placed.values()].find((other) => other.wish === JSON.stringify(wish))
+    // A refusal may pass, but not two. And the rider may have paid or deleted the order elsewhere.
+    const isOpen = last && last.refusals < 2 && (await whileHere(isPayable(last.order)))
+    // A new order in place of one that was paid without the rider knowing would take the money twice.
+    if (last?.isHandedOver && !isOpen && (await whileHere(wasPaid(last.order.id)))) {
+      toast(t('service.paidBefore'))
+      return notePaid(last.order.id)
     }
+    if (last && !isOpen) placed.delete(last.order.id)
+    const order = isOpen ? last.order : await whileHere(create(wish))
     open(await whileHere(withPrice(order)))
   })
 
   function notePaid(orderId: string): void {
-    forget(orderId)
-    handedOver.delete(orderId)
+    placed.delete(orderId)
+    endWaiting(orderId)
     renewVehicle()
     setTimeout(renewVehicle, RELOAD_DELAY_MS)
     onSettled(true, orderId)
@@ -98,8 +94,8 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
   }
 
   /** By the time of the answer, another order may be waiting. */
-  function endWaiting(payment: Payment): void {
-    if (waiting === payment) waiting = undefined
+  function endWaiting(orderId: string): void {
+    if (waiting?.orderId === orderId) waiting = undefined
   }
 
   const queryPayState = useAction(async () => {
@@ -108,12 +104,11 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
     const isPaid = await isOrderPaid(asked.orderId).catch((reason: unknown) => {
       const isRefused = !isUnanswered(reason)
       // A refusal may pass. If it doesn't, the order can be paid again.
-      if (isRefused && asked.wasRefused) endWaiting(asked)
+      if (isRefused && asked.wasRefused) endWaiting(asked.orderId)
       asked.wasRefused = isRefused
       throw reason
     })
-    endWaiting(asked)
-    unsettled.delete(asked.orderId)
+    endWaiting(asked.orderId)
     if (orderInfo.value?.id === asked.orderId) isShown.value = false
     toast({ text: t(isPaid ? 'app.paySuccess' : 'app.payFail'), icon: isPaid ? 'success' : 'fail' })
     if (isPaid) notePaid(asked.orderId)
@@ -122,13 +117,10 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
 
   /** The back-end may refuse an order that was paid or deleted elsewhere, which the page doesn't show yet. */
   async function noteRefusal(order: ServiceOrder): Promise<void> {
-    const { id } = order
-    unsettled.delete(id)
-    // A refusal may pass. If it doesn't, the next try is a new order.
-    if (id === refusedId) forget(id)
-    refusedId = id
+    const known = placed.get(order.id)
+    if (known) known.refusals++
     onSettled(false)
-    if (!(await isPayable(order)) && orderInfo.value?.id === id) isShown.value = false
+    if (!(await isPayable(order)) && orderInfo.value?.id === order.id) isShown.value = false
   }
 
   const toPay = useAction(
@@ -142,8 +134,8 @@ export function usePayment(onSettled: (isPaid: boolean, orderId?: string) => voi
       // Meanwhile the rider may have closed the sheet, or opened it for another order.
       if (!isShown.value || orderInfo.value?.id !== order.id) return
       waiting = { orderId: order.id, step: 'started' }
-      unsettled.add(order.id)
-      handedOver.add(order.id)
+      const known = placed.get(order.id)
+      if (known) known.isHandedOver = true
       requestPayment({ provider: 'wxpay', orderInfo: prepared }).catch((reason: unknown) => {
         // Unless WeChat came up, no status query will follow.
         if (waiting?.step === 'started') toast(failureText(reason))
