@@ -98,6 +98,13 @@ test('a board and a post are paid with points once, although nobody could tell a
   expect(forPost).toBe(posts(world).byId(SAMPLE.paidInPoints)?.price?.amount)
 })
 
+async function tip(page: Page, amount: string): Promise<void> {
+  await button(page, '打赏').tap()
+  await tap(page, '现金')
+  await tap(page, amount)
+  await tap(page, '确定')
+}
+
 test('a tip that is changed after its answer was lost is given once', async ({
   page,
   sandbox,
@@ -105,33 +112,57 @@ test('a tip that is changed after its answer was lost is given once', async ({
 }) => {
   const account = ledger(sandbox.world).of(RIDER)
   const before = account.balance('money')
-  const tip = async (amount: string) => {
-    await button(page, '打赏').tap()
-    await tap(page, '现金')
-    await tap(page, amount)
-    await tap(page, '确定')
-  }
   const pay = async () => {
     await page.getByText('余额支付').tap()
     await tap(page, '确认支付')
     for (const digit of PAY_PASSWORD) await button(page, digit).tap()
   }
   await openCommunity('packageA/post-page/post-page', { query: { id: SAMPLE.article } })
-  await tip('¥5')
+  await tip(page, '¥5')
   sandbox.next({ path: '/payapi/index/pay_order', fault: 'malformed' })
-  sandbox.next({ path: QUERY, fault: 'malformed' })
+  sandbox.next({ path: QUERY, fault: 'malformed', times: 2 })
   await pay()
   await expect(page.getByText('网络繁忙')).toBeVisible()
   await page.reload()
-  await tip('¥2')
+  await tip(page, '¥2')
   await expect(page.getByText('上次的支付已成功，未重复扣除')).toBeVisible()
   await expect(page.getByRole('dialog')).toBeHidden()
   expect(before - account.balance('money')).toBe(500)
 
-  await tip('¥2')
+  await tip(page, '¥2')
   await pay()
   await expect(page.getByText('支付成功')).toBeVisible()
   expect(before - account.balance('money')).toBe(700)
+})
+
+test('a tip by Alipay is confirmed on the return, or before the next one if Alipay reports it late', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const tips = () =>
+    ledger(sandbox.world)
+      .of(RIDER)
+      .bills.filter(({ type }) => type === 'tipGiven').length
+  const before = tips()
+  const payAtAlipay = async () => {
+    await tip(page, '¥5')
+    await tap(page, '确认支付')
+    await expect(button(page, '确认付款')).toBeVisible()
+  }
+  await openCommunity('packageA/post-page/post-page', { query: { id: SAMPLE.article } })
+  await payAtAlipay()
+  await tap(page, '确认付款')
+  await expect(page.getByText('支付成功')).toBeVisible()
+
+  await payAtAlipay()
+  sandbox.next({ path: QUERY, body: { code: 200, msg: 'ok', data: { trade_state: 'NOTPAY' } } })
+  const isAsked = page.waitForResponse(`**${QUERY}*`)
+  await tap(page, '确认付款')
+  await isAsked
+  await tip(page, '¥5')
+  await expect(page.getByText('上次的支付已成功，未重复扣除')).toBeVisible()
+  expect(tips()).toBe(before + 2)
 })
 
 test('a box that was left while nobody could tell whether it is paid isn’t bought again, while another one is', async ({

@@ -102,9 +102,3 @@ export const getPointsAmount = (uni: Id) => http.get('/shopapi/user_api/get_orde
 
 export const cancelPay = ({ orderId }: { orderId: Id }) =>
   http.change('/payapi/Index/cancel_pay', { orderId }, 'harmless').then(infoOf)
-
-/** Whether the order is paid. */
-export const queryOrder = ({ order_id }: { order_id: Id }) =>
-  http
-    .post('/payapi/Index/query_order', { order_id })
-    .then(dataOf(({ trade_state }) => trade_state === 'SUCCESS'))

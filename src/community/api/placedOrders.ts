@@ -2,12 +2,18 @@ import { asRecord, asText, type DataRecord } from '@/kit/data'
 import type { Failure } from '@/kit/failure'
 import { t } from '@/kit/text'
 import { type CommunityHttpReply, dataOf, http } from '@/community/core/http'
+import type { Id } from './arguments'
 
-type State = 'unpaid' | 'paid' | 'closed'
+export type OrderState = 'unpaid' | 'paid' | 'closed'
 
-const tradeStates: Partial<Record<string, State>> = { SUCCESS: 'paid', REFUND: 'closed', CLOSED: 'closed' }
+const tradeStates: Partial<Record<string, OrderState>> = {
+  SUCCESS: 'paid',
+  REFUND: 'closed',
+  CLOSED: 'closed',
+}
 
-const getTradeState = (order_id: string): Promise<State> =>
+/** Of an order of any type. */
+export const queryOrder = (order_id: Id): Promise<OrderState> =>
   http
     .post('/payapi/Index/query_order', { order_id })
     .then(dataOf(({ trade_state }) => tradeStates[asText(trade_state)] ?? 'unpaid'))
@@ -15,7 +21,7 @@ const getTradeState = (order_id: string): Promise<State> =>
 /** Looks up the state of an order whose record has one. */
 export const stateBy =
   (getOrder: (id: string) => Promise<{ _status: { _type: number } }>) =>
-  async (id: string): Promise<State> => {
+  async (id: string): Promise<OrderState> => {
     const { _type } = (await getOrder(id))._status
     return _type === 0 ? 'unpaid' : _type > 0 ? 'paid' : 'closed'
   }
@@ -24,7 +30,10 @@ export const stateBy =
  * Reads the order that a request has placed. After a lost answer it may be that of an earlier try, as it was then. If it
  * has been paid or closed since, the member is told so, and their next try places a new one.
  */
-export function placedOrder<Order>(read: (data: DataRecord) => Order, getState = getTradeState) {
+export function placedOrder<Order>(
+  read: (data: DataRecord) => Order,
+  getState: (id: string) => Promise<OrderState> = queryOrder,
+) {
   return async (reply: CommunityHttpReply): Promise<Order> => {
     const order = dataOf(read)(reply)
     const { order_id, orderId = order_id } = asRecord(reply.data.data)

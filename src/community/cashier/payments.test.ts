@@ -1,18 +1,18 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type Failure, failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
-import { queryOrder } from '@/community/api/payments'
+import { type OrderState, queryOrder } from '@/community/api/placedOrders'
 import { buyWithPoints, unsettledOrder } from './payments'
 import './texts'
 
-vi.mock('@/community/api/payments')
+vi.mock('@/community/api/placedOrders')
 vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7' }))
 
 const lost: Failure = { code: 0, message: '网络繁忙', isUnanswered: true }
 const refused: Failure = { code: 400, message: '积分不足' }
 
 /** Answers one call after the other. */
-function replies<Reply extends string | boolean>(outcomes: (Reply | Failure)[]) {
+function replies<Reply extends string>(outcomes: (Reply | Failure)[]) {
   const left = outcomes.values()
   return async (): Promise<Reply> => {
     const { value: outcome = lost } = left.next()
@@ -23,17 +23,17 @@ function replies<Reply extends string | boolean>(outcomes: (Reply | Failure)[]) 
 
 beforeEach(() => localStorage.clear())
 
-it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>([
-  ['the answer is lost, but the order is paid', [lost], [true], ['支付成功'], 1],
-  ['it is refused, and then affordable', [refused, 'ok'], [false], ['积分不足', 'ok'], 2],
+it.each<[string, (string | Failure)[], (OrderState | Failure)[], string[], number]>([
+  ['the answer is lost, but the order is paid', [lost], ['paid'], ['支付成功'], 1],
+  ['it is refused, and then affordable', [refused, 'ok'], ['unpaid'], ['积分不足', 'ok'], 2],
   [
     'it was paid, though at first nobody could tell',
     [lost],
-    [lost, true],
+    [lost, 'paid'],
     ['网络繁忙', '上次的支付已成功，未重复扣除'],
     1,
   ],
-  ['it proves unpaid', [lost, 'ok'], [lost, false], ['网络繁忙', 'ok'], 2],
+  ['it proves unpaid', [lost, 'ok'], [lost, 'unpaid'], ['网络繁忙', 'ok'], 2],
   ['the back-end no longer knows the order', [lost, 'ok'], [lost, refused], ['网络繁忙', 'ok'], 2],
   ['still nobody can tell', [lost], [lost, lost], ['网络繁忙', '网络繁忙'], 1],
 ])('pays with points once when %s', async (_, payments, queries, told, orderCount) => {
@@ -52,7 +52,7 @@ it.each<[string, (string | Failure)[], (boolean | Failure)[], string[], number]>
 })
 
 it('keeps an order in doubt when the one before it proves to be cancelled', async () => {
-  vi.mocked(queryOrder).mockResolvedValue(true)
+  vi.mocked(queryOrder).mockResolvedValue('paid')
   const { remember, forget, findPaid } = unsettledOrder('box:71')
   remember('first')
   remember('second')

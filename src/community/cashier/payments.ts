@@ -2,12 +2,17 @@ import { asText } from '@/kit/data'
 import { isUnanswered } from '@/kit/failure'
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
-import { payOrder, queryOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
+import { payOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
+import { queryOrder } from '@/community/api/placedOrders'
 import { needsLogin } from '@/community/core/http'
 import { unsettled } from '@/community/ui/payment/unsettled'
 
 /** No response counts as unpaid: the back-end charges an order only once, whatever is sent next. */
-export const isPaid = (order_id: Id): Promise<boolean> => queryOrder({ order_id }).catch(() => false)
+export const isPaid = (orderId: Id): Promise<boolean> =>
+  queryOrder(orderId).then(
+    (state) => state === 'paid',
+    () => false,
+  )
 
 /**
  * Resolves with what to tell the member once the order is paid. A response can get lost after the money has moved, and
@@ -30,29 +35,30 @@ export const payWithPoints = (order_id: Id, flag: string): Promise<string> =>
   settlePayment(order_id, payOrder({ order_id, paytype: 'integral', flag }))
 
 /**
- * The order of which even the question whether it was paid had no answer. The member's next try begins with it, in
- * whatever tab. `name` says what is bought, such as "board:7".
+ * An order that may be paid: even the question had no answer, or the member has left to pay elsewhere. The next try begins
+ * with it, in whatever tab. `name` says what is bought, such as "board:7".
  */
 export function unsettledOrder(name: string) {
   const { read, write } = unsettled(name)
-  const remember = (orderId?: string) => write(orderId)
+  const remember = (orderId: string) => write(orderId)
 
   /** For an order whose outcome is known. By then, a later one may be remembered. */
   function forget(orderId: string): void {
-    if (asText(read()) === orderId) remember()
+    if (asText(read()) === orderId) write()
   }
 
   /** Resolves with the order, and what to tell the member, if it was paid. Rejects while nobody can tell. */
   async function findPaid() {
     const orderId = asText(read())
     if (!orderId) return undefined
-    const wasPaid = await queryOrder({ order_id: orderId }).catch((reason: unknown) => {
+    const state = await queryOrder(orderId).catch((reason: unknown) => {
       if (isUnanswered(reason) || needsLogin(reason)) throw reason
       // The back-end no longer knows the order.
-      return false
+      return 'closed'
     })
-    forget(orderId)
-    return wasPaid ? { orderId, info: t('cashier.paidBefore') } : undefined
+    // A payment outside may be reported late.
+    if (state !== 'unpaid') forget(orderId)
+    return state === 'paid' ? { orderId, info: t('cashier.paidBefore') } : undefined
   }
 
   return { remember, forget, findPaid }

@@ -5,7 +5,7 @@ import { showFailure } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { goToAddress, ownAddress } from '@/kit/system'
 import { t } from '@/kit/text'
-import { queryOrder } from '@/community/api/payments'
+import { queryOrder } from '@/community/api/placedOrders'
 import { configBaseUrl } from '@/community/core/appConfig'
 import { expectReturn } from '@/community/core/expectReturn'
 import { needsLogin } from '@/community/core/http'
@@ -45,7 +45,7 @@ export function useWeChatPage(order: Order, exit: Exit) {
     })
     if (!isDone) return
     try {
-      if (await queryOrder({ order_id: order.orderId })) exit.paidByWeChat()
+      if ((await queryOrder(order.orderId)) === 'paid') exit.paidByWeChat()
       else exit.failed()
     } catch (reason) {
       // No response doesn't mean unpaid, so the question stays open.

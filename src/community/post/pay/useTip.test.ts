@@ -3,18 +3,23 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { toast } from '@/kit/feedback'
-import { queryOrder, storePayOrder } from '@/community/api/payments'
+import { onShow } from '@/kit/pages'
+import { getTipAlipayForm, storePayOrder } from '@/community/api/payments'
+import { type OrderState, queryOrder } from '@/community/api/placedOrders'
 import { getTipAmounts, reward } from '@/community/api/posts'
 import { readPostDetail } from '@/community/api/records/post'
 import { getMyWallet } from '@/community/api/wallet'
 import { Refused } from '@/community/core/http'
+import { isResolve } from '@/community/core/launched'
 import { useInit } from '@/community/store'
 import './texts'
 import { CUSTOM } from './tipOptions'
 import { useTip } from './useTip'
 
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/pages', async (original) => ({ ...(await original<object>()), onShow: vi.fn() }))
 vi.mock('@/community/api/payments')
+vi.mock('@/community/api/placedOrders')
 vi.mock('@/community/api/posts')
 vi.mock('@/community/api/wallet')
 vi.mock('@/community/ui/login/session', () => ({ judgeLoginRedirect: () => true }))
@@ -37,6 +42,7 @@ async function openTip(
 
 beforeEach(() => {
   vi.resetAllMocks()
+  localStorage.clear()
   setActivePinia(createPinia())
   useInit().setInitConfig({
     reward_type_other: 'rmb,token',
@@ -90,7 +96,7 @@ it.each([true, false])(
   'asks the back-end after a lost response (paid: %s), and drops the digits',
   async (isPaid) => {
     vi.mocked(storePayOrder).mockRejectedValue({ code: 0, message: '网络繁忙' })
-    vi.mocked(queryOrder).mockResolvedValue(isPaid)
+    vi.mocked(queryOrder).mockResolvedValue(isPaid ? 'paid' : 'unpaid')
     const tip = await openTip('rmb', '5')
     await tip.confirm()
     await tip.confirm()
@@ -109,7 +115,7 @@ it('takes a tip once, although the popup was closed before anybody could tell', 
   vi.mocked(storePayOrder)
     .mockRejectedValueOnce(lost)
     .mockRejectedValueOnce({ code: 400, message: '订单已支付' })
-  vi.mocked(queryOrder).mockRejectedValueOnce(lost).mockResolvedValue(true)
+  vi.mocked(queryOrder).mockRejectedValueOnce(lost).mockResolvedValue('paid')
   const tip = await openTip('rmb', '5')
   const pay = async () => {
     await tip.confirm()
@@ -123,6 +129,32 @@ it('takes a tip once, although the popup was closed before anybody could tell', 
   await pay()
   expect(reward).toHaveBeenCalledOnce()
   expect(onPaid).toHaveBeenCalledOnce()
+})
+
+it.each<[string, OrderState[], number, string]>([
+  ['was paid, is told, and the next one is another', ['paid'], 1, 'T2'],
+  ['is reported late isn’t ordered again', ['unpaid', 'paid'], 0, ''],
+  ['was given up can be given anew', [], 0, 'T2'],
+])('a tip by Alipay that %s', async (_, states, toldCount, nextOrder) => {
+  isResolve()
+  useInit().setInitConfig({ reward_type_other: 'rmb', pay_set: [{ status: 0 }, { status: 1 }] })
+  const leave = vi.spyOn(HTMLFormElement.prototype, 'submit').mockReturnValue()
+  vi.mocked(queryOrder).mockResolvedValue('unpaid')
+  vi.mocked(getTipAlipayForm).mockResolvedValue('<form action="https://pay.example.com/"></form>')
+  const tip = await openTip('rmb', '5')
+  await tip.confirm()
+  await tip.confirm()
+  expect(leave).toHaveBeenCalledOnce()
+
+  vi.mocked(onShow).mockClear()
+  for (const state of states) vi.mocked(queryOrder).mockResolvedValueOnce(state)
+  vi.mocked(reward).mockResolvedValue('T2')
+  const reopened = useTip(() => readPostDetail({ id: 7 }), onPaid)
+  for (const [show] of vi.mocked(onShow).mock.calls) await show()
+  expect(onPaid).toHaveBeenCalledTimes(toldCount)
+  await openTip('rmb', '5', reopened)
+  await reopened.confirm()
+  expect(reopened.state.orderId).toBe(nextOrder)
 })
 
 it.each([

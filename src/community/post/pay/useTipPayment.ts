@@ -1,7 +1,7 @@
 import { ref, type Ref, watch } from 'vue'
 import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
-import { addressOf } from '@/kit/pages'
+import { addressOf, onShow } from '@/kit/pages'
 import { pageUrl } from '@/kit/pageUrl'
 import { useAction } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
@@ -18,6 +18,7 @@ import {
 } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
+import { onLaunched } from '@/community/core/launched'
 import { publicAddress } from '@/community/core/publicAddress'
 import { POST_PAGE } from '@/community/ui/post/openPost'
 import { basicConfig } from '../settings'
@@ -56,18 +57,12 @@ export function useTipPayment({ post, bill, isShown, onPaid, onRefused }: Option
   /** A tip whose payment had no answer. The next one of that amount pays the same order, which is charged only once. */
   let unsettled: Pick<Bill, 'amount' | 'orderId'> | undefined
 
-  /** Where a later visit to the post finds a tip in doubt. */
+  /** Where a later visit to the post finds a tip in doubt, until it is paid or gone. */
   const unsettledTip = () => unsettledOrder(`tip:${post().id}`)
 
-  function noteOutcome(isInDoubt: boolean): void {
-    const { isPostPay, amount, orderId } = bill()
-    if (isPostPay) return
-    unsettled = isInDoubt ? { amount, orderId } : undefined
-    unsettledTip().remember(unsettled?.orderId)
-  }
-
   function finish(message: string): void {
-    noteOutcome(false)
+    unsettled = undefined
+    unsettledTip().forget(bill().orderId)
     toast({ text: message, icon: 'success' })
     isShown.value = false
     onPaid()
@@ -84,9 +79,12 @@ export function useTipPayment({ post, bill, isShown, onPaid, onRefused }: Option
   }
 
   /** Resolves with whether the order is paid now. */
-  async function sendPayment({ orderId, currency, channel }: Bill): Promise<boolean> {
-    // The page may be reloaded before the answer comes.
-    if (currency === 'score' || isFromWallet(channel)) noteOutcome(true)
+  async function sendPayment({ orderId, amount, isPostPay, currency, channel }: Bill): Promise<boolean> {
+    if (!isPostPay) {
+      unsettled = { amount, orderId }
+      // The page may be gone before the outcome is known: Alipay takes its place.
+      unsettledTip().remember(orderId)
+    }
     if (currency === 'score') await payWithPoints(orderId, basicConfig().reward_score_type)
     else if (isFromWallet(channel))
       await payFromWallet({ order_id: orderId, paytype: channel, password: encrypt(digits.value) })
@@ -114,9 +112,11 @@ export function useTipPayment({ post, bill, isShown, onPaid, onRefused }: Option
    */
   function payingFailed(reason: unknown): never {
     const { channel } = bill()
-    noteOutcome(isUnanswered(reason))
     if (reason instanceof Refused && !isFromWallet(channel) && channel !== 'alipay') isShown.value = false
-    if (!isUnanswered(reason)) onRefused()
+    if (!isUnanswered(reason)) {
+      unsettled = undefined
+      onRefused()
+    }
     throw reason
   }
 
@@ -134,6 +134,14 @@ export function useTipPayment({ post, bill, isShown, onPaid, onRefused }: Option
     if (typed.length === PASSWORD_LENGTH) void pay()
   }
 
+  // Alipay leads back here without a word.
+  onShow(async () => {
+    await onLaunched
+    const paid = await unsettledTip()
+      .findPaid()
+      .catch(() => undefined)
+    if (paid) finish(t('postPay.paid'))
+  })
   // A payment that is under way drops them itself.
   watch(isShown, () => pay.isBusy || (digits.value = ''))
 
