@@ -157,9 +157,16 @@ test('a refund that is stored after the member has left its form shows on the or
   const { world } = sandbox
   const order = ordersOf(world, FIRST_RIDER).find((own) => stageOf(own, world.now) === 'shipped')
   await openCommunity('packageB/order/detail', { query: { id: order!.id } })
+  const choose = async (reason: string) => {
+    await tap(page, /退款原因/)
+    await page.getByRole('radio', { name: reason }).tap()
+  }
   await tap(page, '申请退款')
-  await tap(page, /退款原因/)
-  await page.getByRole('radio', { name: '不想要了' }).tap()
+  await choose('尺寸不合适')
+  await tap(page, '返回')
+  await tap(page, '申请退款')
+  await expect(button(page, /退款原因\s*请选择退款原因/)).toBeVisible()
+  await choose('不想要了')
   await tap(page, '申请退款')
   const shown = page.waitForResponse(/get_order/)
   await page.goBack()
@@ -262,6 +269,7 @@ test('a rider becomes a member, pays the member price and is refunded', async ({
   await askFor('不想要了')
   await expect(page.getByText('网络繁忙')).toBeVisible()
   await page.reload()
+  await expect(button(page, /退款原因\s*不想要了/)).toBeVisible()
   await askFor('尺寸不合适')
   await expect(page.getByText('退款申请已提交')).toBeVisible()
   await page.goto(order)
