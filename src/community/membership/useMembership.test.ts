@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { http } from '@/community/core/http'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
+import { isMember } from '@/community/ui/viewer'
 import { useMembership } from './useMembership'
 
 const query = {}
@@ -12,7 +13,7 @@ vi.mock('@/kit/pages', async (original) => ({
 }))
 vi.mock('@/community/cashier')
 vi.mock('@/community/ui/login/session')
-vi.mock('@/community/ui/viewer', () => ({ isMember: () => true }))
+vi.mock('@/community/ui/viewer', () => ({ isMember: vi.fn(() => true) }))
 
 const answer = (data: unknown) => ({
   statusCode: 200,
@@ -47,7 +48,7 @@ it('sells nothing to a member for life, though the membership had failed to load
   expect(order).not.toHaveBeenCalled()
 })
 
-it('still has the plan that a guest chose, and the tick at the agreement, when the login returns to the page', async () => {
+it('still has what a guest chose and ticked when buying led to the login, and only on the page that follows', async () => {
   vi.spyOn(http, 'get').mockResolvedValue(answer([1, 2].map((id) => ({ id, status: 1 }))))
   const visit = async () => {
     const membership = useMembership()
@@ -58,7 +59,13 @@ it('still has the plan that a guest chose, and the tick at the agreement, when t
   expect(guest.buyItem.value?.id).toBe('1')
   guest.chosenId.value = '2'
   guest.isChecked.value = true
+  expect((await visit()).isChecked.value).toBe(false)
+
+  vi.mocked(judgeLoginRedirect).mockReturnValue(false)
+  vi.mocked(isMember).mockReturnValueOnce(true).mockReturnValue(false)
+  await guest.buy()
   const member = await visit()
   expect(member.buyItem.value?.id).toBe('2')
   expect(member.isChecked.value).toBe(true)
+  expect((await visit()).isChecked.value).toBe(false)
 })

@@ -1,26 +1,29 @@
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { useUntilVisible } from '@/kit/pages'
-import { afterRefusal, useAction, useRecord } from '@/kit/state'
+import { afterRefusal, showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from '@/community/api/membership'
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
-import { Refused } from '@/community/core/http'
+import { needsLogin, Refused } from '@/community/core/http'
 import { draftRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { usePageChoice } from '@/community/ui/page/pageChoice'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { isMember } from '@/community/ui/viewer'
 
-/** Whether the agreement was ticked, once it was tapped. It outlasts the login, which returns to a new page. */
-const tick = draftRef<boolean | undefined>(() => undefined)
+/** Whoever buys has ticked the agreement. If that leads to the login, the page to which it returns takes the tick. */
+const isTickHandedOver = draftRef(() => false)
 
 /** The viewer's membership, the plans on sale, and buying one. */
 export function useMembership() {
   const untilVisible = useUntilVisible()
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
   const chosenId = usePageChoice('plan')
+  /** Undefined until the agreement is tapped. */
+  const tick = ref<boolean | undefined>(isTickHandedOver.value || undefined)
+  isTickHandedOver.value = false
 
   /** Null for someone who never had one. */
   const membership = useRecord(
@@ -41,7 +44,7 @@ export function useMembership() {
     set: (isOn) => (tick.value = isOn),
   })
 
-  const enter = useAction(async () => {
+  async function order(): Promise<void> {
     const plan = buyItem.value
     if (!plan || !(await warnGuestBuyer()) || !judgeLoginRedirect()) return
     // Whoever has one for life needs no other, but theirs may have failed to load.
@@ -60,11 +63,18 @@ export function useMembership() {
       source: 'orderList',
       totalPrice: payPrice,
     })
+  }
+
+  const enter = useAction(order, {
+    onFailure(reason) {
+      isTickHandedOver.value = needsLogin(reason)
+      showFailure(reason)
+    },
   })
 
   async function buy(): Promise<void> {
     if (!isChecked.value) toast(t('vip.needsAgreement'))
-    else await enter()
+    else if (await enter()) isTickHandedOver.value = !isMember()
   }
 
   return { plans, membership, chosenId, buyItem, isChecked, buy, enter }
