@@ -259,9 +259,16 @@ test('a moderator sorts a board, pins and moves a post, and pushes one to a chan
   await choose(page, '是')
   await expect(page).toHaveURL(/post-page\?id=/)
 
-  await openCommunity('packageA/channel/recommend', { query: { id: SAMPLE.article } })
+  await openCommunity('packageA/post-page/post-page', { query: { id: SAMPLE.article } })
+  await button(page, '更多').first().tap()
+  await choose(page, '频道推荐')
+  await expectText(page, '投稿说明')
+  await page.reload()
   await button(page, '确定').tap()
   await expect(page.getByText('推送成功')).toBeVisible()
+  await choose(page, '好的')
+  await expectPage(page, 'packageA/post-page/post-page')
+
   for (const path of ['showChannelList', 'getChannelDataList']) {
     sandbox.next({ path: `/agapi/Channel/${path}`, fault: 'refused' })
   }

@@ -11,7 +11,7 @@ import {
   getBlessWordRand,
 } from '@/community/api/blessings'
 import { needsLogin, Refused } from '@/community/core/http'
-import { historyBack } from '@/community/core/navigation/back'
+import { returnToOpener } from '@/community/core/navigation/back'
 import { publicAddress } from '@/community/core/publicAddress'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
@@ -79,7 +79,7 @@ export function useCardWriter(logId: string) {
   /** Browsers only close a window that holds nothing but this page. */
   async function leave(): Promise<void> {
     window.close()
-    await historyBack()
+    await returnToOpener()
   }
 
   onMemberLoad(occasion.reload)

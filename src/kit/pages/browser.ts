@@ -110,6 +110,9 @@ export function useBrowserHistory(stack: PageStack): void {
   onScopeDispose(() => window.removeEventListener('popstate', follow))
 }
 
+/** The address of the page below the top one. It outlives a reload, which takes away that page itself. */
+export const addressBelow = (): string | undefined => readEntry()?.below.at(-1)
+
 /** Loads the document anew. Given a page, it shows that one, and none of those that were open lies below. */
 export function restart(address?: string): void {
   if (address !== undefined) {

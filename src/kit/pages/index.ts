@@ -1,5 +1,5 @@
 export { addressOf, readAddress } from './address'
-export { restart } from './browser'
+export { addressBelow, restart } from './browser'
 export * from './hooks'
 export { findPage } from './provided'
 export { closeDialogs, closeOnBack, hasOpenLayer } from './layers'

@@ -1,6 +1,7 @@
 import { asText } from '@/kit/data'
 import { loadingHider } from '@/kit/feedback'
 import {
+  addressBelow,
   back,
   byAddress,
   getCurrentPages,
@@ -127,10 +128,10 @@ export function useWayBack(): void {
   })
 }
 
-/** Leaves a form for the page that opened it with `wayBack`, even if a reload or a login has taken that from below. */
+/** Leaves a form for the page that opened it, also after a reload and, if it was opened with `wayBack`, after a login. */
 export async function returnToOpener(): Promise<void> {
-  const from = getPrePage()?.options.from
-  await (from && !getPrePage(1) ? byAddress.relaunch(from) : historyBack())
+  const opener = getPrePage()?.options.from ?? addressBelow()
+  await (opener && !getPrePage(1) ? byAddress.relaunch(opener) : historyBack())
 }
 
 /** Goes back `delta` pages, by default to the first page. */

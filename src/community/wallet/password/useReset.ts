@@ -10,7 +10,7 @@ import { getVerifyCode } from '@/community/api/logins'
 import { resetPayPassword } from '@/community/api/wallet'
 import { encrypt } from '@/community/core/cipherUtils'
 import { Refused } from '@/community/core/http'
-import { historyBack } from '@/community/core/navigation/back'
+import { returnToOpener } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 
@@ -48,7 +48,7 @@ export function useReset() {
     toast({ text: info, duration: NOTICE_MS, mask: true })
     if (!status) return
     verify.value = password.value = ''
-    delay(NOTICE_MS, () => (isFromTip ? historyBack() : replace('/packageB/wallet/wallet')))
+    delay(NOTICE_MS, () => (isFromTip ? returnToOpener() : replace('/packageB/wallet/wallet')))
   })
 
   keepClean(verify, (typed, before) => upTo(CODE_LENGTH, digitsOf(typed), before))
