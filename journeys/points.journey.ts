@@ -127,9 +127,10 @@ for (const seen of ['points that remain', 'record'])
     await tap(page, '立即兑换')
     await expectText(page, '确认订单')
     await tap(page, '立即兑换')
-    const payment = new Promise<Route>((resolve) => void page.route('**/auth_api/pay_order?*', resolve))
+    // Its payment follows.
+    const order = new Promise<Route>((resolve) => void page.route('**/auth_api/confirm_order?*', resolve))
     await choose(page, '确定')
-    await payment
+    await order
     await page.goBack()
     await expectPage(page, 'packageC/points-goods/detail')
     const balance = page.waitForResponse('**/myScore')
@@ -140,7 +141,7 @@ for (const seen of ['points that remain', 'record'])
       await tap(page, '兑换记录')
       await expectText(page, '没有相关记录')
     }
-    await (await payment).continue()
+    await (await order).continue()
     await expectText(page, seen === 'record' ? /20 元加油券/ : String(points - 260))
   })
 

@@ -7,7 +7,6 @@ import { type ColumnOrder, ColumnOrderState } from '@/community/api/records/colu
 import { openCashier } from '@/community/cashier'
 import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
-import { useLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
 import { cashierOrderOf, type OrderAction } from './model'
 
@@ -26,7 +25,6 @@ const CHANGES = {
 
 /** Runs what an order's buttons stand for. `onChange` follows every try to change the order, which may have moved on. */
 export function useOrderActions(onChange: () => unknown) {
-  const tellOthers = useLateSave()
   bus.on('orderPaid', onChange)
 
   return useAction(
@@ -50,7 +48,7 @@ export function useOrderActions(onChange: () => unknown) {
         send: () => send(order.order_id),
         isDone: async () => isDone((await getColumnOrder(order.order_id))._status._type),
       })
-      const text = await spinUntil(change.finally(tellOthers).finally(onChange))
+      const text = await spinUntil(change.finally(onChange))
       toast({ text: text || t('columnOrder.changed'), icon: 'success' })
     },
     { rowOf: (_, { order_id }) => order_id },

@@ -1,5 +1,5 @@
 export { dataOf, entriesOf, infoOf, isAccepted, needsLogin, pageOf, Refused, required, rowsOf } from './reply'
 export type { CommunityApiEnvelope, CommunityHttpReply } from './reply'
-export { http, sessionHeaders } from './request'
+export { changesAnswered, http, sessionHeaders } from './request'
 export { requestCache, sessionId, storedMember } from './requestCache'
 export { sendFile } from './upload'

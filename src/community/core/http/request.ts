@@ -1,4 +1,5 @@
 import { asRecord, asText } from '@/kit/data'
+import { delay } from '@/kit/delay'
 import { requireSameUser } from '@/kit/login'
 import { request as send, withRequestKey } from '@/kit/network'
 import type { LoadOptions } from '@/kit/state'
@@ -58,18 +59,38 @@ async function request(options: CommunityRequestOptions): Promise<CommunityHttpR
   }
 }
 
+/** Changes without an answer yet. */
+const changes = new Set<Promise<CommunityHttpReply>>()
+
+/** Resolves once no change is on its way, with whether one was. */
+export async function changesAnswered(): Promise<boolean> {
+  const wasWaiting = changes.size > 0
+  while (changes.size) {
+    await Promise.allSettled(changes)
+    // An answer may lead to the next change, as that to an order does to its payment.
+    await delay(0)
+  }
+  return wasWaiting
+}
+
+function change(
+  url: string,
+  data: object | undefined,
+  repeat: Repeat,
+  method: 'GET' | 'POST' = 'POST',
+): Promise<CommunityHttpReply> {
+  const reply = request({ url, method, data, repeat })
+  changes.add(reply)
+  return reply.finally(() => changes.delete(reply))
+}
+
 export const http = {
   request,
   // These two only read: some records come by POST.
   get: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, data }),
   post: (url: string, data?: object): Promise<CommunityHttpReply> => request({ url, method: 'POST', data }),
   /** Changes something. A few paths do so by GET. */
-  change: (
-    url: string,
-    data: object | undefined,
-    repeat: Repeat,
-    method: 'GET' | 'POST' = 'POST',
-  ): Promise<CommunityHttpReply> => request({ url, method, data, repeat }),
+  change,
   baseUrl: configBaseUrl,
   deployAddress: configDeployAddress,
 }

@@ -8,7 +8,6 @@ import { useOrderActions } from './useOrderActions'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/api/mallOrders')
-vi.mock('@/community/ui/page/lateSaves', () => ({ useLateSave: () => () => {} }))
 
 const lost = { code: 0, message: '网络繁忙', isUnanswered: true }
 const gone = new Refused({

@@ -7,7 +7,6 @@ import { type MallOrder, type MallOrderLine, OrderStage } from '@/community/api/
 import { needsLogin, Refused } from '@/community/core/http'
 import { wayBack } from '@/community/core/navigation/back'
 import { open } from '@/community/core/routes'
-import { useLateSave } from '@/community/ui/page/lateSaves'
 import { spinUntil } from '@/community/ui/page/spinner'
 import type { OrderAction } from './model'
 import { payOrder } from './payOrder'
@@ -35,7 +34,6 @@ export const openTeam = ({ pink_id }: MallOrder, pageSource?: 'orderDetail') =>
 
 /** Runs what an order's buttons stand for. `reload` follows every change, and `onRemoved` a deletion. */
 export function useOrderActions(reload: () => unknown, onRemoved = reload) {
-  const tellOthers = useLateSave()
   bus.on('orderPaid', reload)
 
   return useAction(
@@ -61,7 +59,7 @@ export function useOrderActions(reload: () => unknown, onRemoved = reload) {
         send: () => send(order.order_id),
         isDone: async () => (await stageOf(order.order_id)) === stage,
       })
-      const text = await spinUntil(change.finally(tellOthers)).catch((reason) => {
+      const text = await spinUntil(change).catch((reason) => {
         // The order may have moved on.
         reload()
         throw reason

@@ -10,7 +10,6 @@ import { buyWithPoints } from '@/community/cashier'
 import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
-import { useLateSave } from '@/community/ui/page/lateSaves'
 import { afterOrderRefusal } from '@/community/ui/payment/afterOrderRefusal'
 import { planText } from '@/community/ui/payment/planText'
 import { readDelivery, useDeliveryAddress } from '@/community/ui/shop/addresses/deliveryAddress'
@@ -27,7 +26,6 @@ const askToSpend = (goods: PointsGoods) =>
 export function useExchange(id: string) {
   const page = usePage()
   const untilVisible = useUntilVisible()
-  const noteSaved = useLateSave()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { form, clear } = useUnsentRecord(`exchange:${id}`, readDelivery, { isPrivate: true })
   const { address, addressHint, setAddress, askForAddress, requireShownAddress } = useDeliveryAddress(
@@ -66,7 +64,6 @@ export function useExchange(id: string) {
     })
     toast({ text: info, icon: 'success' })
     clear()
-    noteSaved()
     await untilVisible()
     await replace(ORDER, { query: { id: orderId } })
   })

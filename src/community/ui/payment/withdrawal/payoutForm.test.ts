@@ -7,7 +7,6 @@ import { usePayoutForm } from './payoutForm'
 
 vi.mock('@/kit/feedback')
 vi.mock('@/community/core/routes')
-vi.mock('../../page/lateSaves', () => ({ useLateSave: () => () => {} }))
 vi.mock('../../viewer', () => ({ viewerId: () => uid }))
 
 const HOUR_MS = 3_600_000

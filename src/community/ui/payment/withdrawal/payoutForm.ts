@@ -6,7 +6,6 @@ import { fingerprint, networkStatus, REQUEST_KEY_VALID_MS } from '@/kit/network'
 import { t } from '@/kit/text'
 import { replace, type SubRoute } from '@/community/core/routes'
 import { useUnsentRecord } from '../../inputs/unsentForm'
-import { useLateSave } from '../../page/lateSaves'
 import { unsettled } from '../unsettled'
 
 /** The first try without an answer; `payout` is a fingerprint of what it sent. */
@@ -25,7 +24,6 @@ export function usePayoutForm<Form extends object>(
   read: (kept: unknown) => Form,
   records: SubRoute,
 ) {
-  const noteSaved = useLateSave()
   const { form, clear } = useUnsentRecord(key, read, { isPrivate: true })
   const stored = () => unsettled(`payout:${key}`)
   /** Another tab's answer doesn't make the next try on this page a new payout. */
@@ -67,7 +65,6 @@ export function usePayoutForm<Form extends object>(
       const reply = await payOut(first.time)
       remember()
       clear()
-      noteSaved()
       return reply
     } catch (reason) {
       // Without a network all the time, nothing has left the phone.

@@ -6,7 +6,6 @@ import { useReceiveCoupon } from './receiveCoupon'
 
 vi.mock('@/kit/feedback')
 vi.mock('../../login/session', () => ({ judgeLoginRedirect: () => true }))
-vi.mock('../../page/lateSaves', () => ({ useLateSave: () => () => {} }))
 
 it('receives a second coupon while the first is on its way, and none twice', async () => {
   const receive = vi.fn(() => Promise.resolve(''))

@@ -4,7 +4,6 @@ import { showFailure, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { Coupon, CouponSource } from '@/community/api/coupons'
 import { judgeLoginRedirect } from '../../login/session'
-import { useLateSave } from '../../page/lateSaves'
 import { spinUntil } from '../../page/spinner'
 
 /**
@@ -12,13 +11,10 @@ import { spinUntil } from '../../page/spinner'
  * loading meanwhile still offers the coupon, and one that is refused may have run out or been received elsewhere.
  */
 export function useReceiveCoupon(source: CouponSource, reload: () => unknown) {
-  const saved = useLateSave()
-
   async function receive(coupon: Coupon): Promise<void> {
     if (!judgeLoginRedirect()) return
     await spinUntil(source.receive(coupon.id))
     coupon.is_use = true
-    saved()
     void reload()
     toast({ text: t('coupon.receivedNotice'), icon: 'success' })
   }
