@@ -73,14 +73,18 @@ it.each([
   },
 )
 
+const SAYS_NO = async () => ({ code: 200, message: '', data: { tradeState: 'NOTPAY' } })
+const IS_REFUSED = () => Promise.reject({ code: 500, message: '系统繁忙' })
+
 it.each([
-  ['paid', true],
-  ['unpaid', false],
+  ['paid', 'says no', SAYS_NO, true],
+  ['unpaid', 'says no', SAYS_NO, false],
+  ['unpaid', 'is refused, so that nobody can tell', IS_REFUSED, undefined],
 ] as const)(
-  'takes an order that the list calls %s for paid, if the status query says no: %s',
-  async (state, isPaid) => {
-    vi.mocked(request).mockResolvedValue({ code: 200, message: '', data: { tradeState: 'NOTPAY' } })
+  'learns whether an order was paid that the list calls %s, if the status query %s',
+  async (state, _, query, isPaid) => {
+    vi.mocked(request).mockImplementation(query)
     vi.mocked(requestQuietly).mockResolvedValue({ code: 200, message: '', data: { list: ORDERS[state]() } })
-    expect(await wasPaid('first')).toBe(isPaid)
+    expect(await wasPaid('first').catch(() => undefined)).toBe(isPaid)
   },
 )

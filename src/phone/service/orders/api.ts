@@ -119,9 +119,5 @@ export function isOrderPaid(orderId: string): Promise<boolean> {
 
 /** For an order that can't be paid any more: the list of orders and the status query may each be late with a payment. */
 export async function wasPaid(orderId: string): Promise<boolean> {
-  if (isPaid(await findOrder(orderId))) return true
-  return queryPayment(orderId).catch((reason: unknown) => {
-    if (isUnanswered(reason)) throw reason
-    return false
-  })
+  return isPaid(await findOrder(orderId)) || isOrderPaid(orderId)
 }
