@@ -4,17 +4,21 @@ const request = vi.fn<typeof fetch>()
 const reload = vi.fn()
 
 /** Starts a document, loses something on the way, and starts the app. */
-async function lose(tag: 'script' | 'img', type = 'navigate'): Promise<void> {
+async function lose(src: string, type = 'navigate'): Promise<void> {
   const visit = Object.assign(performance.mark('visit'), { type })
   vi.spyOn(performance, 'getEntriesByType').mockReturnValue([visit])
   vi.resetModules()
   await import('./lostScripts')
-  fail(tag)
+  fail(src)
   dispatchEvent(new Event('DOMContentLoaded'))
 }
 
-const fail = (tag: string) =>
-  document.head.appendChild(document.createElement(tag)).dispatchEvent(new Event('error'))
+function fail(src: string): void {
+  const element = document.createElement(src.endsWith('.js') ? 'script' : 'img')
+  element.setAttribute('type', 'inert')
+  element.src = src
+  document.head.appendChild(element).dispatchEvent(new Event('error'))
+}
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
@@ -32,22 +36,23 @@ afterEach(() => {
 
 it('loads anew once the document can be had, and ever more slowly if that doesn’t help', async () => {
   request.mockRejectedValueOnce(new TypeError()).mockResolvedValueOnce(new Response('', { status: 502 }))
-  await lose('script')
+  await lose('/app.js')
   await vi.advanceTimersByTimeAsync(6999)
   expect(reload).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1)
   expect(reload).toHaveBeenCalledOnce()
 
-  await lose('script', 'reload')
+  await lose('/app.js', 'reload')
   await vi.advanceTimersByTimeAsync(7999)
   expect(reload).toHaveBeenCalledOnce()
   await vi.advanceTimersByTimeAsync(1)
   expect(reload).toHaveBeenCalledTimes(2)
 })
 
-it('leaves a document alone that lost only a picture, or whose app runs', async () => {
-  await lose('img')
-  fail('script')
+it('leaves a document alone that lost only a picture or a foreign script, or whose app runs', async () => {
+  await lose('/cover.png')
+  await lose('https://elsewhere.cn/injected.js')
+  fail('/app.js')
   await vi.advanceTimersByTimeAsync(60_000)
   expect(request).not.toHaveBeenCalled()
 })

@@ -6,6 +6,8 @@ const DELAY_KEY = 'reloadDelay'
 
 function onError({ target }: Event): void {
   if (!(target instanceof HTMLScriptElement)) return
+  // Browsers and networks put in scripts of their own, which may fail every time.
+  if (target.src && !target.src.startsWith(location.origin)) return
   // The others would start an app that lacks its settings.
   stop()
   const [visit] = performance.getEntriesByType('navigation')
