@@ -41,7 +41,7 @@ export function useComments(post: () => CommentedPost) {
   const lists: CommentList[] = []
   const count = computed(() => post()[isQuestion(post()) ? 'answer_num' : 'reply_count'] ?? 0)
   const floor = useFloor(post)
-  const input = useCommentInput({ onSent: reload })
+  const input = useCommentInput({ onSent: showSent })
 
   function addList(type?: CommentListType): CommentList {
     const list = useCommentList(post, type)
@@ -51,6 +51,11 @@ export function useComments(post: () => CommentedPost) {
 
   async function reload(): Promise<void> {
     await Promise.all(lists.map((list) => list.reload()))
+  }
+
+  /** The operation has brought a new reply to the comment above it. */
+  function showSent({ floorId }: ReplyTarget): void {
+    if (!floorId) for (const list of lists) void list.showNewest()
   }
 
   async function update(): Promise<void> {

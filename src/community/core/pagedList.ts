@@ -56,7 +56,11 @@ export function useRows<Entry extends Row>(
     return isSkipped ? loadNewRows(page, options, known, skipped + 1) : { rows, hasNextPage }
   }
 
-  return usePagedList<Entry>((page, _, options, known) => loadNewRows(page, options, known), { size, keyOf })
+  return usePagedList<Entry>((page, _, options, known) => loadNewRows(page, options, known), {
+    size,
+    // Rows without a numeric id all stay.
+    keyOf: (row) => keyOf(row) || row,
+  })
 }
 
 function readPage<Entry>(response: RowsResponse<Entry>, { page, row }: PageQuery): PageOfRows<Entry> {

@@ -81,7 +81,7 @@ it('doesn’t list what the author of an anonymous post has signed as the author
   await vi.waitFor(() => expect(alone.comments.map(({ id }) => id)).toEqual(['2']))
 })
 
-it('still has the comment that was answered, however far down it stands', async () => {
+it('still has the comment that was pinned, however far down it stands', async () => {
   setActivePinia(createPinia())
   vi.mocked(getThreadReply).mockImplementation(async ({ page }) => ({
     rows: [readComment({ id: page })],

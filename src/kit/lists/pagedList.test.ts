@@ -136,6 +136,31 @@ it.each([
   expect(list.rows).toEqual(stays ? [...gone, ...stored] : stored)
 })
 
+it.each([
+  ['first', 'xabcdefg'],
+  ['last', 'abcdefgx'],
+  ['last, on a page of its own', 'abcdefx'],
+])('renews its top alone, and then misses no new row that stands %s', async (_, after) => {
+  for (const pages of [2, 4]) {
+    let stored = [...after.replace('x', '')]
+    const load = vi.fn(async (page: number) => ({
+      rows: stored.slice(page * 2 - 2, page * 2),
+      total: stored.length,
+    }))
+    const list = usePagedList(load, { size: 2, keyOf: (row) => row })
+    while (list.page < pages && list.status === 'more') await list.loadMore()
+    const before = list.rows
+    stored = [...after]
+    load.mockClear()
+    await list.renewTop()
+    expect(load).toHaveBeenCalledOnce()
+    expect(list.rows).toEqual(expect.arrayContaining(before))
+
+    while (list.status === 'more') await list.loadMore()
+    expect(list.rows).toEqual(stored)
+  }
+})
+
 it('asks for a page again only once, and where it can tell rows apart', async () => {
   const load = vi.fn(async (page: number) => [`${page}a`, `${page}b`])
   const lists = [usePagedList(load, { size: 2, keyOf: (row) => row }), usePagedList(load, { size: 2 })]

@@ -55,6 +55,8 @@ export interface PagedList<Row> {
   refresh(): Promise<boolean>
   /** Loads all pages again that are there. A reader who comes back to the page keeps the place in the list. */
   update(): Promise<boolean>
+  /** Loads only the first page, whose rows take the first places. The others stay below, however many pages they fill. */
+  renewTop(): Promise<boolean>
   /** `reload` without the old rows, which belong to another tab, filter or search. */
   restart(): Promise<boolean>
   /** Loads the next page; after a failure, the same page again. */
@@ -95,9 +97,9 @@ export function usePagedList<Row>(
    * Requests the pages from `first` to `last`. If all of them were there, they replace the rows at once. Otherwise the
    * rows stay, and what is new follows them.
    */
-  async function request(last: number, first = last, isQuiet = false): Promise<boolean> {
+  async function request(last: number, first = last, kind?: 'update' | 'top'): Promise<boolean> {
     const isLatest = latest.start()
-    isUpdate.value = isQuiet
+    isUpdate.value = kind !== undefined
     const isReload = last <= Math.max(page.value, 1)
     const goneBefore = gone
     loadingPage.value = isReload ? 1 : last
@@ -109,8 +111,8 @@ export function usePagedList<Row>(
         const response = await load(number, size, { fresh }, known)
         if (!isLatest()) return false
         const next = Array.isArray(response) ? { rows: response } : response
-        const isRepeated = !isReload && number <= page.value
-        loaded = [...loaded, ...(isRepeated ? unknownRows(next.rows, known()) : next.rows)]
+        if (kind === 'top') return putOnTop(next)
+        loaded = [...loaded, ...unknownRows(next.rows, known())]
         const isEnd = isLastPage(next, known().length)
         if (number < last && !isEnd) continue
         rows.value = known()
@@ -121,11 +123,22 @@ export function usePagedList<Row>(
         return true
       }
     } catch (reason) {
-      if (isLatest()) fail(reason, isReload ? () => request(last, first, isQuiet) : loadNext, isReload)
+      if (isLatest()) fail(reason, isReload ? () => request(last, first, kind) : loadNext, isReload)
       return false
     } finally {
       if (isLatest()) loadingPage.value = undefined
     }
+  }
+
+  function putOnTop(top: PageOfRows<Row>): boolean {
+    const all = [...top.rows, ...unknownRows(rows.value, top.rows)]
+    const isEnd = isLastPage(top, all.length)
+    // The last page had room left, so what is missing may stand there.
+    const isExtended = isAtEnd.value && !isEnd
+    rows.value = all
+    page.value = Math.max(1, isExtended ? page.value - 1 : page.value)
+    isAtEnd.value = isEnd
+    return true
   }
 
   function isLastPage({ rows: loaded, total, hasNextPage }: PageOfRows<Row>, count: number): boolean {
@@ -134,8 +147,9 @@ export function usePagedList<Row>(
   }
 
   function unknownRows(loaded: Row[], known: Row[]): Row[] {
-    const keys = new Set(known.map((row) => keyOf?.(row)))
-    return loaded.filter((row) => !keys.has(keyOf?.(row)))
+    if (!keyOf) return loaded
+    const keys = new Set(known.map(keyOf))
+    return loaded.filter((row) => !keys.has(keyOf(row)))
   }
 
   /** Rows that have moved up onto the last pages would be missed, so these are requested again. */
@@ -199,7 +213,8 @@ export function usePagedList<Row>(
     },
     reload: () => loadFirstPage(false),
     refresh: () => loadFirstPage(true),
-    update: () => request(Math.max(page.value, 1), 1, true),
+    update: () => request(Math.max(page.value, 1), 1, 'update'),
+    renewTop: () => (page.value ? request(1, 1, 'top') : loadFirstPage(false)),
     restart() {
       clear()
       return loadFirstPage(false)

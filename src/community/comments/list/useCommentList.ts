@@ -131,10 +131,16 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     if (hasComments.value) void paged.restart()
   }
 
-  /** Loads as many pages as are there: whoever has answered the sixtieth comment reads on from it. */
+  /** Supplements show on every tab. */
+  const isNeeded = (): boolean => hasComments.value || isQuestion(post())
+
+  /** Loads as many pages as are there, so that nobody loses their place. */
   async function reload(): Promise<void> {
-    // Supplements show on every tab.
-    if (hasComments.value || isQuestion(post())) await paged.update()
+    if (isNeeded()) await paged.update()
+  }
+
+  async function showNewest(): Promise<void> {
+    if (isNeeded()) await paged.renewTop()
   }
 
   function remove(id: string): void {
@@ -168,6 +174,7 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     updateCommentType,
     updateCommentSortType,
     reload,
+    showNewest,
     update,
     remove,
   })
