@@ -9,8 +9,6 @@ import { InviteStatus, noticesOf } from '../sandbox/world/community/notices'
 import { placePointsOrder, pointsGoodsOf } from '../sandbox/world/community/pointsShop'
 import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
-import { topics } from '../sandbox/world/community/topics'
-import { riders } from '../sandbox/world/riders'
 import { MINUTE } from '../sandbox/world/time'
 import type { World } from '../sandbox/world/world'
 import { expect, test } from './fixtures'
@@ -180,14 +178,6 @@ const gone: Record<string, Gone> = {
     refusal: '内容不存在',
     expectIt: (page) => expect(pane(page).getByText(/^年检/)).toHaveCount(0),
   },
-  "a deleted post's comment": {
-    at: POST,
-    query: { id: SAMPLE.article, comment: 1 },
-    change: (world) => posts(world).remove(posts(world).byId(SAMPLE.article)!),
-    act: likeFirstComment,
-    refusal: '内容不存在',
-    expectIt: (page) => expect(topPage(page)).not.toHaveAttribute('data-page', POST),
-  },
   'a deleted comment above its open replies': {
     at: POST,
     query: { id: SAMPLE.own, comment: 1 },
@@ -221,21 +211,6 @@ const gone: Record<string, Gone> = {
         .tap(),
     refusal: '评论不存在',
     expectIt: (page) => expect(topPage(page).getByRole('article')).toHaveCount(0),
-  },
-  'a deleted topic': {
-    at: 'packageA/topic/topic-class',
-    change: (world) => topics(world).splice(0),
-    act: (page) => topPage(page).getByRole('button', { name: '关注', exact: true }).first().tap(),
-    refusal: '话题不存在',
-    expectIt: (page) => expect(topPage(page).getByRole('group')).toHaveCount(0),
-  },
-  'a closed account': {
-    at: 'packageA/search/search-result',
-    query: { key: '周末骑士', tab: 4 },
-    change: (world) => riders(world).leave(riders(world).byAccount('13800000002')!),
-    act: (page) => tap(page, '关注'),
-    refusal: '用户不存在',
-    expectIt: (page) => expect(topPage(page).getByRole('button', { name: '关注' })).toHaveCount(0),
   },
   'an answered invitation': {
     at: 'user/message/sys-news',

@@ -19,6 +19,7 @@ interface Changes {
   /** A post was added to a channel of the home page. */
   channelChanged: [id: string]
   activityChanged: [id: string, fields: Partial<ActivityEvent>]
+  commentRemoved: [id: string]
   commentChanged: [id: string, fields: Partial<CommentRecord>]
   followChanged: [uid: string, isFollowed: boolean]
   /** The viewer has blocked a member, which hides their messages, or lifted the block. */

@@ -1,7 +1,8 @@
 import { asFlag, asNumber, type DataRecord } from '@/kit/data'
+import { afterRefusal } from '@/kit/state'
 import { dataOf, http, infoOf, pageOf, rowsOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
-import { announce } from './changes'
+import { announce, announced } from './changes'
 import { renewReplyCount } from './event'
 import { renewPost } from './posts'
 import { readComment, readFloorReply } from './records/comment'
@@ -32,12 +33,19 @@ export const getThreadReply = ({ tid, page, row, type, lord }: CommentQuery) =>
 export const getThreadReplyInfo = ({ id }: { id: Id }) =>
   http.post('/agapi/com/threadReplyInfo', { id }).then(dataOf(readComment))
 
-/** The comment that a message is about; undefined if it was deleted. */
+/** Undefined when the comment was deleted, which lists that still show it learn, too. */
 export const getThreadReplyByPost = ({ post_id }: { post_id: Id }) =>
   http
     .post('/agapi/com/threadReplyByPost', { post_id })
     .then(rowsOf(readComment))
-    .then(([comment]) => comment)
+    .then(([comment]) => {
+      if (!comment) announce('commentRemoved', String(post_id))
+      return comment
+    })
+
+/** For the `catch` of a comment's change: lists drop the comment if it was deleted elsewhere. */
+export const checkComment = (id?: Id) =>
+  afterRefusal(() => id && getThreadReplyByPost({ post_id: id }).catch(() => {}))
 
 /** The replies under a comment, ten a page. */
 export const getPostReply = ({ reply_id, page }: { reply_id: Id; page: number }) =>
@@ -50,10 +58,11 @@ export interface CommentPlace {
   to_reply_id?: Id
 }
 
-/** What a comment changes in its post; all but the first are a question's. */
-const commented = ({ reply_count, answer_num, accept_answer_id, answer, answer_user }: DataRecord) => ({
-  ...{ reply_count, answer_num, accept_answer_id, answer, answer_user },
-})
+/** What a comment changes in its post, or why it was refused. All but the first two are a question's. */
+function commented(post: DataRecord): DataRecord {
+  const { reply_count, is_close_comment, answer_num, accept_answer_id, answer, answer_user } = post
+  return { reply_count, is_close_comment, answer_num, accept_answer_id, answer, answer_user }
+}
 
 /** Brings the counts, and the first replies under a comment, up to date after one was written or deleted. */
 export function renewComments({ thread_id, event_id, to_reply_id }: CommentPlace): void {
@@ -71,14 +80,15 @@ export function renewComments({ thread_id, event_id, to_reply_id }: CommentPlace
 }
 
 export const deleteComment = ({ id, ...place }: CommentPlace & { id: Id }) =>
-  http
-    .change('/agapi/com/deleteComment', { id }, 'once')
-    .then(infoOf)
-    .finally(() => renewComments(place))
+  announced(
+    http.change('/agapi/com/deleteComment', { id }, 'once').then(infoOf).catch(checkComment(id)),
+    'commentRemoved',
+    String(id),
+  ).finally(() => renewComments(place))
 
 /** Pins a comment above the others. */
 export const setCommentTop = ({ id, top }: { id: Id; top: Switch }) =>
-  http.change('/agapi/com/setCommentTop', { id, top }, 'harmless').then(infoOf)
+  http.change('/agapi/com/setCommentTop', { id, top }, 'harmless').then(infoOf).catch(checkComment(id))
 
 export interface CommentPayload {
   thread_id: Id

@@ -1,6 +1,6 @@
 import { http, infoOf } from '@/community/core/http'
 import { type Id, only, type Switch } from './arguments'
-import { renewComments } from './comments'
+import { checkComment, renewComments } from './comments'
 import { emptyPost, type PublishPayload, sendThread } from './publishing'
 
 // The variants that the board and post pages send. They have other fields than those in `publishing` and `comments`.
@@ -51,4 +51,5 @@ export const postAdd = (reply: ReplyPayload) =>
   http
     .change('/agapi/com/postAdd', only(reply, replyFields, {}), 'once')
     .then(infoOf)
+    .catch(checkComment(reply.to_reply_second_id))
     .finally(() => renewComments(reply))

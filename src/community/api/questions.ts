@@ -3,6 +3,7 @@ import { flag, number, record, type RecordOf, records, text } from '@/kit/fields
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery, Switch } from './arguments'
+import { checkComment } from './comments'
 import { renewPost } from './posts'
 import { readFollowUser } from './records/member'
 
@@ -74,6 +75,7 @@ export const acceptAnswer = ({ answerId, tid }: { answerId: Id; tid: Id }) =>
   http
     .change('/agapi/answer/acceptAnswer', { answerId }, 'once')
     .then(infoOf)
+    .catch(checkComment(answerId))
     .finally(() => renewPost(tid))
 
 /** Members to invite to answer: those followed, or all who match the keyword. `fid` is the question. */

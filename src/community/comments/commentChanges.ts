@@ -1,17 +1,7 @@
 import { bus } from '@/kit/bus'
 import { recount } from '@/community/core/format'
-import { afterRefusedTap, type RowSource, useRowChanges } from '@/community/core/pagedList'
+import { type RowSource, useRowChanges } from '@/community/core/pagedList'
 import type { CommentRow } from './model'
-
-declare module '@/kit/bus' {
-  interface BusEvents {
-    /** The back-end has refused to change a comment, which may have been deleted elsewhere. */
-    commentRefused: []
-  }
-}
-
-/** For the `catch` of a comment's change. */
-export const checkComments = afterRefusedTap(() => bus.emit('commentRefused'))
 
 function update(comment: CommentRow, fields: Partial<CommentRow>): void {
   const support_count = recount(comment.support_count, comment.is_support, fields.is_support)

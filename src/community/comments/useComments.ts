@@ -15,7 +15,6 @@ import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { spinUntil, withSpinner } from '@/community/ui/page/spinner'
 import { boardRights } from '@/community/ui/post/manage/authoring'
 import { viewerId } from '@/community/ui/viewer'
-import { checkComments } from './commentChanges'
 import { useFloor } from './floor/useFloor'
 import { type ReplyTarget, useCommentInput } from './input/useCommentInput'
 import { type CommentList, type CommentListType, useCommentList } from './list/useCommentList'
@@ -58,18 +57,6 @@ export function useComments(post: () => CommentedPost) {
     if (!floorId) for (const list of lists) void list.showNewest()
   }
 
-  async function update(): Promise<void> {
-    if (!isActivity(post())) {
-      const current = await getThreadInfo(post().id).catch(post)
-      // With the whole post gone, its page closes. Lists that can't load would only hide why.
-      if (!current) return
-      // Its comments may have been closed.
-      bus.emit('postChanged', current.id, { is_close_comment: current.is_close_comment })
-    }
-    for (const list of lists) void list.update()
-    if (floor.isOpen) void floor.update()
-  }
-
   function write(showComments?: ReplyTarget['showComments']): void {
     const { author_uid = '', user } = post()
     input.open({ post: post(), uid: author_uid, nickname: user?.nickname ?? '', showComments })
@@ -97,15 +84,14 @@ export function useComments(post: () => CommentedPost) {
         [isActivity(post()) ? 'event_id' : 'thread_id']: isActivity(post()) ? post().event?.id : post().id,
         to_reply_id: floor.isOpen ? floor.comment?.id : undefined,
       })
-      await spinUntil(request).catch(checkComments)
-      for (const list of [...lists, floor]) list.remove(id)
+      await spinUntil(request)
       toast(t('comments.deleted'))
     },
     { rowOf: ({ id }) => id },
   )
 
   async function setTop({ id }: CommentRow, top: Switch): Promise<void> {
-    toast(await spinUntil(setCommentTop({ id, top })).catch(checkComments))
+    toast(await spinUntil(setCommentTop({ id, top })))
     void reload()
   }
 
@@ -116,7 +102,7 @@ export function useComments(post: () => CommentedPost) {
       send: () => acceptAnswer({ answerId: id, tid }),
       isDone: async () => (await getThreadInfo(tid))?.accept_answer_id === id,
     })
-    toast((await spinUntil(change).catch(checkComments)) || t('comments.accepted'))
+    toast((await spinUntil(change)) || t('comments.accepted'))
     void reload()
   }
 
@@ -171,7 +157,9 @@ export function useComments(post: () => CommentedPost) {
     void showActions()
   }
 
-  bus.on('commentRefused', update)
+  bus.on('commentRemoved', (id) => {
+    for (const list of [...lists, floor]) list.remove(id)
+  })
 
   return reactive({
     post: computed(post),

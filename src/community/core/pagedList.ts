@@ -69,10 +69,9 @@ function readPage<Entry>(response: RowsResponse<Entry>, { page, row }: PageQuery
   return { rows, hasNextPage: hasMore && rows.length > 0 }
 }
 
-/** Where rows come from that are changed: how their list is doing, and what loads them anew. */
+/** The list whose rows are changed. */
 export interface RowSource {
   status?: LoadStatus
-  update?: () => unknown
 }
 
 /**

@@ -8,7 +8,6 @@ import { t } from '@/kit/text'
 import { isForumAdmin } from '@/community/api/boards'
 import { getPostReply, getThreadReply, getThreadReplyByPost } from '@/community/api/comments'
 import { type CommentRecord, readComment } from '@/community/api/records/comment'
-import { getThreadInfo } from '@/community/api/posts'
 import { readPostDetail } from '@/community/api/records/post'
 import { readEntry } from './entry'
 import { usePostComments } from './usePostComments'
@@ -140,24 +139,21 @@ it('drops a comment for good that is deleted while the list loads again', async 
   expect(alone.comments.map(({ id }) => id)).toEqual(['2'])
 })
 
-it("drops the link's comment once a change to it is refused, as it was deleted elsewhere", async () => {
+it("drops the link's comment once it turns out to be deleted", async () => {
   setActivePinia(createPinia())
   const post = readPostDetail({ id: 7 })
-  vi.mocked(getThreadInfo).mockResolvedValue(post)
   vi.mocked(getThreadReply).mockResolvedValue({
     ...{ rows: [], total: 0, authorAnswerCount: 0, show_author_list: false },
   })
-  vi.mocked(getThreadReplyByPost)
-    .mockResolvedValueOnce(readComment({ id: 8 }))
-    .mockResolvedValue(undefined)
+  vi.mocked(getThreadReplyByPost).mockResolvedValueOnce(readComment({ id: 8 }))
   const { alone } = usePostComments(() => post, {
     entry: readEntry({ id: '7', comment_id: '8' }),
     isLoaded: () => true,
   })
   await vi.waitFor(() => expect(alone.comments).toHaveLength(1))
 
-  bus.emit('commentRefused')
-  await vi.waitFor(() => expect(alone.comments).toHaveLength(0))
+  bus.emit('commentRemoved', '8')
+  expect(alone.comments).toHaveLength(0)
 })
 
 it.each([

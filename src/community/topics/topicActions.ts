@@ -4,16 +4,9 @@ import { quickTap } from '@/kit/state'
 import type { TopicListEntry, TopicRecord } from '@/community/api/records/topic'
 import { followTopic, topicDetilInfo } from '@/community/api/topics'
 import { recount } from '@/community/core/format'
-import { afterRefusedTap, type RowSource, useRowChanges } from '@/community/core/pagedList'
+import { type RowSource, useRowChanges } from '@/community/core/pagedList'
 import { open } from '@/community/core/routes'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-
-declare module '@/kit/bus' {
-  interface BusEvents {
-    /** The back-end has refused to follow a topic, which may have been deleted. */
-    topicRefused: []
-  }
-}
 
 export const openTopic = ({ id }: Pick<TopicListEntry, 'id'>) =>
   open('/packageA/topic/topic-detail', { query: { id } })
@@ -25,20 +18,19 @@ export async function toggleFollow(id: string, isFollowed: boolean): Promise<voi
     key: `topic:${id}`,
     isOn: isFollowed,
     show: (isOn) => bus.emit('topicFollowChanged', id, isOn),
-    send: (isOn) => followTopic(id, isOn).catch(afterRefusedTap(() => bus.emit('topicRefused'))),
+    send: (isOn) => followTopic(id, isOn),
     read: async () => (await topicDetilInfo({ id })).is_follow,
     fits: () => true,
   })
   if (info) toast(info)
 }
 
-/** Keeps topics in step with the follows of all pages. `list` finds out which are still there after a refused one. */
+/** Keeps topics in step with the follows of all pages. */
 export function useTopicFollows(
   topics: () => (TopicListEntry & Partial<TopicRecord>)[],
   list: RowSource = {},
 ): void {
   const change = useRowChanges(() => list.status)
-  if (list.update) bus.on('topicRefused', list.update)
   bus.on('topicFollowChanged', (id, isOn) =>
     change(() => {
       for (const topic of topics()) {

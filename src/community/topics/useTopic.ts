@@ -28,7 +28,6 @@ export function useTopic(id: string) {
     get status() {
       return statusOf(topic)
     },
-    update: topic.reload,
   })
   usePageShare(() => {
     if (!topic.data) return undefined

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { toast } from '@/kit/feedback'
 import { t } from '@/kit/text'
-import { getPostReply, getThreadReplyByPost } from '@/community/api/comments'
+import { getPostReply } from '@/community/api/comments'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { useRows } from '@/community/core/pagedList'
 import { useCommentChanges } from '../commentChanges'
@@ -39,18 +39,12 @@ export function useFloor(post: () => CommentedPost) {
   function remove(id: string): void {
     if (!isOpen.value) return
     if (id === comment.value?.id) return void (isOpen.value = false)
+    if (!replies.rows.some((row) => row.id === id)) return
     replies.rows = replies.rows.filter((row) => row.id !== id)
     void replies.update()
   }
 
-  /** Loads the replies anew, or closes if the comment above them was deleted elsewhere. */
-  async function update(): Promise<void> {
-    const id = comment.value?.id ?? ''
-    if (await getThreadReplyByPost({ post_id: id }).catch(() => true)) await replies.update()
-    else remove(id)
-  }
-
   useCommentChanges(() => [...(comment.value ? [comment.value] : []), ...replies.rows], replies)
 
-  return reactive({ isOpen, comment, replies, input, open, reply, update, remove })
+  return reactive({ isOpen, comment, replies, input, open, reply, remove })
 }

@@ -8,7 +8,6 @@ import { postAdd, type ReplyPayload } from '@/community/api/forumPosts'
 import { showFailure } from '@/community/ui/failure'
 import { useUnsentRecord } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
-import { checkComments } from '../commentChanges'
 import { type CommentedPost, isActivity, startsAnonymous } from '../model'
 import { allowsAnonymity } from '../settings'
 import { type CommentDraft, draftFields, pathsOf, readKeptDraft } from './draft'
@@ -103,14 +102,14 @@ export function useCommentInput({ onSent, isInFloor = false }: InputOptions) {
     if (isActivity(post)) {
       const event_id = post.event?.id ?? ''
       const rawData = { ...fields, event_id, to_reply_uid: floorId ? fields.to_reply_uid : 0 }
-      toast(await activityPostAdd(rawData).catch(checkComments))
+      toast(await activityPostAdd(rawData))
       return finish(to, fields.content)
     }
     const is_nameless = draft.nameLess && allowsAnonymity(to) ? 1 : 0
     const to_reply_second_id = commentId === floorId ? undefined : commentId
     const rawData: ReplyPayload = { ...fields, thread_id: post.id, to_reply_second_id, is_nameless }
     try {
-      toast(await postAdd(rawData).catch(checkComments))
+      toast(await postAdd(rawData))
       finish(to, fields.content)
     } catch (reason) {
       showFailure(reason, {

@@ -1,13 +1,13 @@
 import { toast } from '@/kit/feedback'
 import { quickTap } from '@/kit/state'
 import { t } from '@/kit/text'
-import { getThreadReplyByPost } from '@/community/api/comments'
+import { checkComment, getThreadReplyByPost } from '@/community/api/comments'
 import { likeComment } from '@/community/api/posts'
 import { displayName } from '@/community/ui/author/userNameDisplay'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { showPictures } from '@/community/ui/pictures/showPictures'
 import { hasFeature } from '@/community/ui/viewer'
-import { checkComments, tapComment } from '../commentChanges'
+import { tapComment } from '../commentChanges'
 import { type CommentedPost, type CommentRow, isByPostAuthor, isQuestion } from '../model'
 
 export function userName({ user, nameless_id }: CommentRow): string {
@@ -37,7 +37,7 @@ export async function toggleLike(comment: CommentRow): Promise<void> {
     key: `like:reply:${comment.id}`,
     isOn: comment.is_support,
     show: (isOn) => tapComment(comment, { is_support: isOn }),
-    send: (isOn) => likeComment(comment.id, isOn).catch(checkComments),
+    send: (isOn) => likeComment(comment.id, isOn).catch(checkComment(comment.id)),
     read: async () => {
       // For a reply, the answer may be the comment above it.
       const current = await getThreadReplyByPost({ post_id: comment.id })

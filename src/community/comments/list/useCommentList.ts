@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { whenIdle } from '@/kit/delay'
 import { usePagedList } from '@/kit/lists'
 import { t } from '@/kit/text'
-import { getThreadReply, getThreadReplyByPost } from '@/community/api/comments'
+import { getThreadReply } from '@/community/api/comments'
 import { activityThreadReply } from '@/community/api/events'
 import type { CommentRecord } from '@/community/api/records/comment'
 import { needsLogin, Refused } from '@/community/core/http'
@@ -144,19 +144,13 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
   }
 
   function remove(id: string): void {
+    const hadRows = paged.rows.length > 0
     change(() => {
       if (featured.value?.id === id) featured.value = undefined
       paged.rows = paged.rows.filter((row) => row.id !== id)
       supplements.value = supplements.value.filter((row) => row.id !== id)
     })
-    if (!paged.rows.length) void reload()
-  }
-
-  /** Loads the comments anew. The one shown first may stand on a later page, so it is asked for by itself. */
-  async function update(): Promise<void> {
-    const id = featured.value?.id
-    if (id && !(await getThreadReplyByPost({ post_id: id }).catch(() => true))) remove(id)
-    if (paged.page) await paged.update()
+    if (hadRows && !paged.rows.length) void reload()
   }
 
   useCommentChanges(() => comments.value, paged)
@@ -175,7 +169,6 @@ export function useCommentList(post: () => CommentedPost, firstType: CommentList
     updateCommentSortType,
     reload,
     showNewest,
-    update,
     remove,
   })
 }

@@ -2,15 +2,8 @@ import { bus } from '@/kit/bus'
 import { quickTap } from '@/kit/state'
 import { getUserCardInfo, getUserInfo, updateUserFollow } from '@/community/api/members'
 import { recount } from '@/community/core/format'
-import { afterRefusedTap, type RowSource, useRowChanges } from '@/community/core/pagedList'
+import { type RowSource, useRowChanges } from '@/community/core/pagedList'
 import { siteWord } from '@/community/core/siteWords'
-
-declare module '@/kit/bus' {
-  interface BusEvents {
-    /** The back-end has refused a follow: the member may have closed their account. */
-    followRefused: []
-  }
-}
 
 const FOLLOWED = '关注成功'
 const UNFOLLOWED = '已取消关注'
@@ -21,7 +14,7 @@ export const toggleFollow = (uid: string, isFollowed: boolean): Promise<string |
     key: `follow:${uid}`,
     isOn: isFollowed,
     show: (isOn) => bus.emit('followChanged', uid, isOn),
-    send: (isOn) => updateUserFollow(uid, isOn).catch(afterRefusedTap(() => bus.emit('followRefused'))),
+    send: (isOn) => updateUserFollow(uid, isOn),
     // Makes the viewer the member's newest visitor, so it is only for what the answer doesn't tell.
     read: async () => {
       // Without a valid session the card would be that for guests, who follow nobody.
@@ -37,10 +30,9 @@ interface Followed {
   fans?: number
 }
 
-/** Keeps members in step with the follows on all pages. `list` finds out who is still there after a refused one. */
+/** Keeps members in step with the follows on all pages. */
 export function useFollowChanges(members: () => Followed[] | undefined, list: RowSource = {}): void {
   const change = useRowChanges(() => list.status)
-  if (list.update) bus.on('followRefused', list.update)
   bus.on('followChanged', (uid, isOn) =>
     change(() => {
       for (const member of members() ?? []) {

@@ -6,7 +6,7 @@ import { useFollowChanges } from '@/community/ui/author/follows'
 
 const cache = memberRef<{ firstPage?: FollowUserRow[] }>(() => ({}))
 
-useFollowChanges(() => cache.value.firstPage, { update: () => (cache.value.firstPage = undefined) })
+useFollowChanges(() => cache.value.firstPage)
 
 /** A page of recommended members. The first one is kept for the session. */
 export async function loadRecommended(uid: string, query: PageQuery): Promise<FollowUserRow[]> {
