@@ -18,7 +18,6 @@ const filled = { title: '慢慢骑', pid: 1, summary: '周末见' }
 
 beforeEach(() => {
   vi.resetAllMocks()
-  vi.mocked(myCircles).mockResolvedValue([])
   setActivePinia(createPinia())
 })
 
@@ -72,12 +71,13 @@ it('changes a circle that was stored without an answer, instead of finding its n
   const { form, confirm, agreeArticle } = useCircleForm('')
   form.value = readForm({ ...filled, name: '周三夜骑' })
   agreeArticle.value = true
-  vi.mocked(createCircle).mockRejectedValue({ code: 0, message: '网络繁忙', isUnanswered: true })
+  vi.mocked(createCircle).mockRejectedValueOnce({ code: 0, message: '网络繁忙', isUnanswered: true })
   await confirm()
 
   vi.mocked(myCircles).mockResolvedValue([readCircle({ id: 906, name: '周三夜骑' })])
   form.value.title = '下班就走'
   await confirm()
-  expect(createCircle).toHaveBeenCalledTimes(1)
+  const [lost, repeated] = vi.mocked(createCircle).mock.calls
+  expect(repeated).toEqual(lost)
   expect(editCircle).toHaveBeenCalledWith(expect.objectContaining({ id: '906', title: '下班就走' }))
 })

@@ -50,7 +50,6 @@ it('saves only what it has loaded, once, and tells boards of one name apart', as
 })
 
 it('changes a new subscription that was stored although its answer got lost', async () => {
-  vi.mocked(getWebhookMessage).mockResolvedValue({ rows: [], total: 0 })
   const { stored, form, save } = openPage('')
   await stored.reload()
   form.name = '车友群'
@@ -59,7 +58,11 @@ it('changes a new subscription that was stored although its answer got lost', as
   vi.mocked(getWebhookMessage).mockResolvedValue({ rows: [{ id: '5', name: '车友群' }], total: 1 })
   form.wechat = 'https://a'
   await save()
-  expect(vi.mocked(editWebhookMessage).mock.calls.map(([{ id }]) => id)).toEqual(['', '5'])
+  expect(vi.mocked(editWebhookMessage).mock.calls.map(([{ id, wechat }]) => [id, wechat])).toEqual([
+    ['', ''],
+    ['', ''],
+    ['5', 'https://a'],
+  ])
 })
 
 it('drops details that come after the page was left', async () => {
@@ -115,7 +118,6 @@ it('brings back what is refused only after the member has left', async () => {
 
 it('starts a new subscription without the one that is being saved, which comes back if it is refused', async () => {
   useSession().userInfo = readCommunityUser({ uid: 7 })
-  vi.mocked(getWebhookMessage).mockResolvedValue({ rows: [], total: 0 })
   let refuse = () => {}
   const answer = new Promise<string>((_, reject) => (refuse = () => reject('名称重复')))
   vi.mocked(editWebhookMessage).mockReturnValue(answer)

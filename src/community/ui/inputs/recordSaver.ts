@@ -1,7 +1,4 @@
-import { delay } from '@/kit/delay'
 import { isUnanswered } from '@/kit/failure'
-
-const MAX_WAIT_MS = 1000
 
 interface Storage<Content, Entry, Saved> {
   list: () => Promise<(Content & { id: string })[]>
@@ -17,32 +14,41 @@ export function recordSaver<Content, Entry extends Content & { id?: string | num
   textOf,
   save,
 }: Storage<Content, Entry, Saved>): (entry: Entry) => Promise<Saved> {
-  const unconfirmed = new Set<string>()
-  /** Ids of entries that were there before, and may have the same text. Without them nothing tells which one is new. */
-  let older: string[] | undefined
+  /** The new entry whose answer was lost, and what is known of it since. */
+  let lost: { entry: Entry; isStored?: boolean; id?: string } | undefined
 
-  async function rememberOlder(): Promise<void> {
-    older = undefined
-    older = (await list()).map(({ id }) => id)
-  }
-
-  async function findStored(): Promise<{ id: string } | undefined> {
-    const others = older
-    if (!others) return undefined
-    return (await list()).find((known) => !others.includes(known.id) && unconfirmed.has(textOf(known)))
+  /**
+   * The id of the lost entry, which is sent again as it was: that counts as the same request, and stores it only if the
+   * first one didn't arrive. Undefined if it is refused.
+   */
+  async function findLost(): Promise<string | undefined> {
+    if (!lost) return undefined
+    const { entry } = lost
+    try {
+      if (!lost.isStored) await save(entry)
+    } catch (reason) {
+      if (isUnanswered(reason)) throw reason
+      return (lost = undefined)
+    }
+    lost.isStored = true
+    lost.id ??= (await list())
+      .filter((known) => textOf(known) === textOf(entry))
+      .reduce((newest, { id }) => (Number(id) > Number(newest) ? id : newest), '')
+    return lost.id
   }
 
   return async (entry) => {
     if (entry.id) return save(entry)
-    // The others matter only once an answer is lost: a first try doesn't fail with them, or wait for long.
-    if (!unconfirmed.size) await Promise.race([rememberOlder().catch(() => {}), delay(MAX_WAIT_MS)])
-    const stored = unconfirmed.size ? await findStored() : undefined
+    // The form may go on changing the entry itself.
+    const sent = { ...entry }
+    const isSame = !lost?.isStored && JSON.stringify(sent) === JSON.stringify(lost?.entry)
+    const id = isSame ? undefined : await findLost()
     try {
-      const saved = await save(stored ? { ...entry, id: stored.id } : entry)
-      unconfirmed.clear()
+      const saved = await save(id ? { ...sent, id } : sent)
+      lost = undefined
       return saved
     } catch (reason) {
-      if (isUnanswered(reason)) unconfirmed.add(textOf(entry))
+      if (isUnanswered(reason)) lost ??= { entry: sent }
       throw reason
     }
   }
