@@ -236,7 +236,7 @@ const gone: Record<string, Gone> = {
     query: { productId: 1012, num: 1 },
     change: (world) => addresses(world).remove('mall', me(world).uid, 1),
     act: (page) => tap(page, '立即支付'),
-    refusal: '请选择收货地址',
+    refusal: '收货地址有变动，请确认后再提交',
     expectIt: (page) => expect(topPage(page).getByText(/周师傅/)).toBeVisible(),
   },
   'a deleted draft': {
