@@ -1,6 +1,5 @@
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { checkInviteUrl, getCircleDetail, getInviteCodeInfo } from '@/community/api/circles'
 import { needsLogin, Refused } from '@/community/core/http'
@@ -21,7 +20,6 @@ const isRefusal = (reason: unknown): reason is Refused =>
 
 export function useInvitation(code: string) {
   const delay = useDelay()
-  const untilVisible = useUntilVisible()
 
   /** Null when the link has expired. */
   const invitation = useRecord(async () => {
@@ -52,10 +50,7 @@ export function useInvitation(code: string) {
       if (!isRefusal(reason)) throw reason
       toast(reason.message)
       if (reason.message === siteWord(ALREADY_MEMBER)) enter(fid)
-      else {
-        await untilVisible()
-        await switchTab(HOME)
-      }
+      else return () => switchTab(HOME)
     }
   })
 

@@ -9,7 +9,6 @@ const query = {}
 vi.mock('@/kit/pages', async (original) => ({
   ...(await original<object>()),
   usePage: () => ({ query }),
-  useUntilVisible: () => async () => {},
 }))
 vi.mock('@/community/cashier')
 vi.mock('@/community/ui/login/session')

@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
 import { toast } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
 import { afterRefusal, showFailure, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from '@/community/api/membership'
@@ -18,7 +17,6 @@ const isTickHandedOver = draftRef(() => false)
 
 /** The viewer's membership, the plans on sale, and buying one. */
 export function useMembership() {
-  const untilVisible = useUntilVisible()
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
   const chosenId = usePageChoice('plan')
   /** Undefined until the agreement is tapped. */
@@ -44,7 +42,7 @@ export function useMembership() {
     set: (isOn) => (tick.value = isOn),
   })
 
-  async function order(): Promise<void> {
+  async function order() {
     const plan = buyItem.value
     if (!plan || !(await warnGuestBuyer()) || !judgeLoginRedirect()) return
     // Whoever has one for life needs no other, but theirs may have failed to load.
@@ -53,16 +51,16 @@ export function useMembership() {
     const { item_info, order_key } = await confirmOrder(plan.id).catch(afterRefusal(plans.reload))
     const payPrice = item_info.selling_price
     const orderId = await createOrder({ id: item_info.id, order_key: encrypt(order_key), payPrice })
-    await untilVisible()
-    await openCashier({
-      orderId,
-      type: 'member',
-      storeName: plan.name,
-      isType: PayChannelScope.noToken,
-      toPage: PayReturnRoute.topUp,
-      source: 'orderList',
-      totalPrice: payPrice,
-    })
+    return () =>
+      openCashier({
+        orderId,
+        type: 'member',
+        storeName: plan.name,
+        isType: PayChannelScope.noToken,
+        toPage: PayReturnRoute.topUp,
+        source: 'orderList',
+        totalPrice: payPrice,
+      })
   }
 
   const enter = useAction(order, {

@@ -2,7 +2,7 @@ import { reactive, toRef } from 'vue'
 import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
-import { onLoad, usePage, useUntilVisible } from '@/kit/pages'
+import { onLoad, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getUserCardInfo } from '@/community/api/members'
@@ -26,7 +26,6 @@ export function useReport() {
   const { type = '', id = '', to_uid = '', anonymous } = usePage().query
   /** The back-end may send whose an anonymous text is: their card would give them away. */
   const isNamed = Boolean(to_uid) && !anonymous
-  const untilVisible = useUntilVisible()
   const card = useRecord(() => getUserCardInfo({ uid: to_uid, type: 'need' }))
   const reasons = useRecord(getReportReason)
   const { form, clear } = useUnsentRecord(`report:${type}:${id || to_uid}`, readForm)
@@ -39,8 +38,7 @@ export function useReport() {
     // What was sent shows until the page closes.
     await delay(LEAVE_DELAY_MS)
     clear()
-    await untilVisible()
-    await returnToOpener()
+    return returnToOpener
   })
 
   onLoad(async () => {

@@ -1,4 +1,6 @@
 import { reactive } from 'vue'
+import { findPage } from '@/kit/pages/provided'
+import { useUntilVisible } from '@/kit/pages/timers'
 import { showFailure } from './showFailure'
 
 export interface Action<Args extends unknown[] = []> {
@@ -17,12 +19,15 @@ interface ActionOptions<Args extends unknown[]> {
   rowOf?: (...args: Args) => unknown
 }
 
+const isFunction = (result: unknown): result is () => unknown => typeof result === 'function'
+
 /**
- * Something a person sends. Calls are ignored while it runs, and whatever it throws is shown:
+ * Something a person sends. Calls are ignored while it runs, and whatever it throws is shown. A function that it returns
+ * is its last step: it runs once the page is visible, and never if that closes first.
  *
  *     const save = useAction(async () => {
- *       await saveComplaint(form)
- *       await back()
+ *       const id = await saveComplaint(form)
+ *       return () => replace('/complaint', { query: { id } })
  *     })
  *     <AppButton :loading="save.isBusy" @click="save()">
  */
@@ -31,6 +36,7 @@ export function useAction<Args extends unknown[]>(
   { onFailure = showFailure, inTurn = false, rowOf = () => undefined }: ActionOptions<Args> = {},
 ): Action<Args> {
   const busyRows = reactive(new Set<unknown>())
+  const untilVisible = findPage() && useUntilVisible()
   let last = Promise.resolve(true)
 
   async function action(...args: Args): Promise<boolean> {
@@ -38,7 +44,11 @@ export function useAction<Args extends unknown[]>(
     if (busyRows.has(row)) return false
     busyRows.add(row)
     try {
-      await run(...args)
+      const result = await run(...args)
+      if (isFunction(result)) {
+        await untilVisible?.()
+        await result()
+      }
       return true
     } catch (reason) {
       onFailure(reason)

@@ -3,7 +3,7 @@ import { showFailure } from './showFailure'
 
 /**
  * For a row that needs an answer before it opens. A tap on another row takes the place of the one before, which then
- * neither opens nor shows its failure. What `check` returns does the rest, and runs for the last tap only:
+ * neither opens nor shows its failure. What `check` returns does the rest, for the last tap only and as in `useAction`:
  *
  *     const openActivity = lastTap(async (id: string) => {
  *       await checkActivity(id)
@@ -16,7 +16,7 @@ export function lastTap<Args extends [unknown, ...unknown[]]>(
   check: (...args: Args) => Promise<() => unknown>,
   onFailure: (reason: unknown) => unknown = showFailure,
 ): (...args: Args) => Promise<void> {
-  const finish = useAction(async (next: () => unknown) => next(), { onFailure })
+  const finish = useAction(async (next: () => unknown) => next, { onFailure })
   let last: Args | undefined
 
   return async (...args) => {

@@ -4,6 +4,8 @@ import { computed, effectScope, h, nextTick } from 'vue'
 import { usePagedList } from '@/kit/lists'
 import { showUser } from '@/kit/login'
 import { setNetworkStatus } from '@/kit/network'
+import { Page } from '@/kit/pages/page'
+import { PAGE } from '@/kit/pages/provided'
 import { lastTap, setFailureHandler, useAction, useLatest, useRecord } from '.'
 import RecordView from './RecordView.vue'
 
@@ -24,6 +26,21 @@ it('runs an action once however often it is tapped, and again after its failure 
   expect(shown).toHaveBeenCalledExactlyOnceWith('sold out')
   expect(await pay()).toBe(true)
   expect([send.mock.calls.length, isBusy.value]).toEqual([2, false])
+})
+
+it('takes the last step of an action once its page shows, and is busy until then', async () => {
+  const page = new Page({ route: 'form', query: {}, path: '/form' }, { page: async () => ({ default: {} }) })
+  const leave = vi.fn().mockRejectedValueOnce('offline')
+  let save = useAction(async () => {})
+  const setup = () => void (save = useAction(async () => leave))
+  mount({ setup, render: () => null }, { global: { provide: { [PAGE]: page } } })
+
+  const saved = save()
+  await flushPromises()
+  expect([leave.mock.calls.length, save.isBusy]).toEqual([0, true])
+  page.show()
+  expect([await saved, save.isBusy]).toEqual([false, false])
+  expect(shown).toHaveBeenCalledExactlyOnceWith('offline')
 })
 
 it('opens the row that was tapped last, and says nothing of the one before', async () => {

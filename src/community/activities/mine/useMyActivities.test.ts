@@ -6,10 +6,6 @@ import { readEvent } from '@/community/api/records/event'
 import { isResolve } from '@/community/core/launched'
 import { useMyActivities } from './useMyActivities'
 
-vi.mock('@/kit/pages', async (original) => ({
-  ...(await original<object>()),
-  useUntilVisible: () => async () => {},
-}))
 vi.mock('@/community/api/events')
 vi.mock('@/community/ui/login/memberPage')
 vi.mock('@/community/ui/page/reloadAfter')

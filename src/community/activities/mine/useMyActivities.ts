@@ -1,7 +1,6 @@
 import { computed } from 'vue'
 import { asText } from '@/kit/data'
 import { alert } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
 import { lastTap, showFailure, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { checkEvent, isMyCheck, myEvent, type MyEventQuery } from '@/community/api/events'
@@ -28,7 +27,6 @@ const useTab = (type: Kind) =>
   })
 
 export function useMyActivities() {
-  const untilVisible = useUntilVisible()
   const lists = { enroll: useTab('enroll'), collect: useTab('collect'), my_event: useTab('my_event') }
   const organises = useRecord(async () => ((await currentCache()).showMyCheck ||= await isMyCheck()))
   const phone = useRecord(
@@ -47,7 +45,6 @@ export function useMyActivities() {
 
   const openCollected = lastTap(async (id: string) => {
     await withSpinner(checkEvent(id))
-    await untilVisible()
     return () => openActivity(id)
   }, showRefusal)
 

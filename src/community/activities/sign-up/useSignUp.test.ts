@@ -3,10 +3,6 @@ import { getEnrollForm } from '@/community/api/events'
 import { readEvent } from '@/community/api/records/event'
 import { useSignUp } from './useSignUp'
 
-vi.mock('@/kit/pages', async (original) => ({
-  ...(await original<object>()),
-  useUntilVisible: () => async () => {},
-}))
 vi.mock('@/community/api/events')
 vi.mock('@/community/cashier')
 vi.mock('@/community/ui/login/memberPage')

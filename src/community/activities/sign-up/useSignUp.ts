@@ -1,6 +1,5 @@
 import { computed, watch } from 'vue'
 import { toast } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { enroll, type EnrollForm, getEnrollForm } from '@/community/api/events'
 import { openCashier, preloadCashier } from '@/community/cashier'
@@ -10,7 +9,6 @@ import { answersIn, cashierOrderOf, feeOf, formFault, readDraft } from './form'
 
 /** `objection` tells why the fields can't be sent as they are, if so. */
 export function useSignUp(id: string, objection: () => string | undefined) {
-  const untilVisible = useUntilVisible()
   const form = useRecord(() => getEnrollForm(id), { quiet: true })
   /** Stored, so that it is still there after a payment that was given up. */
   const { form: draft, clear } = useUnsentRecord(`signUp:${id}`, readDraft, { isPrivate: true })
@@ -43,10 +41,9 @@ export function useSignUp(id: string, objection: () => string | undefined) {
       isDeduction: usesPoints,
       ...feeOf(loaded, usesPoints),
     }).catch(ignoreIfEnrolled)
-    if (order?.orderId) {
-      await untilVisible()
-      await openCashier(cashierOrderOf(loaded, order, usesPoints), { replacing: true })
-    } else loaded.event.is_enroll = true
+    if (order?.orderId)
+      return () => openCashier(cashierOrderOf(loaded, order, usesPoints), { replacing: true })
+    loaded.event.is_enroll = true
   })
 
   watch(isSuccess, clear)

@@ -1,7 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
-import { onLoad, usePage, usePageTimer, usePolling, useUntilVisible } from '@/kit/pages'
+import { onLoad, usePage, usePageTimer, usePolling } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -30,7 +30,6 @@ const SUCCESS_TIP_DELAY_MS = 4000
 
 export function useBox(id: string) {
   const page = usePage()
-  const untilVisible = useUntilVisible()
   const box = useRecord(() => getBoxInfo(id))
   const broadcast = shallowRef<BlindBoxWin[]>([])
 
@@ -44,8 +43,7 @@ export function useBox(id: string) {
   const openBox = useAction(async () => {
     if (!box.data) return
     const order = await createOrder({ id, payPrice: box.data.price }).catch(afterOrderRefusal(box.reload))
-    await untilVisible()
-    await openCashier({ ...cashierOrderOf(order, PayReturnRoute.box), boxId: id }, { replacing: true })
+    return () => openCashier({ ...cashierOrderOf(order, PayReturnRoute.box), boxId: id }, { replacing: true })
   })
 
   void preloadCashier()

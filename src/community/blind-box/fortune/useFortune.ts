@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { asText } from '@/kit/data'
 import { toast } from '@/kit/feedback'
-import { onShow, usePage, usePageTimer, useUntilVisible } from '@/kit/pages'
+import { onShow, usePage, usePageTimer } from '@/kit/pages'
 import { serviceClock } from '@/kit/serviceTime'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
@@ -28,7 +28,6 @@ export function useFortune() {
   const { order_id = '' } = usePage().query
   const session = useSession()
   const delay = useDelay()
-  const untilVisible = useUntilVisible()
   const { after } = usePageTimer()
 
   const stage = ref<'loading' | 'form' | 'revealing' | 'result'>('loading')
@@ -65,10 +64,9 @@ export function useFortune() {
   const pay = useAction(async () => {
     if (!birthday.value.date) return toast(t('fortune.needsBirthday'))
     const order = await createLuckOrder(sex.value, birthday.value.date)
-    await untilVisible()
     const reading = [serviceClock().toDateString(), sex.value, birthday.value.date].join(' ')
     const toPage = PayReturnRoute.fortune
-    await openCashier({ ...cashierOrderOf(order, toPage), id: reading }, { replacing: true })
+    return () => openCashier({ ...cashierOrderOf(order, toPage), id: reading }, { replacing: true })
   })
 
   void preloadCashier()

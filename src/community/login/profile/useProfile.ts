@@ -4,7 +4,7 @@ import { isUnanswered } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { toDataUrl } from '@/kit/files'
 import { number, record, text } from '@/kit/fields'
-import { onBackRequest, usePage, useUntilVisible } from '@/kit/pages'
+import { onBackRequest, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { perfectUserInfo, uploadAvatar } from '@/community/api/profile'
@@ -28,7 +28,6 @@ export function useProfile() {
   const form = reactive({ avatar: '', nickName: '', sex: 0, isNameLocked: false })
   const unsent = useUnsentForm('profile', () => readChoice(form), { isPrivate: true })
   const site = useSiteConfig(fill)
-  const untilVisible = useUntilVisible()
   /** The picture that shows, if the network failed it. */
   let unsentAvatar = ''
 
@@ -80,8 +79,7 @@ export function useProfile() {
     if (unsentAvatar) await sendAvatar(unsentAvatar)
     toast(await perfectUserInfo(form.nickName.trim(), form.sex))
     unsent.clear()
-    await untilVisible()
-    await goOn()
+    return goOn
   })
 
   onBackRequest((by) => {

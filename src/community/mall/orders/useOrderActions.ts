@@ -65,7 +65,7 @@ export function useOrderActions(reload: () => unknown, onRemoved = reload) {
         throw reason
       })
       toast({ text: text || t('order.changed'), icon: 'success' })
-      return action === 'remove' ? onRemoved() : reload()
+      return action === 'remove' ? onRemoved : reload()
     },
     { rowOf: (_, { order_id }) => order_id },
   )

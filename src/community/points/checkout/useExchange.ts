@@ -1,5 +1,5 @@
 import { confirm, toast } from '@/kit/feedback'
-import { onBackRequest, usePage, useUntilVisible } from '@/kit/pages'
+import { onBackRequest, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { pointsAddresses } from '@/community/api/addresses'
@@ -25,7 +25,6 @@ const askToSpend = (goods: PointsGoods) =>
 
 export function useExchange(id: string) {
   const page = usePage()
-  const untilVisible = useUntilVisible()
   const goods = useRecord(() => getPointsGoodsDetail({ id }))
   const { form, clear } = useUnsentRecord(`exchange:${id}`, readDelivery, { isPrivate: true })
   const { address, addressHint, setAddress, askForAddress, requireShownAddress } = useDeliveryAddress(
@@ -52,9 +51,8 @@ export function useExchange(id: string) {
       clear()
       // Whoever has gone back may take the goods for exchanged.
       if (!page.isVisible) toast(t('exchange.placedLate'))
-      await untilVisible()
       // The answer may hold no more than the order's number.
-      return payAtCashier({ ...order, pay_score: payPoints, product_info: data })
+      return () => payAtCashier({ ...order, pay_score: payPoints, product_info: data })
     }
     if (!(await askToSpend(data))) return
     const { orderId, info } = await buyWithPoints({
@@ -64,8 +62,7 @@ export function useExchange(id: string) {
     })
     toast({ text: info, icon: 'success' })
     clear()
-    await untilVisible()
-    await replace(ORDER, { query: { id: orderId } })
+    return () => replace(ORDER, { query: { id: orderId } })
   })
 
   function goBack(): Promise<void> {

@@ -1,6 +1,5 @@
 import { nextTick } from 'vue'
 import { confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
-import { useUntilVisible } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { payOrder } from '@/community/api/payments'
@@ -40,7 +39,6 @@ async function canAfford({ enough, pay_type_name }: PaidLookSetting): Promise<bo
 /** Paying to read the post or a question's answers, and tipping. */
 export function usePostPay(post: () => PostDetail, reloadPost: () => unknown) {
   const askToLogIn = useAskToLogIn()
-  const untilVisible = useUntilVisible()
   const tip = useTip(post, reloadPost)
   useWeChatBindingReturn()
 
@@ -95,17 +93,17 @@ export function usePostPay(post: () => PostDetail, reloadPost: () => unknown) {
     if (order?.needPay) {
       const { orderId, title, money, successTip } = order
       const [isType, toPage] = [PayChannelScope.tokenOnly, PayReturnRoute.onlooker]
-      await untilVisible()
-      return openCashier({
-        orderId,
-        type: 'question_look',
-        storeName: title,
-        isType,
-        toPage,
-        totalPrice: money,
-        successTip,
-        fid: id,
-      })
+      return () =>
+        openCashier({
+          orderId,
+          type: 'question_look',
+          storeName: title,
+          isType,
+          toPage,
+          totalPrice: money,
+          successTip,
+          fid: id,
+        })
     }
     toast(t('look.paid'))
     await reloadPost()

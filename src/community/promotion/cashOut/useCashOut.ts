@@ -1,6 +1,6 @@
 import { toRef } from 'vue'
 import { toast } from '@/kit/feedback'
-import { onShow, useUntilVisible } from '@/kit/pages'
+import { onShow } from '@/kit/pages'
 import { afterRefusal, useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { keepClean } from '@/kit/views/field'
@@ -11,7 +11,6 @@ import { useSellerGate } from '../useSellerGate'
 import { formProblem, limitAmount, readCashOutForm, receiverOf } from './model'
 
 export function useCashOut() {
-  const untilVisible = useUntilVisible()
   const asSeller = useSellerGate()
   const income = useRecord(() => asSeller(myIncome), { quiet: true })
 
@@ -35,8 +34,7 @@ export function useCashOut() {
     if (!sent) return
     if (sent.isRepeat) toast(t('payment.earlier.payout'))
     const query = { to: receiver ? undefined : 'wallet' }
-    await untilVisible()
-    await replace('/packageB/promotion-center/cash-success', { query })
+    return () => replace('/packageB/promotion-center/cash-success', { query })
   })
 
   onShow(() => income.reload())

@@ -1,7 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { choose, toast } from '@/kit/feedback'
 import { usePagedList } from '@/kit/lists'
-import { useUntilVisible } from '@/kit/pages'
 import { afterRefusal, lastTap, useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { draftDelete, getDraftDetail, getTypeDraftList } from '@/community/api/publishing'
@@ -38,7 +37,6 @@ export function useDrafts({
   mayOpen = async () => true,
   isWaiting = () => true,
 }: DraftsOptions) {
-  const untilVisible = useUntilVisible()
   /** Not the tab's place, which changes once the member's rights arrive: its drafts would count as another kind's. */
   const kind = shallowRef<Kind>(kinds.post)
   /** The marked tab. It stays the first one while the others are searched for a draft. */
@@ -82,7 +80,6 @@ export function useDrafts({
     const draft =
       questionnaire ?? (await withSpinner(getDraftDetail({ id: entry.id })).catch(afterRefusal(list.update)))
     const editor = questionnaire ? kinds.question : kindOfDraft(draft)
-    await untilVisible()
     return async () => {
       if (!editor || !isWaiting()) return
       useDraft().setReEditMyPost(draft)

@@ -3,7 +3,6 @@ import { asRecord, parseJson } from '@/kit/data'
 import { Cancelled } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { records, text } from '@/kit/fields'
-import { useUntilVisible } from '@/kit/pages'
 import { lastTap } from '@/kit/state'
 import { readPhoneText } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -65,7 +64,6 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
   const session = useSession()
   const account = useAccount()
   const init = useInit()
-  const untilVisible = useUntilVisible()
 
   const entries = computed(() =>
     issueOrder(init.config, account.userPower, opener).map(({ kind, name }) => ({
@@ -97,7 +95,6 @@ export function usePublishMenu(opener: Opener, isShown: Ref<boolean> = ref(true)
     if (handOver && !isShown.value) throw new Cancelled()
     const closed = closing()
     const needsClass = await withSpinner(Promise.race([hasClasses(target.fid), closed]))
-    await untilVisible()
 
     return async () => {
       try {

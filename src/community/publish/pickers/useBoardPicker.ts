@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { text } from '@/kit/fields'
-import { usePage, useUntilVisible } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { lastTap, useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
@@ -34,7 +34,6 @@ export function useBoardPicker() {
   /** Read once: a choice made here must not move the groups when they load again. */
   const lastFid = text(webStorage.get(LAST_BOARD_KEY))
   let shown: ForumClassEntry[] = []
-  const untilVisible = useUntilVisible()
 
   /** Whatever has changed when the groups load again, the member stays in the same one. */
   function indexIn(own: ForumClassEntry[]): number {
@@ -71,7 +70,6 @@ export function useBoardPicker() {
     if (!board.is_follow) return () => toast(t('editor.boards.membersOnly', boardWords()))
 
     const needsClass = await spinUntil(hasClasses(board.id))
-    await untilVisible()
     return () => {
       commitBoard(kind, picked)
       bus.emit('back', { fid: board.id, isAnonymous: board.is_anonymous })

@@ -7,7 +7,6 @@ vi.mock('@/kit/pages', async (original) => ({
   usePage: () => ({ query: {} }),
   onLoad: vi.fn(),
   onShow: vi.fn(),
-  useUntilVisible: vi.fn(),
 }))
 vi.mock('@/community/api/wallet')
 vi.mock('@/community/cashier')

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { onLoad, onShow, usePage, useUntilVisible } from '@/kit/pages'
+import { onLoad, onShow, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getPayment, getTokenSettings, rechargeToken, topupTokens } from '@/community/api/wallet'
@@ -19,7 +19,6 @@ const AGREEMENT_TEXT_ID = 1
 
 export function useTopUp() {
   const page = usePage()
-  const untilVisible = useUntilVisible()
   const obstacle = page.query.noPhone ? 'no_phone' : page.query.noPassword ? 'no_password' : undefined
 
   const init = useInit()
@@ -46,20 +45,20 @@ export function useTopUp() {
       afterOrderRefusal(offer.reload),
     )
     if (!orderId) throw new Error(t('wallet.noOrder'))
-    await untilVisible()
-    await openCashier(
-      {
-        orderId,
-        type: 'token',
-        isType: PayChannelScope.providersOnly,
-        toPage: PayReturnRoute.topUp,
-        source: 'orderList',
-        storeName: pointsText(meal.token_num, tokenName.value),
-        totalPrice: meal.money,
-        opener: page.query.opener,
-      },
-      { replacing: true },
-    )
+    return () =>
+      openCashier(
+        {
+          orderId,
+          type: 'token',
+          isType: PayChannelScope.providersOnly,
+          toPage: PayReturnRoute.topUp,
+          source: 'orderList',
+          storeName: pointsText(meal.token_num, tokenName.value),
+          totalPrice: meal.money,
+          opener: page.query.opener,
+        },
+        { replacing: true },
+      )
   })
 
   const goBack = () => backToOpener(page.query.opener)

@@ -2,7 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { delay } from '@/kit/delay'
 import { getPosition } from '@/kit/devices'
 import { confirm, loadingHider, showLoading, toast } from '@/kit/feedback'
-import { onShow, pressBack, useChannel, usePolling, useUntilVisible } from '@/kit/pages'
+import { onShow, pressBack, useChannel, usePolling } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { LngLat } from '@/phone/core/geo'
@@ -24,7 +24,6 @@ const LEAVE_DELAY_MS = 1000
 
 /** The current vehicle's fence. It is always read first, or a new one could overwrite it. */
 export function useFence() {
-  const untilVisible = useUntilVisible()
   const channel = useChannel<'/pages/baseInfo/setDeviceFence/setDeviceFence'>()
   const carInfo = useCarInfo()
   const fence = useVehicleRecord(({ carVin }) => getFence(carVin), { quiet: true })
@@ -67,8 +66,7 @@ export function useFence() {
     toast({ text: t('app.appTip43'), icon: 'success', duration: 2000 })
     await delay(LEAVE_DELAY_MS)
     channel.emit('saveEvent')
-    await untilVisible()
-    await pressBack()
+    return pressBack
   })
 
   /** Switches the fence as it is saved, whatever circle is on the map. */

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { alert } from '@/kit/feedback'
-import { back, onShow, useUntilVisible } from '@/kit/pages'
+import { back, onShow } from '@/kit/pages'
 import { onDvrHeartbeat } from '../camera/heartbeat'
 import { usePlaybackVisit } from './usePlaybackVisit'
 
@@ -13,7 +13,6 @@ vi.mock('../camera/playbackMode')
 
 test('a rider who comes back from the Wi-Fi settings without a connection finds one notice, not two', async () => {
   setActivePinia(createPinia())
-  vi.mocked(useUntilVisible).mockReturnValue(async () => {})
   vi.mocked(back).mockResolvedValue(1)
   let close = () => {}
   vi.mocked(alert).mockImplementation(() => new Promise((answer) => (close = answer)))

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { failureText } from '@/kit/failure'
 import { alert, hideLoading, showLoading } from '@/kit/feedback'
-import { back, onBackRequest, onShow, onUnload, useUntilVisible } from '@/kit/pages'
+import { back, onBackRequest, onShow, onUnload } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { relaunch, replace } from '@/phone/core/routes'
@@ -20,7 +20,6 @@ const CONNECT_PAGE = '/pages/dvr/index'
 export function usePlaybackVisit(onEntered: () => Promise<void>, listState: () => object) {
   const dvr = useDvrStore()
   const pageAlive = usePageAlive()
-  const untilVisible = useUntilVisible()
   const isExitSent = ref(false)
   let isInPlayer = false
   let hasLeft = false
@@ -73,8 +72,7 @@ export function usePlaybackVisit(onEntered: () => Promise<void>, listState: () =
     void exit('wifiDisconnected')
     await alert(t('dvr.device.wifiLost'), { title: t('dvr.notice') })
     // A push that was tapped meanwhile has opened a page over this one.
-    await untilVisible()
-    if (!hasLeft) await back().catch(() => replace(CONNECT_PAGE))
+    return () => hasLeft || back().catch(() => replace(CONNECT_PAGE))
   })
 
   const stopListening = onDvrHeartbeat('disconnected', () => void onWifiDisconnected())

@@ -1,5 +1,6 @@
+import { delay } from '@/kit/delay'
 import { choose, loadingHider, showLoading, toast } from '@/kit/feedback'
-import { pressBack, useChannel, usePageTimer, useUntilVisible } from '@/kit/pages'
+import { pressBack, useChannel } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { t } from '@/kit/text'
 import { openPagePopup } from '@/phone/core/pagePopup'
@@ -10,23 +11,20 @@ const LEAVE_DELAY_MS = 2000
 
 /** Returns the function that opens the menu. A deleted trip's page closes by itself. */
 export function useDeleteTrip({ carVin = '', fenceData }: TripHandOver): () => Promise<void> {
-  const untilVisible = useUntilVisible()
   const channel = useChannel<'/pages/baseInfo/itineraryDetails/itineraryDetails'>()
-  const { after } = usePageTimer()
-  let isDeleted = false
 
   const remove = useAction(async () => {
     showLoading(t('app.loading'), { mask: true })
     await delSubRoute(carVin, fenceData)
       .finally(loadingHider())
       .finally(() => channel.emit('updated'))
-    isDeleted = true
     toast({ text: t('tip.delete_success'), icon: 'success' })
-    after(LEAVE_DELAY_MS, () => void untilVisible().then(pressBack))
+    await delay(LEAVE_DELAY_MS)
+    return pressBack
   })
 
   return async () => {
-    if (isDeleted || remove.isBusy) return
+    if (remove.isBusy) return
     if ((await choose({ entries: [t('app.deleteRoute')] })) === undefined) return
     const popup = await openPagePopup({
       title: t('app.alert'),
