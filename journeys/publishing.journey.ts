@@ -517,6 +517,8 @@ test('a post is left while it is on its way, and one that never arrives comes ba
   await expectPage(page, 'user/publish/weibo')
   expect(posts(sandbox.world).all[0]).toMatchObject({ paragraphs: ['五点出发'] })
 
+  await saveDraft(page)
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
   await page.route(`**${SEND}*`, (route) => setTimeout(() => void route.abort(), 3000), { times: 1 })
   await publishAndLeave()
   await expect(page.getByText('发布未完成，内容已保留在编辑器中')).toBeVisible()

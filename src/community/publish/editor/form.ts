@@ -165,3 +165,5 @@ export function hasContent(form: EditorForm): boolean {
   ]
   return form.messagePush || [...texts, ...lists].some(({ length }) => length > 0)
 }
+
+export const hasBounty = ({ reward }: EditorForm): boolean => Number(reward.score) > 0

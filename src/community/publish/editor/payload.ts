@@ -1,4 +1,5 @@
 import { record } from '@/kit/fields'
+import { systemInfo } from '@/kit/system'
 import { bit } from '@/community/api/arguments'
 import type { PublishPayload, QuestionPayload } from '@/community/api/publishing'
 import type { Goods, SelectedForum } from '@/community/store'
@@ -72,7 +73,7 @@ export const withoutVainPrices = (payload: PublishPayload): PublishPayload => ({
 
 /** The content of a request, without what changes from one attempt to the next. */
 export const contentOf = (payload: object): string =>
-  JSON.stringify({ ...payload, from: undefined, draft: undefined, draft_id: undefined })
+  JSON.stringify({ ...payload, draft: undefined, draft_id: undefined, artificial: undefined })
 
 export function payloadOf(
   { form, board, goods, columns }: Composition,
@@ -81,6 +82,7 @@ export function payloadOf(
 ): QuestionPayload {
   return {
     ...kind.sends,
+    from: systemInfo().os,
     id: form.editId || undefined,
     uid: form.primaryUid,
     draft_id: form.draftId || 0,

@@ -18,7 +18,7 @@ import { editable } from './text'
 /** Writing a long text to storage at every keystroke would slow the typing. */
 const BACKUP_DELAY_MS = 500
 
-/** The backups of open editors, and of what is being published. Another editor neither offers nor replaces them. */
+/** The backups of open editors, and of what is being sent. Another editor neither offers nor replaces them. */
 const open = new Set<Ref<string>>()
 const underWay = new Set<Ref<string>>()
 const MAX_BACKUPS = 9
@@ -169,10 +169,6 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     ownerId = undefined
   }
 
-  /** Whether the backup still holds what the snapshot shows. */
-  const isBackedUp = (shown: string): boolean =>
-    JSON.stringify(readComposition(asRecord(parseJson(storedText(backupKey.value))))) === shown
-
   /** An editor that saved this draft, and was then killed, has left its text for the next new post. */
   function dropCopies(): void {
     const { draftId } = composition.form
@@ -182,9 +178,10 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     }
   }
 
-  function publishing<Answer>(answer: Promise<Answer>): Promise<Answer> {
+  /** For what is being sent. Returns what ends it. */
+  function holdBackup(): () => void {
     underWay.add(backupKey)
-    return answer.finally(() => underWay.delete(backupKey))
+    return () => void underWay.delete(backupKey)
   }
 
   /** For another member, whose own text comes back. */
@@ -224,8 +221,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     isChanged,
     clear,
     backupKey,
-    isBackedUp,
-    publishing,
+    holdBackup,
     dropBackup,
     dropCopies,
   }

@@ -22,6 +22,7 @@ import type { Send } from './newPost'
 import { payloadOf } from './payload'
 import { topicRetrieval } from './text'
 import { useComposition } from './useComposition'
+import { useLeaving } from './useLeaving'
 import { useSending } from './useSending'
 import { useSettings } from './useSettings'
 
@@ -54,6 +55,15 @@ export function useEditor(
   const { form } = composition
   const { power, refresh, ...settings } = useSettings(kind, composition)
   const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
+  const sending = useSending({
+    ...backedUp,
+    kind,
+    payload,
+    send,
+    // Whoever goes back during an upload is offered to save what isn't whole yet.
+    objection: () => (isBlocked() ? t('upload.wait') : objection?.()),
+  })
+  const { saveAndLeave, ...leaving } = useLeaving({ ...backedUp, ...sending })
   const mayAttach = computed(() =>
     Boolean(kind.attachments && account.userPower.upload_file && power.data?.upload_file),
   )
@@ -117,15 +127,11 @@ export function useEditor(
     isEdit: computed(() => form.editId !== ''),
     mayAttach,
     ...settings,
-    ...useSending({
-      kind,
-      ...backedUp,
-      payload,
-      send,
-      // Whoever goes back during an upload is offered to save what isn't whole yet.
-      objection: () => (isBlocked() ? t('upload.wait') : objection?.()),
-      leavesAfterSaving,
-    }),
+    /** Stays on after a success, until the page has closed. */
+    isSending: computed(() => sending.phase.value !== 'writing'),
+    confirm: sending.publish,
+    saveInDraft: leavesAfterSaving ? saveAndLeave : sending.saveDraft,
+    ...leaving,
     ...useAttachments(form, kind),
     // After the others, because it empties the picked goods when the page closes.
     ...useGoods(composition, kind),

@@ -5,7 +5,6 @@ import { t } from '@/kit/text'
 import { getUserComSitePower } from '@/community/api/publishing'
 import { getQuestionnaireDetail, setQuestionnaire } from '@/community/api/questionnaires'
 import { joinNames } from '@/community/core/format'
-import { replaceByNewList, replaceOrReturn } from '@/community/core/navigation/back'
 import { noBoard, useAccount, useInit, usePickedBoard } from '@/community/store'
 import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
@@ -14,6 +13,7 @@ import { onPersonBack } from '@/community/ui/page/personBack'
 import { kinds } from '../../kinds'
 import { entriesOf, type People } from '../../people/model'
 import { pickInOrganisation, Purpose } from '../../people/pick'
+import { showInList } from '../../showInList'
 import { useSteps } from '../steps'
 import { accessPermissions, readSettings, settingsOf, storedPeople } from './model'
 
@@ -94,11 +94,7 @@ export function useSettingsStep() {
     isPublished.value = true
     unsent.clear()
     usePickedBoard().setNextBoard(kinds.question.slot, noBoard())
-    later(NOTICE_MS, () =>
-      fid
-        ? replaceByNewList('/packageA/forum-detail/normal', { query: { fid } })
-        : replaceOrReturn('/packageA/ucard/ucard', { query: { forumType: kinds.question.type } }),
-    )
+    later(NOTICE_MS, () => showInList(kinds.question, fid))
   })
 
   const isBusy = computed(() => publish.isBusy || isPublished.value)
