@@ -28,7 +28,7 @@ export function useCardWriter(logId: string) {
   const delay = useDelay()
   const form = reactive(readCard({}))
   const { content, cover } = toRefs(form)
-  const unsent = useUnsentForm(`blessing:${logId}`, () => form)
+  const unsent = useUnsentForm(`blessing:${logId}`, form, readCard)
   const relation = ref<BlessRelation>()
   const latestWords = useLatest()
   const isSent = ref(false)
@@ -45,8 +45,7 @@ export function useCardWriter(logId: string) {
     if (info.day && !isOpen) toast(t('bless.tooLate'))
     Object.assign(form, card)
     // Once writing is closed, the page shows the card as it was sent.
-    const kept = isOpen && unsent.start()
-    if (kept) Object.assign(form, readCard(kept))
+    if (isOpen) unsent.start()
     return { info, isOpen, isAgain: Boolean(card?.content) }
   })
 

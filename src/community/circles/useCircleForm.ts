@@ -33,7 +33,7 @@ async function managedCircles(page = 1): Promise<CircleRecord[]> {
 export function useCircleForm(editId: string) {
   const delay = useDelay()
   const form = ref(readForm({}))
-  const unsent = useUnsentForm(`circle:${editId}`, () => form.value)
+  const unsent = useUnsentForm(`circle:${editId}`, form, readForm)
   const agreeArticle = ref(editId !== '')
   /** After a success the form stays locked for as long as the page lives. */
   const isDone = ref(false)
@@ -50,8 +50,7 @@ export function useCircleForm(editId: string) {
   const stored = useRecord(async () => {
     const circle = editId ? await getCircleDetail({ id: editId }) : undefined
     form.value = readForm(circle)
-    const kept = unsent.start()
-    if (kept) form.value = readForm(kept)
+    unsent.start()
     return { status: circle?.status }
   })
 

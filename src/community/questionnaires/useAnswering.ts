@@ -23,15 +23,14 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
   const later = useDelay()
   const form = reactive(readAnswerForm({}))
   const isSubmitted = ref(false)
-  const unsent = useUnsentForm(`answers:${id}`, () => form)
+  const unsent = useUnsentForm(`answers:${id}`, form, readAnswerForm)
 
   const questionnaire = useRecord(() => getQuestionnaireDetail({ id }))
   const problems = useRecord(async () => {
     const sheet = await getProblemList({ id })
     form.answers = edit ? sheet.problems.map(({ id, check_value }) => ({ pid: id, answer: check_value })) : []
     form.isAnonymous = sheet.is_anonymous
-    const kept = unsent.start()
-    if (kept) Object.assign(form, readAnswerForm(kept))
+    unsent.start()
     return sheet.problems
   })
 

@@ -32,10 +32,11 @@ export function useLookFee() {
   const isSaved = ref(false)
 
   const lookScoreType = computed(() => ({ points: typeId.value, token: TOKEN, free: FREE })[kind.value])
-  const unsent = useUnsentForm(`lookFee:${tid}`, () => ({
+  const setting = computed(() => ({
     look_score_type: isCircusee.value ? lookScoreType.value : '',
     look_score: score.value,
   }))
+  const unsent = useUnsentForm(`lookFee:${tid}`, setting, readSetting)
 
   const offer = useRecord(async () => {
     await onLaunched
@@ -58,8 +59,7 @@ export function useLookFee() {
         typeId: (scoreType.find(({ id }) => id === setting.look_score_type) ?? scoreType[0])?.id ?? '',
       })
     fill(post)
-    const kept = unsent.start()
-    if (kept) fill(readSetting(kept))
+    unsent.start(fill)
     return offered
   })
 

@@ -55,6 +55,7 @@ export function useSubscription(id: string) {
       channel_name: channels.value,
       forum_name: boards.value,
     }),
+    readSubscription,
     { isPrivate: true },
   )
 
@@ -88,8 +89,7 @@ export function useSubscription(id: string) {
     () => stored.data,
     (subscription) => {
       if (subscription) fill(subscription)
-      const kept = unsent.start()
-      if (kept) fill(readSubscription(kept))
+      unsent.start(fill)
     },
   )
 

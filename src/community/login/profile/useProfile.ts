@@ -26,7 +26,7 @@ export function useProfile() {
   const init = useInit()
   const session = useSession()
   const form = reactive({ avatar: '', nickName: '', sex: 0, isNameLocked: false })
-  const unsent = useUnsentForm('profile', () => readChoice(form), { isPrivate: true })
+  const unsent = useUnsentForm('profile', form, readChoice, { isPrivate: true })
   const site = useSiteConfig(fill)
   /** The picture that shows, if the network failed it. */
   let unsentAvatar = ''
@@ -39,8 +39,7 @@ export function useProfile() {
     form.nickName = fullName || nickname
     form.sex = sex
     form.isNameLocked = Boolean(fullName) && init.getHaveEmpower('company_weixin')
-    const kept = unsent.start()
-    if (kept && !form.isNameLocked) Object.assign(form, readChoice(kept))
+    if (!form.isNameLocked) unsent.start()
   }
 
   function chooseSex(sex: number): void {

@@ -38,6 +38,7 @@ const readForm = record({
   cover_mode: (mode) => text(mode) || 'left_and_right',
   draft: flag,
 })
+const readContent = (kept: unknown) => ({ ...readForm(kept), board: readBoard(asRecord(kept).board) })
 
 /** The record names its board and class by id alone, and after a reload the store has lost their names. */
 async function storedBoard(
@@ -71,7 +72,7 @@ export function useTitleStep() {
   const board = picked.startBoard(kinds.question.slot)
   const form = reactive(readForm({}))
   const isLeaving = ref(false)
-  const unsent = useUnsentForm(`questionnaire:${qid}`, () => ({ ...form, board: readBoard(board.value) }))
+  const unsent = useUnsentForm(`questionnaire:${qid}`, () => ({ ...form, board: board.value }), readContent)
   const store = recordSaver({
     list: () => getQuestionnaireList({ is_draft: 1 }),
     textOf: ({ title, content }: Pick<QuestionnaireRecord, 'title' | 'content'>) => `${title}\n${content}`,
@@ -82,9 +83,10 @@ export function useTitleStep() {
     const known = qid ? await getQuestionnaireDetail({ id: qid }) : undefined
     board.value = known ? await storedBoard(known, board.value) : openedBoard(board.value, query.fid)
     Object.assign(form, readForm(known))
-    const kept = unsent.start()
-    if (kept) Object.assign(form, readForm(kept))
-    if (kept && (known || !board.value.fid)) board.value = readBoard(asRecord(kept).board)
+    unsent.start(({ board: kept, ...fields }) => {
+      Object.assign(form, fields)
+      if (known || !board.value.fid) board.value = kept
+    })
     return form
   })
 

@@ -1,4 +1,4 @@
-import { computed, type MaybeRefOrGetter, watch } from 'vue'
+import { computed, type MaybeRefOrGetter, toValue, watch } from 'vue'
 import { parseJson } from '@/kit/data'
 import { type UnsentOptions, useUnsentText, useWriterId } from './unsentText'
 
@@ -7,10 +7,18 @@ export function onAnotherWriter(run: () => unknown): void {
   watch(useWriterId(), (_, previous) => previous && run())
 }
 
-/** Keeps a form's changes through an expired session and a reload, as `useUnsentText` does for one field. */
-export function useUnsentForm(key: string, form: () => unknown, options?: UnsentOptions) {
+/**
+ * Keeps a form's changes through an expired session and a reload, as `useUnsentText` does for one field. `read` makes
+ * what is kept of the form, and reads it back.
+ */
+export function useUnsentForm<Content extends object>(
+  key: string,
+  form: MaybeRefOrGetter<Content>,
+  read: (kept: unknown) => Content,
+  options?: UnsentOptions,
+) {
   const backup = useUnsentText(key, options)
-  const current = (): string => JSON.stringify(form())
+  const current = (): string => JSON.stringify(read(toValue(form)))
   let stored: string | undefined
   let cleared = ''
 
@@ -19,10 +27,10 @@ export function useUnsentForm(key: string, form: () => unknown, options?: Unsent
   })
 
   return {
-    /** Call when the form holds what the back-end has. Returns the form as it was left unsent, if it was. */
-    start(): unknown {
+    /** Call when the form holds what the back-end has. What was left unsent then takes its place. */
+    start(fill = (kept: Content): unknown => Object.assign(toValue(form), kept)): void {
       stored = current()
-      return parseJson(backup.value)
+      if (backup.value) fill(read(parseJson(backup.value)))
     },
     isChanged: (): boolean => current() !== stored,
     /** Call when the form was sent or given up. */

@@ -18,7 +18,7 @@ export function useProblemForm() {
   const { id, type } = usePage().query
   const { qid, goToList } = useSteps()
   const form = reactive(newProblem(type))
-  const unsent = useUnsentForm(`problem:${qid}:${id ?? type}`, () => form)
+  const unsent = useUnsentForm(`problem:${qid}:${id ?? type}`, form, readProblem)
   const store = recordSaver({
     list: async () => (await getProblemList({ id: qid })).problems,
     textOf,
@@ -27,8 +27,8 @@ export function useProblemForm() {
 
   const stored = useRecord(async () => {
     Object.assign(form, id ? await getProblemDetail({ id }) : newProblem(type))
-    const kept = unsent.start()
-    return Object.assign(form, kept ? readProblem(kept) : {})
+    unsent.start()
+    return form
   })
 
   function leave(): Promise<unknown> {

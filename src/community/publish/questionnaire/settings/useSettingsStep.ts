@@ -26,14 +26,13 @@ export function useSettingsStep() {
   const form = reactive(readSettings({}))
   const pickedPeople = shallowRef<People>()
   const isPublished = ref(false)
-  const unsent = useUnsentForm(`questionnaireSettings:${qid}`, () => form)
+  const unsent = useUnsentForm(`questionnaireSettings:${qid}`, form, readSettings)
 
   const sitePower = useRecord(() => getUserComSitePower({ t_type: 2 }), { quiet: true })
   const stored = useRecord(async () => {
     const known = await getQuestionnaireDetail({ id: qid })
     if (isEdit) Object.assign(form, readSettings(known))
-    const kept = unsent.start()
-    if (kept) Object.assign(form, readSettings(kept))
+    unsent.start()
     if (!accessPermissions(known.fid !== '').some(({ value }) => value === form.power_choose))
       form.power_choose = 0
     return known
