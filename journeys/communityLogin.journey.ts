@@ -138,10 +138,12 @@ test('a guest who gives up the login goes on where they were, and meets it only 
   await expectPage(page, topic)
   await expect(newest).toHaveAttribute('aria-selected', 'true')
 
-  // This one asks for the login by itself, and would ask again.
-  await openCommunity('packageA/topic/my-topic', { guest: true })
-  await close.tap()
-  await expectPage(page, 'pages/index/index')
+  // These ask for the login by themselves, and would ask again.
+  for (const [route, leadsTo] of [['packageA/topic/my-topic'], ['packageB/pay/pay', LOGIN]] as const) {
+    await openCommunity(route, { guest: true, leadsTo })
+    await close.tap()
+    await expectPage(page, 'pages/index/index')
+  }
 })
 
 test('the login form appears by itself once the settings of the site have come', async ({
