@@ -157,6 +157,21 @@ it.each<[string, OrderState[], number, string]>([
   expect(reopened.state.orderId).toBe(nextOrder)
 })
 
+it('tells of a tip once, also if the app is left and opened again while it is paid', async () => {
+  isResolve()
+  vi.mocked(storePayOrder).mockImplementation(async () => {
+    for (const [show] of vi.mocked(onShow).mock.calls) await show()
+    return ''
+  })
+  vi.mocked(queryOrder).mockResolvedValue('paid')
+  const tip = await openTip('rmb', '5')
+  await tip.confirm()
+  await tip.confirm()
+  tip.typeDigits('246810')
+  await flushPromises()
+  expect(onPaid).toHaveBeenCalledOnce()
+})
+
 it.each([
   ['sends to the setup of the wallet', true],
   ['leads nobody there who has closed the popup', false],

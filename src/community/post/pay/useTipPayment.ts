@@ -137,6 +137,8 @@ export function useTipPayment({ post, bill, isShown, onPaid, onRefused }: Option
   // Alipay leads back here without a word.
   onShow(async () => {
     await onLaunched
+    // A payment under way reports for itself.
+    if (pay.isBusy) return
     const paid = await unsettledTip()
       .findPaid()
       .catch(() => undefined)
