@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test'
+import type { FrameLocator, Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
 import { chatBetween } from '../sandbox/world/community/chats'
 import { ledger } from '../sandbox/world/community/ledger'
 import { members } from '../sandbox/world/community/members'
@@ -6,7 +7,7 @@ import { posts } from '../sandbox/world/community/posts'
 import { SAMPLE } from '../sandbox/world/community/samplePosts'
 import { expect, test } from './fixtures'
 import { logIn } from './logIn'
-import { atRest } from './rest'
+import { atRest, watchRequests } from './rest'
 import { choose, expectPage, expectText, hold, openSecondTab, tap } from './steps'
 import { newestPost, saveDraft, SEND } from './writing'
 
@@ -35,15 +36,19 @@ test('a logout and a login in one tab of the phone app reach the other', async (
 
 const POST = 'packageA/post-page/post-page'
 
+async function fillPasswordLogin(at: Page | FrameLocator, account: string): Promise<void> {
+  await at.getByRole('textbox', { name: '手机号/邮箱' }).fill(account)
+  await at.getByRole('textbox', { name: '密码' }).fill('ride2025')
+  await at.getByRole('checkbox', { name: /已阅读并同意/ }).check()
+}
+
 /** A member of the community logs out, and another one logs in. */
 async function changeMember(page: Page, account: string): Promise<void> {
   await page.evaluate(() => window.__phone?.pages.show('packageA/set/set'))
   await tap(page, '退出登录')
   await choose(page, '确定')
   await page.evaluate(() => window.__phone?.pages.show('user/login-reg/adminlogin'))
-  await page.getByRole('textbox', { name: '手机号/邮箱' }).fill(account)
-  await page.getByRole('textbox', { name: '密码' }).fill('ride2025')
-  await page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
+  await fillPasswordLogin(page, account)
   await tap(page, '登录')
   await expectPage(page, 'pages/index/index')
   await page.waitForFunction(() => window.__phone)
@@ -141,16 +146,17 @@ test('a post that waits on a slow network never becomes the next member’s', as
   expect(newestPost(sandbox)?.id).toBe(newest)
 })
 
+const pointsOfBoth = ({ world }: Sandbox) =>
+  members(world)
+    .all.slice(0, 2)
+    .map(({ uid }) => ledger(world).of(uid).balance('score'))
+
 test('points that wait on a slow network are never taken from the next member', async ({
   page,
   sandbox,
   openCommunity,
 }) => {
-  const points = () =>
-    members(sandbox.world)
-      .all.slice(0, 2)
-      .map(({ uid }) => ledger(sandbox.world).of(uid).balance('score'))
-  const before = points()
+  const before = pointsOfBoth(sandbox)
   sandbox.situation('login by password only')
   const release = await hold(page, 'agapi/loot/numbers')
   await openCommunity('packageD/blind-box/gem-detail', { query: { id: 82 } })
@@ -159,5 +165,38 @@ test('points that wait on a slow network are never taken from the next member', 
   await changeMember(page, SECOND)
   release()
   await atRest(page)
-  expect(points()).toEqual(before)
+  expect(pointsOfBoth(sandbox)).toEqual(before)
+})
+
+test('points are safe inside the phone app, too, where another member may log in after a changed password', async ({
+  page,
+  sandbox,
+}) => {
+  const before = pointsOfBoth(sandbox)
+  const community = page.frameLocator('iframe')
+  const press = (name: string) => community.getByRole('button', { name, exact: true }).last().tap()
+  const show = (route: string) =>
+    page
+      .frames()
+      .at(-1)
+      ?.evaluate((address) => (location.hash = address), `/${route}`)
+  sandbox.situation('login by password only')
+  watchRequests(page)
+  await logIn(page)
+  await tap(page, '社区')
+  await expect(community.locator('[data-page="pages/index/index"]')).toBeVisible()
+  const release = await hold(page, 'agapi/loot/numbers')
+  await show('packageD/blind-box/gem-detail?id=82')
+  await press('50积分夺宝')
+  await press('确定')
+
+  await show('user/login-reg/adminlogin')
+  await fillPasswordLogin(community, SECOND)
+  await press('登录')
+  await expect(community.locator('[data-page="pages/index/index"]')).toBeVisible()
+  release()
+  await show('pages/user/index')
+  await expect(community.getByText('周末骑士').first()).toBeVisible()
+  await atRest(page)
+  expect(pointsOfBoth(sandbox)).toEqual(before)
 })

@@ -1,5 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 
+vi.mock('./pages/browser')
+
 beforeEach(() => vi.resetModules())
 
 it.each<[string, string | undefined, string, boolean]>([
@@ -22,11 +24,12 @@ it.each<[string, string | undefined, string, boolean]>([
 
 it('gives another user a document of their own once, and refuses what waits until then', async () => {
   const { requireSameUser, restartFor, shareLogin, showUser } = await import('./login')
-  const restart = vi.fn()
+  const { restart } = await import('./pages/browser')
+  const follow = vi.fn()
   showUser('')
-  shareLogin({ storedUser: () => '8', restart })
+  shareLogin({ storedUser: () => '8', restart: follow })
 
   restartFor('8', '/pages/index/index')
   expect(requireSameUser).toThrow()
-  expect(restart.mock.calls).toEqual([['/pages/index/index']])
+  expect([restart, follow].map((run) => vi.mocked(run).mock.calls)).toEqual([[['/pages/index/index']], []])
 })

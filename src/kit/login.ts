@@ -1,5 +1,6 @@
 import { Emitter } from './emitter'
 import { Cancelled } from './failure'
+import { restart } from './pages/browser'
 import { endWithOwner } from './pages/current'
 import { onAppShow } from './system'
 import { host } from './webview'
@@ -7,11 +8,8 @@ import { host } from './webview'
 interface SharedLogin {
   /** The id of the user in storage, or "". */
   storedUser: () => string
-  /**
-   * Starts the document anew, on another page if one is given. It must leave the stored login alone, which is somebody
-   * else's by now.
-   */
-  restart: (address?: string) => void
+  /** Starts the document anew. It must leave the stored login alone, which is somebody else's by now. */
+  restart: () => void
 }
 
 /** Whom this document shows: "" for a guest, undefined while the app is finding out. */
@@ -48,7 +46,7 @@ export function trackLogin(): () => boolean {
  */
 export function restartFor(id: string, address: string): void {
   nextUser = id
-  shared?.restart(address)
+  restart(address)
 }
 
 /** All open documents share one login. When another one changes it, this one starts anew. */

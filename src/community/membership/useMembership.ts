@@ -6,22 +6,21 @@ import { confirmOrder, createOrder, getMembershipInfo, getMembershipItem } from 
 import { openCashier, PayChannelScope, PayReturnRoute } from '@/community/cashier'
 import { encrypt } from '@/community/core/cipherUtils'
 import { needsLogin, Refused } from '@/community/core/http'
-import { draftRef } from '@/community/store'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { usePageChoice } from '@/community/ui/page/pageChoice'
 import { warnGuestBuyer } from '@/community/ui/payment/guestNotice'
 import { isMember } from '@/community/ui/viewer'
 
 /** Whoever buys has ticked the agreement. If that leads to the login, the page to which it returns takes the tick. */
-const isTickHandedOver = draftRef(() => false)
+let isTickHandedOver = false
 
 /** The viewer's membership, the plans on sale, and buying one. */
 export function useMembership() {
   const plans = useRecord(async () => (await getMembershipItem()).filter(({ status }) => status))
   const chosenId = usePageChoice('plan')
   /** Undefined until the agreement is tapped. */
-  const tick = ref<boolean | undefined>(isTickHandedOver.value || undefined)
-  isTickHandedOver.value = false
+  const tick = ref<boolean | undefined>(isTickHandedOver || undefined)
+  isTickHandedOver = false
 
   /** Null for someone who never had one. */
   const membership = useRecord(
@@ -65,14 +64,14 @@ export function useMembership() {
 
   const enter = useAction(order, {
     onFailure(reason) {
-      isTickHandedOver.value = needsLogin(reason)
+      isTickHandedOver = needsLogin(reason)
       showFailure(reason)
     },
   })
 
   async function buy(): Promise<void> {
     if (!isChecked.value) toast(t('vip.needsAgreement'))
-    else if (await enter()) isTickHandedOver.value = !isMember()
+    else if (await enter()) isTickHandedOver = !isMember()
   }
 
   return { plans, membership, chosenId, buyItem, isChecked, buy, enter }

@@ -1,20 +1,14 @@
-import { ref, type Ref, shallowRef, watch, type WatchSource } from 'vue'
+import { ref, type Ref, shallowRef, watch } from 'vue'
 import { useLatest } from '@/kit/state'
 import { storedMember } from '@/community/core/http'
 
 const sessionChanges = shallowRef(0)
-const memberChanges = shallowRef(0)
 
 /** A `ref` that is reset at every login and logout: for whatever was loaded for the signed-in member. */
-export const memberRef = <T>(initial: () => T): Ref<T> => resetOn(sessionChanges, initial)
-
-/** A `ref` that survives an expired session and is reset when another member logs in: for work in an editor. */
-export const draftRef = <T>(initial: () => T): Ref<T> => resetOn(memberChanges, initial)
-
-function resetOn<T>(change: WatchSource, initial: () => T): Ref<T>
-function resetOn(change: WatchSource, initial: () => unknown): Ref {
+export function memberRef<T>(initial: () => T): Ref<T>
+export function memberRef(initial: () => unknown): Ref {
   const state = ref(initial())
-  watch(change, () => (state.value = initial()), { flush: 'sync' })
+  watch(sessionChanges, () => (state.value = initial()), { flush: 'sync' })
   return state
 }
 
@@ -29,9 +23,4 @@ export function useLatestInSession() {
 /** For the session store only: resets every `memberRef`. */
 export function resetMemberState(): void {
   sessionChanges.value++
-}
-
-/** For the session store only: resets every `draftRef`. */
-export function resetDrafts(): void {
-  memberChanges.value++
 }

@@ -4,7 +4,6 @@ import { asText } from '@/kit/data'
 import { isLoginCurrent, restartFor, showUser } from '@/kit/login'
 import { byAddress } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { host } from '@/kit/webview'
 import { getUserInfo } from '@/community/api/members'
 import { needsLogin, storedMember } from '@/community/core/http'
 import { keepTrying } from '@/community/core/keepTrying'
@@ -12,7 +11,7 @@ import { type CommunityUser, type LoginSession, readCommunityUser } from '@/comm
 import { HOME } from '@/community/core/navigation'
 import { relaunch } from '@/community/core/routes'
 import { useAccount } from './account'
-import { resetDrafts, resetMemberState, useLatestInSession } from './memberState'
+import { resetMemberState, useLatestInSession } from './memberState'
 
 export type LoginPayload = Pick<LoginSession, 'user' | 'token' | 'token_time'> &
   Partial<LoginSession> & {
@@ -64,12 +63,8 @@ export const useSession = defineStore('session', () => {
     storeToken(login)
     webStorage.remove('thirdLoginType')
     if (isAnother) {
-      // Inside the phone app, a restart would log the phone's rider in.
-      if (!host.isPhone()) {
-        webStorage.set('userInfo', user)
-        return restartFor(user.uid, nextPage ?? takeReturnPage())
-      }
-      resetDrafts()
+      webStorage.set('userInfo', user)
+      return restartFor(user.uid, nextPage ?? takeReturnPage())
     }
     setUser(user)
     temporaryLoginStatus.value = undefined

@@ -5,12 +5,10 @@ import { alert } from '@/kit/feedback'
 import { onLogin, restartFor } from '@/kit/login'
 import { byAddress } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
-import { host } from '@/kit/webview'
 import { http } from '@/community/core/http'
 import { readCommunityUser } from '@/community/api/records/session'
 import { switchTab } from '@/community/core/routes'
 import {
-  draftRef,
   type LoginPayload,
   memberRef,
   useAccount,
@@ -113,27 +111,19 @@ it('counts as logged in when what a guest was refused loads again', () => {
 })
 
 it.each([
-  ['a logout', [logOut], ['写到一半']],
-  ['an expired session and a new login', [logOut, () => logIn(1)], ['写到一半']],
-  ['a change of member', [() => logIn(2)], []],
-  ['a logout and a change of member', [logOut, () => logIn(2)], []],
-])(
-  "inside the phone app, forgets the member's data after %s, and drafts only for another member",
-  (_, steps, keptDraft) => {
-    vi.spyOn(host, 'isPhone').mockReturnValue(true)
-    logIn(1)
-    const cached = memberRef<string[]>(() => [])
-    const draft = draftRef<string[]>(() => [])
-    cached.value.push('骑行')
-    draft.value.push('写到一半')
-    usePageCache().setPageCache({ name: 'mineCache', key: 'boards', value: ['骑行'] })
-    expect(usePageCache().getPageCache('mineCache')).toEqual({ boards: ['骑行'] })
+  ['a logout', logOut],
+  ['a new login', () => logIn(1)],
+])("forgets the member's data after %s", (_, step) => {
+  logIn(1)
+  const cached = memberRef<string[]>(() => [])
+  cached.value.push('骑行')
+  usePageCache().setPageCache({ name: 'mineCache', key: 'boards', value: ['骑行'] })
+  expect(usePageCache().getPageCache('mineCache')).toEqual({ boards: ['骑行'] })
 
-    for (const step of steps) step()
-    expect([cached.value, draft.value]).toEqual([[], keptDraft])
-    expect(usePageCache().getPageCache('mineCache')).toBeUndefined()
-  },
-)
+  step()
+  expect(cached.value).toEqual([])
+  expect(usePageCache().getPageCache('mineCache')).toBeUndefined()
+})
 
 it.each<[string, () => void, string?]>([
   ['the same member', () => logIn(1)],

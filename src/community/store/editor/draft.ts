@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import type { DraftRecord, PostDetail } from '@/community/api/records/post'
-import { draftRef } from '../memberState'
 import { setter } from '../setters'
 
 /** The pictures of a full-screen editor: their tiles and their stored paths. */
@@ -15,11 +14,11 @@ const noPictures = (): EditContent => ({ imgList: [], pathList: [] })
 /** What an editor opens with, and where it returns to. */
 export const useDraft = defineStore('draft', () => {
   /** The post or draft to edit. */
-  const reEditMyPost = draftRef<PostDetail | DraftRecord | ''>(() => '')
-  const editContent = draftRef(noPictures)
-  const weiboEditContent = draftRef(noPictures)
+  const reEditMyPost = ref<PostDetail | DraftRecord | ''>('')
+  const editContent = ref(noPictures())
+  const weiboEditContent = ref(noPictures())
   /** The query of the page to return to, such as "?fid=3". */
-  const backPath = draftRef<{ query?: string }>(() => ({}))
+  const backPath = ref<{ query?: string }>({})
   /** Tells the publish menu to close its draft panel. */
   const closeDraft = ref(false)
 

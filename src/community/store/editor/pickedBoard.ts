@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
-import { draftRef, memberRef } from '../memberState'
+import { ref } from 'vue'
+import { memberRef } from '../memberState'
 import { setter } from '../setters'
 import { ownPicks } from './ownPicks'
 
@@ -26,7 +27,7 @@ export const usePickedBoard = defineStore('pickedBoard', () => {
   const selectedForum = boards.selectedForum.newest
   const selectedForum2 = boards.selectedForum2.newest
   const selectedForum6 = boards.selectedForum6.newest
-  const selectForumLogo = draftRef(() => '')
+  const selectForumLogo = ref('')
   const moveForum = memberRef(noBoard)
 
   return {

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
+import { ref } from 'vue'
 import type { DataRecord } from '@/kit/data'
-import { draftRef } from '../memberState'
 import { setter } from '../setters'
 
 export interface VideoPick {
@@ -12,11 +12,11 @@ export interface VideoPick {
 
 /** The pictures or the video that were picked before an editor opened. */
 export const usePickedMedia = defineStore('pickedMedia', () => {
-  const publishImages = draftRef<string[]>(() => [])
+  const publishImages = ref<string[]>([])
   /** What WeChat's picker returned for the pictures. */
-  const publishJweixin = draftRef<DataRecord>(() => ({}))
-  const publishVideo = draftRef<File | string>(() => '')
-  const publishVideoRes = draftRef<VideoPick | ''>(() => '')
+  const publishJweixin = ref<DataRecord>({})
+  const publishVideo = ref<File | string>('')
+  const publishVideoRes = ref<VideoPick | ''>('')
 
   return {
     publishImages,
