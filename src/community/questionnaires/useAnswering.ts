@@ -9,7 +9,7 @@ import { cutText } from '@/community/core/format'
 import { Refused } from '@/community/core/http'
 import { historyBack } from '@/community/core/navigation/back'
 import { replace } from '@/community/core/routes'
-import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
+import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { onPersonBack } from '@/community/ui/page/personBack'
@@ -81,7 +81,6 @@ export function useAnswering(showMissing: (problem: QuestionnaireProblem) => voi
     // Guests are offered the questions, also those who turn out to have answered them.
     if (!edit && questionnaire.data?.is_answer) later(0, showResults)
   })
-  onAnotherWriter(() => problems.restart())
   onPersonBack(closePage)
 
   return { questionnaire, problems, title, form, offersAnonymity, isSubmitted, submit, closePage }

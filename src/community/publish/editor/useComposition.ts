@@ -4,14 +4,7 @@ import { confirm } from '@/kit/feedback'
 import { flag, record, text } from '@/kit/fields'
 import { getCurrentPages, usePage } from '@/kit/pages'
 import { t } from '@/kit/text'
-import {
-  type Goods,
-  noBoard,
-  type SelectedForum,
-  useDraft,
-  usePickedBoard,
-  usePickedGoods,
-} from '@/community/store'
+import { type Goods, type SelectedForum, useDraft, usePickedBoard, usePickedGoods } from '@/community/store'
 import { VIDEO_TITLE } from '@/community/ui/post/postKinds'
 import { readAttempts } from './attempts'
 import type { EditorKind } from './editorKinds'
@@ -118,13 +111,6 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     return source
   }
 
-  /** For another member, whose own text comes back. */
-  function clear(): void {
-    take({ form: blankForm(), board: noBoard(), goods: [], columns: [] })
-    Object.assign(attempts, readAttempts({}))
-    start()
-  }
-
   /** An editor that saved this draft, and was then killed, has left its text for the next new post. */
   function dropCopies(): void {
     const { draftId } = composition.form
@@ -148,7 +134,6 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     composition,
     attempts,
     fill,
-    clear,
     snapshot,
     isChanged,
     backupKey: backup.key,

@@ -8,10 +8,8 @@ import { sendNormalPost } from '@/community/api/publishing'
 import { onLaunched } from '@/community/core/launched'
 import { markMemberPage } from '@/community/core/login'
 import { noBoard, useAccount, useInit, useSession } from '@/community/store'
-import { onAnotherWriter } from '@/community/ui/inputs/unsentForm'
 import { judgeLoginRedirect } from '@/community/ui/login/session'
 import { dropPicks, takeHandOver, TOPIC_KEY } from '../handOver'
-import { clearTipSettings } from '../pay/storage'
 import { useAttachments } from '../tools/useAttachments'
 import { useGoods } from '../tools/useGoods'
 import { useMentions } from '../tools/useMentions'
@@ -51,7 +49,7 @@ export function useEditor(
   const isReady = ref(false)
   const isRich = computed(() => kind.name === 'post' && init.getHaveEmpower('move_rich_text'))
   const backedUp = useComposition(kind, () => isRich.value)
-  const { composition, fill, clear, backupKey, dropBackup } = backedUp
+  const { composition, fill, backupKey, dropBackup } = backedUp
   const { form } = composition
   const { power, refresh, ...settings } = useSettings(kind, composition)
   const payload = () => payloadOf(composition, kind, init.getHaveEmpower('company_weixin'))
@@ -89,13 +87,6 @@ export function useEditor(
     const { id, name } = readTopic(takeHandOver(TOPIC_KEY))
     if (name) selectTopic({ id, title: name })
   }
-
-  // What one member wrote is never shown to the next.
-  onAnotherWriter(() => {
-    clear()
-    clearTipSettings()
-    void power.restart()
-  })
 
   bus.on('back', ({ fid, isAnonymous }) => {
     if (fid === composition.board.fid) Object.assign(form, { isAnonymous, isAnonymousClassify: false })

@@ -17,7 +17,7 @@ import type { QuestionnaireRecord } from '@/community/api/records/questionnaire'
 import { historyBack } from '@/community/core/navigation/back'
 import { noBoard, type SelectedForum, useDraft, usePickedBoard } from '@/community/store'
 import { recordSaver } from '@/community/ui/inputs/recordSaver'
-import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
+import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { onPersonBack } from '@/community/ui/page/personBack'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
@@ -150,7 +150,6 @@ export function useTitleStep() {
     board.value = boardOf(source)
     return go('questionnaire', 'qid' in source ? source.qid : source.id)
   })
-  onAnotherWriter(() => stored.restart())
   // After its draft is deleted, what still shows here is a new questionnaire.
   bus.on('questionnaireRemoved', (id) => {
     if (id === form.id) Object.assign(form, { id: '', draft: false })

@@ -1,11 +1,6 @@
 import { computed, type MaybeRefOrGetter, toValue, watch } from 'vue'
 import { parseJson } from '@/kit/data'
-import { type UnsentOptions, useUnsentText, useWriterId } from './unsentText'
-
-/** Runs when somebody else logs in, but not when a member's session expires and returns. */
-export function onAnotherWriter(run: () => unknown): void {
-  watch(useWriterId(), (_, previous) => previous && run())
-}
+import { type UnsentOptions, useUnsentText } from './unsentText'
 
 /**
  * Keeps a form's changes through an expired session and a reload, as `useUnsentText` does for one field. `read` makes

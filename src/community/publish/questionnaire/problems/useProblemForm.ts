@@ -7,7 +7,7 @@ import { addProblem, getProblemDetail, getProblemList } from '@/community/api/qu
 import { readProblem } from '@/community/api/records/questionnaire'
 import { historyBack } from '@/community/core/navigation/back'
 import { recordSaver } from '@/community/ui/inputs/recordSaver'
-import { onAnotherWriter, useUnsentForm } from '@/community/ui/inputs/unsentForm'
+import { useUnsentForm } from '@/community/ui/inputs/unsentForm'
 import { onMemberLoad } from '@/community/ui/login/memberPage'
 import { onPersonBack } from '@/community/ui/page/personBack'
 import { useSteps } from '../steps'
@@ -54,7 +54,6 @@ export function useProblemForm() {
   }
 
   onMemberLoad(() => stored.reload())
-  onAnotherWriter(() => stored.restart())
   onPersonBack(closePage)
 
   return { stored, form, save, closePage }
