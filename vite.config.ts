@@ -62,6 +62,9 @@ export default defineConfig({
   test: {
     include: ['{src,sandbox,scripts}/**/*.test.ts'],
     environment: 'happy-dom',
+    setupFiles: 'scripts/browserGlobals.ts',
+    // Each file has a context of its own in a process that goes on: starting one for each takes four times as long.
+    pool: 'vmForks',
     env: { TZ: 'Asia/Shanghai' },
     server: { deps: { inline: ['vant'] } },
     // Modules load slowly while everything is checked at once.

@@ -1,7 +1,9 @@
 // @vitest-environment node
-import { ESLint } from 'eslint'
 import { expect, test } from 'vitest'
 
+// Its packages load only outside the context that the tests run in.
+const { createRequire } = process.getBuiltinModule('node:module')
+const { ESLint }: typeof import('eslint') = createRequire(import.meta.url)('eslint')
 const eslint = new ESLint()
 
 // Typed rules work only on files that the project has, so the code is linted in the place of real ones.

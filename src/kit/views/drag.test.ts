@@ -63,10 +63,11 @@ it('leaves a quick finger to the page where it has to rest first, and a tap, but
   await nextTick()
 
   const button = view.get('button').element
-  const at = (type: string, clientX: number) =>
-    button.dispatchEvent(
-      new PointerEvent(type, { clientX, pointerType: 'touch', isPrimary: true, bubbles: true }),
-    )
+  const at = (type: string, clientX: number) => {
+    const event = new PointerEvent(type, { clientX, pointerType: 'touch', isPrimary: true, bubbles: true })
+    // The fake clock doesn't reach events.
+    button.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: performance.now() }))
+  }
   const touch = (rest: number, x: number) => {
     at('pointerdown', 0)
     vi.advanceTimersByTime(rest)
