@@ -1,6 +1,7 @@
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
+import typescript from 'typescript'
 import ts from 'typescript-eslint'
 import boundaries from './scripts/lint/boundaries.js'
 
@@ -25,11 +26,23 @@ const wrappedByKit = Object.entries({
 const asWindowProperty = ({ name, message }) =>
   ['window', 'globalThis', 'self'].map((object) => ({ object, property: name, message }))
 
+// A component is opened with its script alone. Had TypeScript read the whole file before, it would build all types
+// anew for each of them.
+const { readFile } = typescript.sys
+typescript.sys.readFile = (path, encoding) => {
+  const text = readFile(path, encoding)
+  return text && path.endsWith('.vue') ? (/^<script.*>$([^]*)^<\/script>$/m.exec(text)?.[1] ?? '') : text
+}
+
 export default defineConfig(
   globalIgnores(['dist', '.cache']),
   ts.configs.recommended,
   vue.configs['flat/recommended'],
   prettier,
+  {
+    // No rule asks for the names that a browser declares; by default, they are listed anew for each expression.
+    languageOptions: { parserOptions: { lib: [] } },
+  },
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
