@@ -1,13 +1,16 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { webStorage } from '@/kit/storage'
 import { coverApp } from '@/kit/system'
 import { getUserPopup } from '@/community/api/members'
+import { getInitConfig } from '@/community/api/site'
 import { getMessageList, setReadOne } from '@/community/api/unreadMessages'
 import { routerTo } from '@/community/core/navigation'
 import { useInit } from '@/community/store'
 import { useMessageBanner } from './messageBanner'
 
 vi.mock('@/community/api/members')
+vi.mock('@/community/api/site')
 vi.mock('@/community/api/unreadMessages')
 vi.mock('@/community/core/navigation')
 
@@ -31,6 +34,19 @@ it.each([
   banner.toMessageDetail()
   expect(routerTo).toHaveBeenLastCalledWith(page)
   expect(setReadOne).toHaveBeenLastCalledWith('1')
+})
+
+it('asks for the member’s choice only if the configuration came before this login', async () => {
+  vi.mocked(getMessageList).mockResolvedValue([])
+  vi.mocked(getUserPopup).mockClear().mockResolvedValue(true)
+  vi.mocked(getInitConfig).mockResolvedValue({ user_popup: 1, popup_all_set: 1 })
+  webStorage.set('token', 'stored')
+  await useInit().updateInitConfig()
+  await useMessageBanner().load()
+  expect(getUserPopup).not.toHaveBeenCalled()
+  webStorage.set('token', 'next')
+  await useMessageBanner().load()
+  expect(getUserPopup).toHaveBeenCalled()
 })
 
 it('leaves a member alone who has switched the banner off, and shows the switch so', async () => {

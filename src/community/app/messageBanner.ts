@@ -35,12 +35,13 @@ export const useMessageBanner = defineStore('messageBanner', () => {
     const { uid } = session.userInfo
     // The phone may log in another rider meanwhile.
     const isSameMember = () => session.userInfo.uid === uid
-    // The configuration may have come before the login, and then has a guest's choice.
-    const { user_popup } = init.config
-    const isWanted = await getUserPopup()
-    if (!isSameMember()) return
-    // The member may have switched it meanwhile.
-    if (init.config.user_popup === user_popup) init.setUserPopup(isWanted)
+    if (!init.isForViewer()) {
+      const { user_popup } = init.config
+      const isWanted = await getUserPopup()
+      if (!isSameMember()) return
+      // The member may have switched it meanwhile.
+      if (init.config.user_popup === user_popup) init.setUserPopup(isWanted)
+    }
     if (!init.config.user_popup) return
     const loaded = await getMessageList()
     if (!isSameMember()) return

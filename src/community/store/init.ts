@@ -23,6 +23,7 @@ export const useInit = defineStore('init', () => {
   })
   const isLoaded = ref(false)
   let request: Promise<void> | undefined
+  let token: unknown
 
   /** Merges the back-end's fields into the configuration. A nested record is replaced whole. */
   function setInitConfig(data: DataRecord): void {
@@ -32,7 +33,9 @@ export const useInit = defineStore('init', () => {
   const change = (fields: Partial<InitConfig>) => void (config.value = { ...config.value, ...fields })
 
   async function load(): Promise<void> {
+    const sentToken = webStorage.get('token')
     setInitConfig(await getInitConfig())
+    token = sentToken
     isLoaded.value = true
     webStorage.set('thirdPartyAccessSwitch', config.value.third_party_access_switch)
     webStorage.set('thirdPartyLoginUrl', config.value.third_party_login_url)
@@ -47,6 +50,9 @@ export const useInit = defineStore('init', () => {
     }
     return request
   }
+
+  /** False if it was asked for before this login: `user_popup`, each member's own choice, is then somebody else's. */
+  const isForViewer = (): boolean => token === webStorage.get('token')
 
   const getHaveEmpower = (feature: string): boolean => config.value.open_list.includes(feature)
 
@@ -78,6 +84,7 @@ export const useInit = defineStore('init', () => {
     setInitConfig,
     setUserPopup: (user_popup: boolean) => change({ user_popup }),
     setUserRecommendOpen: (user_recommend_open: boolean) => change({ user_recommend_open }),
+    isForViewer,
     updateInitConfig,
     updateChannelConfig: updateInitConfig,
     getHaveEmpower,
