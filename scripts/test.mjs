@@ -4,7 +4,7 @@ import { findBrowser, installBrowser, installPackages, run } from './setup.mjs'
 const rows = [
   {
     types: 'vue-tsc',
-    lint: 'eslint . --concurrency=4',
+    lint: 'eslint .',
     format: 'prettier --check .',
     build: 'vite build',
     'unit tests': 'vitest run',
