@@ -12,6 +12,8 @@ const outDir = (process.env.DIST = 'node_modules/.cache/real-build')
 const sandbox = await startSandbox()
 process.env.VITE_OPEN_API = sandbox.url
 await build({ logLevel: 'error', build: { outDir } })
+// They hold for what riders load, which is without the stand-ins' code.
+await import('./budgets')
 
 // Other checks run beside this one.
 const expect = baseExpect.configure({ timeout: 15_000 })

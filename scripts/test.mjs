@@ -10,7 +10,7 @@ const rows = [
     'unit tests': 'vitest run',
     'unused code': 'knip',
   },
-  { budgets: 'tsx scripts/budgets.ts', 'real build': 'tsx scripts/realBuild.ts' },
+  { 'real build and budgets': 'tsx scripts/realBuild.ts' },
   { journeys: 'playwright test' },
 ]
 
