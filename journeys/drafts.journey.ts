@@ -170,6 +170,23 @@ test('what was given up for a draft that then fails to open isn’t lost without
   await expect(text).toHaveValue('山顶见')
 })
 
+test('a saved draft is still in its editor after the login that its publishing has asked for', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const text = topPage(page).getByPlaceholder('分享这一刻的想法')
+  await openCommunity('user/publish/weibo')
+  await text.fill('五点出发')
+  await saveDraft(page)
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+  sandbox.situation('login lapsed')
+  await tap(page, '发布')
+  await choose(page, '确定')
+  await logInAgain(page, sandbox)
+  await expect(text).toHaveValue('五点出发')
+})
+
 test('another draft can be tapped while the first one loads, without another question', async ({
   page,
   sandbox,
