@@ -160,7 +160,7 @@ test('a login leads back to the channel that shows since the channels were chang
   await expect(shown).toBeVisible()
 })
 
-test('a livestream that has ended meanwhile offers its replay on the next visit', async ({
+test('a livestream that has ended meanwhile offers its replay, which doesn’t open on a return from another page', async ({
   page,
   sandbox,
   openCommunity,
@@ -173,6 +173,14 @@ test('a livestream that has ended meanwhile offers its replay on the next visit'
   await openTab(page, '热榜')
   await openTab(page, '直播')
   await expect(button(page, '观看回放')).toBeVisible()
+
+  sandbox.next({ path: '/agapi/weixin/getLiveReplayList', fault: 'late', ms: 1000 })
+  await tap(page, '观看回放')
+  await page.evaluate(() => window.__phone?.pages.show('packageA/ucard/ucard?id=200004'))
+  await atRest(page)
+  await page.goBack()
+  await atRest(page)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
 test('the poster of a livestream comes although the menu of another was opened and closed', async ({
