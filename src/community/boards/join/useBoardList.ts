@@ -44,7 +44,7 @@ export function useBoardList(
     )
     const mayEnter = offer?.is_user || power.visit.visit || (power.audit.audit && !pay_forum_open)
     const route = mayEnter ? '/packageA/forum-detail/normal' : '/packageA/forum-detail/index'
-    return () => page.isVisible && open(route, { query: { fid } })
+    return () => open(route, { query: { fid } })
   }, showRefusal)
 
   /** Boards that are being joined or left. Meanwhile the rider can go on with the next one. */
