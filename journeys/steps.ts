@@ -15,13 +15,15 @@ export const tap = (page: Page, name: string | RegExp) => button(page, name).las
 export const choose = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).last().tap()
 
+/** A page that has only just appeared takes no touches. */
+export const takesTouches = (page: Page) => expect(page.locator('.pages.busy')).toHaveCount(0)
+
 export async function swipe(
   page: Page,
   from: [x: number, y: number],
   to: [x: number, y: number],
 ): Promise<void> {
-  // A page that has only just appeared takes no touches.
-  await expect(page.locator('.pages.busy')).toHaveCount(0)
+  await takesTouches(page)
   const touch = await page.context().newCDPSession(page)
   for (let step = 0; step <= 4; step++) {
     const point = { x: from[0] + ((to[0] - from[0]) * step) / 4, y: from[1] + ((to[1] - from[1]) * step) / 4 }

@@ -3,7 +3,7 @@ import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { trusting } from './prepare'
 import { snap } from './sheets/snap'
-import { button, choose, tap } from './steps'
+import { button, choose, takesTouches, tap } from './steps'
 
 test('a setting is pending while the vehicle sleeps, and confirmed when it wakes', async ({
   page,
@@ -39,6 +39,7 @@ test('a vehicle that rides out of its fence raises an alarm with a place', async
   await expect(page.getByRole('img', { name: '车辆' })).toBeVisible()
   const slider = page.getByRole('slider')
   const knob = await slider.boundingBox()
+  await takesTouches(page)
   await page.touchscreen.tap(30, (knob?.y ?? 0) + (knob?.height ?? 0) / 2)
   await expect.poll(async () => Number(await slider.getAttribute('aria-valuenow'))).toBeLessThan(1)
   const radius = Number(await slider.getAttribute('aria-valuenow'))
