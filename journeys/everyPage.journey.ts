@@ -43,7 +43,7 @@ for (const app of ['phone', 'community'] as const) {
         let scene: Scene | undefined
         for (const visit of together) {
           await test.step([visit.route, visit.example.name].join(' '), async () => {
-            if (scene) await showPage(page, scene, visit)
+            if (scene) await showPage(page, scene, { ...visit, takesPlace: true })
             else scene = await openPage(page, sandbox, visit)
             await checkPage(page, sandbox, visit)
           })
@@ -72,7 +72,7 @@ for (const app of ['phone', 'community'] as const) {
   }
 }
 
-/** Such pages open one above the other in an app that runs: starting it takes longer than most of them. */
+/** Such pages open one after the other in an app that runs: starting it takes longer than most of them. */
 function needsNoState({ account, guest, situations, prepare, storage, expectedErrors }: Example): boolean {
   return !(account || guest || situations || prepare || storage || expectedErrors)
 }

@@ -12,6 +12,8 @@ export interface Visit {
   route: string
   example?: Example
   language?: 'zh-CN' | 'en-US'
+  /** Whether the page above the first one closes: dozens of them, one above the other, would slow each check down. */
+  takesPlace?: boolean
 }
 
 /** Where each app starts, and how its storage holds a login. */
@@ -48,13 +50,16 @@ export async function openPage(page: Page, sandbox: Sandbox, visit: Visit): Prom
 
 /** Opens a page in the app that is running. */
 export async function showPage(page: Page, scene: Scene, visit: Visit): Promise<void> {
-  const { example = {} } = visit
+  const { example = {}, takesPlace } = visit
   const route = visit.route.replace(/^\//, '')
   const query = Object.entries(resolve(example.query, scene)).map((pair) => pair.map(encodeURIComponent))
   const url = [example.from ?? route, query.map((pair) => pair.join('=')).join('&')].filter(Boolean).join('?')
   if (url !== firstRoute(visit.app)) {
     const messages = resolve(example.messages, scene)
-    await page.evaluate(({ url, messages }) => window.__phone?.pages.show(url, messages), { url, messages })
+    await page.evaluate(
+      ({ url, messages, takesPlace }) => window.__phone?.pages.show(url, messages, takesPlace),
+      { url, messages, takesPlace },
+    )
   }
   for (const key of example.taps ?? []) await tap(page, key)
   await expect(topPage(page)).toHaveAttribute('data-page', example.leadsTo ?? route)

@@ -131,11 +131,12 @@ export function askShare(): ShareContent | undefined {
 /** For journeys, which reach pages without walking there. */
 export const pageDriver = {
   routes: (): string[] => Object.keys(stack.options.routes),
-  /** Opens any page, also a top-level one. */
-  async show(url: string, messages?: Record<string, unknown>): Promise<void> {
+  /** Opens any page, also a top-level one. It can take the place of the top page, unless that is the first. */
+  async show(url: string, messages?: Record<string, unknown>, takesPlace = false): Promise<void> {
     const { topLevel, tabs = [] } = stack.options
     const isTopLevel = [...topLevel, ...tabs.map(({ route }) => route)].includes(readAddress(url).route)
-    await (isTopLevel ? stack.relaunch(url) : stack.open(url, { messages }))
+    const way = takesPlace && stack.pages.length > 1 ? 'replace' : 'open'
+    await (isTopLevel ? stack.relaunch(url) : stack[way](url, { messages }))
   },
 }
 
