@@ -7,7 +7,7 @@ export default defineConfig({
   testMatch: '**/*.journey.ts',
   outputDir: 'node_modules/.cache/journeys',
   fullyParallel: true,
-  workers: '75%',
+  workers: '125%',
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
   reporter: process.env.SHEETS ? [['list'], ['./journeys/sheets/reporter.ts']] : [['list']],
@@ -24,6 +24,7 @@ export default defineConfig({
     contextOptions: { reducedMotion: 'reduce' },
     trace: 'on-first-retry',
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: findBrowser() },
+    // Pages that share a process share the compiled code, too.
+    launchOptions: { executablePath: findBrowser(), args: ['--renderer-process-limit=1'] },
   },
 })

@@ -1,8 +1,9 @@
-import { type BrowserContext, expect, type Page, test as base } from '@playwright/test'
+import { type BrowserContext, type Disposable, expect, type Page, test as base } from '@playwright/test'
 import type { Example, Scene } from '../sandbox/examples'
 import { type Sandbox, startSandbox } from '../sandbox/server'
 import { openPage } from './openPage'
 import { type PhoneState, preparePhone, trusting } from './prepare'
+import { renewContext, takeContext } from './sharedContext'
 
 export { expect }
 
@@ -24,8 +25,8 @@ interface Fixtures {
   openCommunity: Opener
   /** Another person's device, on the same stand-ins: `openPhone(route, { page: secondPage, account })`. */
   secondPage: Page
-  /** Gives a browser context the simulated phone, and fails the journey on errors in it. */
-  prepareContext: (context: BrowserContext) => Promise<void>
+  /** Gives a browser context the simulated phone until it is disposed of, and fails the journey on errors in it. */
+  prepareContext: (context: BrowserContext) => Promise<Disposable>
   prepared: void
 }
 
@@ -46,6 +47,12 @@ export const test = base.extend<Fixtures, { server: Sandbox }>({
     { auto: true },
   ],
   baseURL: ({ server }, use) => use(server.url),
+  context: async ({ browser, userAgent, locale, colorScheme }, use) => {
+    const context = await takeContext(browser, { userAgent, locale, colorScheme })
+    await use(context)
+    await renewContext(context)
+  },
+  page: async ({ context }, use) => use(context.pages()[0] ?? (await context.newPage())),
 
   expectedErrors: async ({ browserName: _ }, use) => use([]),
   phoneState: [trusting, { option: true }],
@@ -71,13 +78,20 @@ export const test = base.extend<Fixtures, { server: Sandbox }>({
   prepareContext: async ({ server, phoneState, expectedErrors }, use) => {
     const errors: string[] = []
     await use(async (context) => {
-      await preparePhone(context, server.url, phoneState)
       context.on('weberror', (error) => errors.push(error.error().stack ?? error.error().message))
       context.on('console', (message) => {
         if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
       })
+      return preparePhone(context, server.url, phoneState)
     })
     expect(errors.filter((error) => !expectedErrors.some((known) => known.test(error)))).toEqual([])
   },
-  prepared: [async ({ context, prepareContext }, use) => use(await prepareContext(context)), { auto: true }],
+  prepared: [
+    async ({ context, prepareContext }, use) => {
+      const phone = await prepareContext(context)
+      await use()
+      await phone.dispose()
+    },
+    { auto: true },
+  ],
 })

@@ -1,4 +1,4 @@
-import type { BrowserContext } from '@playwright/test'
+import type { BrowserContext, Disposable } from '@playwright/test'
 
 type Phone = NonNullable<Window['__phone']>
 type Given<T> = { [Key in keyof T]?: T[Key] extends object ? Given<T[Key]> : T[Key] }
@@ -17,16 +17,16 @@ export const trusting: PhoneState = {
 }
 
 /** Starts every page of the context with this phone state; given a back-end, in "test", which has `__phone`. */
-export async function preparePhone(
+export function preparePhone(
   context: BrowserContext,
   backEnd: string | undefined,
   state = trusting,
-): Promise<void> {
+): Promise<Disposable> {
   const stored = {
     'phone:ENV': JSON.stringify({ data: 'test' }),
     'phone:DevBaseUrl_test_openApi': JSON.stringify({ data: backEnd }),
   }
-  await context.addInitScript(
+  return context.addInitScript(
     ({ stored, simulation }) => {
       if (origin === 'null' || sessionStorage.getItem('simulation')) return
       sessionStorage.setItem('simulation', simulation)
