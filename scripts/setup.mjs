@@ -1,12 +1,12 @@
 // Runs before anything is installed: import Node's built-in modules only.
-import { spawn, spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
 const windows = process.platform === 'win32'
 
 /** Installs the packages unless all of the lock file's are there. */
-export function installPackages() {
+export async function installPackages() {
   const packages = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {})
   const installed = packages('node_modules/.package-lock.json')
   const wanted = Object.entries(packages('package-lock.json'))
@@ -14,8 +14,8 @@ export function installPackages() {
     path && !optional && installed[path]?.version !== version
   if (!wanted.some(isMissing)) return
   console.log('Installing packages …')
-  const { status } = spawnSync('npm', ['ci', '--loglevel=error'], { stdio: 'inherit', shell: windows })
-  if (status) process.exit(status)
+  const code = await finish(spawn('npm', ['ci', '--loglevel=error'], { stdio: 'inherit', shell: windows }))
+  if (code) process.exit(code)
 }
 
 /** Whether a source was saved after the last build. */
@@ -49,16 +49,23 @@ export function findBrowser() {
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path))
 }
 
-export function installBrowser() {
+export async function installBrowser() {
   console.log('Installing Chromium …')
   const quiet = {
     stdio: ['ignore', 'ignore', 'inherit'],
     env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
   }
-  spawnSync('apt-get', ['update'], quiet)
   // A phone has a Chinese face of its own; without one, every journey would download ours.
   const packages = ['chromium-headless-shell', 'fonts-noto-cjk']
-  spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], quiet)
+  await finish(spawn('apt-get', ['update'], quiet))
+  await finish(spawn('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], quiet))
+}
+
+/** Resolves with the exit code, also if there is no such program. */
+function finish(child) {
+  return new Promise((resolve) =>
+    child.on('error', () => resolve(1)).on('close', (code) => resolve(code ?? 1)),
+  )
 }
 
 /** Runs a program of the project; resolves with its exit code and, unless it is shown at once, its output. */
@@ -71,7 +78,7 @@ export function run(command, { show = false } = {}) {
   let output = ''
   child.stdout?.on('data', (part) => (output += part))
   child.stderr?.on('data', (part) => (output += part))
-  return new Promise((resolve) => child.on('close', (code) => resolve({ code: code ?? 1, output })))
+  return finish(child).then((code) => ({ code, output }))
 }
 
 /** The script behind a package's command, so that no shell is needed to start it. */

@@ -1,6 +1,6 @@
 import { installPackages, isBuildStale, run } from './setup.mjs'
 
-installPackages()
+await installPackages()
 if (isBuildStale()) {
   console.log('Building …')
   const { code, output } = await run('vite build')
