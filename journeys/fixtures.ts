@@ -47,10 +47,11 @@ export const test = base.extend<Fixtures, { server: Sandbox }>({
     { auto: true },
   ],
   baseURL: ({ server }, use) => use(server.url),
-  context: async ({ browser, userAgent, locale, colorScheme }, use) => {
+  context: async ({ browser, userAgent, locale, colorScheme }, use, journey) => {
     const context = await takeContext(browser, { userAgent, locale, colorScheme })
     await use(context)
-    await renewContext(context)
+    // After a failure the worker ends, and the last screenshot shows the page as it was.
+    if (journey.status === journey.expectedStatus) await renewContext(context)
   },
   page: async ({ context }, use) => use(context.pages()[0] ?? (await context.newPage())),
 
