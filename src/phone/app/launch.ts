@@ -56,7 +56,7 @@ const SERVICES_DELAY_MS = 1500
 
 /** Asks for what the first screen shows. The answer travels while the rest of the app is being set up. */
 export function askFirst(): void {
-  const firstScreen = firstPagePainted()
+  const firstScreen = firstPagePainted().then(useLiveDataStore().afterFirstPaint)
   void usePollingStore().startPolling(firstScreen)
   void findVehicle(firstScreen)
 }

@@ -6,7 +6,6 @@ import { onShow, usePage } from '@/kit/pages'
 import { useAction } from '@/kit/state'
 import { systemInfo } from '@/kit/system'
 import { t } from '@/kit/text'
-import { afterPaint } from '@/kit/views/measure'
 import { hidePageLoading, showPageLoading } from '@/phone/core/pagePopup'
 import { clearPendingWidgetAction, peekPendingWidgetAction } from '@/phone/core/widget'
 import { useLiveDataStore } from '@/phone/store/liveData'
@@ -138,7 +137,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   )
   onShow(() => {
     if (!disableBtAutoQuery) bluetoothKeyEngine.sendQuery({ type: 'sendQueryControlStatus' })
-    void afterPaint().then(refresh)
+    void useLiveDataStore().afterFirstPaint().then(refresh)
   })
 
   return reactive({

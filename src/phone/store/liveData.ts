@@ -1,6 +1,7 @@
 import { defineStore, storeToRefs } from 'pinia'
 import { computed, watch } from 'vue'
 import { withTimeout } from '@/kit/timeout'
+import { afterPaint } from '@/kit/views/measure'
 import { UserUtil } from '@/phone/core/http'
 import { type CarRealTimeData, readCarRealTimeData } from '@/phone/core/vehicleRecords'
 import { getRealTimeData } from './api'
@@ -11,6 +12,7 @@ import { useVehicleStore } from './vehicle'
 /** One lost polling pass is no reason to alarm the rider; the third in a row is. */
 const MAX_UNANSWERED_REQUESTS = 2
 const BRIEF_WAIT_MS = 200
+const LONGER_WAIT_MS = 500
 
 /** What the current vehicle reports: lock, fuel, position and so on. */
 export const useLiveDataStore = defineStore('liveData', () => {
@@ -22,6 +24,7 @@ export const useLiveDataStore = defineStore('liveData', () => {
   const latest = useLatestForRider(() => cachePrefix.value)
   let lastRequest = Promise.resolve()
   let briefWait: Promise<void> | undefined
+  let longerWait: Promise<void> | undefined
 
   /** False until the vehicle has reported once, in this run or an earlier one. */
   const hasLiveData = computed(() => Object.keys(realTimeData.state.value).length > 0)
@@ -43,11 +46,17 @@ export const useLiveDataStore = defineStore('liveData', () => {
    * at once. While the vehicle isn't known, it waits for that instead: drawing first would hold back the question for
    * live data. Later screens, such as the one after a login, have nothing to wait for.
    */
-  const waitBriefly = (): Promise<void> => (briefWait ??= launchAnswered())
+  const waitBriefly = (): Promise<void> => (briefWait ??= launchAnswered(BRIEF_WAIT_MS))
 
-  function launchAnswered(): Promise<void> {
+  /** Resolves once the launch's live data has been painted, or after a moment: what can follow mustn't delay it. */
+  async function afterFirstPaint(): Promise<void> {
+    await (longerWait ??= launchAnswered(LONGER_WAIT_MS))
+    await afterPaint()
+  }
+
+  function launchAnswered(timeoutMs: number): Promise<void> {
     const isUnknown = UserUtil.isLogin() && !carBaseInfo.value.carVin && lookupStatus.value === 'pending'
-    return withTimeout(isUnknown ? lookupEnded() : lastRequest, BRIEF_WAIT_MS).catch(() => {})
+    return withTimeout(isUnknown ? lookupEnded() : lastRequest, timeoutMs).catch(() => {})
   }
 
   const lookupEnded = (): Promise<void> =>
@@ -79,5 +88,6 @@ export const useLiveDataStore = defineStore('liveData', () => {
     setCarRealTimeData,
     getCurrCarRealTimeData,
     waitBriefly,
+    afterFirstPaint,
   }
 })

@@ -139,6 +139,18 @@ it('asks for the live data of a vehicle that has yet to be looked up before a sc
   expect(await askedBefore).toContain(BaseUrl.getRealTimeDataByVins)
 })
 
+it('lets what can follow wait for the launch’s live data, but only for a moment', async () => {
+  vehicle.setCarBaseInfo(red)
+  request.mockImplementation(async ({ url }) => delay(5000).then(() => answer(url)))
+  polling.loopGetData()
+  const followed = vi.fn()
+  void liveData.afterFirstPaint().then(followed)
+  await vi.advanceTimersByTimeAsync(400)
+  expect(followed).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(followed).toHaveBeenCalled()
+})
+
 it('holds back no screen after the first one, such as the one that follows a login', async () => {
   UserUtil.save()
   await liveData.waitBriefly()

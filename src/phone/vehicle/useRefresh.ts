@@ -2,9 +2,9 @@ import { bus } from '@/kit/bus'
 import { supports } from '@/kit/devices'
 import { onPullDownRefresh, onShow, usePage } from '@/kit/pages'
 import { showFailure } from '@/kit/state'
-import { afterPaint } from '@/kit/views/measure'
 import { UserUtil } from '@/phone/core/http'
 import { preload } from '@/phone/core/routes'
+import { useLiveDataStore } from '@/phone/store/liveData'
 import { POLLING_PERIOD_MS } from '@/phone/store/polling'
 import { useVehicleStore } from '@/phone/store/vehicle'
 import { useLaunchPopups } from './useLaunchPopups'
@@ -22,6 +22,7 @@ interface Parts {
 export function useRefresh({ month, report, widget }: Parts) {
   const page = usePage()
   const vehicle = useVehicleStore()
+  const liveData = useLiveDataStore()
   const popups = useLaunchPopups({ isReportShown: () => report.rrPopupData !== null })
   let isFirstShow = true
 
@@ -34,7 +35,7 @@ export function useRefresh({ month, report, widget }: Parts) {
   }
 
   onShow(async () => {
-    await afterPaint()
+    await liveData.afterFirstPaint()
     // The launch asks for the vehicle, too. A failure shows in the tab.
     const maxAgeMs = isFirstShow ? POLLING_PERIOD_MS : 0
     isFirstShow = false
