@@ -61,11 +61,16 @@ export async function installBrowser() {
   await finish(spawn('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], quiet))
 }
 
-/** Resolves with the exit code, also if there is no such program. */
+/** Resolves with the exit code. */
 function finish(child) {
-  return new Promise((resolve) =>
-    child.on('error', () => resolve(1)).on('close', (code) => resolve(code ?? 1)),
-  )
+  return new Promise((resolve) => {
+    child.on('close', (code) => resolve(code ?? 1))
+    // There is no such program.
+    child.on('error', ({ message }) => {
+      console.error(message)
+      resolve(1)
+    })
+  })
 }
 
 /** Runs a program of the project; resolves with its exit code and, unless it is shown at once, its output. */

@@ -11,13 +11,15 @@ const checks = {
   'real build and budgets': 'tsx scripts/realBuild.ts',
 }
 
+const failed = []
+
 /** Shows what a failed check says at once, and that of the others where it tells more than that they passed. */
-async function passes([name, command]) {
+async function check([name, command]) {
   const begun = performance.now()
   const { code, output } = await run(command)
   console.log(`${code ? '✗' : '✓'} ${name} (${((performance.now() - begun) / 1000).toFixed(1)} s)`)
   if (code || /tests|budgets|journeys/.test(name)) console.log(`\n${output.trim()}\n`)
-  return !code
+  if (code) failed.push(name)
 }
 
 await Promise.all([installPackages(), findBrowser() ?? installBrowser()])
@@ -26,6 +28,9 @@ if (!findBrowser()) {
   process.exit(1)
 }
 
-if (!(await passes(['build', 'vite build']))) process.exit(1)
-const results = await Promise.all(Object.entries(checks).map(passes))
-if (results.includes(false)) process.exit(1)
+await check(['build', 'vite build'])
+if (!failed.length) await Promise.all(Object.entries(checks).map(check))
+if (failed.length) {
+  console.error(`Failed: ${failed.join(', ')}.`)
+  process.exit(1)
+}
