@@ -47,8 +47,9 @@ export const test = base.extend<Fixtures, { server: Sandbox }>({
     { auto: true },
   ],
   baseURL: ({ server }, use) => use(server.url),
-  context: async ({ browser, userAgent, locale, colorScheme }, use, journey) => {
-    const context = await takeContext(browser, { userAgent, locale, colorScheme })
+  context: async ({ browser, viewport, userAgent, locale, timezoneId, colorScheme }, use, journey) => {
+    const device = { viewport, userAgent, locale, timezoneId, colorScheme }
+    const context = await takeContext(browser, device)
     await use(context)
     // After a failure the worker ends, and the last screenshot shows the page as it was.
     if (journey.status === journey.expectedStatus) await renewContext(context)

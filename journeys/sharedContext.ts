@@ -17,20 +17,22 @@ export async function takeContext(browser: Browser, options: BrowserContextOptio
 
 /** Leaves the next journey one empty page, and nothing that this one has stored or changed. */
 export async function renewContext(context: BrowserContext): Promise<void> {
-  const [last, ...others] = context.pages()
-  const hasOwnClock = await last?.evaluate(() => !String(setTimeout).includes('[native code]'))
-  if (!last || hasOwnClock) {
+  const used = context.pages()
+  // A clock that was set can't be taken back.
+  const hasOwnClock = await used[0]?.evaluate(() => !String(setTimeout).includes('[native code]'))
+  if (!used.length || hasOwnClock) {
     shared = undefined
     return context.close()
   }
 
   // The new page comes first: with the last page, the compiled code would go.
   await context.newPage()
-  for (const page of [last, ...others]) await page.close()
+  for (const page of used) await page.close()
   await context.removeAllListeners('console', { behavior: 'wait' })
   await context.removeAllListeners('weberror', { behavior: 'wait' })
   await context.unrouteAll()
   await context.setOffline(false)
   await context.clearPermissions()
+  await context.setGeolocation(null)
   await context.setStorageState({ cookies: [], origins: [] })
 }
