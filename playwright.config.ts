@@ -7,6 +7,7 @@ export default defineConfig({
   testMatch: '**/*.journey.ts',
   outputDir: 'node_modules/.cache/journeys',
   fullyParallel: true,
+  // They wait more than they compute.
   workers: '125%',
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,

@@ -137,7 +137,7 @@ export function useBlue({ disableBtAutoQuery = false } = {}) {
   )
   onShow(() => {
     if (!disableBtAutoQuery) bluetoothKeyEngine.sendQuery({ type: 'sendQueryControlStatus' })
-    void useLiveDataStore().afterFirstPaint().then(refresh)
+    void liveData.afterFirstPaint().then(refresh)
   })
 
   return reactive({
