@@ -19,6 +19,12 @@ let stored: object
 let page: ReturnType<typeof useCarNames>
 let scope = effectScope()
 
+function openPage(): void {
+  scope.stop()
+  scope = effectScope()
+  scope.run(() => (page = useCarNames(details)))
+}
+
 /** What the rider types in the editor and saves there. */
 async function enter(field: 'carNo' | 'nickName', text: string): Promise<void> {
   const once = (event: string, listener: (text: string) => void) => event === 'saveEvent' && listener(text)
@@ -37,16 +43,19 @@ beforeEach(async () => {
   vi.mocked(saveCarNames).mockImplementation(async (_, names) =>
     delay(1000).then(() => ((stored = names), '')),
   )
-  scope = effectScope()
-  scope.run(() => (page = useCarNames(details)))
+  openPage()
 })
 afterEach(async () => {
   await vi.runAllTimersAsync()
   scope.stop()
 })
 
-it('stores a name and a plate that are entered one right after the other', async () => {
+it.each([
+  ['one right after the other', () => {}],
+  ['before and after the page was left', openPage],
+])('stores a name and a plate that are entered %s', async (_, meanwhile) => {
   await enter('carNo', '浙B2')
+  meanwhile()
   await enter('nickName', '阿红')
   expect(page.names.value).toEqual({ carNo: '浙B2', nickName: '阿红' })
   await vi.runAllTimersAsync()

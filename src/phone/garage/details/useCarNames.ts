@@ -30,6 +30,21 @@ const unsaved = new Map<string, string>()
 const saving = shallowReactive(new Map<string, string>())
 const keyOf = ({ carVin }: VehicleIds, field: Field) => [UserUtil.get()?.userId, carVin, field].join()
 
+/**
+ * Each request carries both names, so the next one waits until the last has been stored, also if the page was opened anew
+ * meanwhile.
+ */
+const save = useAction(
+  async (car: VehicleIds, entered: CarNames) => {
+    const latest = { ...(await getCarNames(car.carUuid)), ...entered }
+    requireSameVehicle(car)
+    toast({ text: await saveCarNames(car, latest), duration: 2000 })
+    const vehicle = useVehicleStore()
+    if (isCurrentVehicle(car)) vehicle.setCarBaseInfo({ ...vehicle.carBaseInfo, ...latest })
+  },
+  { inTurn: true },
+)
+
 /** Shows and edits the plate and the nickname. */
 export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
   const vehicle = useVehicleStore()
@@ -57,17 +72,6 @@ export function useCarNames(details: LoadedRecord<CarDetailInfo>) {
       await details.reload()
     })
   }
-
-  /** Each request carries both names, so the next one waits until the last has been stored. */
-  const save = useAction(
-    async (car: VehicleIds, entered: CarNames) => {
-      const latest = { ...(await getCarNames(car.carUuid)), ...entered }
-      requireSameVehicle(car)
-      toast({ text: await saveCarNames(car, latest), duration: 2000 })
-      if (isCurrentVehicle(car)) vehicle.setCarBaseInfo({ ...vehicle.carBaseInfo, ...latest })
-    },
-    { inTurn: true },
-  )
 
   // The rider may have left the page, and opened it again before the name was stored.
   watch(
