@@ -35,6 +35,8 @@ export function useCommunityHost(
   const pageUrl = ref(standby ? standbyAddress() : loadingAddress(showBack))
   /** guest: nobody is logged in; lost: no document came. */
   const state = ref<'open' | 'guest' | 'lost'>(UserUtil.isLogin() ? 'open' : 'guest')
+  /** The community itself has loaded, and not only its loading page. */
+  const hasArrived = ref(false)
   let pageRoute = HOME
   /** Where the next login leads. */
   let targetRoute = HOME
@@ -118,6 +120,7 @@ export function useCommunityHost(
 
   /** Tells the document what happened before it was ready. */
   function onDocumentLoad(): void {
+    hasArrived.value = !isLoadingAddress(pageUrl.value)
     if (hasFailed) call('showFail')
     // On standby it prepares itself as if it showed.
     if (lastShowTime && !page.isVisible) call('onPageHide')
@@ -166,6 +169,7 @@ export function useCommunityHost(
   return {
     pageUrl,
     state,
+    hasArrived,
     reloadPage,
     logIn,
     handlePostMessage: createBridge({ call, reloadPage: onReloadRequest }),
