@@ -12,8 +12,8 @@ import { type Offer, readOffers } from '@/phone/ui/offers/offers'
 
 const readVersion = record({ versionNo: text, versionDetail: text, updateType: number })
 
-export const getLatestVersion = ({ showMask = true } = {}): Promise<AppVersion> =>
-  request({ url: BaseUrl.queryAppLatestSystemVersion, method: 'POST', showMask }).then(dataOf(readVersion))
+export const getLatestVersion = ({ showLoading = true } = {}): Promise<AppVersion> =>
+  request({ url: BaseUrl.queryAppLatestSystemVersion, method: 'POST', showLoading }).then(dataOf(readVersion))
 
 const readCatalogue = record({ catalogNo: text, uuid: text })
 type Catalogue = ReturnType<typeof readCatalogue>

@@ -24,8 +24,8 @@ export async function hasNewAppVersion(): Promise<boolean> {
  */
 export async function checkAppVersion(untilVisible: () => Promise<void>): Promise<boolean> {
   if (globalData.updateLater) return true
-  // No loading mask: it would keep the rider from using the vehicle.
-  const version = await getLatestVersion({ showMask: false })
+  // An indicator would lie over the lock's slider for as long as the network is slow.
+  const version = await getLatestVersion({ showLoading: false })
   if (!isNewer(version)) return true
   if (!(await loadPopup(UPGRADE_POPUP))) return false
   await untilVisible()
