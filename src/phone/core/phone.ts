@@ -9,7 +9,11 @@ import { settings } from './settings'
 export async function makePhomeCall(number: string): Promise<void> {
   if (!number) return toast(t('app.noPhoneNumber'))
   if (systemInfo().os !== 'ios') {
-    const chosen = await choose({ title: t('app.appTip72'), entries: [number], cancelText: t('btn.cancel') })
+    const chosen = await choose({
+      title: t('app.appTip72'),
+      entries: [{ text: number, color: 'var(--accent-text)' }],
+      cancelText: t('btn.cancel'),
+    })
     if (chosen === undefined) return
   }
   await makePhoneCall(number).catch((reason: unknown) => toast(failureText(reason)))
