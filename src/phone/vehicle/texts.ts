@@ -40,7 +40,7 @@ addTexts({
   'vehicle.find': ['寻车', 'Find'],
   'vehicle.projection': ['投屏导航', 'Cast map'],
   'vehicle.dashcam': ['记录仪', 'Dash cam'],
-  'vehicle.keyLog': ['钥匙日志', 'Bluetooth log'],
+  'vehicle.keyLog': ['蓝牙日志', 'Bluetooth log'],
 
   'vehicle.logIn': ['登录，查看爱车', 'Log in to see your vehicle'],
   'vehicle.bind': ['绑定我的爱车', 'Add my vehicle'],
