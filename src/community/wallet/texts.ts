@@ -30,7 +30,10 @@ addTexts({
   'payPassword.title': ['支付密码', 'Payment PIN'],
   'payPassword.enter': ['请输入密码:', 'Enter a new PIN'],
   'payPassword.repeat': ['再次输入密码:', 'Enter it again'],
-  'payPassword.hint': ['6 位数字，用于余额和代币支付', 'Six digits, to pay from your wallet'],
+  'payPassword.hint': [
+    '设置新的 6 位支付密码，仅用于余额和代币支付',
+    'Set a new six-digit PIN, used only to pay with your balance or tokens',
+  ],
   'payPassword.differs': ['两次密码不相同，请重新输入', "The PINs don't match. Please try again."],
   'payPassword.settings': ['钱包设置', 'Wallet settings'],
   'payPassword.change': ['修改支付密码', 'Change payment PIN'],
