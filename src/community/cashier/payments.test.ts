@@ -1,4 +1,5 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { delay } from '@/kit/delay'
 import { type Failure, failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import { type OrderState, queryOrder } from '@/community/api/placedOrders'
@@ -22,6 +23,7 @@ function replies<Reply extends string>(outcomes: (Reply | Failure)[]) {
 }
 
 beforeEach(() => localStorage.clear())
+afterEach(() => vi.useRealTimers())
 
 it.each<[string, (string | Failure)[], (OrderState | Failure)[], string[], number]>([
   ['the answer is lost, but the order is paid', [lost], ['paid'], ['支付成功'], 1],
@@ -50,6 +52,27 @@ it.each<[string, (string | Failure)[], (OrderState | Failure)[], string[], numbe
   expect(heard).toEqual(told)
   expect(createOrder).toHaveBeenCalledTimes(orderCount)
 })
+
+it.each([7, 12])(
+  'takes points once when the same is confirmed again %i s later, on a network that needs 5 s',
+  async (seconds) => {
+    vi.useFakeTimers()
+    const slow =
+      <Answer>(answer: Answer) =>
+      () =>
+        delay(5000).then(() => answer)
+    vi.mocked(queryOrder).mockImplementation(slow('paid'))
+    const createOrder = vi.fn(slow('A1'))
+    const buy = () => buyWithPoints({ name: 'goods:1', check: slow(undefined), createOrder, pay: slow('ok') })
+
+    void buy()
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+    const second = buy()
+    await vi.runAllTimersAsync()
+    expect((await second).info).toBe('上次的支付已成功，未重复扣除')
+    expect(createOrder).toHaveBeenCalledOnce()
+  },
+)
 
 it('keeps an order in doubt when the one before it proves to be cancelled', async () => {
   vi.mocked(queryOrder).mockResolvedValue('paid')

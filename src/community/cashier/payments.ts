@@ -67,15 +67,18 @@ export function unsettledOrder(name: string) {
 interface PointsPurchase {
   /** That of `unsettledOrder`. */
   name: string
+  /** What has to hold before anything is ordered. */
+  check?: () => Promise<void>
   createOrder: () => Promise<string>
   /** Resolves with what to tell the member. */
   pay: (orderId: string) => Promise<string>
 }
 
 /** Orders something and pays for it with points, in one step, unless an earlier try proves to be paid. */
-export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) {
+export async function buyWithPoints({ name, check, createOrder, pay }: PointsPurchase) {
   const { remember, forget, findPaid } = unsettledOrder(name)
-  const paid = await findPaid()
+  // An earlier try may still go through while the check waits.
+  const paid = (await findPaid()) ?? (await check?.().then(findPaid))
   if (paid) return paid
   const orderId = await createOrder()
   remember(orderId)

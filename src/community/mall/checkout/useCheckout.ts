@@ -98,8 +98,6 @@ export function useCheckout(purchase: Purchase) {
     const placed = await findPlacedOrder()
     if (placed) return showPlacedOrder(placed)
     await requireShownAddress()
-    // Going back from a slow look-up means not ordering.
-    await untilVisible()
 
     sentKey ||= orderKey.value ||= crypto.getRandomValues(new Uint32Array(4)).join('-')
     const order_id = await createMallOrder({ ...order, key: sentKey }).catch(

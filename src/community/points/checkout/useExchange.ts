@@ -38,14 +38,16 @@ export function useExchange(id: string) {
     const addressId = data.is_virtual ? undefined : address.data?.id
     if (!data.is_virtual && !addressId) return askForAddress(t('exchange.needsAddress'))
     const { totalPrice: payPrice, points: payPoints } = costOf(data)
-    const placeOrder = async () => {
+    const checkAddress = async () => {
       if (addressId) await requireShownAddress()
-      return pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(
+    }
+    const placeOrder = () =>
+      pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(
         afterOrderRefusal(goods.reload),
       )
-    }
 
     if (Number(payPrice)) {
+      await checkAddress()
       // The cashier is the second step.
       const order = await placeOrder()
       clear()
@@ -57,6 +59,7 @@ export function useExchange(id: string) {
     if (!(await askToSpend(data))) return
     const { orderId, info } = await buyWithPoints({
       name: `exchange:${id}`,
+      check: checkAddress,
       createOrder: async () => (await placeOrder()).order_id,
       pay: pointsOrderPay,
     })

@@ -5,7 +5,12 @@ import { isResolve } from '@/community/core/launched'
 import { useDeliveryAddress } from './deliveryAddress'
 
 vi.mock('@/kit/feedback')
+vi.mock('@/kit/pages', async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  useUntilVisible: () => () => (page.isVisible ? Promise.resolve() : new Promise(() => {})),
+}))
 
+const page = { isVisible: true }
 const home = { id: 'home', city: '杭州市', is_default: true }
 const work = { id: 'work', city: '宁波市' }
 
@@ -67,4 +72,20 @@ it.each([
   const order = vi.fn()
   await requireShownAddress().then(order, () => {})
   expect([address.data?.city, order.mock.calls.length]).toEqual([city, Number(isOrdered)])
+})
+
+it('nothing is ordered for whoever goes back while the address is looked up', async () => {
+  isResolve()
+  const list = async () => [readAddress(home)]
+  const { address, requireShownAddress } = useDeliveryAddress(
+    { list, getDefault: async () => (await list())[0] },
+    { addressId: '' },
+  )
+  await address.reload()
+
+  const order = vi.fn()
+  void requireShownAddress().then(order)
+  page.isVisible = false
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(order).not.toHaveBeenCalled()
 })

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import type { Failure } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { record, text } from '@/kit/fields'
+import { useUntilVisible } from '@/kit/pages'
 import { useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import type { AddressBook, ShippingAddress } from '@/community/api/addresses'
@@ -23,6 +24,7 @@ export function useDeliveryAddress(
   book: Pick<AddressBook, 'list' | 'getDefault'>,
   order: { addressId: string },
 ) {
+  const untilVisible = useUntilVisible()
   const address = useRecord(async () => {
     await onLaunched
     const picked = order.addressId && (await book.list()).find(({ id }) => id === order.addressId)
@@ -48,11 +50,14 @@ export function useDeliveryAddress(
     if (!address.data) toast(addressHint.value ?? text)
   }
 
-  /** Call it right before ordering. One that was changed elsewhere since it was shown shows anew, and rejects. */
+  /**
+   * Call it right before ordering. One that was changed elsewhere since it was shown shows anew, and rejects. Whoever goes
+   * back meanwhile doesn't order.
+   */
   async function requireShownAddress(): Promise<void> {
     const shown = address.data
     const current = (await book.list()).find(({ id }) => id === shown?.id)
-    if (shown && current && textOf(current) === textOf(shown)) return
+    if (shown && current && textOf(current) === textOf(shown)) return untilVisible()
     await address.reload()
     throw { code: 0, message: t('address.changed') } satisfies Failure
   }
