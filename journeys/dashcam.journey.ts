@@ -140,6 +140,7 @@ test.describe('on iOS', () => {
     await expect(page.getByText('当前WIFI已断开')).toBeVisible({ timeout: 20_000 })
     await dialogButton(page, '确定').click()
     await expect(button(page, '未连接记录仪Wi-Fi')).toBeVisible()
+    await expect(page.getByRole('alert')).toContainText(`${HOTSPOT.ssid} 可能未在录制`)
   })
 })
 
@@ -170,7 +171,7 @@ test('a camera that was left in playback records again once the app reaches it',
 
   sandbox.next({ path: `${CAMERA_PATH}/api/property`, fault: 'malformed', times: 6 })
   await button(page, '返回').click()
-  await expect(page.getByRole('alert')).toContainText('记录仪可能未在录制')
+  await expect(page.getByRole('alert')).toContainText(`${HOTSPOT.ssid} 可能未在录制`)
   await snap(page, 'not recording')
   await expect(page.getByRole('alert')).toBeHidden()
   expect(properties.recordStatus).toBe('OPEN')

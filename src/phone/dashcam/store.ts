@@ -35,6 +35,8 @@ export const useDvrStore = defineStore('dvr', () => {
   const connectStatus = ref<ConnectStatus>(CONNECT.UNKNOWN)
   /** A scanned target on its way from the scan page to the connect page. */
   const pendingConnection = shallowRef<DvrQrTarget>()
+  /** The camera that was put into playback mode and hasn't confirmed since that it records. */
+  const playbackCamera = ref<string>()
 
   /** Changes the given fields. A new `ssid` also becomes the name that is shown. */
   function setSession(changes: Partial<DvrSession>): void {
@@ -46,6 +48,7 @@ export const useDvrStore = defineStore('dvr', () => {
 
   function reset(): void {
     connectStatus.value = CONNECT.DISCONNECTED
+    playbackCamera.value = undefined
     Object.assign(session, readSession({}))
     phoneStorage.remove(SESSION_KEY)
     protectedStorage.remove(SESSION_KEY)
@@ -55,6 +58,7 @@ export const useDvrStore = defineStore('dvr', () => {
     ...toRefs(session),
     connectStatus,
     pendingConnection,
+    playbackCamera,
     /** Tells cameras apart: they all have the same address. */
     cameraId: computed(() => session.ssid || session.serverUrl),
     isConnected: computed(() => connectStatus.value === CONNECT.CONNECTED && session.serverUrl !== ''),

@@ -17,7 +17,10 @@ addTexts({
   'dvr.notConnected': ['未连接记录仪Wi-Fi', 'Not connected'],
   'dvr.currentWifi': ['当前Wi-Fi: {ssid}', 'Current Wi\u2011Fi: {ssid}'],
   'dvr.openRecordings': ['点击进入历史视频', 'Tap to see its recordings'],
-  'dvr.notRecording': ['记录仪可能未在录制，正在重试', 'The dash cam may not be recording. Trying again…'],
+  'dvr.notRecording': [
+    '记录仪 {camera} 可能未在录制，正在重试',
+    'The dash cam {camera} may not be recording. Trying again…',
+  ],
   'dvr.connectFirst': ['请先连接记录仪', 'Connect the dash cam first'],
   'dvr.steps': ['连接步骤', 'How to connect'],
   'dvr.step.1': ['前往Wi-Fi 设置或扫描二维码', 'Scan its QR code or open the Wi\u2011Fi settings'],

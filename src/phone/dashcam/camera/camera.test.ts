@@ -4,6 +4,7 @@ import { bus } from '@/kit/bus'
 import { asRecord, asText, parseJson } from '@/kit/data'
 import { delay } from '@/kit/delay'
 import { phoneStorage } from '@/kit/storage'
+import { coverApp } from '@/kit/system'
 import { CONNECT, useDvrStore } from '../store'
 import { givePlugin, SERVER, useNewPhone } from '../testPlugin'
 import {
@@ -90,6 +91,68 @@ test('a camera that may have missed the end of its playback is told again', asyn
   expect(sent).toEqual(['exit', 'OPEN', 'exit', 'OPEN'])
 })
 
+describe('a camera whose Wi-Fi is lost during playback', () => {
+  const sent: string[] = []
+  let ssid = ''
+  async function spendMinuteOn(network: string): Promise<string[]> {
+    ssid = network
+    await vi.advanceTimersByTimeAsync(60_000)
+    return sent.splice(0)
+  }
+
+  beforeEach(async () => {
+    givePlugin({
+      getCurrentSsid: () => ({ ssid }),
+      httpRequest({ body }) {
+        sent.push(asText(asRecord(parseJson(asText(body))).value))
+        return { ok: ssid === 'DVR', body: { code: 0 } }
+      },
+    })
+    useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
+    ssid = 'DVR'
+    await enterPlaybackList(SERVER)
+    sent.length = 0
+    ssid = 'Home'
+  })
+  afterEach(() => exitPlaybackList(SERVER))
+
+  test('records once the phone is back, though locked, and plays on when it is unlocked', async () => {
+    const unlock = coverApp()
+    expect(await spendMinuteOn('Home')).toEqual(['exit', 'OPEN'])
+    expect(useDvrStore().playbackCamera).toBe('DVR')
+    expect(await spendMinuteOn('DVR')).toEqual(['exit', 'OPEN'])
+    expect(useDvrStore().playbackCamera).toBeUndefined()
+    unlock()
+    expect(await spendMinuteOn('DVR')).toEqual(['CLOSE', 'enter'])
+  })
+
+  test.each([
+    ['a logout', () => useDvrStore().reset(), []],
+    ['another look at its recordings', () => enterPlaybackList(SERVER), ['CLOSE', 'enter']],
+  ])("isn't told to record after %s", async (_, meanwhile, told) => {
+    await exitPlaybackList(SERVER)
+    sent.length = 0
+    void meanwhile()
+    expect(await spendMinuteOn('DVR')).toEqual(told)
+  })
+
+  test('is asked every 5 s while no Wi-Fi has a name, however often its pages asked', async () => {
+    for (let count = 0; count < 3; count++) await exitPlaybackList(SERVER, { force: true })
+    sent.length = 0
+    expect((await spendMinuteOn('')).filter((value) => value === 'OPEN')).toHaveLength(12)
+  })
+
+  test("isn't taken to be in playback when the phone is unlocked elsewhere", async () => {
+    ssid = 'DVR'
+    const unlock = coverApp()
+    await spendMinuteOn('DVR')
+    ssid = ''
+    unlock()
+    await spendMinuteOn('')
+    expect(useDvrStore().playbackCamera).toBeUndefined()
+  })
+})
+
 test('the camera gets the switches in order, and an unsupported Playback is asked for once', async () => {
   const sent: string[] = []
   let knowsPlayback = true
@@ -127,32 +190,32 @@ test('a camera is put back to recording until it has confirmed that since its la
       return { ok: isReached, body: { code: 0 } }
     },
   })
-  async function expectRecording(isRecording: boolean, requests: number): Promise<void> {
-    expect(await ensureRecording(SERVER)).toBe(isRecording)
+  async function expectRequests(requests: number): Promise<void> {
+    await ensureRecording(SERVER)
     expect(opened).toHaveBeenCalledTimes(requests)
     opened.mockClear()
   }
 
   useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
   isReached = false
-  await expectRecording(true, 1)
+  await expectRequests(1)
   isReached = true
-  await expectRecording(true, 1)
-  await expectRecording(true, 0)
+  await expectRequests(1)
+  await expectRequests(0)
 
   await enterPlaybackList(SERVER)
   isReached = false
   await exitPlaybackList(SERVER)
   opened.mockClear()
-  await expectRecording(false, 1)
+  await expectRequests(1)
   isReached = true
-  await expectRecording(true, 1)
+  await expectRequests(1)
 
   useDvrStore().setSession({ ssid: 'another' })
-  await expectRecording(true, 1)
+  await expectRequests(1)
   ssid = 'a third, at the same address'
-  await expectRecording(true, 1)
-  await expectRecording(true, 0)
+  await expectRequests(1)
+  await expectRequests(0)
 
   ssid = 'another'
   const check = ensureRecording(SERVER)

@@ -1,3 +1,4 @@
+import { delay } from '@/kit/delay'
 import { onUnload, usePage } from '@/kit/pages'
 import { onAppHide, onAppShow } from '@/kit/system'
 import { type CameraReply, NO_REPLY } from '../bridge/network'
@@ -5,6 +6,8 @@ import { readCurrentSsid } from '../connect/wifi'
 import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
 import { useDvrStore } from '../store'
 import { setProperty, UNSUPPORTED } from './api'
+
+const REPEAT_DELAY_MS = 5000
 
 const HINTS = {
   unsupported: '固件不支持 Playback，后续只走 recordStatus CLOSE/OPEN',
@@ -33,8 +36,6 @@ let isPaused = false
 let playbackPropSupported = true
 /** The camera that has confirmed that it records, until the next enter. */
 let recordingCamera: string | undefined
-/** The camera that was last put into playback mode. */
-let playbackCamera: string | undefined
 const running: Partial<Record<Phase, Promise<SwitchResult>>> = {}
 /** The camera must get the switches in the order in which they were asked for. */
 let latest: Promise<unknown> = Promise.resolve()
@@ -71,8 +72,12 @@ export async function enterPlaybackList(serverUrl: string, { reason = '' } = {})
 
   active = true
   return run('enter', reason, async () => {
-    const record = await setRecordStatus('enter', url)
-    return { record, playback: await setPlayback('enter', url) }
+    recordingCamera = undefined
+    const [record, camera] = await Promise.all([setRecordStatus('enter', url), reachedCamera()])
+    const playback = await setPlayback('enter', url)
+    // Without any reply, the phone is most likely away from the camera, which goes on recording.
+    if (record.code !== NO_REPLY || playback?.ok) useDvrStore().playbackCamera = camera
+    return { record, playback }
   })
 }
 
@@ -88,29 +93,46 @@ export async function exitPlaybackList(
   if (running.exit && !active) return skip('exit', 'exitBusy')
 
   active = false
-  if (!url) return skip('exit', 'no-serverUrl')
-  const waitedMs = running.enter && stopwatch()
-  if (waitedMs) ldvr2Log('playbackMode.exit.waitEnter')
-  return run('exit', reason, async () => {
-    if (waitedMs) ldvr2Log('playbackMode.exit.waitEnter.done', { waitedMs: waitedMs() })
-    const playback = await setPlayback('exit', url)
-    const record = await setRecordStatus('exit', url)
-    // The camera may not have got the first step, and still be in playback mode.
-    if (playback?.code === NO_REPLY) recordingCamera = undefined
-    return { playback, record }
-  })
+  return url ? sendExit(url, reason) : skip('exit', 'no-serverUrl')
 }
 
-/**
- * Puts a camera back to recording that may still be in playback mode, because the Wi-Fi or the app ended there. Resolves
- * with false if it was in that mode and hasn't confirmed the end of it.
- */
-export async function ensureRecording(serverUrl: string, { reason = '' } = {}): Promise<boolean> {
+function sendExit(url: string, reason: string): Promise<SwitchResult> {
+  const dvr = useDvrStore()
+  const waitedMs = running.enter && stopwatch()
+  if (waitedMs) ldvr2Log('playbackMode.exit.waitEnter')
+  const exit = run('exit', reason, async () => {
+    if (waitedMs) ldvr2Log('playbackMode.exit.waitEnter.done', { waitedMs: waitedMs() })
+    const playback = await setPlayback('exit', url)
+    const [record, camera] = await Promise.all([setRecordStatus('exit', url), reachedCamera()])
+    // A camera that didn't get the first step may still be in playback mode.
+    if (record.ok && playback?.code !== NO_REPLY) {
+      recordingCamera = camera
+      if (dvr.playbackCamera === camera) dvr.playbackCamera = undefined
+    }
+    return { playback, record }
+  })
+  void repeatUnlessConfirmed(exit)
+  return exit
+}
+
+/** Goes on while the phone is locked, and on whatever page the rider is, until the next switch is asked for. */
+async function repeatUnlessConfirmed(exit: Promise<SwitchResult>): Promise<void> {
+  const dvr = useDvrStore()
+  await exit
+  while (dvr.playbackCamera) {
+    await delay(REPEAT_DELAY_MS)
+    const camera = await reachedCamera()
+    if (latest !== exit) return
+    // Every request routes the app's traffic through the phone's Wi-Fi, so no other one will do.
+    if (camera === dvr.playbackCamera) return void sendExit(dvr.serverUrl, 'unconfirmed')
+  }
+}
+
+/** Puts a camera back to recording that may still be in playback mode, because the app ended there. */
+export async function ensureRecording(serverUrl: string, { reason = '' } = {}): Promise<void> {
   const camera = await reachedCamera()
   // The rider may have opened the recordings meanwhile.
-  if (camera === recordingCamera || active) return true
-  const { ok } = await (running.exit ?? exitPlaybackList(serverUrl, { reason, force: true }))
-  return ok || camera !== playbackCamera
+  if (camera !== recordingCamera && !active) await exitPlaybackList(serverUrl, { reason, force: true })
 }
 
 /** For the pages above the file list. After a reload there is no list below them that would hold the camera there. */
@@ -155,10 +177,7 @@ async function setRecordStatus(phase: Phase, serverUrl: string): Promise<CameraR
   const tag = `playbackMode.${phase}.recordStatus`
   const value = phase === 'enter' ? 'CLOSE' : 'OPEN'
   const elapsedMs = stopwatch()
-  recordingCamera = undefined
-  const [reply, camera] = await Promise.all([setProperty('recordStatus', value, serverUrl), reachedCamera()])
-  if (phase === 'enter') playbackCamera = camera
-  else if (reply.ok) recordingCamera = camera
+  const reply = await setProperty('recordStatus', value, serverUrl)
   ldvr2Log(tag, { action: `set ${value}`, ...summaryOf(reply), elapsedMs: elapsedMs() })
   if (!reply.ok) ldvr2Warn(`${tag}.fail`, summaryOf(reply))
   return reply
