@@ -108,7 +108,7 @@ const commentFields = [
 ] as const
 
 /**
- * Sends a reply from the message pages. The post page uses `forumPosts` instead.
+ * Sends a comment with fewer fields than `postAdd` of `forumPosts`, which every page uses.
  * @public
  */
 export const postAdd = (comment: CommentPayload) =>
