@@ -118,12 +118,16 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     if (draftId) forgetBackups(`editor:${kind.name}:new:`, isCopy)
   }
 
-  watch([composition, attempts], () => {
-    const hasAttempts = attempts.posts.sent.length + attempts.drafts.sent.length > 0
-    // Whoever empties the editor begins another post, which must not take the place of the first.
-    if (hasAttempts && isEmpty(composition.form)) Object.assign(attempts, readAttempts({}))
-    backup.saveSoon()
-  })
+  watch([composition, attempts], backup.saveSoon)
+  // Whoever empties the editor begins another post, which must not take the place of the first, nor of its draft.
+  watch(
+    () => isEmpty(composition.form),
+    (isEmptied) => {
+      if (!isEmptied) return
+      Object.assign(attempts, readAttempts({}))
+      if (mode === 'new') composition.form.draftId = ''
+    },
+  )
   // A reload or a login empties the store, and only an editor with some content has a backup.
   watch(
     () => original.value && composition.board,

@@ -104,7 +104,10 @@ export function useSending(options: SendingOptions) {
 
   /** For a back-end that doesn't name what it has stored: the next save would make a second draft. */
   async function nameDraft({ title = '', content = '', video_id = '' }: PublishPayload): Promise<void> {
+    const { drafts } = attempts
     const [newest] = await getTypeDraftList({ page: 1, type: kind.name }).catch(() => [])
+    // Whoever has emptied the editor meanwhile writes another post, with attempts of its own.
+    if (attempts.drafts !== drafts) return
     const isSame = newest?.title === title && newest.content === content && newest.video_id === video_id
     // Without a text, it could be any other one.
     if (isSame && (title || content)) form.draftId = newest.id

@@ -1,0 +1,85 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp } from 'vue'
+import { delay } from '@/kit/delay'
+import { byAddress, createPages } from '@/kit/pages'
+import { webStorage } from '@/kit/storage'
+import { getTypeDraftList, sendNormalPost } from '@/community/api/publishing'
+import { readDraft } from '@/community/api/records/post'
+import { readCommunityUser } from '@/community/api/records/session'
+import { isResolve } from '@/community/core/launched'
+import { HOME } from '@/community/core/navigation'
+import { useDraft, useSession } from '@/community/store'
+import { editorKinds } from './editorKinds'
+import { type Editor, useEditor } from './useEditor'
+
+vi.mock('@/kit/feedback')
+vi.mock('@/community/api/publishing')
+
+let editor: Editor
+let unmount = () => {}
+
+const page = (setup: () => unknown) => ({
+  title: '',
+  page: async () => ({ default: { setup: () => void setup(), render: () => null } }),
+})
+
+async function settle(step: unknown): Promise<void> {
+  void step
+  await vi.advanceTimersByTimeAsync(1000)
+}
+
+const open = (address: string) => settle(byAddress.open(address))
+const write = (content: string) => settle((editor.form.content = content))
+const saveDraft = () => settle(editor.saveInDraft())
+
+const logIn = (token: string) =>
+  useSession().loginAction({ user: readCommunityUser({ uid: 3 }), token, token_time: '' })
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200, msg: 'ok', data: {} }))
+  webStorage.clear()
+  setActivePinia(createPinia())
+  isResolve()
+  vi.mocked(sendNormalPost).mockResolvedValue({ info: '', id: '7' })
+  const routes = {
+    'pages/index/index': page(() => {}),
+    editor: page(() => (editor = useEditor(editorKinds.weibo))),
+  }
+  const app = createApp(createPages({ entry: HOME, topLevel: [], routes }))
+  app.mount(document.createElement('div'))
+  unmount = () => app.unmount()
+  await settle(logIn('first'))
+})
+afterEach(() => {
+  unmount()
+  vi.useRealTimers()
+})
+
+it.each([
+  ['a new one after the editor was emptied', 'editor', ['', '出一顶头盔'], 0],
+  ['the same one after its text was written over', 'editor', ['出一顶头盔'], '7'],
+  ['the one that was opened, also after it was emptied', 'editor?draft=2&id=7', ['', '出一顶头盔'], '7'],
+])('saves the next draft as %s', async (_, address, texts, draft_id) => {
+  useDraft().setReEditMyPost(readDraft({ id: 7 }))
+  await open(address)
+  await write('五点出发')
+  await saveDraft()
+  for (const text of texts) await write(text)
+  await saveDraft()
+  expect(sendNormalPost).toHaveBeenLastCalledWith(expect.objectContaining({ draft_id }), expect.anything())
+})
+
+it('leaves a draft alone whose id is only found once the next post is being written', async () => {
+  const newest = readDraft({ id: 7, content: '五点出发' })
+  vi.mocked(sendNormalPost).mockResolvedValue({ info: '', id: '' })
+  vi.mocked(getTypeDraftList).mockImplementation(() => delay(5000).then(() => [newest]))
+  await open('editor')
+  await write('五点出发')
+  await saveDraft()
+  await write('')
+  await write('出一顶头盔')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(editor.form).toMatchObject({ content: '出一顶头盔', draftId: '' })
+})
