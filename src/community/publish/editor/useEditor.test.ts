@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import { delay } from '@/kit/delay'
-import { byAddress, createPages } from '@/kit/pages'
+import { back, byAddress, createPages } from '@/kit/pages'
 import { webStorage } from '@/kit/storage'
 import { getTypeDraftList, sendNormalPost } from '@/community/api/publishing'
 import { readDraft } from '@/community/api/records/post'
@@ -82,4 +82,18 @@ it('leaves a draft alone whose id is only found once the next post is being writ
   await write('出一顶头盔')
   await vi.advanceTimersByTimeAsync(5000)
   expect(editor.form).toMatchObject({ content: '出一顶头盔', draftId: '' })
+})
+
+it.each([
+  ['starts the next post empty', 'the editor was closed', () => back(), ''],
+  ['comes back', 'a new login', () => logIn('second'), '五点出发'],
+  ['comes back', 'an expired session', () => (useSession().logout(), byAddress.relaunch(HOME)), '五点出发'],
+])('a saved draft %s after %s', async (_, __, leave, content) => {
+  await open('editor')
+  await write('五点出发')
+  await saveDraft()
+  await settle(leave())
+  await settle(logIn('third'))
+  await open('editor')
+  expect(editor.form.content).toBe(content)
 })

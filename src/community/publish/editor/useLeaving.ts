@@ -79,9 +79,10 @@ export function useLeaving(options: LeavingOptions) {
 
   onBackRequest((by) => by === 'program' || mayLeave())
   onUnload(() => {
-    // The draft that takes its place is handed over by now. After a new login, what was saved or given up comes back.
-    const isReplaced = phase.value === 'writing' && useDraft().reEditMyPost !== ''
-    if (isReplaced && (isSaved() || snapshot() === givenUp)) dropBackup()
+    // The draft that takes its place is handed over by now. After a new login, what was given up for it comes back.
+    const isReplaced = snapshot() === givenUp && useDraft().reEditMyPost !== ''
+    const isInDrafts = isSaved() && !form.editId
+    if (phase.value === 'writing' && (isInDrafts || isReplaced)) dropBackup()
   })
 
   return { closePage: () => mayLeave() && historyBack(), mayReplace, saveAndLeave }

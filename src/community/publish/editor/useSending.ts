@@ -9,7 +9,7 @@ import { getTypeDraftList, type PublishPayload } from '@/community/api/publishin
 import { Refused } from '@/community/core/http'
 import { goBackHomePage, historyBack } from '@/community/core/navigation/back'
 import { TOKEN } from '@/community/questions'
-import { useAccount, useInit } from '@/community/store'
+import { memberRef, useAccount, useInit } from '@/community/store'
 import { showFailure } from '@/community/ui/failure'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { viewerId } from '@/community/ui/viewer'
@@ -57,8 +57,8 @@ export function useSending(options: SendingOptions) {
   const sendNew = newPostSender(send, toPost, () => attempts.posts)
   const sendDraft = newPostSender(send, toDraft, () => attempts.drafts)
   const phase = ref<Phase>('writing')
-  /** The content that was last saved as a draft. */
-  let saved = ''
+  /** The content that was last saved as a draft. A new login closes the editor and resets this, so that it comes back. */
+  const saved = memberRef(() => '')
   /** The search for a draft that was saved without a name. The author can write on meanwhile. */
   let naming: Promise<void> | undefined
   /** Only the first request says that it publishes an opened draft. */
@@ -96,7 +96,7 @@ export function useSending(options: SendingOptions) {
     const { id } = await sendDraft(post)
     // A draft that was deleted on another device is stored as a new one.
     form.draftId = id || form.draftId
-    saved = contentOf(post)
+    saved.value = contentOf(post)
     await delay(SETTLE_MS.draft)
     announce(t('editor.draftSaved'))
     if (!form.draftId) naming = nameDraft(post)
@@ -151,13 +151,13 @@ export function useSending(options: SendingOptions) {
 
   // After its draft is deleted, the content is nowhere but here.
   bus.on('draftRemoved', (id) => {
-    if (id === form.draftId) form.draftId = saved = ''
+    if (id === form.draftId) form.draftId = saved.value = ''
   })
   onUnload(() => (isClosed = true))
 
   return {
     phase,
-    isSaved: () => contentOf(payload()) === saved,
+    isSaved: () => contentOf(payload()) === saved.value,
     saveDraft: () => attempt({ ...payload(), draft: SAVING_DRAFT }),
     publish: () => attempt({ ...withoutVainPrices(payload()), draft: (form.draftId && openedDraft) || 0 }),
   }
