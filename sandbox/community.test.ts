@@ -25,7 +25,7 @@ import { getForumDetail, joinExitForum, transferForum } from '@/community/api/bo
 import { forumManagement } from '@/community/api/moderation'
 import { applyForCertification } from '@/community/api/certification'
 import { inviteCircleMember } from '@/community/api/circles'
-import { updateUserFollow } from '@/community/api/members'
+import { blackList, getBlackList, updateUserFollow } from '@/community/api/members'
 import {
   getAtMyMessage,
   getNewFollow,
@@ -300,6 +300,22 @@ it('sees at once that a board was joined, though it is kept for an hour', async 
   const before = await getForumDetail(352)
   await joinExitForum('352', !before.forum.is_member)
   expect((await getForumDetail(352)).forum.is_member).toBe(!before.forum.is_member)
+})
+
+it.each([
+  [
+    'a board',
+    (isOn: boolean) => joinExitForum('352', isOn),
+    async () => (await getForumDetail(352)).forum.is_member,
+  ],
+  [
+    'a block',
+    (isOn: boolean) => blackList('200013', isOn),
+    async () => (await getBlackList()).some(({ uid }) => uid === '200013'),
+  ],
+])('leaves %s as it was tapped last, though no tap had its answer before the next', async (_, tap, isOn) => {
+  await Promise.all([tap(true), tap(false), tap(true)])
+  expect(await isOn()).toBe(true)
 })
 
 /** The test's browser may not read pictures of another origin. */

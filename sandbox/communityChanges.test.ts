@@ -324,10 +324,7 @@ const changes: Record<string, Change> = {
       return toggleFollow(member.uid, member.is_follow).finally(stop)
     }, 'is_follow'),
   ),
-  'a blocked member': simply(async () => {
-    const isBlocked = (await members.getBlackList()).some(({ uid }) => uid === '200013')
-    if (!isBlocked) await members.blackList({ uid: '200013' })
-  }),
+  'a blocked member': simply(() => members.blackList('200013', true)),
   'a chat': simply(() => members.createChat(200_003)),
   'a read message': about(async () => first(await messages.getNotifyMessage(firstPage)).id, setReadOne),
   'read messages': simply(messages.readAllMessage),

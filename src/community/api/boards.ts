@@ -1,6 +1,6 @@
 import { asRecord, asText } from '@/kit/data'
 import { flag, given, number, record, records, text } from '@/kit/fields'
-import type { LoadOptions } from '@/kit/state'
+import { inTurn, type LoadOptions } from '@/kit/state'
 import { dataOf, entriesOf, http, infoOf, pageOf, Refused, requestCache, rowsOf } from '@/community/core/http'
 import { siteWord } from '@/community/core/siteWords'
 import type { Id, PageQuery } from './arguments'
@@ -149,8 +149,7 @@ async function isMemberOf(fid: string): Promise<boolean | undefined> {
   }
 }
 
-/** Joins a board or leaves it. */
-export async function joinExitForum(fid: string, isMember: boolean) {
+async function changeMembership(fid: string, isMember: boolean) {
   const result = { info: siteWord(PLAIN_SUCCESS), needsApplication: false, audit_message: '' }
   // The request toggles, and the page may not know yet that the member has joined or left elsewhere.
   if ((await isMemberOf(fid)) !== isMember) {
@@ -166,6 +165,10 @@ export async function joinExitForum(fid: string, isMember: boolean) {
   announce('membershipChanged', fid, isMember)
   return result
 }
+
+/** Joins a board or leaves it. */
+export const joinExitForum = (fid: string, isMember: boolean) =>
+  inTurn(`membership:${fid}`, () => changeMembership(fid, isMember))
 
 /** Applies to join a board that needs approval. */
 export function joinBlock({ fid, reason }: { fid: Id; reason: string }): Promise<string> {

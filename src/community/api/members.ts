@@ -1,5 +1,6 @@
 import { asRecords, type DataRecord } from '@/kit/data'
 import { flag, given, number, record, type RecordOf, text } from '@/kit/fields'
+import { inTurn, settle } from '@/kit/state'
 import { dataOf, http, infoOf, rowsOf } from '@/community/core/http'
 import type { Id, PageQuery, Switch } from './arguments'
 import { announced } from './changes'
@@ -62,11 +63,17 @@ export const searchFollowUserList = ({ uid, page, row, nickname }: PeopleQuery &
 export const getRecommendedUserList = ({ uid, page, row }: PeopleQuery) =>
   http.post('/agapi/user/getRecommendedUserList', { uid, page, row }).then(people)
 
-/** Blocks a member, or lifts the block. */
-export const blackList = ({ uid }: { uid: Id }) =>
-  announced(http.change('/agapi/user/blackList', { uid }, 'toggle').then(infoOf), 'blockChanged', String(uid))
-
 export const getBlackList = () => http.post('/agapi/user/getBlackList').then(people)
+
+/** Blocks a member, or lifts the block. */
+export const blackList = (uid: string, isBlocked: boolean): Promise<void> =>
+  inTurn(`block:${uid}`, async () => {
+    const isDone = async () => (await getBlackList()).some((member) => member.uid === uid) === isBlocked
+    // The request toggles, and the page may not know yet what was changed elsewhere.
+    if (await isDone()) return
+    const send = () => http.change('/agapi/user/blackList', { uid }, 'toggle').then(infoOf)
+    await announced(settle({ name: `block:${uid}`, send, isDone }), 'blockChanged', uid)
+  })
 
 /** Returns the chat with a member, creating it if there is none. */
 export const createChat = (uid: Id) =>

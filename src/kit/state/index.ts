@@ -1,4 +1,5 @@
 export { type Action, useAction } from './action'
+export { inTurn } from './inTurn'
 export { useLatest } from './latest'
 export { lastTap } from './lastTap'
 export { afterRefusal } from './afterRefusal'

@@ -5,7 +5,7 @@ import { onShow, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { webStorage } from '@/kit/storage'
 import { t } from '@/kit/text'
-import { blackList, createChat, getBlackList } from '@/community/api/members'
+import { blackList, createChat } from '@/community/api/members'
 import { getMyPostList } from '@/community/api/posts'
 import { getUserOtherInfo } from '@/community/api/profile'
 import type { UserCard } from '@/community/api/records/member'
@@ -89,10 +89,8 @@ export function useCard() {
     if (!judgeLoginRedirect()) return
     const content = t('ucard.askBlock', { name: nickname })
     if (!(await confirm({ content, confirmText: t('share.block'), danger: true }))) return
-    // The request toggles, and an earlier one may have got through although its response was lost.
-    const isBlocked = async () => (await getBlackList()).some((blocked) => blocked.uid === uid)
-    const request = isBlocked().then((is) => (is ? t('ucard.blocked') : blackList({ uid })))
-    toast(await spinUntil(request))
+    await spinUntil(blackList(uid, true))
+    toast(t('ucard.blocked'))
   })
 
   /** A card opens with the member's posts, or with the profile of somebody who has none. */
