@@ -94,6 +94,8 @@ test('a camera that may have missed the end of its playback is told again', asyn
 describe('a camera whose Wi-Fi is lost during playback', () => {
   const sent: string[] = []
   let ssid = ''
+  let isOnWifi = true
+  let isAnswering = true
   async function spendMinuteOn(network: string): Promise<string[]> {
     ssid = network
     await vi.advanceTimersByTimeAsync(60_000)
@@ -103,13 +105,15 @@ describe('a camera whose Wi-Fi is lost during playback', () => {
   beforeEach(async () => {
     givePlugin({
       getCurrentSsid: () => ({ ssid }),
+      bindActiveWifi: () => ({ success: isOnWifi }),
       httpRequest({ body }) {
         sent.push(asText(asRecord(parseJson(asText(body))).value))
-        return { ok: ssid === 'DVR', body: { code: 0 } }
+        return { ok: isAnswering && ssid === 'DVR', body: { code: 0 } }
       },
     })
     useDvrStore().setSession({ ssid: 'DVR', serverUrl: SERVER })
     ssid = 'DVR'
+    isOnWifi = isAnswering = true
     await enterPlaybackList(SERVER)
     sent.length = 0
     ssid = 'Home'
@@ -136,20 +140,29 @@ describe('a camera whose Wi-Fi is lost during playback', () => {
     expect(await spendMinuteOn('DVR')).toEqual(told)
   })
 
-  test('is asked every 5 s while no Wi-Fi has a name, however often its pages asked', async () => {
-    for (let count = 0; count < 3; count++) await exitPlaybackList(SERVER, { force: true })
+  test.each([
+    ['every 5 s on a Wi-Fi whose name is unknown', true, 12],
+    ['not at all on mobile data', false, 0],
+  ])('is asked %s, however often its pages asked', async (_, isOn, count) => {
+    for (let asked = 0; asked < 3; asked++) await exitPlaybackList(SERVER, { force: true })
     sent.length = 0
-    expect((await spendMinuteOn('')).filter((value) => value === 'OPEN')).toHaveLength(12)
+    isOnWifi = isOn
+    expect((await spendMinuteOn('')).filter((value) => value === 'OPEN')).toHaveLength(count)
   })
 
-  test("isn't taken to be in playback when the phone is unlocked elsewhere", async () => {
+  test.each([
+    ['records on when the phone is unlocked far from it', '', undefined],
+    ['may have stopped when the phone is unlocked beside it, though its replies are late', 'DVR', 'DVR'],
+  ])('%s', async (_, network, playbackCamera) => {
     ssid = 'DVR'
     const unlock = coverApp()
     await spendMinuteOn('DVR')
-    ssid = ''
+    isAnswering = false
+    isOnWifi = network !== ''
+    ssid = network
     unlock()
-    await spendMinuteOn('')
-    expect(useDvrStore().playbackCamera).toBeUndefined()
+    await spendMinuteOn(network)
+    expect(useDvrStore().playbackCamera).toBe(playbackCamera)
   })
 })
 

@@ -1,7 +1,7 @@
 import { delay } from '@/kit/delay'
 import { onUnload, usePage } from '@/kit/pages'
 import { onAppHide, onAppShow } from '@/kit/system'
-import { type CameraReply, NO_REPLY } from '../bridge/network'
+import { bindDvrWifiNetwork, type CameraReply, NO_REPLY } from '../bridge/network'
 import { readCurrentSsid } from '../connect/wifi'
 import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
 import { useDvrStore } from '../store'
@@ -43,6 +43,10 @@ let latest: Promise<unknown> = Promise.resolve()
 /** The one whose Wi-Fi the phone is on, since all cameras have the same address; the known one if that can't be read. */
 const reachedCamera = async (): Promise<string> => (await readCurrentSsid()) || useDvrStore().cameraId
 
+/** Whether the phone is on this camera's Wi-Fi, or on one whose name it can't read. */
+const reaches = async (camera: string): Promise<boolean> =>
+  (await reachedCamera()) === camera && bindDvrWifiNetwork()
+
 const loggedState = () => ({
   enterBusy: 'enter' in running,
   exitBusy: 'exit' in running,
@@ -72,11 +76,13 @@ export async function enterPlaybackList(serverUrl: string, { reason = '' } = {})
 
   active = true
   return run('enter', reason, async () => {
+    const dvr = useDvrStore()
     recordingCamera = undefined
     const [record, camera] = await Promise.all([setRecordStatus('enter', url), reachedCamera()])
     const playback = await setPlayback('enter', url)
-    // Without any reply, the phone is most likely away from the camera, which goes on recording.
-    if (record.code !== NO_REPLY || playback?.ok) useDvrStore().playbackCamera = camera
+    // Without a reply, the phone may have been unlocked far from the camera, which then goes on recording.
+    const hasReplied = record.code !== NO_REPLY || playback?.ok
+    if (hasReplied || (await reaches(dvr.cameraId))) dvr.playbackCamera = camera
     return { record, playback }
   })
 }
@@ -121,10 +127,10 @@ async function repeatUnlessConfirmed(exit: Promise<SwitchResult>): Promise<void>
   await exit
   while (dvr.playbackCamera) {
     await delay(REPEAT_DELAY_MS)
-    const camera = await reachedCamera()
-    if (latest !== exit) return
     // Every request routes the app's traffic through the phone's Wi-Fi, so no other one will do.
-    if (camera === dvr.playbackCamera) return void sendExit(dvr.serverUrl, 'unconfirmed')
+    const isReached = await reaches(dvr.playbackCamera)
+    if (latest !== exit) return
+    if (isReached) return void sendExit(dvr.serverUrl, 'unconfirmed')
   }
 }
 
