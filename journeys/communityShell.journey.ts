@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { expectAttacksToFail, OUTSIDE, REFUSALS, serveOutsidePage } from './outsidePage'
+import { takesTouches } from './steps'
 
 async function openCommunity(page: Page) {
   await page.goto('/#/gallery/index')
@@ -66,6 +67,7 @@ test.describe('on iOS', () => {
     const { community } = await openCommunity(page)
     await expect(community.getByText('第 1 个，共 1 层')).toBeVisible()
 
+    await takesTouches(page)
     await page.mouse.move(5, 600)
     await page.mouse.down()
     await page.mouse.move(200, 600)
