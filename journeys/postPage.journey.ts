@@ -99,7 +99,7 @@ test('a report doesn’t say whose an anonymous post is, although the back-end d
   openCommunity,
 }) => {
   const author = members(sandbox.world).all.at(-1)!
-  await page.route('**/agapi/com/threadInfo', async (route) => {
+  await page.route('**/agapi/com/threadInfo?*', async (route) => {
     const response = await route.fetch()
     const body = await response.json()
     body.data.user.uid = author.uid
