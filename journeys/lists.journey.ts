@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures'
+import { button, expectPage, swipe } from './steps'
 
 test('a long list draws what is near the screen and asks for a failed page again', async ({ page }) => {
   await page.goto('/#/gallery/tabs')
@@ -14,6 +15,14 @@ test('a long list draws what is near the screen and asks for a failed page again
   await expect(ride(1)).toHaveCount(0)
   await again.tap()
   await expect(ride(41)).toBeAttached()
+})
+
+test('a list that has just been scrolled takes a tap', async ({ page, openPhone }) => {
+  await openPhone('pages/home/servePage/helpDocList')
+  await button(page, '手机钥匙怎么用').waitFor()
+  await swipe(page, [180, 600], [180, 400])
+  await page.touchscreen.tap(180, 370)
+  await expectPage(page, 'pages/home/servePage/helpDoc')
 })
 
 test('a swipe across a list turns to the next tab', async ({ page, context }) => {
