@@ -4,7 +4,7 @@ import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
 import { payOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
 import { queryOrder } from '@/community/api/placedOrders'
-import { needsLogin } from '@/community/core/http'
+import { changesAnswered, needsLogin } from '@/community/core/http'
 import { unsettled } from '@/community/ui/payment/unsettled'
 
 /** No response counts as unpaid: the back-end charges an order only once, whatever is sent next. */
@@ -51,11 +51,15 @@ export function unsettledOrder(name: string) {
   async function findPaid() {
     const orderId = asText(read())
     if (!orderId) return undefined
-    const state = await queryOrder(orderId).catch((reason: unknown) => {
-      if (isUnanswered(reason) || needsLogin(reason)) throw reason
-      // The back-end no longer knows the order.
-      return 'closed'
-    })
+    const getState = () =>
+      queryOrder(orderId).catch((reason: unknown) => {
+        if (isUnanswered(reason) || needsLogin(reason)) throw reason
+        // The back-end no longer knows the order.
+        return 'closed'
+      })
+    let state = await getState()
+    // Its payment may still be on its way.
+    if (state === 'unpaid' && (await changesAnswered())) state = await getState()
     // A payment outside may be reported late.
     if (state !== 'unpaid') forget(orderId)
     return state === 'paid' ? { orderId, info: t('cashier.paidBefore') } : undefined

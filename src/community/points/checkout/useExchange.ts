@@ -38,16 +38,14 @@ export function useExchange(id: string) {
     const addressId = data.is_virtual ? undefined : address.data?.id
     if (!data.is_virtual && !addressId) return askForAddress(t('exchange.needsAddress'))
     const { totalPrice: payPrice, points: payPoints } = costOf(data)
-    const checkAddress = async () => {
-      if (addressId) await requireShownAddress()
-    }
+    const check = addressId ? requireShownAddress : undefined
     const placeOrder = () =>
       pointsOrderConfirm({ id, addressId, mark: form.mark, payPrice, payPoints }).catch(
         afterOrderRefusal(goods.reload),
       )
 
     if (Number(payPrice)) {
-      await checkAddress()
+      await check?.()
       // The cashier is the second step.
       const order = await placeOrder()
       clear()
@@ -59,7 +57,7 @@ export function useExchange(id: string) {
     if (!(await askToSpend(data))) return
     const { orderId, info } = await buyWithPoints({
       name: `exchange:${id}`,
-      check: checkAddress,
+      check,
       createOrder: async () => (await placeOrder()).order_id,
       pay: pointsOrderPay,
     })
@@ -68,12 +66,17 @@ export function useExchange(id: string) {
     return () => replace(ORDER, { query: { id: orderId } })
   })
 
+  /** What is on its way comes back with the page, so that confirming it again counts as the same. */
+  function clearUnsent(): void {
+    if (!confirmOrder.isBusy) clear()
+  }
+
   function goBack(): Promise<void> {
-    clear()
+    clearUnsent()
     return historyBack()
   }
 
-  onBackRequest(clear)
+  onBackRequest(clearUnsent)
 
   return { goods, address, addressHint, setAddress, form, confirmOrder, goBack }
 }
