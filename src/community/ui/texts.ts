@@ -57,7 +57,8 @@ addTexts({
   'goods.browse': ['去逛逛', 'Browse the shop'],
   'goods.readers': ['订阅 {count}', '{count} subscribed'],
   'goods.forMembers': ['会员专享', 'Members only'],
-  'goods.memberPrice': ['会员价', 'Members'],
+  'goods.memberPrice': ['会员价', 'Member price'],
+  'goods.membersPay': ['会员价 ¥{price}', 'Members ¥{price}'],
 
   'message.title': ['消息标题', 'Message'],
   'message.content': ['消息内容', 'Tap to read it'],
