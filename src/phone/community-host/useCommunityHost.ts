@@ -1,4 +1,4 @@
-import { type Ref, ref } from 'vue'
+import { type Ref, ref, watch } from 'vue'
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
 import { onReconnect } from '@/kit/network'
@@ -35,8 +35,9 @@ export function useCommunityHost(
   const pageUrl = ref(standby ? standbyAddress() : loadingAddress(showBack))
   /** guest: nobody is logged in; lost: no document came. */
   const state = ref<'open' | 'guest' | 'lost'>(UserUtil.isLogin() ? 'open' : 'guest')
-  /** The community itself has loaded, and not only its loading page. */
+  /** The document at `pageUrl` has loaded. */
   const hasArrived = ref(false)
+  watch(pageUrl, () => (hasArrived.value = false))
   let pageRoute = HOME
   /** Where the next login leads. */
   let targetRoute = HOME
@@ -120,7 +121,7 @@ export function useCommunityHost(
 
   /** Tells the document what happened before it was ready. */
   function onDocumentLoad(): void {
-    hasArrived.value = !isLoadingAddress(pageUrl.value)
+    hasArrived.value = true
     if (hasFailed) call('showFail')
     // On standby it prepares itself as if it showed.
     if (lastShowTime && !page.isVisible) call('onPageHide')
