@@ -148,8 +148,14 @@ test('two presses of back close two pages, also when the phone is too busy to ta
 
 test('going back from a slow page frees the one below', async ({ page, sandbox, openPhone }) => {
   await openPhone('pages/home/userPage/userPage')
-  sandbox.next({ path: '/openApi/systemVersion/queryAppLatestSystemVersion', fault: 'late', ms: 30_000 })
+  sandbox.next({
+    path: '/openApi/systemVersion/queryAppLatestSystemVersion',
+    fault: 'late',
+    ms: 30_000,
+    times: 2,
+  })
   await page.getByRole('button', { name: '系统设置' }).tap()
+  await page.getByRole('button', { name: /^APP版本号/ }).tap()
   await expect(page.getByRole('progressbar', { name: '加载中...' })).toBeVisible()
   await page.goBack()
   await page.getByRole('button', { name: '消息中心' }).tap({ timeout: 5000 })

@@ -12,7 +12,7 @@ import { type Offer, readOffers } from '@/phone/ui/offers/offers'
 
 const readVersion = record({ versionNo: text, versionDetail: text, updateType: number })
 
-export const getLatestVersion = ({ showLoading = true } = {}): Promise<AppVersion> =>
+export const getLatestVersion = ({ showLoading = false } = {}): Promise<AppVersion> =>
   request({ url: BaseUrl.queryAppLatestSystemVersion, method: 'POST', showLoading }).then(dataOf(readVersion))
 
 const readCatalogue = record({ catalogNo: text, uuid: text })

@@ -24,8 +24,7 @@ export async function hasNewAppVersion(): Promise<boolean> {
  */
 export async function checkAppVersion(untilVisible: () => Promise<void>): Promise<boolean> {
   if (globalData.updateLater) return true
-  // An indicator would lie over the lock's slider for as long as the network is slow.
-  const version = await getLatestVersion({ showLoading: false })
+  const version = await getLatestVersion()
   if (!isNewer(version)) return true
   if (!(await loadPopup(UPGRADE_POPUP))) return false
   await untilVisible()
@@ -35,7 +34,7 @@ export async function checkAppVersion(untilVisible: () => Promise<void>): Promis
 
 /** The manual check: shows the popup or a toast, and returns whether there is a newer version. */
 export async function clickCheckAppVersion(): Promise<boolean> {
-  const version = await whileHere(getLatestVersion())
+  const version = await whileHere(getLatestVersion({ showLoading: true }))
   if (isNewer(version)) void openAppUpgradePopup(version)
   else toast({ text: t('app.isLatestVersionTips'), duration: 2000 })
   return isNewer(version)
