@@ -65,15 +65,16 @@ export const getRecommendedUserList = ({ uid, page, row }: PeopleQuery) =>
 
 export const getBlackList = () => http.post('/agapi/user/getBlackList').then(people)
 
+async function changeBlock(uid: string, isBlocked: boolean): Promise<void> {
+  const isDone = async () => (await getBlackList()).some((member) => member.uid === uid) === isBlocked
+  const send = () => http.change('/agapi/user/blackList', { uid }, 'toggle').then(infoOf)
+  // The request toggles, and the page may not know yet what was changed elsewhere.
+  if (!(await isDone())) await settle({ name: `block:${uid}`, send, isDone })
+}
+
 /** Blocks a member, or lifts the block. */
-export const blackList = (uid: string, isBlocked: boolean): Promise<void> =>
-  inTurn(`block:${uid}`, async () => {
-    const isDone = async () => (await getBlackList()).some((member) => member.uid === uid) === isBlocked
-    // The request toggles, and the page may not know yet what was changed elsewhere.
-    if (await isDone()) return
-    const send = () => http.change('/agapi/user/blackList', { uid }, 'toggle').then(infoOf)
-    await announced(settle({ name: `block:${uid}`, send, isDone }), 'blockChanged', uid)
-  })
+export const blackList = (uid: string, isBlocked: boolean) =>
+  inTurn(`block:${uid}`, () => announced(changeBlock(uid, isBlocked), 'blockChanged', uid))
 
 /** Returns the chat with a member, creating it if there is none. */
 export const createChat = (uid: Id) =>

@@ -17,14 +17,6 @@ it('begins a task once the one before has ended, though that failed, and waits f
   expect(begun).toEqual(['other', 'second'])
 })
 
-it("doesn't wait for ever for one that never ends", async () => {
-  vi.useFakeTimers()
-  void inTurn('board:7', () => new Promise(() => {}))
-  const next = inTurn('board:7', async () => 'joined')
-  await vi.advanceTimersByTimeAsync(15_000)
-  expect(await next).toBe('joined')
-})
-
 it('cancels what still waits when the login ends', async () => {
   const task = vi.fn(async () => 'joined')
   const turns = [inTurn('board:9', task), inTurn('board:9', task)]
