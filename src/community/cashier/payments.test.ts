@@ -1,17 +1,11 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { delay } from '@/kit/delay'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { type Failure, failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import { type OrderState, queryOrder } from '@/community/api/placedOrders'
-import { changesAnswered } from '@/community/core/http'
 import { buyWithPoints, unsettledOrder } from './payments'
 import './texts'
 
 vi.mock('@/community/api/placedOrders')
-vi.mock('@/community/core/http', async (importOriginal) => ({
-  ...(await importOriginal<object>()),
-  changesAnswered: vi.fn(async () => false),
-}))
 vi.mock('@/community/ui/viewer', () => ({ viewerId: () => '7' }))
 
 const lost: Failure = { code: 0, message: '网络繁忙', isUnanswered: true }
@@ -28,7 +22,6 @@ function replies<Reply extends string>(outcomes: (Reply | Failure)[]) {
 }
 
 beforeEach(() => localStorage.clear())
-afterEach(() => vi.useRealTimers())
 
 it.each<[string, (string | Failure)[], (OrderState | Failure)[], string[], number]>([
   ['the answer is lost, but the order is paid', [lost], ['paid'], ['支付成功'], 1],
@@ -57,26 +50,6 @@ it.each<[string, (string | Failure)[], (OrderState | Failure)[], string[], numbe
   expect(heard).toEqual(told)
   expect(createOrder).toHaveBeenCalledTimes(orderCount)
 })
-
-it.each([7, 12])(
-  'takes points once when the same is confirmed again %i s later, on a network that needs 5 s',
-  async (seconds) => {
-    vi.useFakeTimers()
-    let isPaid = false
-    const createOrder = vi.fn(() => delay(5000).then(() => 'A1'))
-    const pay = vi.fn(() => delay(5000).then(() => ((isPaid = true), 'ok')))
-    const buy = () => buyWithPoints({ name: 'goods:1', check: () => delay(5000), createOrder, pay })
-    vi.mocked(queryOrder).mockImplementation(async () => (isPaid ? 'paid' : 'unpaid'))
-    vi.mocked(changesAnswered).mockImplementation(() => vi.waitUntil(() => isPaid))
-
-    void buy()
-    await vi.advanceTimersByTimeAsync(seconds * 1000)
-    const second = buy()
-    await vi.runAllTimersAsync()
-    expect((await second).info).toBe('上次的支付已成功，未重复扣除')
-    expect(pay).toHaveBeenCalledOnce()
-  },
-)
 
 it('keeps an order in doubt when the one before it proves to be cancelled', async () => {
   vi.mocked(queryOrder).mockResolvedValue('paid')

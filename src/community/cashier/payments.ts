@@ -4,7 +4,7 @@ import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
 import { payOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
 import { queryOrder } from '@/community/api/placedOrders'
-import { changesAnswered, needsLogin } from '@/community/core/http'
+import { needsLogin } from '@/community/core/http'
 import { unsettled } from '@/community/ui/payment/unsettled'
 
 /** No response counts as unpaid: the back-end charges an order only once, whatever is sent next. */
@@ -51,15 +51,11 @@ export function unsettledOrder(name: string) {
   async function findPaid() {
     const orderId = asText(read())
     if (!orderId) return undefined
-    const getState = () =>
-      queryOrder(orderId).catch((reason: unknown) => {
-        if (isUnanswered(reason) || needsLogin(reason)) throw reason
-        // The back-end no longer knows the order.
-        return 'closed'
-      })
-    let state = await getState()
-    // Its payment may still be on its way.
-    if (state === 'unpaid' && (await changesAnswered())) state = await getState()
+    const state = await queryOrder(orderId).catch((reason: unknown) => {
+      if (isUnanswered(reason) || needsLogin(reason)) throw reason
+      // The back-end no longer knows the order.
+      return 'closed'
+    })
     // A payment outside may be reported late.
     if (state !== 'unpaid') forget(orderId)
     return state === 'paid' ? { orderId, info: t('cashier.paidBefore') } : undefined
@@ -71,18 +67,15 @@ export function unsettledOrder(name: string) {
 interface PointsPurchase {
   /** That of `unsettledOrder`. */
   name: string
-  /** What has to hold before anything is ordered. */
-  check?: () => Promise<void>
   createOrder: () => Promise<string>
   /** Resolves with what to tell the member. */
   pay: (orderId: string) => Promise<string>
 }
 
 /** Orders something and pays for it with points, in one step, unless an earlier try proves to be paid. */
-export async function buyWithPoints({ name, check, createOrder, pay }: PointsPurchase) {
+export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) {
   const { remember, forget, findPaid } = unsettledOrder(name)
-  // An earlier try may still go through while the check waits.
-  const paid = (await findPaid()) ?? (await check?.().then(findPaid))
+  const paid = await findPaid()
   if (paid) return paid
   const orderId = await createOrder()
   remember(orderId)

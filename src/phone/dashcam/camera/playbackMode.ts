@@ -4,10 +4,12 @@ import { onAppHide, onAppShow } from '@/kit/system'
 import { bindDvrWifiNetwork, type CameraReply, NO_REPLY } from '../bridge/network'
 import { readCurrentSsid } from '../connect/wifi'
 import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
+import { createConnectionScope } from '../scope'
 import { useDvrStore } from '../store'
 import { setProperty, UNSUPPORTED } from './api'
 
 const REPEAT_DELAY_MS = 5000
+const BINDING_TIMEOUT_MS = 1000
 
 const HINTS = {
   unsupported: '固件不支持 Playback，后续只走 recordStatus CLOSE/OPEN',
@@ -44,8 +46,13 @@ let latest: Promise<unknown> = Promise.resolve()
 const reachedCamera = async (): Promise<string> => (await readCurrentSsid()) || useDvrStore().cameraId
 
 /** Whether the phone is on this camera's Wi-Fi, or on one whose name it can't read. */
-const reaches = async (camera: string): Promise<boolean> =>
-  (await reachedCamera()) === camera && bindDvrWifiNetwork()
+async function reaches(camera: string): Promise<boolean> {
+  const ssid = await readCurrentSsid()
+  if (ssid || camera !== useDvrStore().cameraId) return ssid === camera
+  return createConnectionScope()
+    .run(bindDvrWifiNetwork, BINDING_TIMEOUT_MS)
+    .catch(() => false)
+}
 
 const loggedState = () => ({
   enterBusy: 'enter' in running,
@@ -78,11 +85,11 @@ export async function enterPlaybackList(serverUrl: string, { reason = '' } = {})
   return run('enter', reason, async () => {
     const dvr = useDvrStore()
     recordingCamera = undefined
-    const [record, camera] = await Promise.all([setRecordStatus('enter', url), reachedCamera()])
+    const [record, ssid] = await Promise.all([setRecordStatus('enter', url), readCurrentSsid()])
     const playback = await setPlayback('enter', url)
-    // Without a reply, the phone may have been unlocked far from the camera, which then goes on recording.
-    const hasReplied = record.code !== NO_REPLY || playback?.ok
-    if (hasReplied || (await reaches(dvr.cameraId))) dvr.playbackCamera = camera
+    // Replies may be late, or missing because the phone was unlocked far from the camera, which goes on recording.
+    const isReached = ssid === dvr.cameraId || record.code !== NO_REPLY || playback?.ok
+    if (isReached) dvr.playbackCamera = ssid || dvr.cameraId
     return { record, playback }
   })
 }
