@@ -1,4 +1,5 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { delay } from '@/kit/delay'
 import { type Failure, failureText } from '@/kit/failure'
 import { webStorage } from '@/kit/storage'
 import { type OrderState, queryOrder } from '@/community/api/placedOrders'
@@ -22,6 +23,7 @@ function replies<Reply extends string>(outcomes: (Reply | Failure)[]) {
 }
 
 beforeEach(() => localStorage.clear())
+afterEach(() => vi.useRealTimers())
 
 it.each<[string, (string | Failure)[], (OrderState | Failure)[], string[], number]>([
   ['the answer is lost, but the order is paid', [lost], ['paid'], ['支付成功'], 1],
@@ -50,6 +52,29 @@ it.each<[string, (string | Failure)[], (OrderState | Failure)[], string[], numbe
   expect(heard).toEqual(told)
   expect(createOrder).toHaveBeenCalledTimes(orderCount)
 })
+
+it.each([
+  ['its order', 2, 'unpaid', 5],
+  ['its order, and the check outlasts both', 2, 'unpaid', 20],
+  ['its payment', 7, 'unpaid', 5],
+  ['only the answer', 7, 'paid', 5],
+] as const)(
+  'takes points once when it is confirmed again while %s is on its way',
+  async (_, at, state, check) => {
+    vi.useFakeTimers()
+    vi.mocked(queryOrder).mockImplementation(() => delay(2000).then(() => state))
+    const createOrder = vi.fn(() => delay(5000).then(() => 'A1'))
+    const pay = vi.fn(() => delay(5000).then(() => 'ok'))
+    const purchase = { name: 'goods:1', createOrder, pay }
+
+    void buyWithPoints(purchase)
+    await vi.advanceTimersByTimeAsync(at * 1000)
+    const second = buyWithPoints({ ...purchase, check: () => delay(check * 1000) })
+    await vi.runAllTimersAsync()
+    expect(await second).toEqual({ orderId: 'A1', info: '上次的支付已成功，未重复扣除' })
+    expect([createOrder.mock.calls.length, pay.mock.calls.length]).toEqual([1, 1])
+  },
+)
 
 it('keeps an order in doubt when the one before it proves to be cancelled', async () => {
   vi.mocked(queryOrder).mockResolvedValue('paid')

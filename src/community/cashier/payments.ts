@@ -67,16 +67,36 @@ export function unsettledOrder(name: string) {
 interface PointsPurchase {
   /** That of `unsettledOrder`. */
   name: string
+  /** What has to hold before anything is ordered. */
+  check?: () => Promise<void>
   createOrder: () => Promise<string>
   /** Resolves with what to tell the member. */
   pay: (orderId: string) => Promise<string>
 }
 
-/** Orders something and pays for it with points, in one step, unless an earlier try proves to be paid. */
-export async function buyWithPoints({ name, createOrder, pay }: PointsPurchase) {
-  const { remember, forget, findPaid } = unsettledOrder(name)
-  const paid = await findPaid()
+/** Purchases whose order has been sent, by their names. */
+const underWay = new Map<string, ReturnType<typeof orderAndPay>>()
+
+/**
+ * Orders something and pays for it with points, in one step, unless an earlier try proves to be paid. One that is still
+ * under way, since the member has left its page and come back, is waited for.
+ */
+export async function buyWithPoints({ check, ...purchase }: PointsPurchase) {
+  const { name } = purchase
+  const earlier = underWay.get(name)?.then(
+    ({ orderId }) => ({ orderId, info: t('cashier.paidBefore') }),
+    () => undefined,
+  )
+  const paid = (await unsettledOrder(name).findPaid()) ?? (await earlier)
   if (paid) return paid
+  await check?.()
+  const bought = orderAndPay(purchase).finally(() => underWay.delete(name))
+  underWay.set(name, bought)
+  return bought
+}
+
+async function orderAndPay({ name, createOrder, pay }: Omit<PointsPurchase, 'check'>) {
+  const { remember, forget } = unsettledOrder(name)
   const orderId = await createOrder()
   remember(orderId)
   try {

@@ -66,17 +66,12 @@ export function useExchange(id: string) {
     return () => replace(ORDER, { query: { id: orderId } })
   })
 
-  /** What is on its way comes back with the page, so that confirming it again counts as the same. */
-  function clearUnsent(): void {
-    if (!confirmOrder.isBusy) clear()
-  }
-
   function goBack(): Promise<void> {
-    clearUnsent()
+    clear()
     return historyBack()
   }
 
-  onBackRequest(clearUnsent)
+  onBackRequest(clear)
 
   return { goods, address, addressHint, setAddress, form, confirmOrder, goBack }
 }
