@@ -76,6 +76,18 @@ it.each([
   },
 )
 
+it('takes points once when it is confirmed again before the answers about its payment get lost', async () => {
+  vi.useFakeTimers()
+  vi.mocked(queryOrder).mockImplementation(replies([lost, 'paid']))
+  const createOrder = vi.fn(() => delay(5000).then(() => 'A1'))
+  const purchase = { name: 'goods:2', createOrder, pay: replies([lost, 'ok']) }
+
+  const tries = Promise.allSettled([buyWithPoints(purchase), delay(2000).then(() => buyWithPoints(purchase))])
+  await vi.runAllTimersAsync()
+  expect(await tries).toMatchObject([{ reason: lost }, { value: { orderId: 'A1' } }])
+  expect(createOrder).toHaveBeenCalledOnce()
+})
+
 it('keeps an order in doubt when the one before it proves to be cancelled', async () => {
   vi.mocked(queryOrder).mockResolvedValue('paid')
   const { remember, forget, findPaid } = unsettledOrder('box:71')

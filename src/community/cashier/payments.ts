@@ -83,11 +83,11 @@ const underWay = new Map<string, ReturnType<typeof orderAndPay>>()
  */
 export async function buyWithPoints({ check, ...purchase }: PointsPurchase) {
   const { name } = purchase
-  const earlier = underWay.get(name)?.then(
-    ({ orderId }) => ({ orderId, info: t('cashier.paidBefore') }),
-    () => undefined,
-  )
-  const paid = (await unsettledOrder(name).findPaid()) ?? (await earlier)
+  const { findPaid } = unsettledOrder(name)
+  const tellPaid = ({ orderId }: { orderId: string }) => ({ orderId, info: t('cashier.paidBefore') })
+  // One may end, and another begin, while the first question waits for its answer.
+  const earlier = underWay.get(name)
+  const paid = (await findPaid()) ?? (await (earlier ?? underWay.get(name))?.then(tellPaid, findPaid))
   if (paid) return paid
   await check?.()
   const bought = orderAndPay(purchase).finally(() => underWay.delete(name))
