@@ -86,7 +86,8 @@ test('an app whose scripts the network loses on the way starts once it is back',
       await route.abort()
     }
     await page.route(`**/${script}`, lose, { times: 1 })
-    await page.goto(address)
+    // The rest of the document may be lost with the script, which would count as a failed navigation.
+    await page.goto(address, { waitUntil: 'commit' })
     await expect(started).toBeVisible()
   }
   // Without these settings it would ask the wrong back-end.
