@@ -67,7 +67,7 @@ export function unsettledOrder(name: string) {
 interface PointsPurchase {
   /** That of `unsettledOrder`. */
   name: string
-  /** What has to hold before anything is ordered. */
+  /** What has to hold before anything is ordered. An earlier try may go through while it waits. */
   check?: () => Promise<void>
   createOrder: () => Promise<string>
   /** Resolves with what to tell the member. */

@@ -6,7 +6,7 @@ import { ldvrLog } from '../log'
 import { BridgeTimeout, createConnectionScope, DVR_BRIDGE_TIMEOUT } from '../scope'
 import { call, hasMethod } from './plugin'
 
-const BINDING_TIMEOUT_MS = 1000
+export const BINDING_TIMEOUT_MS = 1000
 export const HTTP_TIMEOUT_MS = 8000
 /** Stands in for the camera's code when no envelope came. */
 export const NO_REPLY = -1

@@ -1,7 +1,7 @@
 import { delay } from '@/kit/delay'
 import { onUnload, usePage } from '@/kit/pages'
 import { onAppHide, onAppShow } from '@/kit/system'
-import { bindDvrWifiNetwork, type CameraReply, NO_REPLY } from '../bridge/network'
+import { bindDvrWifiNetwork, BINDING_TIMEOUT_MS, type CameraReply, NO_REPLY } from '../bridge/network'
 import { readCurrentSsid } from '../connect/wifi'
 import { ldvr2Log, ldvr2Warn, stopwatch } from '../log'
 import { createConnectionScope } from '../scope'
@@ -9,7 +9,6 @@ import { useDvrStore } from '../store'
 import { setProperty, UNSUPPORTED } from './api'
 
 const REPEAT_DELAY_MS = 5000
-const BINDING_TIMEOUT_MS = 1000
 
 const HINTS = {
   unsupported: '固件不支持 Playback，后续只走 recordStatus CLOSE/OPEN',
