@@ -1,3 +1,5 @@
+import type { Page } from '@playwright/test'
+import type { Sandbox } from '../sandbox/server'
 import { latestTrip } from '../sandbox/telematics/trips'
 import { trips } from '../sandbox/world/trips'
 import { vehicles } from '../sandbox/world/vehicles'
@@ -7,12 +9,14 @@ import { atRest } from './rest'
 import { snap } from './sheets/snap'
 import { hold, swipe } from './steps'
 
+/** Early in a month there may be no trip yet, so the phone's clock is set to the month before. */
+const setMonthBefore = (page: Page, { world }: Sandbox) =>
+  page.clock.setSystemTime(new Date(world.now - 40 * 86_400_000))
+
 test('a trip is found by its day, shared as a picture and deleted', async ({ page, openPhone, sandbox }) => {
   const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
   const tripCards = page.getByRole('button', { name: /km\/h/ })
-  // Early in a month there may be no trip yet, so the phone's clock is set to the month before.
-  const month = new Date(sandbox.world.now - 40 * 86_400_000)
-  await page.clock.setSystemTime(month)
+  await setMonthBefore(page, sandbox)
 
   await openPhone('pages/home/userCar/userCar')
   await tap(/本月里程/)
@@ -61,7 +65,9 @@ test('a trip is found by its day, shared as a picture and deleted', async ({ pag
 test('a double tap on “cancel” deletes no trip, although “OK” slides under the finger', async ({
   page,
   openPhone,
+  sandbox,
 }) => {
+  await setMonthBefore(page, sandbox)
   await openPhone('pages/home/userCar/pastTrip')
   await page.getByRole('button', { name: /km\/h/ }).first().tap()
   const openMenu = () => page.getByRole('button', { name: '更多' }).tap()
@@ -267,6 +273,7 @@ test('a history that stayed open over the month’s end asks once for the new mo
     }
   })
   await expect(page.getByRole('tab', { name: '12月' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('button', { name: /^12月1日 星期二/ })).toHaveText('1')
   await atRest(page)
   expect(requests).toBe(1)
 
@@ -289,9 +296,10 @@ test('a ride that was made while the app was in the background is listed on the 
   await expect(page.getByText('这段时间没有行程')).toBeVisible()
 
   await phone((device) => device.leaveApp())
+  // It begins now, since a minute ago may be the month before.
   trips(world)
     .of(vehicle)
-    .push({ ...ride!, start: world.now - 60_000, end: world.now })
+    .push({ ...ride!, start: world.now, end: world.now + 60_000 })
   await phone((device) => device.returnToApp())
   await expect(page.getByRole('button', { name: /km\/h/ })).toHaveCount(1)
 })
