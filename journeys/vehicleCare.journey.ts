@@ -33,8 +33,6 @@ test('a vehicle that rides out of its fence raises an alarm with a place', async
   sandbox,
   openPhone,
 }) => {
-  // The ride lies in the past, so that the clock can be moved without passing the phone's.
-  sandbox.world.advance(-600_000)
   await openPhone('pages/baseInfo/setDeviceFence/setDeviceFence', { situations: ['no alarms'] })
   await expect(page.getByRole('img', { name: '车辆' })).toBeVisible()
   const slider = page.getByRole('slider')
@@ -54,7 +52,8 @@ test('a vehicle that rides out of its fence raises an alarm with a place', async
   sandbox.world.advance(300_000)
   const pushBanner = page.getByText(/^追风 500 · /)
   await expect(pushBanner).toBeVisible()
-  await expect(topPage(page).getByText('车辆已驶出设定范围')).toBeVisible()
+  // It may be back inside, and out again, by now.
+  await expect(topPage(page).getByText('车辆已驶出设定范围').first()).toBeVisible()
   await tap(page, '查看位置')
   await expect(topPage(page).getByText(/浙江省杭州市/)).toBeVisible()
   await expect(topPage(page).locator('canvas').first()).toBeVisible()

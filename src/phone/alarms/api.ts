@@ -1,4 +1,5 @@
-import type { PageOfRows } from '@/kit/lists'
+import type { LoadPage } from '@/kit/lists'
+import { readServiceTime } from '@/kit/serviceTime'
 import { requestAlarms } from '@/phone/core/api'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { pageOf } from '@/phone/core/http'
@@ -6,13 +7,12 @@ import { readRegeocode, regeo } from '@/phone/core/mapService'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import { type AlarmMessage, readAlarm } from './model'
 
-/** `endTime` is in Unix seconds. */
-export function getAlarms(
-  endTime: number,
-  pageNum: number,
-  pageSize: number,
-): Promise<PageOfRows<AlarmMessage>> {
-  return requestAlarms({ endTime, pageNum, pageSize }).then(pageOf(readAlarm))
+/** Later pages are read up to the newest alarm that is there, so that new ones don't shift them. */
+export const getAlarms: LoadPage<AlarmMessage> = (pageNum, pageSize, _, known) => {
+  // Times come in whole seconds, so an alarm may be up to a second younger than it says.
+  const ends = known().map(({ beginTime }) => readServiceTime(beginTime) / 1000 + 1)
+  const dataNowTime = Math.max(0, ...ends)
+  return requestAlarms({ endTime: dataNowTime, pageNum, pageSize }).then(pageOf(readAlarm))
 }
 
 export async function markAlarmsRead(): Promise<void> {

@@ -5,6 +5,7 @@ import { BaseUrl } from './baseUrl'
 import { request } from './http/request'
 
 const ALARM_HISTORY_SECONDS = 131_104_000
+const DAY_SECONDS = 86_400
 
 async function report(url: string, method: 'POST' | 'POST_FORM', data?: object): Promise<void> {
   await request({ url, method, data, showLoading: false })
@@ -46,9 +47,11 @@ export function reportLogout(): Promise<void> {
   return report(BaseUrl.Logout, 'POST')
 }
 
-/** A page of the rider's alarms up to `endTime`, in Unix seconds. */
-export function requestAlarms(query: { endTime: number; pageNum: number; pageSize: number }) {
-  const data = { ...query, startTime: query.endTime - ALARM_HISTORY_SECONDS, alarmShowSetFrom: 'app' }
+/** A page of the rider's alarms up to `endTime`, in Unix seconds, or of all alarms if that is 0 or missing. */
+export function requestAlarms(query: { endTime?: number; pageNum: number; pageSize: number }) {
+  // To a phone whose clock is slow, the newest alarms lie in the future.
+  const endTime = query.endTime || Math.floor(Date.now() / 1000) + DAY_SECONDS
+  const data = { ...query, startTime: endTime - ALARM_HISTORY_SECONDS, endTime, alarmShowSetFrom: 'app' }
   return request({ url: BaseUrl.getAlarmHisListForAPP, method: 'POST_FORM', data, showLoading: false })
 }
 

@@ -10,7 +10,7 @@ const readAlarm = record({ alarmName: text, nickName: text, carModelName: text }
 
 /** The newest of all the rider's vehicles. */
 export async function getNewestAlarm(): Promise<ReturnType<typeof readAlarm> | undefined> {
-  const response = await requestAlarms({ endTime: Math.floor(Date.now() / 1000), pageNum: 1, pageSize: 1 })
+  const response = await requestAlarms({ pageNum: 1, pageSize: 1 })
   return rowsOf(readAlarm)(response)[0]
 }
 
