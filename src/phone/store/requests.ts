@@ -15,7 +15,8 @@ export interface Reuse {
 export function sharedRequest(subject: () => unknown) {
   let last: { subject: unknown; sentAt: number; result: Promise<void> } | undefined
   return (send: () => Promise<void>, { maxAgeMs = 0 }: Reuse): Promise<void> => {
-    if (!last || last.subject !== subject() || Date.now() - last.sentAt >= maxAgeMs) {
+    // The phone's clock may have been put back since the request.
+    if (!last || last.subject !== subject() || Math.abs(Date.now() - last.sentAt) >= maxAgeMs) {
       last = { subject: subject(), sentAt: Date.now(), result: send() }
     }
     return last.result

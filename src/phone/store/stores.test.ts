@@ -172,6 +172,15 @@ it('asks for nothing twice when the launch and the first page start together', a
   expect(asked()).toEqual([...new Set(asked())])
 })
 
+it('asks for the vehicle again although the phone’s clock was put back', async () => {
+  data[BaseUrl.getCarList] = { list: [red] }
+  await vehicle.getCurrCarInfo()
+  vi.setSystemTime(Date.now() - 3_600_000)
+  data[BaseUrl.carDetailInfo] = { carUuid: 'red', webServiceResidue: '365' }
+  await vehicle.getCurrCarInfo()
+  expect(vehicle.carDetailInfo.webServiceResidue).toBe(365)
+})
+
 it('calls the vehicle unreachable while the back-end stays silent, and keeps its last data', async () => {
   vehicle.setCarBaseInfo(red)
   await liveData.getCurrCarRealTimeData()
