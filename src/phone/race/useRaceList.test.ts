@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
+import { asRecord } from '@/kit/data'
 import { request } from '@/phone/core/http'
-import { RACE_CENTER_DEFAULT_YEAR } from './events'
 import { useRaceList } from './useRaceList'
 
 vi.mock('@/phone/core/http', () => ({ request: vi.fn() }))
@@ -27,11 +27,15 @@ it.each([
 })
 
 it.each([
-  ['the newest one with events', [{ id: 'cup', season: '2014' }], '2014'],
-  ['no other one, which would seem to be empty', [], RACE_CENTER_DEFAULT_YEAR],
-])('a season that has not begun gives way to %s', async (_, list, year) => {
-  vi.mocked(request).mockResolvedValue({ code: 200, message: '', data: { years: ['2014', '2013'], list } })
+  ['at once', ['2014']],
+  ['when they are asked for', []],
+])('a season that isn’t published gives way to the newest one, whose events come %s', async (_, others) => {
+  vi.mocked(request).mockImplementation(async ({ data }) => {
+    const seasons = asRecord(data).season === '2014' ? ['2014'] : others
+    const list = seasons.map((season) => ({ id: 'cup', season }))
+    return { code: 200, message: '', data: { years: ['2014', '2013'], list } }
+  })
   const races = useRaceList()
   await races.reload()
-  expect(races.year).toBe(year)
+  expect([races.year, races.events.length]).toEqual(['2014', 1])
 })

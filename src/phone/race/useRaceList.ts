@@ -7,8 +7,17 @@ import {
   RACE_CATEGORIES,
   RACE_CENTER_DEFAULT_YEAR,
   RACE_CENTER_EMPTY_CONFIG,
+  type RaceEventConfig,
   subtitleText,
 } from './events'
+
+/** A new year begins before its season is published. Until then, the newest one is loaded. */
+async function loadSeason(season: string): Promise<RaceEventConfig> {
+  const config = await loadRaceCenterEvents({ season })
+  const [newest] = config.years
+  if (config.events.length || !newest || config.years.includes(season)) return config
+  return loadRaceCenterEvents({ season: newest })
+}
 
 /** The race centre's seasons and events, and what its hero shows. */
 export function useRaceList() {
@@ -18,7 +27,7 @@ export function useRaceList() {
   const loaded = useRecord(
     async () => {
       const [config, [banner]] = await Promise.all([
-        loadRaceCenterEvents({ season: pickedYear.value }),
+        loadSeason(pickedYear.value),
         loadRaceCenterBanner('service-home-top'),
       ])
       return { config, banner }
@@ -30,10 +39,8 @@ export function useRaceList() {
   const shown = computed(() => (hasFailed.value ? undefined : loaded.data))
   const config = computed(() => shown.value?.config ?? RACE_CENTER_EMPTY_CONFIG)
   const year = computed(() => {
-    const { years, events } = config.value
-    // An answer without events is about the picked season only: another one would wrongly seem to be empty.
-    if (!events.length || years.includes(pickedYear.value)) return pickedYear.value
-    return years[0] ?? pickedYear.value
+    const { years } = config.value
+    return years.includes(pickedYear.value) ? pickedYear.value : (years[0] ?? pickedYear.value)
   })
   const seasonEvents = computed(() => config.value.events.filter(({ season }) => season === year.value))
   const events = computed(() =>
