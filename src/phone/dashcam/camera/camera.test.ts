@@ -166,6 +166,27 @@ describe('a camera whose Wi-Fi is lost during playback', () => {
   })
 })
 
+test.each([1, 2])(
+  'a camera is known by its own name, though the phone is on its Wi-Fi only from request %i on',
+  async (joinedAt) => {
+    let ssid = 'Home'
+    let requests = 0
+    givePlugin({
+      getCurrentSsid: () => ({ ssid }),
+      httpRequest() {
+        if (++requests === joinedAt) ssid = 'DVR'
+        return { ok: ssid === 'DVR', body: { code: 0 } }
+      },
+    })
+    const dvr = useDvrStore()
+    dvr.setSession({ ssid: 'DVR', serverUrl: SERVER })
+    await enterPlaybackList(SERVER)
+    expect(dvr.playbackCamera).toBe('DVR')
+    await exitPlaybackList(SERVER)
+    expect(dvr.playbackCamera).toBeUndefined()
+  },
+)
+
 test('the camera gets the switches in order, and an unsupported Playback is asked for once', async () => {
   const sent: string[] = []
   let knowsPlayback = true

@@ -84,11 +84,13 @@ export async function enterPlaybackList(serverUrl: string, { reason = '' } = {})
   return run('enter', reason, async () => {
     const dvr = useDvrStore()
     recordingCamera = undefined
-    const [record, ssid] = await Promise.all([setRecordStatus('enter', url), readCurrentSsid()])
+    const [record, firstSsid] = await Promise.all([setRecordStatus('enter', url), readCurrentSsid()])
     const playback = await setPlayback('enter', url)
+    const hasAnswered = record.code !== NO_REPLY || playback?.ok
+    // The phone may have joined the camera's Wi-Fi only after the name was read.
+    const ssid = hasAnswered && firstSsid !== dvr.cameraId ? await readCurrentSsid() : firstSsid
     // Replies may be late, or missing because the phone was unlocked far from the camera, which goes on recording.
-    const isReached = ssid === dvr.cameraId || record.code !== NO_REPLY || playback?.ok
-    if (isReached) dvr.playbackCamera = ssid || dvr.cameraId
+    if (hasAnswered || ssid === dvr.cameraId) dvr.playbackCamera = ssid || dvr.cameraId
     return { record, playback }
   })
 }
