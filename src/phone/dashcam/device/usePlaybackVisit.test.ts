@@ -1,9 +1,11 @@
+import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { alert } from '@/kit/feedback'
 import { back, onShow } from '@/kit/pages'
 import { onDvrHeartbeat } from '../camera/heartbeat'
+import { enterPlaybackList } from '../camera/playbackMode'
 import { usePlaybackVisit } from './usePlaybackVisit'
 
 vi.mock('@/kit/feedback')
@@ -11,7 +13,7 @@ vi.mock('@/kit/pages')
 vi.mock('../camera/heartbeat')
 vi.mock('../camera/playbackMode')
 
-test('a rider who comes back from the Wi-Fi settings without a connection finds one notice, not two', async () => {
+test("a rider back from the Wi-Fi settings finds one notice, not two, and the camera isn't stopped under it", async () => {
   setActivePinia(createPinia())
   vi.mocked(back).mockResolvedValue(1)
   let close = () => {}
@@ -26,10 +28,12 @@ test('a rider who comes back from the Wi-Fi settings without a connection finds 
   const loseWifi = () => vi.mocked(onDvrHeartbeat).mock.calls.forEach(([, run]) => run({} as never))
 
   show()
+  await flushPromises()
   loseWifi()
   show()
   loseWifi()
   expect(alert).toHaveBeenCalledOnce()
+  expect(enterPlaybackList).toHaveBeenCalledOnce()
 
   close()
   await vi.waitFor(() => expect(back).toHaveBeenCalledOnce())

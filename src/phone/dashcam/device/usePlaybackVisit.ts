@@ -82,6 +82,8 @@ export function usePlaybackVisit(onEntered: () => Promise<void>, listState: () =
     ldvr2Log('deviceFiles.heartbeat.unbind')
   })
   onShow(() => {
+    // Closing the notice leaves the page, so the camera needn't stop recording for it again.
+    if (onWifiDisconnected.isBusy) return
     isExitSent.value = false
     if (enterPlaybackAndLoad.isBusy)
       ldvrLog('deviceFiles.enter.skip', { reason: 'enterBusy', ...listState() })
