@@ -1,7 +1,8 @@
-import { mount } from '@vue/test-utils'
+import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { bus } from '@/kit/bus'
+import { bluetoothState } from '@/kit/devices'
 import { toast } from '@/kit/feedback'
 import { phoneStorage } from '@/kit/storage'
 import { openProtectedStorage } from '@/kit/storage/protected'
@@ -55,6 +56,7 @@ function use<T>(composable: () => T): T {
   return result
 }
 
+enableAutoUnmount(afterEach)
 beforeEach(async () => {
   vi.useFakeTimers()
   vi.clearAllMocks()
@@ -67,15 +69,24 @@ beforeEach(async () => {
   vehicle.setCarBaseInfo({ carUuid: 'red', carVin: 'VIN', terminalId: 't1' })
 })
 
+const keyOf = (lockState: 'locked' | 'unlocked') => ({
+  blueConnectInfo: { usable: true },
+  lockState,
+  onBeforeLockOrUnlock: vi.fn(async (resolve: () => void) => resolve()),
+  onLockStart: vi.fn(async () => {}),
+  onUnlockStart: vi.fn(async () => {}),
+  onFlashToot: vi.fn(async () => {}),
+})
+
+function loadVehicle(): void {
+  vehicle.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true, bluetFindCar: true })
+  vehicle.setCarDetailInfo({ carUuid: 'red' })
+  terminal.setTerParam({})
+  terminal.setTaskData({})
+}
+
 it('a widget’s action waits for the vehicle’s data and runs once, the newest of several', async () => {
-  const key = {
-    blueConnectInfo: { usable: true },
-    lockState: 'unlocked' as const,
-    onBeforeLockOrUnlock: vi.fn(async (resolve: () => void) => resolve()),
-    onLockStart: vi.fn(async () => {}),
-    onUnlockStart: vi.fn(async () => {}),
-    onFlashToot: vi.fn(async () => {}),
-  }
+  const key = keyOf('unlocked')
   savePendingWidgetAction('findCar')
   savePendingWidgetAction('toggleLock')
   const { consumeWidgetAction } = use(() => useWidgetActions({ key, onProjection: vi.fn() }))
@@ -83,10 +94,7 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
   await vi.advanceTimersByTimeAsync(10_000)
   expect(key.onLockStart).not.toHaveBeenCalled()
 
-  vehicle.setCarModalConfig({ modelId: 'm1', bluetAutomaticSwitchLock: true, bluetFindCar: true })
-  vehicle.setCarDetailInfo({ carUuid: 'red' })
-  terminal.setTerParam({})
-  terminal.setTaskData({})
+  loadVehicle()
   await vi.advanceTimersByTimeAsync(20_000)
   consumeWidgetAction()
   expect(key.onLockStart).toHaveBeenCalledOnce()
@@ -99,6 +107,26 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
   consumeWidgetAction()
   expect(key.onFlashToot).toHaveBeenCalledOnce()
   expect(toast).toHaveBeenCalledExactlyOnceWith('vehicle.connecting')
+})
+
+it.each([
+  ['unlocks a vehicle that says it is locked', true, 'onUnlockStart'],
+  ['locks one that says it is unlocked', false, 'onLockStart'],
+  ['locks one that says nothing, whatever was known before', null, 'onLockStart'],
+] as const)('once the key is linked, the widget’s lock button %s', async (_, report, command) => {
+  loadVehicle()
+  const key = keyOf('locked')
+  Object.assign(bluetoothState, { connectedState: true, vehicleLockStatus: null })
+  savePendingWidgetAction('toggleLock')
+  use(() => useWidgetActions({ key, onProjection: vi.fn() })).consumeWidgetAction()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect([key.onLockStart, key.onUnlockStart].some(({ mock }) => mock.calls.length)).toBe(false)
+
+  key.lockState = report === false ? 'unlocked' : 'locked'
+  bluetoothState.vehicleLockStatus = report
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(key[command]).toHaveBeenCalledOnce()
+  expect(key.onLockStart.mock.calls.length + key.onUnlockStart.mock.calls.length).toBe(1)
 })
 
 it('keeps a month’s figures through responses that lack them, also for the next run in that month', async () => {

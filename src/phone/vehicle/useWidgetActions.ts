@@ -10,7 +10,10 @@ import { useVehicleStore } from '@/phone/store/vehicle'
 import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 
 const RETRY_DELAY_MS = 500
-/** Right after a launch the key isn't connected yet, so its actions wait for this many retries if it may connect. */
+/**
+ * Right after a launch the key isn't connected yet, so its actions wait for this many retries if it may connect. The
+ * lock's button also waits for the vehicle to report whether it is locked.
+ */
 const MAX_LINK_RETRIES = 12
 
 interface WidgetOperations {
@@ -49,10 +52,10 @@ export function useWidgetActions({ key, onProjection }: WidgetOperations) {
       terParamSetted &&
       taskDataSetted
     if (!isComplete) return false
-    const mayConnect = key.blueConnectInfo.usable && bluetoothState.btSwitchOn
-    return (
-      action === 'projection' || bluetoothState.connectedState || !mayConnect || ++tries > MAX_LINK_RETRIES
-    )
+    const { btSwitchOn, connectedState, vehicleLockStatus } = bluetoothState
+    const mayConnect = key.blueConnectInfo.usable && btSwitchOn
+    const isConnected = connectedState && (action !== 'toggleLock' || vehicleLockStatus !== null)
+    return action === 'projection' || isConnected || !mayConnect || ++tries > MAX_LINK_RETRIES
   }
 
   function consumeWidgetAction(): void {
@@ -73,7 +76,9 @@ export function useWidgetActions({ key, onProjection }: WidgetOperations) {
     const { bluetAutomaticSwitchLock, unlock4g } = vehicle.carModalConfig
     if (!bluetAutomaticSwitchLock && !unlock4g) return toast(t('vehicle.noLock'))
     const toggle = () => {
-      const isOpen = ['unlocked', 'unlock_success'].includes(key.lockState)
+      // What was known before the link may be old, so a vehicle that reports nothing is never unlocked by a guess.
+      const isOpen =
+        bluetoothState.vehicleLockStatus === null || ['unlocked', 'unlock_success'].includes(key.lockState)
       void (isOpen ? key.onLockStart() : key.onUnlockStart())
     }
     void key.onBeforeLockOrUnlock(toggle, () => {})
