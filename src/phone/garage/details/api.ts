@@ -2,7 +2,6 @@ import { asNumber, asText } from '@/kit/data'
 import { record, text } from '@/kit/fields'
 import { settle } from '@/kit/state'
 import { t } from '@/kit/text'
-import { requestSave } from '@/phone/core/api'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { dataOf } from '@/phone/core/http'
 import { requestQuietly } from '@/phone/core/requestQuietly'
@@ -39,15 +38,16 @@ export async function saveCarNames(
   { carVin, carUuid }: Pick<VehicleIds, 'carVin' | 'carUuid'>,
   names: CarNames,
 ): Promise<string> {
-  const message = await settle({
+  const answer = await settle({
     name: `car-names:${carVin}`,
-    send: () => requestSave('POST', BaseUrl.updateNormalInfo, { carVin, ...names }),
+    // An indicator could lie over the lock's slider: the rider may have gone back before it is sent.
+    send: () => requestQuietly('POST', BaseUrl.updateNormalInfo, { carVin, ...names }),
     async isDone() {
       const { carNo = '', nickName = '' } = await getCarNames(carUuid)
       return carNo === (names.carNo ?? '') && nickName === (names.nickName ?? '')
     },
   })
-  return message || t('tip.save_success')
+  return answer?.message || t('tip.save_success')
 }
 
 export const readMaintainInfo = record({

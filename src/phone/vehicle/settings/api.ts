@@ -1,7 +1,6 @@
 import { bus } from '@/kit/bus'
 import { asRecord, asText } from '@/kit/data'
 import { optionalText } from '@/kit/fields'
-import { requestSave } from '@/phone/core/api'
 import { BaseUrl } from '@/phone/core/baseUrl'
 import { requestQuietly } from '@/phone/core/requestQuietly'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
@@ -19,12 +18,14 @@ const PARAMETER_TASK = { businessType: 9, sendTaskType: 9 }
 const STAGES: Record<string, TaskStage> = { 0: 'waiting', 2: 'running', 3: 'executed' }
 
 /** Sends all four switches, and names the one that changed. */
-export function saveAlarmPushes(details: CarDetailInfo, changed: AlarmPush): Promise<string> {
-  return requestSave('POST', BaseUrl.carPushSetSave, {
+export async function saveAlarmPushes(details: CarDetailInfo, changed: AlarmPush): Promise<string> {
+  // An indicator could lie over the lock's slider: the rider may have gone back before it is sent.
+  const { message } = await requestQuietly('POST', BaseUrl.carPushSetSave, {
     id: details.terminalId,
     ...Object.fromEntries(ALARM_PUSHES.map(({ prop }) => [prop, details[prop] ? 1 : 0])),
     alarmTypesStr: `5_0_${changed.warnType}_app`,
   }).finally(() => bus.emit('alarmPushesSent'))
+  return message
 }
 
 export async function getLastTask(

@@ -42,14 +42,37 @@ it('sends back neither what a slow response said before the last tap, nor what a
   })
 })
 
-it('sends nothing when another vehicle has become current, whose switches the page shows by now', async () => {
-  vi.mocked(saveAlarmPushes).mockClear()
-  vi.mocked(getCarDetailInfo).mockImplementationOnce(async () => ((vehicle.carBaseInfo.carVin = 'blue'), {}))
+it('takes back no switch that is still being saved when the page is opened again and another one is tapped', async () => {
+  vi.useFakeTimers()
+  let stored: CarDetailInfo = { vibrationAlarmPush: true, battervAlarmPush: true }
+  vi.mocked(getCarDetailInfo).mockImplementation(async () => stored)
+  vi.mocked(saveAlarmPushes).mockImplementation((sent) => delay(1000).then(() => ((stored = sent), '')))
+
+  for (const push of ALARM_PUSHES.slice(0, 2)) {
+    const details = useRecord(async () => stored)
+    details.data = stored
+    effectScope().run(() => void useAlarmPushes(details).switchChange(push))
+    await vi.advanceTimersByTimeAsync(500)
+  }
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(stored).toEqual({ vibrationAlarmPush: false, battervAlarmPush: false })
+})
+
+it('saves a switch for the vehicle that it was tapped for, also when another one has become current', async () => {
+  vi.mocked(saveAlarmPushes).mockResolvedValueOnce('')
+  vi.mocked(getCarDetailInfo).mockImplementationOnce(async () => {
+    vehicle.carBaseInfo.carVin = 'blue'
+    return { terminalId: 'red', battervAlarmPush: true }
+  })
   await effectScope().run(async () => {
     const { switchChange } = useAlarmPushes(useRecord(async () => ({})))
     await switchChange(ALARM_PUSHES[0])
   })
-  expect(saveAlarmPushes).not.toHaveBeenCalled()
+  expect(vi.mocked(saveAlarmPushes).mock.lastCall?.[0]).toEqual({
+    terminalId: 'red',
+    vibrationAlarmPush: true,
+    battervAlarmPush: true,
+  })
 })
 
 it('shows what is stored once it can be read, after a save without an answer', async () => {

@@ -2,10 +2,10 @@ import { computed, shallowRef, watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { toast } from '@/kit/feedback'
 import { usePageTimer } from '@/kit/pages'
-import { type LoadedRecord, quickTap } from '@/kit/state'
+import { inTurn, type LoadedRecord, quickTap } from '@/kit/state'
 import type { CarDetailInfo } from '@/phone/core/vehicleRecords'
 import { getCarDetailInfo } from '@/phone/store/api'
-import { currentVehicleIds, isCurrentVehicle, requireSameVehicle } from '@/phone/store/useVehicleRecord'
+import { currentVehicleIds, isCurrentVehicle } from '@/phone/store/useVehicleRecord'
 import { saveAlarmPushes } from './api'
 import type { AlarmPush } from './model'
 
@@ -33,12 +33,11 @@ export function useAlarmPushes(details: LoadedRecord<CarDetailInfo>) {
       show(isOn) {
         if (isCurrentVehicle(car)) tapped.value = { ...tapped.value, [push.prop]: isOn }
       },
-      async send(isOn) {
-        // All four are sent, and the others may have been switched on another phone.
-        const latest = await getCarDetailInfo(car.carUuid)
-        requireSameVehicle(car)
-        return saveAlarmPushes({ ...latest, ...tapped.value, [push.prop]: isOn }, push)
-      },
+      // All four are sent, and the others may have been switched on another phone, or are still being saved.
+      send: (isOn) =>
+        inTurn(`alarmPushes:${car.carVin}`, async () =>
+          saveAlarmPushes({ ...(await getCarDetailInfo(car.carUuid)), [push.prop]: isOn }, push),
+        ),
       read: async () => (await getCarDetailInfo(car.carUuid))[push.prop],
       fits: () => true,
     })
