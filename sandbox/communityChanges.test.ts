@@ -378,8 +378,14 @@ const changes: Record<string, Change> = {
     async () => new URL((await uploads.uploadPictureApi(PICTURE)).path).pathname,
     (id) => uploads.wechatJsSDKUpload(id).then(() => 'stored'),
   ),
-  'a post': simply(() =>
-    publishing.sendNormalPost({ type: 1, is_weibo: 1, fid: 350, content: '<p>出发</p>' }),
+  // An editor that was killed has left its draft by the next try.
+  'a post': about(
+    async () => ['7'],
+    (drafts) =>
+      publishing.sendNormalPost({
+        ...{ type: 1, is_weibo: 1, fid: 350, content: '<p>出发</p>' },
+        draft_id: drafts.pop() ?? 0,
+      }),
   ),
   'a draft': simply(() => publishing.sendNormalPost({ type: 1, content: '<p>未完</p>', draft: 1 })),
   'a deleted draft': about(

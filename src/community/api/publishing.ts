@@ -131,14 +131,15 @@ function published<Sent>(
 }
 
 /**
- * Stores a new post or a draft once. Only the first attempt says that it publishes an opened draft, so a repeat is known
- * by the rest. An edit is sent each time: the post may have been changed since an equal one got no answer. `first` is
- * an earlier attempt without an answer: only one of the two is carried out.
+ * Stores a new post or a draft once. Only the first attempt may name the draft that it publishes, so a repeat is known by
+ * the rest. An edit is sent each time: the post may have been changed since an equal one got no answer. `first` is an
+ * earlier attempt without an answer: only one of the two is carried out.
  */
 function sendPost(url: string, post: Partial<PublishPayload>, first: object = post) {
   const isDraft = Number(post.draft) === SAVE_DRAFT
   const isEdit = Number(post.id) > 0 && !isDraft
-  return http.change(url, post, isEdit ? 'harmless' : { once: { ...first, draft: isDraft } })
+  const wish = { ...first, draft: isDraft, ...(!isDraft && { draft_id: 0 }) }
+  return http.change(url, post, isEdit ? 'harmless' : { once: wish })
 }
 
 export const sendThread = (post: Partial<PublishPayload>, first?: object) =>

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { cleanHtml } from '@/kit/html'
 import { keepFormats } from '@/community/ui/richText/formats'
 import { textOfHtml } from '@/community/ui/richText/htmlText'
@@ -23,6 +24,20 @@ export function editable(content: string, isRich: boolean): string {
 /** The length that counts against the limit. In formatted text, emoji codes and line breaks are free. */
 export function textLength(content: string, isRich: boolean): number {
   return (isRich ? textOfHtml(content).replace(/\[[a-z]+\]|\n/gi, '') : content).length
+}
+
+/**
+ * Tells at every change whether it has emptied the text. What is written then is another post. A title that is emptied above
+ * a text is only being corrected.
+ */
+export function onTextChange(
+  form: { title: string; content: string },
+  run: (isEmptied: boolean) => void,
+): void {
+  watch(
+    () => [form.content, form.title],
+    ([content, title], [before]) => run(!content && Boolean(before || !title)),
+  )
 }
 
 /** Cuts a topic that was typed between two number signs out of the text. */

@@ -25,10 +25,10 @@ const parseBackup = (backup: string) =>
 /** What an editor holds, filled from a post, a draft or the pickers, and backed up at every change. */
 export function useComposition(kind: EditorKind, isRich: () => boolean) {
   const { query } = usePage()
-  /** Otherwise it has come back after a reload or a new login, and no page lies below. */
-  const isNewlyOpened = getCurrentPages().length > 1
   const drafts = useDraft()
   const mode = query.edit ? 'edit' : query.draft ? 'draft' : 'new'
+  /** Otherwise it has come back after a reload or a new login, and no page lies below. */
+  const isNextPost = mode === 'new' && getCurrentPages().length > 1
   /** What it held when it was opened or emptied. */
   const original = ref('')
 
@@ -72,6 +72,12 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     composition.form.isAnonymousClassify = flag(query.isAnonymousClassify)
   }
 
+  /** What is written from now on must not take the place of the draft that was saved before. */
+  function leaveDraft(): void {
+    attempts.drafts = readAttempts({}).drafts
+    if (mode === 'new') composition.form.draftId = ''
+  }
+
   /** Goes on from what it holds now, or from what was left unsent. */
   function start(): void {
     original.value = snapshot()
@@ -79,6 +85,8 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
       const kept = parseBackup(backup.text.value)
       take(kept)
       Object.assign(attempts, kept.attempts)
+      // Its draft may have been revised since. But that of a post which may be published has to leave the box.
+      if (isNextPost && !attempts.posts.sent.length) leaveDraft()
     }
     backup.start()
   }
@@ -100,8 +108,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     const picked = composition.board
     drafts.setReEditMyPost('')
     // An editor doesn't show its settings, so those that were made before any text aren't for the next post.
-    if (mode === 'new' && isNewlyOpened && isEmpty(parseBackup(backup.text.value).form))
-      backup.text.value = ''
+    if (isNextPost && isEmpty(parseBackup(backup.text.value).form)) backup.text.value = ''
 
     if (source) takeSource(source)
     else if (!backup.text.value) takeBoard(openedBoard(picked, query.fid))
@@ -125,7 +132,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     (isEmptied) => {
       if (!isEmptied) return
       Object.assign(attempts, readAttempts({}))
-      if (mode === 'new') composition.form.draftId = ''
+      leaveDraft()
     },
   )
   // A reload or a login empties the store, and only an editor with some content has a backup.
@@ -140,6 +147,7 @@ export function useComposition(kind: EditorKind, isRich: () => boolean) {
     fill,
     snapshot,
     isChanged,
+    leaveDraft,
     backupKey: backup.key,
     holdBackup: backup.hold,
     dropBackup: backup.drop,

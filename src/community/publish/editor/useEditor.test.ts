@@ -9,7 +9,7 @@ import { readDraft } from '@/community/api/records/post'
 import { readCommunityUser } from '@/community/api/records/session'
 import { isResolve } from '@/community/core/launched'
 import { HOME } from '@/community/core/navigation'
-import { useDraft, useSession } from '@/community/store'
+import { useAccount, useDraft, useSession } from '@/community/store'
 import { editorKinds } from './editorKinds'
 import { type Editor, useEditor } from './useEditor'
 
@@ -58,15 +58,48 @@ afterEach(() => {
 })
 
 it.each([
-  ['a new one after the editor was emptied', 'editor', ['', '出一顶头盔'], 0],
+  ['a new one after its text was emptied', 'editor', ['', '出一顶头盔'], 0],
+  ['the same one after that was undone', 'editor', ['', '五点出发', '五点出发，不等人'], '7'],
   ['the same one after its text was written over', 'editor', ['出一顶头盔'], '7'],
   ['the one that was opened, also after it was emptied', 'editor?draft=2&id=7', ['', '出一顶头盔'], '7'],
 ])('saves the next draft as %s', async (_, address, texts, draft_id) => {
   useDraft().setReEditMyPost(readDraft({ id: 7 }))
   await open(address)
+  editor.selectTopic({ id: '3', title: '环湖' })
   await write('五点出发')
   await saveDraft()
   for (const text of texts) await write(text)
+  await saveDraft()
+  expect(sendNormalPost).toHaveBeenLastCalledWith(expect.objectContaining({ draft_id }), expect.anything())
+})
+
+it('saves pictures as a new draft once the first ones were removed', async () => {
+  await open('editor')
+  for (const filePath of ['a.png', 'b.png']) {
+    await settle((editor.form.imgList = [{ filePath, progress: 100 }]))
+    await saveDraft()
+    await settle((editor.form.imgList = []))
+  }
+  expect(sendNormalPost).toHaveBeenLastCalledWith(expect.objectContaining({ draft_id: 0 }), expect.anything())
+})
+
+it.each([
+  ['a new draft: its own may have been revised since', false, 0],
+  ['its own draft if the post may be published already', true, '7'],
+])('saves what a killed editor has left as %s', async (_, isSent, draft_id) => {
+  await open('editor')
+  useAccount().userPower.edit_my_thread = true
+  await write('五点出发')
+  await saveDraft()
+  vi.mocked(sendNormalPost).mockRejectedValueOnce({ code: 0, message: '', isUnanswered: true })
+  if (isSent) await settle(editor.confirm())
+  const left = webStorage.get('unsentTexts')
+  await settle(back())
+  webStorage.set('unsentTexts', left)
+
+  vi.mocked(sendNormalPost).mockReset().mockResolvedValue({ info: '', id: '7' })
+  await open('editor')
+  expect(editor.form.content).toBe('五点出发')
   await saveDraft()
   expect(sendNormalPost).toHaveBeenLastCalledWith(expect.objectContaining({ draft_id }), expect.anything())
 })

@@ -20,6 +20,7 @@ import type { EditorKind } from './editorKinds'
 import { hasBounty } from './form'
 import { newPostSender, type Send } from './newPost'
 import { contentOf, withoutVainPrices } from './payload'
+import { onTextChange } from './text'
 import type { useComposition } from './useComposition'
 
 interface SendingOptions extends ReturnType<typeof useComposition> {
@@ -50,15 +51,17 @@ export async function confirmBoard(fid: string): Promise<boolean> {
 
 /** Publishes what an editor holds, or saves it as a draft. */
 export function useSending(options: SendingOptions) {
-  const { kind, composition, attempts, payload, send, holdBackup, dropBackup, dropCopies } = options
+  const { kind, composition, attempts, payload, send, leaveDraft, holdBackup, dropBackup, dropCopies } =
+    options
   const { form } = composition
   const account = useAccount()
   const later = useDelay()
   const sendNew = newPostSender(send, toPost, () => attempts.posts)
   const sendDraft = newPostSender(send, toDraft, () => attempts.drafts)
   const phase = ref<Phase>('writing')
-  /** The content that was last saved as a draft. A new login closes the editor and resets this, so that it comes back. */
-  const saved = memberRef(() => '')
+  /** What was last saved as a draft. A new login closes the editor and resets this, so that it comes back. */
+  const saved = memberRef(() => ({ id: '', content: '' }))
+  const isSaved = (): boolean => contentOf(payload()) === saved.value.content
   /** The search for a draft that was saved without a name. The author can write on meanwhile. */
   let naming: Promise<void> | undefined
   /** Only the first request says that it publishes an opened draft. */
@@ -96,7 +99,7 @@ export function useSending(options: SendingOptions) {
     const { id } = await sendDraft(post)
     // A draft that was deleted on another device is stored as a new one.
     form.draftId = id || form.draftId
-    saved.value = contentOf(post)
+    saved.value = { id: form.draftId, content: contentOf(post) }
     await delay(SETTLE_MS.draft)
     announce(t('editor.draftSaved'))
     if (!form.draftId) naming = nameDraft(post)
@@ -106,11 +109,12 @@ export function useSending(options: SendingOptions) {
   async function nameDraft({ title = '', content = '', video_id = '' }: PublishPayload): Promise<void> {
     const { drafts } = attempts
     const [newest] = await getTypeDraftList({ page: 1, type: kind.name }).catch(() => [])
-    // Whoever has emptied the editor meanwhile writes another post, with attempts of its own.
-    if (attempts.drafts !== drafts) return
     const isSame = newest?.title === title && newest.content === content && newest.video_id === video_id
     // Without a text, it could be any other one.
-    if (isSame && (title || content)) form.draftId = newest.id
+    if (!isSame || !(title || content)) return
+    saved.value.id = newest.id
+    // Whoever has emptied the text meanwhile writes another post, with attempts of its own.
+    if (attempts.drafts === drafts) form.draftId = newest.id
   }
 
   /** A draft whose answer was lost would stay in the box after its post is published. */
@@ -149,15 +153,21 @@ export function useSending(options: SendingOptions) {
     later(NOTICE_MS, () => (getCurrentPages().length > 1 ? goBackHomePage() : historyBack()))
   }
 
+  onTextChange(form, (isEmptied) => {
+    if (isEmptied) leaveDraft()
+    // Whoever undoes that goes on with the draft.
+    if (!form.draftId && saved.value.id && isSaved()) form.draftId = saved.value.id
+  })
   // After its draft is deleted, the content is nowhere but here.
   bus.on('draftRemoved', (id) => {
-    if (id === form.draftId) form.draftId = saved.value = ''
+    if (id === saved.value.id) saved.value = { id: '', content: '' }
+    if (id === form.draftId) form.draftId = ''
   })
   onUnload(() => (isClosed = true))
 
   return {
     phase,
-    isSaved: () => contentOf(payload()) === saved.value,
+    isSaved,
     saveDraft: () => attempt({ ...payload(), draft: SAVING_DRAFT }),
     publish: () => attempt({ ...withoutVainPrices(payload()), draft: (form.draftId && openedDraft) || 0 }),
   }

@@ -4,7 +4,7 @@ import { asRecord } from '@/kit/data'
 import { delay } from '@/kit/delay'
 import { toast } from '@/kit/feedback'
 import { flag, record, text } from '@/kit/fields'
-import { onUnload, usePage } from '@/kit/pages'
+import { getCurrentPages, onUnload, usePage } from '@/kit/pages'
 import { useAction, useRecord } from '@/kit/state'
 import { t } from '@/kit/text'
 import { getForumClassList, getForumSend } from '@/community/api/boards'
@@ -23,6 +23,7 @@ import { onPersonBack } from '@/community/ui/page/personBack'
 import { NOTICE_MS, useDelay } from '@/community/ui/page/delay'
 import { boardOf, readBoard } from '../editor/form'
 import { keepBoard, openedBoard } from '../editor/lastBoard'
+import { onTextChange } from '../editor/text'
 import { askToSave } from '../editor/useLeaving'
 import { confirmBoard } from '../editor/useSending'
 import { boardWords, kinds } from '../kinds'
@@ -39,6 +40,8 @@ const readForm = record({
   draft: flag,
 })
 const readContent = (kept: unknown) => ({ ...readForm(kept), board: readBoard(asRecord(kept).board) })
+
+const textOf = ({ title, content }: Pick<QuestionnaireRecord, 'title' | 'content'>) => `${title}\n${content}`
 
 /** The record names its board and class by id alone, and after a reload the store has lost their names. */
 async function storedBoard(
@@ -71,11 +74,13 @@ export function useTitleStep() {
   const picked = usePickedBoard()
   const board = picked.startBoard(kinds.question.slot)
   const form = reactive(readForm({}))
+  /** What was last saved. */
+  let saved = { id: '', text: '' }
   const isLeaving = ref(false)
   const unsent = useUnsentForm(`questionnaire:${qid}`, () => ({ ...form, board: board.value }), readContent)
   const store = recordSaver({
     list: () => getQuestionnaireList({ is_draft: 1 }),
-    textOf: ({ title, content }: Pick<QuestionnaireRecord, 'title' | 'content'>) => `${title}\n${content}`,
+    textOf,
     save: addQuestionnaire,
   })
 
@@ -85,6 +90,8 @@ export function useTitleStep() {
     Object.assign(form, readForm(known))
     unsent.start(({ board: kept, ...fields }) => {
       Object.assign(form, fields)
+      // The draft of an earlier editor may have been revised since. After a reload or a new login, no page lies below.
+      if (!qid && getCurrentPages().length > 1) form.id = ''
       if (known || !board.value.fid) board.value = kept
     })
     return form
@@ -104,6 +111,7 @@ export function useTitleStep() {
     const body = { ...form, id: form.id || undefined, fid, class_id, draft: isDraft ? 1 : undefined }
     const { id, info } = await store(body)
     Object.assign(form, { id: form.id || id, draft: isDraft })
+    saved = { id: form.id, text: textOf(form) }
     unsent.clear()
     isLeaving.value = intent !== 'save'
     await delay(BUSY_RING_MS)
@@ -150,8 +158,14 @@ export function useTitleStep() {
     board.value = boardOf(source)
     return go('questionnaire', 'qid' in source ? source.qid : source.id)
   })
+  onTextChange(form, (isEmptied) => {
+    if (isEmptied && !qid) form.id = ''
+    // Whoever undoes that goes on with the draft.
+    if (!form.id && textOf(form) === saved.text) form.id = saved.id
+  })
   // After its draft is deleted, what still shows here is a new questionnaire.
   bus.on('questionnaireRemoved', (id) => {
+    if (id === saved.id) saved.id = ''
     if (id === form.id) Object.assign(form, { id: '', draft: false })
   })
   onPersonBack(closePage)
