@@ -1,8 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, expect, test } from 'vitest'
 import { bus } from '@/kit/bus'
-import { phoneStorage } from '@/kit/storage'
+import { showUser } from '@/kit/login'
+import { phoneStorage, webStorage } from '@/kit/storage'
 import { openProtectedStorage, protectedStorage } from '@/kit/storage/protected'
+import { cacheUtil, UserUtil } from '@/phone/core/http'
 import { launch } from './launch'
 
 const CAMERA = 'lf_dvr_session'
@@ -25,4 +27,19 @@ test.each([
   bus.emit('USER_LOGIN_OUT', RIDER, isByChoice)
   expect([phoneStorage.get(CAMERA), protectedStorage.get(CAMERA)]).toEqual(known)
   expect(phoneStorage.get(CLIPS)).toEqual({ event: [] })
+})
+
+test.each([
+  ['the same rider finds recommendations still off after a lapsed login', false, '1', false],
+  ['another rider does not', false, '2', ''],
+  ['nor does anybody after a logout', true, '1', ''],
+])('%s', (_, isByChoice, next, kept) => {
+  webStorage.set('userRecommendOpen', false)
+  showUser('')
+  bus.emit('USER_LOGIN_OUT', RIDER, isByChoice)
+  // Guests can clear the cache, too.
+  cacheUtil.delAll()
+  UserUtil.save({ userId: next })
+  showUser(next)
+  expect(webStorage.get('userRecommendOpen')).toBe(kept)
 })

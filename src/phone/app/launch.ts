@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
 import { provideAddresses } from '@/kit/devices'
+import { onLogin } from '@/kit/login'
 import { networkAtRest } from '@/kit/network'
 import { firstPagePainted, readAddress } from '@/kit/pages'
 import { phoneStorage, webStorage } from '@/kit/storage'
@@ -84,16 +85,25 @@ export function launch(): void {
   bus.on('USER_LOGIN_OUT', endCommunitySession)
   bus.on('USER_LOGIN_OUT', forgetLastShown)
   bus.on('USER_LOGIN_OUT', forgetPrivateRecords)
+  onLogin(forgetChoiceOfOthers)
   addEventListener('resize', announceSize)
   void delay(SERVICES_DELAY_MS).then(networkAtRest).then(startServices)
 }
 
-/** The community keeps a session of its own. What a member was writing stays: only the same member gets it back. */
-function endCommunitySession(_user: unknown, isByChoice = false): void {
-  const keys = isByChoice ? ['unsentTexts'] : ['unsentTexts', 'unsentPrivateTexts']
+/**
+ * The community keeps a session of its own. What a member was writing stays, and after a lapsed login also their switch
+ * for recommendations: only the same member gets them back.
+ */
+function endCommunitySession(user?: { userId: string }, isByChoice = false): void {
+  const keys = isByChoice ? ['unsentTexts'] : ['unsentTexts', 'unsentPrivateTexts', 'userRecommendOpen']
   const kept = keys.map((key) => [key, webStorage.get(key)] as const)
   webStorage.clear()
-  for (const [key, texts] of kept) if (texts) webStorage.set(key, texts)
+  for (const [key, value] of kept) if (value !== '') webStorage.set(key, value)
+  if (webStorage.get('userRecommendOpen') !== '') webStorage.set('lapsedRider', user?.userId)
+}
+
+function forgetChoiceOfOthers(): void {
+  if (webStorage.get('lapsedRider') !== UserUtil.get()?.userId) webStorage.remove('userRecommendOpen')
 }
 
 /** Where the vehicle was, its dash cam, and a complaint that wasn't sent, are nobody else's business. */
