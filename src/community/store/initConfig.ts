@@ -21,6 +21,9 @@ const login = record({ status: given, is_register: given })
 /** For switches that the text "1" turns on; the number 1 leaves them off. */
 const textOne = (value: unknown): boolean => value === '1'
 
+/** For switches that are on by default, and that "" turns off like 0. */
+const unlessEmpty = (value: unknown): boolean => value !== '' && unlessZero(value)
+
 /** The fields of the init configuration that pages read. Other fields are kept, but untyped. */
 export const configFields = {
   // The site's name, wording and share defaults.
@@ -176,8 +179,7 @@ export const configFields = {
   pay_set: records({ type: text, status: given }),
   /** Only the number 0 switches a channel off. */
   user_pay: records({ bus: text, status: (value) => value !== 0 }),
-  /** "" counts as off here. */
-  wallet_balance_pay: (value: unknown) => value !== '' && unlessZero(value),
+  wallet_balance_pay: unlessEmpty,
   token_name: siteWord,
   token_paymen: text,
   token_recharge: flag,
@@ -206,8 +208,8 @@ export const configFields = {
   distribution_pop_background: text,
 
   // The entries of the user's page.
-  shop: unlessZero,
-  webhook_power: unlessZero,
+  shop: unlessEmpty,
+  webhook_power: unlessEmpty,
   event: unlessZero,
   is_check: unlessZero,
   shop_name: text,

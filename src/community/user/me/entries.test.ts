@@ -10,6 +10,11 @@ it.each([
   [{ open_list: ['shop', 'event'], webhook_power: 0 }, {}, ['events', 'checkIn', 'pointsShop']],
   [{ open_list: ['shop', 'event'], webhook_power: '0', shop: '0', is_check: 0 }, {}, ['events']],
   [
+    { open_list: ['shop', 'user_invite_rewards'], webhook_power: '', shop: '', invite_open: '' },
+    {},
+    ['invite'],
+  ],
+  [
     { open_list: ['user_invite_rewards', 'ebapi_distribution'], invite_open: 0 },
     { isCertificationOpen: true },
     ['promotion', 'webhooks'],
