@@ -5,7 +5,7 @@ import { riders } from '../sandbox/world/riders'
 import { expect, test } from './fixtures'
 import { topPage } from './openPage'
 import { atRest } from './rest'
-import { button, choose, expectPage, expectText, logInAgain, openSecondTab, tap } from './steps'
+import { button, choose, expectPage, expectText, logInAgain, openSecondTab, swipe, tap } from './steps'
 import { SEND, newestPost, saveDraft, unsent } from './writing'
 
 test('a draft that mentions a whole board still does when it is opened again', async ({
@@ -399,4 +399,14 @@ test('the drafts of videos are told apart, also where the list leaves out their 
   sandbox.next({ path: '/agapi/user/getDraftList', body: { code: 200, msg: 'ok', data } })
   await page.getByRole('tab', { name: '视频' }).tap()
   for (const { summary } of data) await expectText(page, summary)
+})
+
+test('a full draft box scrolls to its last draft', async ({ page, openCommunity }) => {
+  await openCommunity('packageB/draft/draft', {
+    prepare({ world, rider }) {
+      for (let day = 1; day <= 12; day++) drafts(world).save(rider.userId, { title: `第 ${day} 天` })
+    },
+  })
+  await swipe(page, [180, 600], [180, 150])
+  await expect(page.getByText('第 1 天')).toBeInViewport()
 })

@@ -205,7 +205,7 @@ const pages = {
   'packageB/member/rights-details': page('权益详情', custom),
   'packageB/rcard/exchange': page('卡号兑换'),
   'packageB/rcard/record': page('兑换记录'),
-  'packageB/draft/draft': page('草稿箱'),
+  'packageB/draft/draft': page('草稿箱', fixed),
   'packageB/publish/edit-unit': page('', custom, noBar),
   'packageB/publish/edit-school': page('', custom, noBar),
   'packageB/publish/edit-nickname': page('', custom, noBar),
