@@ -12,6 +12,7 @@ import { openPostLink } from './postLinks'
 vi.mock('@/kit/feedback', () => ({ confirm: vi.fn(), toast: vi.fn() }))
 vi.mock('@/kit/pages', { spy: true })
 vi.mock('@/kit/system', { spy: true })
+vi.mock('@/kit/devices/otherApps', () => ({ makePhoneCall: async (number: string) => ways.push(number) }))
 
 let ways: string[]
 
@@ -79,6 +80,7 @@ it.each([
   [{ url: '/nowhere', target: 'blank' }, []],
   [{ url: '/nowhere' }, []],
   [{ url: 'https://shop.example/?wxid=gh_1' }, []],
+  [{ url: 'tel:400-800-1234' }, ['400-800-1234']],
 ])('follows the arranged link %o', async (link, taken) => {
   await openLink(link)
   expect(ways).toEqual(taken)

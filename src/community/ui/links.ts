@@ -1,5 +1,6 @@
 import { failureText } from '@/kit/failure'
 import { toast } from '@/kit/feedback'
+import { loadPart } from '@/kit/loadPart'
 import { pageUrl } from '@/kit/pageUrl'
 import { byAddress } from '@/kit/pages'
 import { goToAddress, openWindow } from '@/kit/system'
@@ -27,15 +28,19 @@ export interface ArrangedLink {
 /** Links to mini programs have a `wxid` or `path` parameter. */
 export const isMiniProgramLink = (url: string): boolean => /[?&](wxid|path)=/.test(url)
 
-/** Opens one of our pages or an http(s) address. For anything else it says that there is no such page. */
+/**
+ * Opens one of our pages or an http(s) address, or calls the number of a `tel:` link. For anything else it says that there
+ * is no such page.
+ */
 export async function openLink({ url, title, target }: ArrangedLink): Promise<void> {
   if (!url) return
   if (isMiniProgramLink(url)) return toast(t('link.miniProgram'))
   if (/^https?:/i.test(url)) {
     return target === 'blank' && !host.isPhone() ? void openWindow(url) : openWebPage(url, title)
   }
-  await byAddress
-    .open(url)
-    .catch(() => byAddress.switchTab(url))
-    .catch((reason) => toast(failureText(reason)))
+  const [, number] = /^tel:(.+)/i.exec(url) ?? []
+  const opened = number
+    ? loadPart(() => import('@/kit/devices/otherApps')).then(({ makePhoneCall }) => makePhoneCall(number))
+    : byAddress.open(url).catch(() => byAddress.switchTab(url))
+  await opened.catch((reason) => toast(failureText(reason)))
 }
