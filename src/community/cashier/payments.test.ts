@@ -88,6 +88,28 @@ it('takes points once when it is confirmed again before the answers about its pa
   expect(createOrder).toHaveBeenCalledOnce()
 })
 
+it.each<[string, (OrderState | Failure)[], string, number]>([
+  ['gets lost', ['unpaid', lost, 'unpaid', 'unpaid'], 'ok', 2],
+  ['only the last one learns of', ['paid', lost], '上次的支付已成功，未重复扣除', 1],
+])(
+  'takes points once when it is confirmed twice more during a payment that %s',
+  async (_, queries, told, orderCount) => {
+    vi.useFakeTimers()
+    vi.mocked(queryOrder).mockImplementation(replies(queries))
+    const createOrder = vi.fn(() => delay(5000).then(() => 'A1'))
+    const payments = replies([lost, 'ok'])
+    const purchase = { name: 'goods:3', createOrder, pay: () => delay(5000).then(payments) }
+
+    const tries = [0, 2000, 7000].map(async (wait) => {
+      await delay(wait)
+      return buyWithPoints(purchase).then(({ info }) => info, failureText)
+    })
+    await vi.runAllTimersAsync()
+    expect(await Promise.all(tries)).toEqual(['网络繁忙', '', told])
+    expect(createOrder).toHaveBeenCalledTimes(orderCount)
+  },
+)
+
 it('keeps an order in doubt when the one before it proves to be cancelled', async () => {
   vi.mocked(queryOrder).mockResolvedValue('paid')
   const { remember, forget, findPaid } = unsettledOrder('box:71')

@@ -1,5 +1,5 @@
 import { asText } from '@/kit/data'
-import { isUnanswered } from '@/kit/failure'
+import { Cancelled, isUnanswered } from '@/kit/failure'
 import { t } from '@/kit/text'
 import type { Id } from '@/community/api/arguments'
 import { payOrder, storePayOrder, type StoreOrder } from '@/community/api/payments'
@@ -67,32 +67,45 @@ export function unsettledOrder(name: string) {
 interface PointsPurchase {
   /** That of `unsettledOrder`. */
   name: string
-  /** What has to hold before anything is ordered. An earlier try may go through while it waits. */
+  /** What has to hold before anything is ordered. No later try waits for it: it need not end if its page closes. */
   check?: () => Promise<void>
   createOrder: () => Promise<string>
   /** Resolves with what to tell the member. */
   pay: (orderId: string) => Promise<string>
 }
 
-/** Purchases whose order has been sent, by their names. */
-const underWay = new Map<string, ReturnType<typeof orderAndPay>>()
+type Purchase = Awaited<ReturnType<typeof orderAndPay>>
+
+/** The latest try of each purchase, by its name. It waits for what came of those before it, then for its own payment. */
+const tries = new Map<string, { outcome: Promise<Purchase | undefined> }>()
 
 /**
  * Orders something and pays for it with points, in one step, unless an earlier try proves to be paid. One that is still
  * under way, since the member has left its page and come back, is waited for.
  */
-export async function buyWithPoints({ check, ...purchase }: PointsPurchase) {
+export async function buyWithPoints({ check, ...purchase }: PointsPurchase): Promise<Purchase> {
   const { name } = purchase
+  const current = { outcome: findEarlier(name) }
+  tries.set(name, current)
+  try {
+    const paid = await current.outcome
+    if (paid) return paid
+    await check?.()
+    // Of several that have waited, only the latest may order.
+    if (tries.get(name) !== current) throw new Cancelled()
+    return await (current.outcome = orderAndPay(purchase))
+  } finally {
+    if (tries.get(name) === current) tries.delete(name)
+  }
+}
+
+async function findEarlier(name: string): Promise<Purchase | undefined> {
   const { findPaid } = unsettledOrder(name)
-  const tellPaid = ({ orderId }: { orderId: string }) => ({ orderId, info: t('cashier.paidBefore') })
-  // One may end, and another begin, while the first question waits for its answer.
-  const earlier = underWay.get(name)
-  const paid = (await findPaid()) ?? (await (earlier ?? underWay.get(name))?.then(tellPaid, findPaid))
-  if (paid) return paid
-  await check?.()
-  const bought = orderAndPay(purchase).finally(() => underWay.delete(name))
-  underWay.set(name, bought)
-  return bought
+  const earlier = tries.get(name)?.outcome
+  if (!earlier) return findPaid()
+  // The back-end may know of a payment long before its answer arrives.
+  const paid = (await findPaid().catch(() => undefined)) ?? (await earlier.catch(() => undefined))
+  return paid ? { ...paid, info: t('cashier.paidBefore') } : findPaid()
 }
 
 async function orderAndPay({ name, createOrder, pay }: Omit<PointsPurchase, 'check'>) {
