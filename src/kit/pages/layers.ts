@@ -28,6 +28,9 @@ export function closeOnBack(isOpen: () => boolean, close: () => void): void {
 /** For what comes up by itself, which would cover what the user has opened. Layers of covered pages don't count. */
 export const hasOpenLayer = (): boolean => [...openLayers].some(({ page }) => !page || page.state.isVisible)
 
+/** Changes once the user opens or closes something. */
+export const newestLayer = (): unknown => [...openLayers].at(-1)
+
 /** Gives up whatever is asked or shown above all pages. */
 export function closeDialogs(): void {
   for (const { page, close } of [...openLayers]) if (!page) close()

@@ -12,6 +12,7 @@ import { onNetworkChange } from '@/kit/network/status'
 import { t } from '@/kit/text'
 import { onHide } from './hooks'
 import PageWait from './PageWait.vue'
+import { reloadIfOutdated } from './release'
 import './texts'
 
 export const SPINNER_DELAY_MS = 200
@@ -83,7 +84,10 @@ export function lazyPopup(load: Load, { quiet = false } = {}): Component {
     watch(
       hasFailed,
       (failed, _, onCleanup) => {
-        if (failed) return toast(t('kit.pages.slow'))
+        if (failed) {
+          void reloadIfOutdated()
+          return toast(t('kit.pages.slow'))
+        }
         showLoading()
         onCleanup(hideLoading)
       },

@@ -13,6 +13,7 @@ import {
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { bus } from '@/kit/bus'
 import { delay } from '@/kit/delay'
+import { request } from '@/kit/network/request'
 import { hideLoading, showLoading } from '@/kit/feedback'
 import { coverApp } from '@/kit/system'
 import {
@@ -36,7 +37,7 @@ import {
   whileHere,
 } from '.'
 
-vi.mock('./release')
+vi.mock('@/kit/network/request')
 
 declare module '@/kit/bus' {
   interface BusEvents {
@@ -456,6 +457,40 @@ it('says that a popup is on its way, and gives it up when the page is left', asy
   expect(document.body.textContent).not.toContain('popup')
   await after(async () => (isOpen.value = true))
   expect(document.body.textContent).toContain('popup')
+})
+
+it.each([
+  ['starts anew for a popup', {}, '', 1],
+  ['stays for a popup that nobody has asked for', { quiet: true }, '', 0],
+  ['stays for a person who has turned to another page', {}, 'page', 0],
+  ['stays for a person who has opened something on the page', {}, 'layer', 0],
+])('once a new release has taken away its files, the app %s', async (_, options, opened, restarts) => {
+  const restart = vi.spyOn(location, 'reload').mockImplementation(() => {})
+  document.head.innerHTML = '<script type="module">"old"</script>'
+  const html = { status: 200, headers: {}, data: '<script type="module">"new"</script>' }
+  vi.mocked(request).mockImplementation(() =>
+    Object.assign(
+      delay(1000).then(() => html),
+      { abort() {} },
+    ),
+  )
+  const popup = lazyPopup(vi.fn(page('popup').page).mockRejectedValueOnce(new Error('404')), options)
+  const isOpen = ref(false)
+  const hasLayer = ref(false)
+  const setup = () => {
+    closeOnBack(
+      () => hasLayer.value,
+      () => {},
+    )
+    return () => isOpen.value && h(popup)
+  }
+  await start({ routes: { a: { page: async () => ({ default: { setup } }) } } })
+
+  isOpen.value = true
+  await vi.advanceTimersByTimeAsync(300)
+  hasLayer.value = opened === 'layer'
+  await after(async () => opened === 'page' && open('/b'))
+  expect(restart).toHaveBeenCalledTimes(restarts)
 })
 
 it('catches up with hooks of what is set up later', async () => {
