@@ -193,6 +193,7 @@ test('a guest who gives up the login is back in the wallet, which asks for it on
   await expectPage(page, 'packageB/wallet/wallet')
   await tap(page, '提现')
   await expectPage(page, 'user/login-reg/ophonelogin')
+  await atRest(page)
   const wallet = page.waitForResponse('**/get_my_wallet')
   await page.goBack()
   await wallet
