@@ -11,7 +11,8 @@ export default defineConfig({
   workers: '125%',
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
-  reporter: process.env.SHEETS ? [['list'], ['./journeys/sheets/reporter.ts']] : [['list']],
+  reporter:
+    process.env.npm_lifecycle_event === 'sheets' ? [['list'], ['./journeys/sheets/reporter.ts']] : [['list']],
   timeout: 90_000,
   expect: { timeout: 15_000 },
   use: {

@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative } from 'node:path'
 import { gzipSync } from 'node:zlib'
+import { normalizePath } from 'vite'
 
 /** What a document may load before its first page can be used, in KB after gzip. */
 const LIMITS_KB = { js: 150, css: 30 }
@@ -29,7 +30,7 @@ function moduleOf(folder: string, route: string): string | undefined {
     const path = join(folder, table)
     const [, entry = ''] = readFileSync(path, 'utf8').split(`'${route}'`)
     const module = /^[^}]*?import\('([^']+)'\)/.exec(entry)?.[1]
-    if (module) return relative('.', join(dirname(path), module))
+    if (module) return normalizePath(relative('.', join(dirname(path), module)))
   }
   return undefined
 }
@@ -37,7 +38,7 @@ function moduleOf(folder: string, route: string): string | undefined {
 /** The scripts and style sheets that the HTML links to. */
 function startFiles(html: string): string[] {
   const names = readFileSync(join(dist, html), 'utf8').matchAll(/(?:src|href)="([^"]+\.(?:js|css))"/g)
-  return [...names].map(([, name = '']) => join(dirname(html), name))
+  return [...names].map(([, name = '']) => normalizePath(join(dirname(html), name)))
 }
 
 function filesOf(name: string, known: Set<string>): Set<string> {

@@ -2,7 +2,7 @@ import { type Page, test } from '@playwright/test'
 import { topPage } from '../openPage'
 import { atRest } from '../rest'
 
-export const wantsSheets = Boolean(process.env.SHEETS)
+export const wantsSheets = process.env.npm_lifecycle_event === 'sheets'
 const WIDE = { width: 375, height: 812 }
 export const NARROW = { width: 320, height: 568 }
 

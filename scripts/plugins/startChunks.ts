@@ -1,5 +1,5 @@
 import { resolve } from 'node:path'
-import type { Rolldown } from 'vite'
+import { normalizePath, type Rolldown } from 'vite'
 
 type Context = Parameters<Rolldown.CodeSplittingNameFunction>[1]
 
@@ -32,7 +32,7 @@ export function startChunks(documents: Record<string, string>): Rolldown.CodeSpl
 /** The module and everything that it imports statically. */
 function reachable(module: string, context: Context): Set<string> {
   const found = new Set<string>()
-  const waiting = [resolve(module)]
+  const waiting = [normalizePath(resolve(module))]
   for (let id = waiting.pop(); id !== undefined; id = waiting.pop()) {
     if (found.has(id)) continue
     found.add(id)
