@@ -24,10 +24,10 @@ const sandbox = await startSandbox({
 })
 const [rider] = riders(sandbox.world).all
 console.log(`
-  The app:      http://localhost:${port}
+  The app:      ${sandbox.url}
   Log in as:    ${rider?.telephone}, password ${rider?.password}
   A free VIN:   ${vehicles(sandbox.world).bindable?.carVin}
-  With a panel: http://localhost:${port}/sandbox/panel (drives the simulated phone and the stand-ins)
+  With a panel: ${sandbox.url}/sandbox/panel (drives the simulated phone and the stand-ins)
 `)
 
 // Bundles the map script ahead, so that the first map opens quickly.

@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { type Backend, backendOf, outside } from './backends'
 import { builtApp } from './builtApp'
 import { Controls } from './controls'
@@ -57,10 +58,9 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
     server.once('error', reject)
     server.listen(options.port ?? 0, options.host ?? '127.0.0.1', resolve)
   })
-  const address = server.address()
 
   return {
-    url: `http://127.0.0.1:${typeof address === 'object' && address ? address.port : options.port}`,
+    url: urlOf(server),
     get world() {
       return controls.world
     },
@@ -76,6 +76,13 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
         server.closeAllConnections()
       }),
   }
+}
+
+/** By its address, since "localhost" can lead to another server that listens at [::1]. */
+function urlOf(server: Server): string {
+  const { address, family, port } = server.address() as AddressInfo
+  if (['0.0.0.0', '::'].includes(address)) return `http://127.0.0.1:${port}`
+  return `http://${family === 'IPv6' ? `[${address}]` : address}:${port}`
 }
 
 interface ServerParts {
