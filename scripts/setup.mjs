@@ -5,14 +5,23 @@ import { delimiter, join } from 'node:path'
 
 const windows = process.platform === 'win32'
 
-/** Installs the packages unless all of the lock file's are there. */
+const readJson = (file) => JSON.parse(readFileSync(file, 'utf8'))
+
+/** Installs the packages unless all of the lock file's are there, for this system. */
 export async function installPackages() {
-  const packages = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {})
+  const oldestNode = readJson('package.json').engines.node.replace('>=', '')
+  if (process.versions.node.localeCompare(oldestNode, 'en', { numeric: true }) < 0) {
+    console.error(`The app needs Node.js ${oldestNode} or newer; this is ${process.versions.node}.`)
+    process.exit(1)
+  }
+  const packages = (file) => (existsSync(file) ? readJson(file).packages : {})
   const installed = packages('node_modules/.package-lock.json')
   const wanted = Object.entries(packages('package-lock.json'))
   const isMissing = ([path, { version, optional }]) =>
     path && !optional && installed[path]?.version !== version
-  if (!wanted.some(isMissing)) return
+  const isForeign = ({ os = [process.platform], cpu = [process.arch] }) =>
+    !os.includes(process.platform) || !cpu.includes(process.arch)
+  if (!wanted.some(isMissing) && !Object.values(installed).some(isForeign)) return
   console.log('Installing packages …')
   const code = await finish(spawn('npm', ['ci', '--loglevel=error'], { stdio: 'inherit', shell: windows }))
   if (code) process.exit(code)
@@ -33,7 +42,10 @@ function newest(path) {
   return Math.max(state.mtimeMs, ...inner)
 }
 
-/** A Chromium on this machine: the environment variable CHROMIUM, or one on the PATH. */
+/**
+ * A Chromium on this machine: the environment variable CHROMIUM, one on the PATH or in Chrome's usual places. Without
+ * any, Playwright starts the one that it has downloaded.
+ */
 export function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   // The headless shell starts in half the time.
@@ -43,28 +55,57 @@ export function findBrowser() {
     'chromium-browser',
     'google-chrome',
     'google-chrome-stable',
+    'Google Chrome',
     'chrome.exe',
   ]
-  const folders = (process.env.PATH ?? '').split(delimiter)
+  const { PATH = '', LOCALAPPDATA = '', ProgramFiles = '' } = process.env
+  const folders = [
+    ...PATH.split(delimiter),
+    '/Applications/Google Chrome.app/Contents/MacOS',
+    join(ProgramFiles, 'Google/Chrome/Application'),
+    join(LOCALAPPDATA, 'Google/Chrome/Application'),
+  ]
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path))
 }
 
+/** Resolves with whether there is one now. */
 export async function installBrowser() {
-  console.log('Installing Chromium …')
-  const quiet = {
-    stdio: ['ignore', 'ignore', 'inherit'],
-    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  const isRoot = process.getuid?.() === 0
+  if (isRoot) {
+    console.log('Installing Chromium …')
+    const quiet = {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    }
+    // A phone has a Chinese face of its own; without one, every journey would download ours.
+    const packages = ['chromium-headless-shell', 'fonts-noto-cjk']
+    await finish(spawn('apt-get', ['update'], quiet))
+    await finish(spawn('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], quiet))
+    if (findBrowser()) return true
   }
-  // A phone has a Chinese face of its own; without one, every journey would download ours.
-  const packages = ['chromium-headless-shell', 'fonts-noto-cjk']
-  await finish(spawn('apt-get', ['update'], quiet))
-  await finish(spawn('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], quiet))
+  // Only Debian has that package. Playwright's browser needs libraries of the system, which root alone can install.
+  const libraries = isRoot ? '--with-deps ' : ''
+  const { code } = await run(`playwright install ${libraries}--only-shell chromium`, { show: true })
+  return code === 0
 }
 
-/** Resolves with the exit code. */
+const children = []
+let isStopped = false
+
+function stop(signal) {
+  isStopped = true
+  process.exitCode = 1
+  for (const child of children) child.kill(signal)
+}
+
+/** Resolves with the exit code, but never after Ctrl+C: what runs then ends, and nothing else starts. */
 function finish(child) {
+  children.push(child)
+  for (const signal of ['SIGINT', 'SIGTERM']) process.off(signal, stop).on(signal, stop)
   return new Promise((resolve) => {
-    child.on('close', (code) => resolve(code ?? 1))
+    child.on('close', (code) => {
+      if (!isStopped) resolve(code ?? 1)
+    })
     // There is no such program.
     child.on('error', ({ message }) => {
       console.error(message)
@@ -79,7 +120,6 @@ export function run(command, { show = false } = {}) {
   const child = spawn(process.execPath, [binary(program), ...rest], {
     stdio: show ? 'inherit' : ['ignore', 'pipe', 'pipe'],
   })
-  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => child.kill(signal))
   let output = ''
   child.stdout?.on('data', (part) => (output += part))
   child.stderr?.on('data', (part) => (output += part))
@@ -90,6 +130,6 @@ export function run(command, { show = false } = {}) {
 function binary(program) {
   const homes = { vitest: 'vitest', playwright: '@playwright/test', tsx: 'tsx' }
   const home = join('node_modules', homes[program] ?? program)
-  const { bin } = JSON.parse(readFileSync(join(home, 'package.json'), 'utf8'))
+  const { bin } = readJson(join(home, 'package.json'))
   return join(home, typeof bin === 'string' ? bin : bin[program])
 }

@@ -22,8 +22,8 @@ async function check([name, command]) {
   if (code) failed.push(name)
 }
 
-await Promise.all([installPackages(), findBrowser() ?? installBrowser()])
-if (!findBrowser()) {
+await installPackages()
+if (!findBrowser() && !(await installBrowser())) {
   console.error('The journeys need Chromium or Chrome: install one, or name it in the setting CHROMIUM.')
   process.exit(1)
 }
