@@ -65,6 +65,10 @@ export default defineConfig({
     setupFiles: 'scripts/browserGlobals.ts',
     // Each file has a context of its own in a process that goes on: starting one for each takes four times as long.
     pool: 'vmForks',
+    // With a single process, all files would share one context; each more takes another GB.
+    maxWorkers: 2,
+    // What the files leave behind adds up, so a process is renewed beyond this.
+    vmMemoryLimit: '1GB',
     env: { TZ: 'Asia/Shanghai' },
     server: { deps: { inline: ['vant'] } },
     // Modules load slowly while everything is checked at once.

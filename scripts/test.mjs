@@ -1,14 +1,15 @@
+import os from 'node:os'
 import { findBrowser, installBrowser, installPackages, run } from './setup.mjs'
 
-/** Journeys take longest and need only the build, so everything else runs beside them. */
+/** In the order in which they begin. Journeys take longest, but hold up what runs beside them, so heavy ones come first. */
 const checks = {
-  journeys: 'playwright test',
   'unit tests': 'vitest run',
-  types: 'vue-tsc',
   lint: 'eslint .',
+  types: 'vue-tsc',
+  journeys: 'playwright test',
+  'real build and budgets': 'tsx scripts/realBuild.ts',
   format: 'prettier --check .',
   'unused code': 'knip',
-  'real build and budgets': 'tsx scripts/realBuild.ts',
 }
 
 const failed = []
@@ -22,6 +23,15 @@ async function check([name, command]) {
   if (code) failed.push(name)
 }
 
+/** Runs up to three at once, if there are two cores and 5 GB for each. */
+async function checkAll(waiting) {
+  const atOnce = Math.min(3, os.availableParallelism() / 2, os.totalmem() / 5e9)
+  const lane = async () => {
+    while (waiting.length) await check(waiting.shift())
+  }
+  await Promise.all(Array.from({ length: Math.max(1, atOnce) }, lane))
+}
+
 await installPackages()
 if (!findBrowser() && !(await installBrowser())) {
   console.error('The journeys need Chromium or Chrome: install one, or name it in the setting CHROMIUM.')
@@ -29,7 +39,7 @@ if (!findBrowser() && !(await installBrowser())) {
 }
 
 await check(['build', 'vite build'])
-if (!failed.length) await Promise.all(Object.entries(checks).map(check))
+if (!failed.length) await checkAll(Object.entries(checks))
 if (failed.length) {
   console.error(`Failed: ${failed.join(', ')}.`)
   process.exit(1)
