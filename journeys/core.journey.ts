@@ -85,6 +85,8 @@ test('an app whose scripts the network loses on the way starts once it is back',
       setTimeout(() => void context.setOffline(false), 1500)
       await route.abort()
     }
+    // The app before would load the next one's scripts ahead, and lose them in its place.
+    await page.goto('about:blank')
     await page.route(`**/${script}`, lose, { times: 1 })
     // The rest of the document may be lost with the script, which would count as a failed navigation.
     await page.goto(address, { waitUntil: 'commit' })
