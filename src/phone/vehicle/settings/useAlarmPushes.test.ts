@@ -42,6 +42,24 @@ it('sends back neither what a slow response said before the last tap, nor what a
   })
 })
 
+it('leaves the switch before as it was tapped, also when the back-end shows a save only a moment later', async () => {
+  vi.useFakeTimers()
+  let stored: CarDetailInfo = { vibrationAlarmPush: true, battervAlarmPush: true }
+  vi.mocked(getCarDetailInfo).mockImplementation(async () => stored)
+  vi.mocked(saveAlarmPushes).mockImplementation(async (sent) => {
+    setTimeout(() => (stored = sent), 300)
+    return ''
+  })
+  await effectScope().run(async () => {
+    const details = useRecord(async () => stored)
+    details.data = stored
+    const { switchChange } = useAlarmPushes(details)
+    for (const push of ALARM_PUSHES.slice(0, 2)) await switchChange(push)
+  })
+  await vi.advanceTimersByTimeAsync(300)
+  expect(stored).toEqual({ vibrationAlarmPush: false, battervAlarmPush: false })
+})
+
 it('takes back no switch that is still being saved when the page is opened again and another one is tapped', async () => {
   vi.useFakeTimers()
   let stored: CarDetailInfo = { vibrationAlarmPush: true, battervAlarmPush: true }

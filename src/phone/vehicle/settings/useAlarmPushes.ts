@@ -35,9 +35,12 @@ export function useAlarmPushes(details: LoadedRecord<CarDetailInfo>) {
       },
       // All four are sent, and the others may have been switched on another phone, or are still being saved.
       send: (isOn) =>
-        inTurn(`alarmPushes:${car.carVin}`, async () =>
-          saveAlarmPushes({ ...(await getCarDetailInfo(car.carUuid)), [push.prop]: isOn }, push),
-        ),
+        inTurn(`alarmPushes:${car.carVin}`, async () => {
+          const latest = await getCarDetailInfo(car.carUuid)
+          // The back-end may show a save only a moment later.
+          const shown = isCurrentVehicle(car) ? tapped.value : {}
+          return saveAlarmPushes({ ...latest, ...shown, [push.prop]: isOn }, push)
+        }),
       read: async () => (await getCarDetailInfo(car.carUuid))[push.prop],
       fits: () => true,
     })
