@@ -110,21 +110,24 @@ it('a widget’s action waits for the vehicle’s data and runs once, the newest
 })
 
 it.each([
-  ['unlocks a vehicle that says it is locked', true, 'onUnlockStart'],
-  ['locks one that says it is unlocked', false, 'onLockStart'],
-  ['locks one that says nothing, whatever was known before', null, 'onLockStart'],
-] as const)('once the key is linked, the widget’s lock button %s', async (_, report, command) => {
+  ['unlocks a vehicle that says it is locked', 0, true, 'onUnlockStart'],
+  ['unlocks it also if the link came late', 5500, true, 'onUnlockStart'],
+  ['locks one that says it is unlocked', 0, false, 'onLockStart'],
+  ['locks one that says nothing, whatever was known before', 0, null, 'onLockStart'],
+] as const)('once the key is linked, the widget’s lock button %s', async (_, linkMs, report, command) => {
   loadVehicle()
   const key = keyOf('locked')
-  Object.assign(bluetoothState, { connectedState: true, vehicleLockStatus: null })
+  Object.assign(bluetoothState, { connectedState: false, vehicleLockStatus: null })
   savePendingWidgetAction('toggleLock')
   use(() => useWidgetActions({ key, onProjection: vi.fn() })).consumeWidgetAction()
-  await vi.advanceTimersByTimeAsync(3000)
+  await vi.advanceTimersByTimeAsync(linkMs)
+  bluetoothState.connectedState = true
+  await vi.advanceTimersByTimeAsync(2000)
   expect([key.onLockStart, key.onUnlockStart].some(({ mock }) => mock.calls.length)).toBe(false)
 
   key.lockState = report === false ? 'unlocked' : 'locked'
   bluetoothState.vehicleLockStatus = report
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(6000)
   expect(key[command]).toHaveBeenCalledOnce()
   expect(key.onLockStart.mock.calls.length + key.onUnlockStart.mock.calls.length).toBe(1)
 })

@@ -10,11 +10,10 @@ import { useVehicleStore } from '@/phone/store/vehicle'
 import { checkBindCar, checkWebServiceExpired } from '@/phone/ui/vehicle/guards'
 
 const RETRY_DELAY_MS = 500
-/**
- * Right after a launch the key isn't connected yet, so its actions wait for this many retries if it may connect. The
- * lock's button also waits for the vehicle to report whether it is locked.
- */
+/** Right after a launch the key isn't connected yet, so its actions wait for this many retries if it may connect. */
 const MAX_LINK_RETRIES = 12
+/** The lock's button also waits for the vehicle to report whether it is locked, which follows the link. */
+const MORE_RETRIES_ONCE_LINKED = 4
 
 interface WidgetOperations {
   key: {
@@ -55,7 +54,8 @@ export function useWidgetActions({ key, onProjection }: WidgetOperations) {
     const { btSwitchOn, connectedState, vehicleLockStatus } = bluetoothState
     const mayConnect = key.blueConnectInfo.usable && btSwitchOn
     const isConnected = connectedState && (action !== 'toggleLock' || vehicleLockStatus !== null)
-    return action === 'projection' || isConnected || !mayConnect || ++tries > MAX_LINK_RETRIES
+    const maxRetries = MAX_LINK_RETRIES + (connectedState ? MORE_RETRIES_ONCE_LINKED : 0)
+    return action === 'projection' || isConnected || !mayConnect || ++tries > maxRetries
   }
 
   function consumeWidgetAction(): void {
