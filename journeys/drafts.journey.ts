@@ -137,6 +137,30 @@ test('a draft that was saved without an answer leaves the box with its post, and
   expect(saved()).toMatchObject([{ fields: { content: '五点出发' } }])
 })
 
+test('a saved text that is selected and typed over with an input method takes its draft out of the box', async ({
+  page,
+  sandbox,
+  openCommunity,
+}) => {
+  const { rider } = await openCommunity('user/publish/publish')
+  const body = page.getByRole('textbox', { name: '请输入正文' })
+  await body.fill('五点出发\n山顶见')
+  await tap(page, '骑行')
+  await tap(page, '草稿箱')
+  await tap(page, '保存当前内容到草稿箱')
+  await expect(page.getByText('保存草稿成功')).toBeVisible()
+
+  await body.selectText()
+  const keyboard = await page.context().newCDPSession(page)
+  await keyboard.send('Input.imeSetComposition', { text: 'liu', selectionStart: 3, selectionEnd: 3 })
+  await keyboard.send('Input.insertText', { text: '六点出发' })
+  await expect(body).toHaveText('六点出发')
+  await tap(page, '发 布')
+  await expect(page.getByText('发布成功')).toBeVisible()
+  expect(newestPost(sandbox)).toMatchObject({ paragraphs: ['六点出发'] })
+  expect(drafts(sandbox.world).of(rider.userId)).toEqual([])
+})
+
 test('what was given up for a draft that then fails to open isn’t lost without another question', async ({
   page,
   sandbox,
